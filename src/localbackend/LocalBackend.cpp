@@ -26,11 +26,11 @@
 #include "server/ContentCall.h"
 #include "server/Door.h"
 #include "server/MatchAnswer.h"
-#include "server/Secrets.h"
 #include "server/StreamAnswer.h"
 #include "server/Streams.h"
 #include "server/Visitors.h"
 #include "storage/FolderLock.h"
+#include "store/Secrets.h"
 
 namespace Orvanta {
 

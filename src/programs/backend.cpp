@@ -9,6 +9,7 @@
 #include <sys/signalfd.h>
 #include <sys/socket.h>
 #include <sys/stat.h>
+#include <sys/wait.h>
 #include <unistd.h>
 
 #include <csignal>
@@ -22,6 +23,7 @@
 #include "assets/ContentFolders.h"
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "core/Text.h"
 #include "matches/ServerPass.h"
 #include "storage/DataFolder.h"
 #include "web/CertificateMark.h"
@@ -88,6 +90,18 @@ std::string AddressOnNetwork() {
     return leadsOut ? TextOf(here) : FirstAddress();
 }
 
+// By the program that holds the races: a backend knows only the tables, and friends would find the rest at their title.
+void CheckContent(const std::string& program) {
+    const pid_t check = fork();
+    if (check == 0) {
+        execl(program.c_str(), program.c_str(), "--check", nullptr);
+        _exit(127);
+    }
+    int end = -1;
+    waitpid(check, &end, 0);
+    if (end) throw std::runtime_error(Orvanta::Format("--open: {0} can't play by ORVANTA_CONTENT", program));
+}
+
 void InviteOthers(const Orvanta::LocalBackend& backend, const Orvanta::LocalBackend::Settings& settings) {
     std::fprintf(stderr, R"(Others play along with: ./play --backend %s
 They see this server's mark: %s
@@ -136,6 +150,7 @@ int main(int count, char** arguments) {
     }
     try {
         if (isOpen) settings.OpenAt = AddressOnNetwork();
+        if (isOpen && !isWithGame && !settings.ContentFolders.empty()) CheckContent(settings.ServerProgram);
         if (isWithGame && !isOpen) settings.Port = 0;
         const LocalBackend backend(settings);
         if (isOpen) InviteOthers(backend, settings);

@@ -1,6 +1,3 @@
-#include <algorithm>
-#include <iterator>
-
 #include "Program.h"
 #include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
@@ -44,10 +41,7 @@ For those who build the game:
 
 // Friends get it, check it at the title, and could only turn back.
 void CheckOfferedContent() {
-    if (!BackendLink::Instance().IsOpenToOthers || AddedContentFolders().empty()) return;
-    std::vector<std::string> problems = DataManager::Problems();
-    std::ranges::move(CheckContent(), std::back_inserter(problems));
-    if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
+    if (BackendLink::Instance().IsOpenToOthers && !AddedContentFolders().empty()) RequireRightContent();
 }
 
 void OrShowDamage(void (*read)()) {

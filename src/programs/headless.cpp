@@ -11,6 +11,7 @@
 #include <cstdlib>
 
 #include "Program.h"
+#include "content/CheckContent.h"
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -33,7 +34,8 @@ const std::string usage = Format(R"(./play --headless [OPTIONS]
 
 Plays a match of bots as fast as it can, and prints the places.
 
-{0}
+{0}  --check              only says what is wrong with the content in ORVANTA_CONTENT
+
 To hold the races of a backend elsewhere, take the command that orvanta-backend --open prints.
 )",
     MatchChoice::Options);
@@ -112,6 +114,7 @@ void Play(std::vector<std::string> arguments) {
     const bool isServer = IsDedicatedServer(arguments);
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();
+    if (arguments == std::vector<std::string>{"--check"}) return RequireRightContent();
     if (isServer) return Serve(arguments);
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())

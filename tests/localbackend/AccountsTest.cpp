@@ -20,7 +20,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/progression/TutorialStep.h"
-#include "server/Account.h"
+#include "store/Account.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta::Backend {

@@ -14,9 +14,9 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "matches/GameServers.h"
-#include "server/Folder.h"
-#include "server/OpenLines.h"
 #include "server/StreamAnswer.h"
+#include "store/Folder.h"
+#include "store/OpenLines.h"
 #include "support/FuzzTime.h"
 
 namespace Orvanta::Backend {

@@ -12,9 +12,9 @@
 #include "core/Clock.h"
 #include "core/Peer.h"
 #include "data/DataManager.h"
-#include "server/Account.h"
 #include "server/Accounts.h"
 #include "server/Visitors.h"
+#include "store/Account.h"
 #include "support/FreshFolder.h"
 #include "support/HostileLine.h"
 

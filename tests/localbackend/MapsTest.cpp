@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "TestAccount.h"
 #include "calls/Map.h"
 #include "calls/MapFiles.h"
@@ -5,7 +7,7 @@
 #include "core/Files.h"
 #include "data/constants/SupplyConsts.h"
 #include "rules/Lookups.h"
-#include "server/Folder.h"
+#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -235,6 +237,18 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
     for (int i = 1; i < most; ++i) ReplaceFile(Format("{0}/maps/uploads/kim/{1}.lm", *Folder, i), "");
     EXPECT_TRUE(upload("Cellar"));
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
+}
+
+TEST_F(LocalBackendMaps, FillNoDisk) {
+    *Folder = FreshFolder();
+    const std::string others = *Folder + "/maps/uploads/lee/Attic.lm";
+    ReplaceFile(others, "");
+    std::filesystem::resize_file(others, uintmax_t(DataManager::SupplyConsts->MegabytesOfMaps) << 20);
+    Frontend::MapFileRequest file;
+    file.set_path("uploads/kim/Attic.lm");
+    EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
+    file.set_content("a map");
+    EXPECT_TRUE(kim.IsRefused(Calls::MapFiles::Upload, file));
 }
 
 // Kim's backend is open to others, and not all of them have run.

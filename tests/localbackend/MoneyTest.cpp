@@ -8,9 +8,9 @@
 #include "calls/Shop.h"
 #include "calls/Sync.h"
 #include "data/shop/ProductData.h"
-#include "server/Account.h"
 #include "server/Accounts.h"
 #include "server/Answer.h"
+#include "store/Account.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta::Backend {

@@ -1,8 +1,8 @@
 #include "TestAccount.h"
 #include "calls/Group.h"
 #include "calls/Session.h"
-#include "server/OpenLines.h"
 #include "server/StreamAnswer.h"
+#include "store/OpenLines.h"
 
 namespace Orvanta::Backend {
 namespace {

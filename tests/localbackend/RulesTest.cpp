@@ -22,7 +22,7 @@
 #include "rules/TimePassed.h"
 #include "rules/maps/Maps.h"
 #include "server/Answer.h"
-#include "server/Database.h"
+#include "store/Database.h"
 #include "support/FreshFolder.h"
 
 // Played with the game's own tables: whoever changes them finds here what they break.

@@ -9,7 +9,7 @@
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
 #include "server/Answer.h"
-#include "server/Database.h"
+#include "store/Database.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta::Backend {

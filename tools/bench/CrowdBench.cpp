@@ -14,8 +14,8 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "server/Accounts.h"
-#include "server/Database.h"
-#include "server/Secrets.h"
+#include "store/Database.h"
+#include "store/Secrets.h"
 
 // What a call costs a backend that has very many accounts, and as many maps that players have published. Calls are answered one at a
 // time, so a call that reads them all keeps everybody waiting. The aim: 99 of 100 need less than 5 ms, and no more than with few.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "controls/InputDevice.h"
-#include "controls/TouchJoystick.h"
+#include "screens/touch/TouchJoystick.h"
 #include "simulation/input/OVJoystickEvent.h"
 
 namespace Orvanta {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "controls/TouchJoystick.h"
+#include "screens/touch/TouchJoystick.h"
 
 namespace Orvanta {
 

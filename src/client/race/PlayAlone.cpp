@@ -1,12 +1,12 @@
 #include "race/PlayAlone.h"
 
+#include "account/AdmobManager.h"
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/UserDataManager.h"
 #include "core/Peer.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/FreeTry.h"
-#include "hosted/AdmobManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/PlayRace.h"

@@ -116,25 +116,24 @@ Task<> TitleUI::StartAsync() {
 
 Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     SetButtonStates(false);
-    SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
+    SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
     const Task<> region = RegionsUI::Decide();
     co_await region;
     const Task<bool> meeting = MeetHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return SetButtonStates(true);
-    const auto show = [this](float ratio) {
-        const int percent = int(ratio * 100);
-        SetProgress(Format(LocalizationManager::Get("title_new_content"), percent), ratio);
+    const auto show = [this](float ratio) {  // it can take minutes, so most of the way is its
+        SetProgress(LocalizationManager::Get("title_new_content"), 0.2f + 0.6f * ratio);
     };
     const Task<bool> content = PlayByServersContent(show);
     const bool isReady = co_await content;
     if (!isReady) co_return SetButtonStates(true);
-    SetProgress(LocalizationManager::Get("title_connecting"), 0.3f);
+    SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;
     if (!isIn) co_return SetButtonStates(true);
-    SetProgress(LocalizationManager::Get("title_loading_account"), 0.6f);
+    SetProgress(LocalizationManager::Get("title_loading_account"), 0.9f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),
                  stages = StageEntriesCache::Instance().GetStagesAsync();
     co_await Orvanta::All(account, stages);

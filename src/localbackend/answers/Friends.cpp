@@ -6,7 +6,7 @@
 #include "rules/people/Invitations.h"
 #include "rules/people/Presence.h"
 #include "server/Answer.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 namespace {

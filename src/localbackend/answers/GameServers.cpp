@@ -10,8 +10,8 @@
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "rules/maps/SoloRuns.h"
-#include "server/Database.h"
 #include "server/MatchAnswer.h"
+#include "store/Database.h"
 
 // What game servers ask and tell. Only their word pays for a race, and only once.
 

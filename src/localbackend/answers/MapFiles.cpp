@@ -9,7 +9,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
-#include "server/Folder.h"
+#include "store/Folder.h"
 
 // The files of the maps that players have built, for those who play at this backend from elsewhere. Game servers find them in the
 // same folder. Beside them is kept what players have agreed to, which only those read who run the backend.
@@ -78,6 +78,35 @@ void MakeRoom(const Account& account, const std::string& file, bool isAgreement)
     if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
 }
 
+// What all players' files take up. To add that up takes a moment, so it is done when there seems to be no more room, and not for
+// more than a hundredth of the time.
+class MapsOnDisk {
+public:
+    void Add(uintmax_t bytes) {
+        const uintmax_t most = uintmax_t(DataManager::SupplyConsts->MegabytesOfMaps) << 20;
+        if (_bytes + bytes > most && Clock::now() >= _next) AddUp();
+        if (_bytes + bytes > most)
+            throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "all players' maps are too many already");
+        _bytes += bytes;
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+
+    void AddUp() {
+        const Clock::time_point begin = Clock::now();
+        const std::string folder = *Folder + "/maps";
+        _bytes = 0;
+        for (const std::string& file : ListFilesBelow(folder))
+            _bytes += std::filesystem::file_size(PathBelow(folder, file));
+        _next = Clock::now() + 100 * (Clock::now() - begin);
+    }
+
+    uintmax_t _bytes = uintmax_t(1) << 60;  // not known yet
+    Clock::time_point _next;
+};
+const PerPeer<MapsOnDisk> mapsOnDisk;
+
 void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = request.path().starts_with(agreements);
     const std::string file = FileOf(request, isAgreement ? agreements : maps);
@@ -87,6 +116,7 @@ void Upload(Account& account, const Request& request, Response&) {
         1 << 30;  // without room on the disk, nobody's account could change any more
     if (std::filesystem::space(*Folder).available < reserve)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
+    mapsOnDisk->Add(request.content().size());
     ReplaceFile(file, request.content());
 }
 const Answer upload(Calls::MapFiles::Upload, Upload);

@@ -15,9 +15,9 @@
 #include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
 #include "server/Answer.h"
-#include "server/Database.h"
-#include "server/OpenLines.h"
 #include "server/StreamAnswer.h"
+#include "store/Database.h"
+#include "store/OpenLines.h"
 
 // Those who race together. Its id is also the code by which others come in.
 

@@ -4,7 +4,7 @@
 #include "foundations/Numbers.h"
 #include "rules/Rewards.h"
 #include "server/Answer.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 namespace {

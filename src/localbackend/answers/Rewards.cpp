@@ -10,7 +10,7 @@
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
 #include "server/Answer.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 namespace {

@@ -14,7 +14,7 @@
 #include <vector>
 
 #include "core/Text.h"
-#include "server/Secrets.h"
+#include "store/Secrets.h"
 
 namespace Orvanta::Backend {
 

@@ -4,7 +4,7 @@
 
 #include "core/Random.h"
 #include "data/progression/MmrTierData.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

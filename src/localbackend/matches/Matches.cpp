@@ -9,8 +9,8 @@
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
 #include "rules/Lately.h"
-#include "server/Database.h"
-#include "server/Secrets.h"
+#include "store/Database.h"
+#include "store/Secrets.h"
 
 namespace Orvanta::Backend {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "definition/orchestrator.pb.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 // The races with others that this backend has arranged: who may take part in which, and on which server.
 

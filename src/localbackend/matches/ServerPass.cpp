@@ -2,7 +2,7 @@
 
 #include "core/Files.h"
 #include "core/Text.h"
-#include "server/Secrets.h"
+#include "store/Secrets.h"
 
 namespace Orvanta::Backend {
 

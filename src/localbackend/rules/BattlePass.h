@@ -1,7 +1,7 @@
 #pragma once
 
 #include "definition/common.pb.h"
-#include "rules/Moment.h"
+#include "store/Moment.h"
 
 // The seasons of the battle pass. They follow each other in the order of BattlePassData, and then begin anew.
 

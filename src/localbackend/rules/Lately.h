@@ -5,7 +5,7 @@
 #include <utility>
 #include <vector>
 
-#include "rules/Moment.h"
+#include "store/Moment.h"
 
 namespace Orvanta::Backend {
 

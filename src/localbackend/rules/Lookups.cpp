@@ -3,7 +3,7 @@
 #include "definition/common.pb.h"
 #include "rules/Names.h"
 #include "rules/Standings.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

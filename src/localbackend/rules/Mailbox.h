@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "definition/common.pb.h"
-#include "rules/Moment.h"
+#include "store/Moment.h"
 
 namespace Orvanta::Backend {
 

@@ -7,7 +7,7 @@
 #include "data/rewards/RewardData.h"
 #include "rules/Payment.h"
 #include "rules/Sum.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 // A table has each name from each of its letters on. SQLite's own search knows whole words only, or nothing shorter than three
 // letters, which most Korean words are.

@@ -3,7 +3,7 @@
 #include <google/protobuf/util/time_util.h>
 
 #include "core/Text.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

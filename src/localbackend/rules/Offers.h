@@ -2,7 +2,7 @@
 
 #include "data/shop/ProductData.h"
 #include "definition/common.pb.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

@@ -3,7 +3,7 @@
 #include <cmath>
 
 #include "core/Text.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

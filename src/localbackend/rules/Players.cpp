@@ -10,7 +10,7 @@
 #include "rules/people/Friends.h"
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "definition/common.pb.h"
-#include "rules/Moment.h"
+#include "store/Moment.h"
 
 // What the runners in an account's room do for who pays for it.
 

@@ -7,7 +7,7 @@
 
 #include "core/EnumNames.h"
 #include "rules/maps/SoloCounts.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

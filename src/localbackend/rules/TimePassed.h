@@ -1,7 +1,7 @@
 #pragma once
 
 #include "definition/common.pb.h"
-#include "rules/Moment.h"
+#include "store/Moment.h"
 
 namespace Orvanta::Backend {
 

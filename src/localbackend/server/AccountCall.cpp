@@ -1,7 +1,7 @@
 #include "server/AccountCall.h"
 
 #include "core/Log.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

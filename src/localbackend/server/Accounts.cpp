@@ -14,11 +14,11 @@
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
 #include "server/Answer.h"
-#include "server/Folder.h"
 #include "server/MatchAnswer.h"
-#include "server/OpenLines.h"
-#include "server/Secrets.h"
 #include "server/StreamAnswer.h"
+#include "store/Folder.h"
+#include "store/OpenLines.h"
+#include "store/Secrets.h"
 
 namespace Orvanta::Backend {
 

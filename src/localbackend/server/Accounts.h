@@ -10,8 +10,8 @@
 #include "data/constants/SupplyConsts.h"
 #include "matches/GameServers.h"
 #include "rules/Lately.h"
-#include "server/Account.h"
-#include "server/Database.h"
+#include "store/Account.h"
+#include "store/Database.h"
 
 namespace identity {
 class SignInRequest;

@@ -5,7 +5,7 @@
 #include <string_view>
 
 #include "rules/Progress.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

@@ -3,8 +3,8 @@
 #include <algorithm>
 
 #include "calls/Content.h"
-#include "server/Account.h"
 #include "server/AccountCall.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

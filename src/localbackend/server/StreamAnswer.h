@@ -6,7 +6,7 @@
 #include <type_traits>
 #include <vector>
 
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

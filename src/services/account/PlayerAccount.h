@@ -3,11 +3,11 @@
 #include <optional>
 #include <string_view>
 
+#include "account/BackendMapStore.h"
 #include "account/UserDataManager.h"
 #include "core/Peer.h"
 #include "events/EventBus.h"
 #include "level/storage/FolderMapStore.h"
-#include "online/BackendMapStore.h"
 #include "ports/Account.h"
 
 namespace Orvanta {

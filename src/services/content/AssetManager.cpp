@@ -64,6 +64,10 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         CheckSize(catalogue);
         const float total = float(catalogue.Files.size());
         float inProgress = -1;
+        // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is.
+        constexpr size_t mostAtOnce = 32, mostBytesAtOnce = 1 << 20;
+        std::vector<Task<>> underWay;
+        size_t bytes = 0;
         for (const auto& [path, file] : catalogue.Files) {
             const bool isHere = folder->Has(path);
             ++inProgress;
@@ -72,9 +76,15 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
             };
             show(0);
             if (isHere) continue;
-            const Task<> fetched = FetchFile(folder, server, path, file, show);
-            co_await fetched;
+            if (underWay.size() == mostAtOnce || bytes + file.Size > mostBytesAtOnce) {
+                co_await All(underWay);
+                underWay.clear();
+                bytes = 0;
+            }
+            underWay.push_back(FetchFile(folder, server, path, file, show));
+            bytes += file.Size;
         }
+        co_await All(underWay);
         folder->Complete();
         ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - begin)));
     }

@@ -105,7 +105,11 @@ void FetchedFolder::Keep(const std::string& path, std::string_view content) {
     if (HexOfSha256(content) != _catalogue.Files.at(path).Checksum)
         throw std::runtime_error(Format("{0} isn't what its catalogue says", path));
     const FolderLock alone(Root());
-    ReplaceFile(PathBelow(_aside, path), content);
+    const std::string file = PathBelow(_aside, path);
+    // Nobody waits until it is on the disk: if it doesn't get there, its checksum tells, and it is fetched again.
+    DeleteFile(file);
+    MakeFolder(fs::path(file).parent_path());
+    AppendToFile(file, content);
 }
 
 std::string FetchedFolder::Begun(const std::string& path) const {

@@ -9,8 +9,8 @@
 #include <QtGui/QScreen>
 
 #include "app/GameWindow.h"
+#include "app/ToQt.h"
 #include "core/Files.h"
-#include "screens/ToQt.h"
 
 namespace Orvanta {
 

@@ -12,6 +12,7 @@
 
 #include "app/Desktop.h"
 #include "app/QmlFiles.h"
+#include "app/WindowNotices.h"
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
 #include "core/Log.h"
@@ -22,9 +23,6 @@
 #include "loop/Notices.h"
 #include "loop/Pace.h"
 #include "objects/Lifecycle.h"
-#include "screens/items/Element.h"
-#include "screens/items/Game.h"
-#include "screens/items/PointerRouter.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
@@ -67,7 +65,6 @@ void StartQt() {
     QGuiApplication::setQuitOnLastWindowClosed(false);   // the game has a last frame to run
     if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
-    RegisterItems();
     AddQmlFolder(FolderNearProgram("src/window"));
     AddQmlFolder(FolderNearProgram("src/window/../client"));  // not the build's src/client
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
@@ -91,7 +88,6 @@ struct GameWindow::Parts final : QObject {
     QQuickItem picture{window.contentItem()};
     QQuickItem stageArea{&picture}, canvas{&picture};
     std::unique_ptr<QObject> bars;  // beside it, if the window has another shape
-    PointerRouter pointers{window, canvas};
     QTimer nextFrame;
     QElapsedTimer sinceLastFrame;
     bool paused = false;
@@ -195,12 +191,11 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     _parts->FitAreas();
     if (settings.FullScreen) SetFullScreen(true);
     *windows = this;
+    Post(WindowOpenedNotice{});
 }
 
-// Screens end with their window, while all that they are made of is still there.
 GameWindow::~GameWindow() {
-    for (const QQuickItem* item : _parts->canvas.childItems())
-        if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
+    Post(WindowClosesNotice{});
     ObjectSteps().DestroyMarked();  // what was never shown lets go of its items only now
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown

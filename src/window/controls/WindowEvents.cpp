@@ -1,9 +1,9 @@
 #include "controls/WindowEvents.h"
 
 #include "app/GameWindow.h"
+#include "app/ScreenPoints.h"
 #include "controls/WindowInput.h"
 #include "core/Peer.h"
-#include "screens/items/ScreenPoints.h"
 
 namespace Orvanta {
 

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "screens/ToQt.h"
+#include "app/ToQt.h"
 
 namespace Orvanta {
 

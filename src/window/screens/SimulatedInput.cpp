@@ -7,7 +7,7 @@
 #include <set>
 
 #include "app/GameWindow.h"
-#include "screens/ToQt.h"
+#include "app/ToQt.h"
 #include "screens/Widget.h"
 
 namespace Orvanta {

@@ -3,11 +3,11 @@
 #include <QtGui/QColor>
 #include <QtQml/QQmlProperty>
 
-#include "screens/ToQt.h"
+#include "app/ScreenPoints.h"
+#include "app/ToQt.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/LiftedItems.h"
-#include "screens/items/ScreenPoints.h"
 #include "screens/items/TouchArea.h"
 
 namespace Orvanta {

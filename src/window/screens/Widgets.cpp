@@ -2,13 +2,13 @@
 
 #include <QtGui/QImage>
 
+#include "app/ScreenPoints.h"
+#include "app/ToQt.h"
 #include "screens/Markup.h"
-#include "screens/ToQt.h"
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/KeyFocus.h"
-#include "screens/items/ScreenPoints.h"
 #include "screens/items/ScrollArea.h"
 #include "screens/items/SliderArea.h"
 #include "screens/items/ToggleArea.h"

@@ -1,9 +1,13 @@
 #include "content/CheckContent.h"
 
+#include <algorithm>
+#include <iterator>
+
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/DataManager.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/format/MapFormat.h"
 #include "level/theme/UserThemeData.h"
@@ -95,6 +99,12 @@ std::vector<std::string> CheckContent() {
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
     return std::move(check.Problems);
+}
+
+void RequireRightContent() {
+    std::vector<std::string> problems = DataManager::Problems();
+    std::ranges::move(CheckContent(), std::back_inserter(problems));
+    if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 
 }  // namespace Orvanta

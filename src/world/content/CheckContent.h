@@ -9,4 +9,7 @@ namespace Orvanta {
 // tables there are loaded before, which says what is wrong with them. Nothing of what this loads is run: it may be a stranger's.
 std::vector<std::string> CheckContent();
 
+// Throws all that is wrong with them and with the tables. Whoever hands them out to others does so only after this.
+void RequireRightContent();
+
 }  // namespace Orvanta

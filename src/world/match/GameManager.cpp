@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "data/constants/GamePlayConsts.h"
+#include "data/constants/SupplyConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
@@ -97,6 +98,11 @@ void GameManager::LoadInGame(int match) {
 
 float GameManager::GetTimeAttackScore() const {
     return SecondsSince(_timeAttackStartTick);
+}
+
+float GameManager::TimeAttackLimit() const {
+    const float own = RoomInfo->MatchTimeLimit;
+    return own > 0 ? own : float(DataManager::SupplyConsts->TimeAttackSeconds);
 }
 
 void GameManager::OnEvent(const RoundTimerUIEvent& event) {

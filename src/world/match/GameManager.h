@@ -37,6 +37,7 @@ public:
 
     // Seconds since the clock of the time attack was started.
     float GetTimeAttackScore() const;
+    float TimeAttackLimit() const;  // seconds
 
     // Takes everybody who is here into the level, and lets nobody else in. The authority says so.
     void StartGame();

@@ -33,8 +33,9 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
     if (CameraManager* camera = CameraManager::Instance->Get())
         isShared ? camera->SetShareCamera() : camera->SetPersonalCamera();
-    if (CostsLives(_modeType) || (_modeType == TimeAttack && PlayerManager::ActivePlayerCount() >= 2))
-        RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
+    const bool isAlone = PlayerManager::ActivePlayerCount() < 2;
+    const bool hasClock = _modeType == CrownChaser || (_modeType == TimeAttack && isAlone);
+    if (!hasClock) RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::Off);
 }
 
 // -------------------------------------------------------------------------------------- spawn points

@@ -18,7 +18,7 @@ struct NetworkRoomInfo {
     NetworkText<32> MapCreatorTag;  // how the creator is shown
     NetworkText<32> MapName;        // the name of its file
     Orvanta::MatchType MatchType = Orvanta::MatchType::HostJoin;
-    float MatchTimeLimit = 0;  // seconds for a time attack
+    float MatchTimeLimit = 0;  // seconds for a time attack; 0: the usual ones
     ModeType Mode = ModeType::Main;
     NetworkBool IsRandomMap;  // the next one is offered afterwards
     NetworkBool PreferCdn;

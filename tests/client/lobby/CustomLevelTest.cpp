@@ -3,6 +3,7 @@
 #include "level/storage/MapUtils.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/MapOf.h"
+#include "lobby/world/custom/CustomLevelInfoUI.h"
 #include "lobby/world/custom/CustomLevelUI.h"
 #include "lobby/world/custom/TimeAttackUI.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -93,6 +94,25 @@ TEST_F(CustomLevels, AgainstTheClockAreFoundByNameOrAuthor) {
     EXPECT_EQ(Listed(), "Lea");
     Dropdown(Item("_dropdownSearchType").Object()).SetValue(1);
     EXPECT_EQ(Listed(), "Bridge");
+}
+
+TEST_F(CustomLevels, AreWhereKeysBeginAndWhereASearchLeads) {
+    const auto isChosen = [] { return UIManager::Instance().IsOpenedUI<CustomLevelInfoUI>(); };
+    UIManager::Instance().OpenUI<CustomLevelUI>();
+    Expect("Harbour");
+    Frames(3);
+    Press("<Gamepad>/buttonSouth");
+    EXPECT_TRUE(isChosen());
+    Press("<Gamepad>/buttonEast");
+    EXPECT_FALSE(isChosen());
+
+    Input(Item("_inputSearchMap").Object()).Focus();
+    SimulateTyping("t");
+    Expect("Tower, Tunnel");
+    Press("<Keyboard>/enter");
+    EXPECT_FALSE(isChosen()) << "he has only looked for it";
+    Press("<Keyboard>/enter");
+    EXPECT_TRUE(isChosen());
 }
 
 }  // namespace

@@ -139,7 +139,7 @@ TEST(WholeRace, MayBeLeftBeforeItBegins) {
 }
 
 TEST(WholeRace, LetsOneStartOverInATimeAttack) {
-    RacingPlayer player({.Map = "Meadow Dash", .Seed = 1});
+    RacingPlayer player({.Map = "Meadow Dash", .Seed = 1, .FillsUp = false});
     const auto place = [] {
         const OVHeroController* own = OVHeroController::Local->Get();
         return own ? own->Object().Position().x : 0;
@@ -151,12 +151,24 @@ TEST(WholeRace, LetsOneStartOverInATimeAttack) {
     ASSERT_GT(player.On(place), start + 5);
     player.Touch("_btnRestart");
     EXPECT_TRUE(player.RunUntil([&] { return place() == start; }, 3));
+    player.RunFrames(5);
+    EXPECT_GT(std::stof(player.Reads("_timerText")), 290)
+        << "left; the usual time, as it has none of its own";
 
     player.On([] { GameModeManager::Instance().EndMatch((*OVHeroController::Local)->GetPlayerRef()); });
     EXPECT_TRUE(player.WaitsFor("_textMapName", "Meadow Dash")) << "on the board";
     EXPECT_FALSE(player.Shows("_btnRetry")) << "the backend doesn't know of this run";
     player.Touch("_btnLobby");
     EXPECT_TRUE(player.WaitsFor(GamePhase::Running)) << "of the next race";
+}
+
+TEST(WholeRace, HasNoClockOnTheWayToAGoal) {
+    RacingPlayer player({.Map = "Rainbow Tower", .Seed = 1, .FillsUp = false});
+    ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
+    player.On([] { (*OVHeroController::Local)->OnDeathWanted(true); });
+    player.RunFrames(180);
+    ASSERT_TRUE(player.On([] { return bool(*OVHeroController::Local); })) << "back";
+    EXPECT_EQ(player.Reads("_timerText"), "");
 }
 
 TEST(WholeRace, ShowsWhatItHasBrought) {

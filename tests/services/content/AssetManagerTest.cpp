@@ -18,6 +18,7 @@
 #include "support/CallResults.h"
 #include "support/FreshFolder.h"
 #include "support/WebServer.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 namespace {
@@ -127,7 +128,8 @@ TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
         const Task<> begun = server.PlayBy();
         EXPECT_FALSE(begun.Done());
     }
-    EXPECT_EQ(Join(server.Sent, " "), "0 0 0 1000 1000 2000") << "a picture, and each part of a sound";
+    EXPECT_EQ(Join(server.Sent, " "), "0 0 0 0 0 1000 1000 2000")
+        << "all small ones, and each part of a sound";
 }
 
 TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
@@ -194,6 +196,25 @@ TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
         for (int i = 0; i < games; ++i) all.emplace_back(play);
     }
     EXPECT_EQ(complete, games);
+}
+
+Task<ContentPart> InNextFrame(ContentPart part) {
+    co_await NextFrame();
+    co_return part;
+}
+
+TEST_F(ContentOfServers, DoesntMakeSmallFilesWaitForEachOther) {
+    const std::string folder = FreshFolder();
+    for (int i = 1; i <= 100; ++i)
+        ReplaceFile(Format("{0}/pictures/{1}.svg", folder, i), Format("<svg width='{0}' height='8'/>", i));
+    const auto files = OfferedContent({folder}).Files();
+    const auto send = [&files](const std::string& place, size_t begin) {
+        const std::string& file = files.at(place);
+        return InNextFrame({file.substr(begin), file.size()});
+    };
+    const Task<> fetched = AssetManager::Instance().PlayBy("here", send);
+    for (int frame = 0; frame < 20; ++frame) RunFrame(1. / 60);
+    EXPECT_TRUE(fetched.Done());
 }
 
 TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {

@@ -1,13 +1,13 @@
 #include <atomic>
 #include <nlohmann/json.hpp>
 
+#include "account/AdmobManager.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ScriptedAccount.h"
 #include "core/Json.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "hosted/AccountProvider.h"
-#include "hosted/AdmobManager.h"
 #include "hosted/Ads.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"

@@ -5,12 +5,12 @@
 #include <csignal>
 #include <thread>
 
+#include "app/ScreenPoints.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "loop/Notices.h"
 #include "screens/SimulatedInput.h"
-#include "screens/items/ScreenPoints.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
 #include "support/FreshFolder.h"

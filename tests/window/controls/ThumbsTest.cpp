@@ -1,7 +1,7 @@
 #include "controls/InputSystem.h"
-#include "controls/ScreenButton.h"
 #include "controls/Thumbs.h"
 #include "screens/SimulatedInput.h"
+#include "screens/touch/ScreenButton.h"
 #include "support/TestWindow.h"
 
 namespace Orvanta {

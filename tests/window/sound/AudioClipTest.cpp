@@ -79,6 +79,7 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
         {"x.ogg", wav, "this is no Ogg Vorbis file"},
         {"x.ogg", ogg.substr(0, 2000), "this is no Ogg Vorbis file"},
         {"x.sound.json", R"({ "layers": [] })", "there is no sound in it"},
+        {"x.sound.json", R"({ "loop": true, "layers": [ { "length": 1 } ] })", "there is no sound in it"},
         {"x.sound.json", "{ \"layers\": [\n{ \"pitch\": \"H4\" } ] }",
             "x.sound.json:2: 'H4' is no note; expected one like C4, F#5 or Bb3"},
         {"x.sound.json", R"({ "layers": [ { "notes": ". - C4" } ] })",

@@ -216,6 +216,14 @@ TEST_F(TestGathering, TakesNobodyIntoTheRaceWhoIsLost) {
     EXPECT_EQ(Company(0), std::pair(1, 3));
 }
 
+TEST_F(TestGathering, KeepsNobodyWaitingForWhoeverIsLostWhileTheRaceLoads) {
+    for (int i = 0; i < 3; ++i) Come(3);
+    ASSERT_GE(SecondsUntil(0, IN_GAME), 0);
+    _sides[2].StandStill(60);
+    _sides.RunFrames(60 * 9);
+    for (const int player : {0, 1}) EXPECT_EQ(On(player, OV::CurrentPhase), GamePhase::Countdown);
+}
+
 TEST_F(TestGathering, TellsTheOthersWhenItsHostIsGone) {
     Come();
     Come();

@@ -12,7 +12,7 @@ namespace {
 
 class Field : public testing::Test {
 protected:
-    TestMatch match{{.Map = "Harbour", .Bots = 3}};
+    TestMatch match{{.Map = "Harbour", .Bots = 3, .Clients = 1}};
 
     // In a level without gravity: they stay where they are put.
     OVHeroController& Runner(int bot) {
@@ -47,6 +47,9 @@ TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
         EXPECT_EQ((*CheckPointManager::Instance)->FirstAgent, TestMatch::BotRef(2));
         EXPECT_EQ(PlayerManager::Get(TestMatch::BotRef(0))->LastRank, 3);
     });
+    match.RunSeconds(0.5f);
+    const auto leader = [] { return AgentManager::GetFirstAliveAgent()->GetPlayerRef(); };
+    EXPECT_EQ(match.OnClient(0, leader), TestMatch::BotRef(2)) << "whom those who are out see";
 }
 
 TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {

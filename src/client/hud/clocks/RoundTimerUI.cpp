@@ -60,14 +60,13 @@ void RoundTimerUI::DecreaseTimer() {
     if (_currentRoundTime <= 0) _updateTimerAction = nullptr;
 }
 
-// What is left of a time attack; how long it has taken if it has no limit.
+// What is left of a time attack.
 void RoundTimerUI::IncreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     if (!match || !match->IsSpawned()) return;
-    const float elapsed = match->GetTimeAttackScore(), limit = match->RoomInfo->MatchTimeLimit;
-    const float remaining = std::max(0.f, limit - elapsed);
-    _timerText.Set(Format("{0:F2}", limit > 0 ? remaining : elapsed));
-    if (limit > 0 && remaining <= _warningStartTime) WarningTextEffect();
+    const float remaining = std::max(0.f, match->TimeAttackLimit() - match->GetTimeAttackScore());
+    _timerText.Set(Format("{0:F2}", remaining));
+    if (remaining <= _warningStartTime) WarningTextEffect();
 }
 
 void RoundTimerUI::WarningTextEffect() {

@@ -137,9 +137,9 @@ float GalleryController::WantedZoom() const {
         const Vector2 before = apart - touches[1].Delta + touches[0].Delta;
         return (before.Length() - apart.Length()) * _pinchZoomSpeed;
     }
-    return IsOverWidget(PlayerInput().Value("<Pointer>/position"))
-               ? 0
-               : -PlayerInput().Wheel().y * _mouseZoomSpeed;
+    const float turned = PlayerInput().Wheel().y;
+    if (turned == 0 || IsOverWidget(PlayerInput().Value("<Pointer>/position"))) return 0;
+    return -turned * _mouseZoomSpeed;
 }
 
 // Until it has lain still for a while.

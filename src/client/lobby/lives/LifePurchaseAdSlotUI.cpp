@@ -1,11 +1,11 @@
 #include "lobby/lives/LifePurchaseAdSlotUI.h"
 
+#include "account/AdmobManager.h"
 #include "account/FrontendServiceClient.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/rewards/RewardData.h"
 #include "foundations/TimeUtils.h"
-#include "hosted/AdmobManager.h"
 #include "hosted/Ads.h"
 #include "lobby/RefillCountdown.h"
 #include "lobby/rewards/ClaimRewardRequest.h"

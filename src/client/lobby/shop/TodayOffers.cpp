@@ -1,10 +1,10 @@
 #include "lobby/shop/TodayOffers.h"
 
+#include "account/AdmobManager.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
-#include "hosted/AdmobManager.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"

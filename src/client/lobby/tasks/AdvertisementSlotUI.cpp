@@ -1,9 +1,9 @@
 #include "lobby/tasks/AdvertisementSlotUI.h"
 
+#include "account/AdmobManager.h"
 #include "account/UserDataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
-#include "hosted/AdmobManager.h"
 #include "lobby/tasks/ClaimTasks.h"
 #include "presentation/popups/CommonLoadingUI.h"
 

@@ -11,6 +11,7 @@ Item {
         id: button
         objectName: "_btnSlot"
         anchors.fill: parent
+        preferred: true
         Block {
             anchors.fill: parent
             color: button.hovered ? "#fff6e4" : Look.panel

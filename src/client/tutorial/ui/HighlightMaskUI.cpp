@@ -1,10 +1,10 @@
 #include "tutorial/ui/HighlightMaskUI.h"
 
-#include "controls/ScreenButton.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
+#include "screens/touch/ScreenButton.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {

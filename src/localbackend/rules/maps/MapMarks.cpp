@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "core/Text.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

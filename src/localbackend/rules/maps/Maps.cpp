@@ -7,7 +7,7 @@
 #include "data/maps/ThemeData.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/UserMaps.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

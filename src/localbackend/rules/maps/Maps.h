@@ -8,7 +8,7 @@
 #include "data/maps/SoloMapData.h"
 #include "definition/map.pb.h"
 #include "match/ModeType.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 // The maps that players can choose from, with the records on them.
 

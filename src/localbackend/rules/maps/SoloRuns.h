@@ -4,7 +4,7 @@
 
 #include "definition/map.pb.h"
 #include "match/MatchType.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

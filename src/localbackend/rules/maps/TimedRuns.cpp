@@ -6,7 +6,7 @@
 #include "core/Text.h"
 #include "data/maps/OfficialMaps.h"
 #include "level/format/UserLevelMetaData.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

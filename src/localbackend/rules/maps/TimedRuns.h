@@ -1,7 +1,7 @@
 #pragma once
 
 #include "definition/map.pb.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 // Where strangers come in, a run alone counts only if it can have happened. On a player's own machine nobody looks: whoever
 // wants to could change the file with the accounts as well.

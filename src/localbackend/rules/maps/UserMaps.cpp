@@ -8,8 +8,8 @@
 #include "rules/Names.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
-#include "server/Database.h"
-#include "server/Folder.h"
+#include "store/Database.h"
+#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "match/ModeType.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 // The maps that players have built. Their files are in the store that all share; here is what is known of them.
 

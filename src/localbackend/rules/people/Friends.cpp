@@ -1,6 +1,6 @@
 #include "rules/people/Friends.h"
 
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

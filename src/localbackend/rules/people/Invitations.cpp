@@ -1,6 +1,6 @@
 #include "rules/people/Invitations.h"
 
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

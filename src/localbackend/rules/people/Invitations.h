@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "server/Account.h"
+#include "store/Account.h"
 
 // To be friends, or into a party. Each is good for a while.
 

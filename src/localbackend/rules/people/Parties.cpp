@@ -8,7 +8,7 @@
 #include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
 #include "rules/people/Referrals.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

@@ -7,7 +7,7 @@
 #include "rules/Players.h"
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
-#include "server/OpenLines.h"
+#include "store/OpenLines.h"
 
 namespace Orvanta::Backend {
 

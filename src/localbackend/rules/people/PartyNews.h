@@ -3,7 +3,7 @@
 #include <string>
 
 #include "calls/Group.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 // What the members of a party hear of each other on the lines that they have open in the lobby.
 

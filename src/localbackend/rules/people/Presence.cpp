@@ -7,8 +7,8 @@
 #include "calls/Group.h"
 #include "calls/Session.h"
 #include "rules/people/Friends.h"
-#include "server/Database.h"
-#include "server/OpenLines.h"
+#include "store/Database.h"
+#include "store/OpenLines.h"
 
 namespace Orvanta::Backend {
 

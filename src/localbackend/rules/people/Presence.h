@@ -3,7 +3,7 @@
 #include <string>
 
 #include "calls/Friend.h"
-#include "server/Account.h"
+#include "store/Account.h"
 
 // Who is there, as the players' games tell it on their open lines. Only friends may know.
 

@@ -5,7 +5,7 @@
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "rules/Mailbox.h"
-#include "server/Database.h"
+#include "store/Database.h"
 
 namespace Orvanta::Backend {
 

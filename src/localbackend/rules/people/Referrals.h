@@ -1,6 +1,6 @@
 #pragma once
 
-#include "server/Account.h"
+#include "store/Account.h"
 
 namespace Orvanta::Backend {
 

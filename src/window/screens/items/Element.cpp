@@ -1,6 +1,8 @@
 #include "screens/items/Element.h"
 
 #include "app/GameWindow.h"
+#include "app/WindowNotices.h"
+#include "events/EventBus.h"
 #include "objects/Scene.h"
 #include "screens/items/ScrollArea.h"
 
@@ -18,6 +20,11 @@ Vector2 Declared(const QQuickItem& item, const char* name, Vector2 otherwise) {
     const QVariant value = item.property(name);
     return value.isValid() ? Vector2{float(value.toPointF().x()), float(value.toPointF().y())} : otherwise;
 }
+
+const StandingListener<WindowClosesNotice> endScreens([](const WindowClosesNotice&) {
+    for (const QQuickItem* item : Window().Canvas().childItems())
+        if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
+});
 
 }  // namespace
 

@@ -19,7 +19,8 @@ void Game::call(const QString& name) {
     }
 }
 
-void RegisterItems() {
+// Before Qt reads the first file of a screen.
+static void RegisterItems() {
     constexpr const char* module = "Orvanta";
     RegisterWords();
     qmlRegisterUncreatableType<Game>(module, 1, 0, "Game", "It is attached to items: Game.components");
@@ -33,5 +34,6 @@ void RegisterItems() {
     qmlRegisterType<ChoiceArea>(module, 1, 0, "ChoiceArea");
     qmlRegisterType<MenuArea>(module, 1, 0, "MenuArea");
 }
+Q_COREAPP_STARTUP_FUNCTION(RegisterItems)
 
 }  // namespace Orvanta

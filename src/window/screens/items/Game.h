@@ -21,8 +21,6 @@ public:
     static Game* qmlAttachedProperties(QObject* item) { return new Game(item); }
 };
 
-void RegisterItems();
-
 }  // namespace Orvanta
 
 QML_DECLARE_TYPEINFO(Orvanta::Game, QML_HAS_ATTACHED_PROPERTIES)

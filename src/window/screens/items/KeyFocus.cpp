@@ -4,12 +4,12 @@
 #include <algorithm>
 
 #include "app/QmlFiles.h"
+#include "app/ScreenPoints.h"
 #include "controls/InputSystem.h"
 #include "core/Peer.h"
 #include "screens/Menu.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/PointerRouter.h"
-#include "screens/items/ScreenPoints.h"
 #include "screens/items/ScrollArea.h"
 #include "screens/items/SliderArea.h"
 
@@ -71,6 +71,11 @@ bool IsOnTop(const TouchArea& area) {
     if (!place) return false;
     const std::vector<QQuickItem*> items = Router().ItemsAt(*place);
     return !items.empty() && (items.front() == &area || area.isAncestorOf(items.front()));
+}
+
+bool IsInList(const QQuickItem& item) {
+    const QQuickItem* around = item.parentItem();
+    return around && (qobject_cast<const ScrollArea*>(around) || IsInList(*around));
 }
 
 // None if nobody writes.
@@ -302,7 +307,8 @@ void KeyFocus::Press(const InputContext& press) {
         Router().Up(KeysFinger, place.value_or(Vector2()));
 }
 
-// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now.
+// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now. Who has
+// searched a list chooses there himself.
 bool KeyFocus::Write(InputArea& field) {
     if (!field.IsWritten()) {
         field.focusWanted();
@@ -312,7 +318,7 @@ bool KeyFocus::Write(InputArea& field) {
     TouchArea* next = First();
     if (!next || !next->Preferred) return true;
     _focused = next;
-    return false;
+    return IsInList(*next);
 }
 
 bool KeyFocus::ClosePart() {

@@ -5,6 +5,7 @@
 #include <numbers>
 
 #include "app/GameWindow.h"
+#include "app/WindowNotices.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
 #include "core/Log.h"
@@ -17,6 +18,9 @@ namespace Orvanta {
 namespace {
 
 const PerPeer<PointerRouter*> routers;
+// It ends with the window's canvas.
+const StandingListener<WindowOpenedNotice> route(
+    [](const WindowOpenedNotice&) { new PointerRouter(Window().Quick(), Window().Canvas()); });
 
 constexpr int MouseFinger = -1;
 // Points that a press may wobble before it is a drag. A finger rolls, and hides what it touches.
@@ -111,7 +115,10 @@ PointerRouter& Router() {
     return **routers;
 }
 
-PointerRouter::PointerRouter(QQuickWindow& window, QQuickItem& canvas) : _window(window), _canvas(canvas) {
+PointerRouter::PointerRouter(QQuickWindow& window, QQuickItem& canvas)
+    : QObject(&canvas),
+      _window(window),
+      _canvas(canvas) {
     window.installEventFilter(this);
     *routers = this;
     StartListening();

@@ -1,6 +1,6 @@
 #include "screens/items/SliderArea.h"
 
-#include "screens/items/ScreenPoints.h"
+#include "app/ScreenPoints.h"
 
 namespace Orvanta {
 

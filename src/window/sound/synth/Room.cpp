@@ -32,7 +32,7 @@ Room::Heard Room::Pass(float in) {
         Way& way = _ways[i];
         // Every wall throws its sound back to all others alike.
         way.Underway[way.At] = in + arriving[i] - sum * 2 / Ways;
-        way.At = (way.At + 1) % way.Underway.size();
+        if (++way.At == way.Underway.size()) way.At = 0;
         (i % 2 ? heard.Right : heard.Left) += i / 2 % 2 ? -arriving[i] : arriving[i];
     }
     return heard;

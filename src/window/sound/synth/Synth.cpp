@@ -1,5 +1,7 @@
 #include "sound/synth/Synth.h"
 
+#include <map>
+
 #include "objects/templates/TemplateFile.h"
 #include "objects/templates/TemplateReader.h"
 #include "sound/synth/Instrument.h"
@@ -35,6 +37,7 @@ public:
         const float seconds = _sound.Loop ? _lineSeconds : Seconds() + (_sound.Room > 0 ? RoomTail : 0);
         if (!(seconds < AudioClip::Longest)) throw std::runtime_error("a sound lasts 10 minutes at most");
         Stereo mix(FramesIn(seconds));
+        if (mix.Left.empty()) return {};
         for (const Layer& layer : _sound.Layers) Play(layer, mix);
         if (_sound.Room > 0) AddRoom(mix);
         return Finish(mix);
@@ -88,23 +91,36 @@ private:
         // Equally loud wherever it stands between left and right.
         const float right = std::sqrt((1 + layer.Pan) / 2) * layer.Volume;
         const float left = std::sqrt((1 - layer.Pan) / 2) * layer.Volume;
+        // Lines repeat themselves. A note that comes again is the same, unless it's noise.
+        std::map<std::tuple<uint64_t, float, std::vector<float>>, std::vector<float>> starts;
         uint64_t seed = 0;
-        std::vector<float> note;
         ForEachNote(layer, [&](float at, float length, const PitchGlide& pitch) {
-            Instrument instrument(layer, pitch, length, AudioClip::UsualRate, ++seed);
-            note.assign(FramesIn(instrument.Seconds()), 0);
-            instrument.Play(note);
-            size_t frame = FramesIn(at);
-            for (const float sample : note) {
-                if (frame >= mix.Left.size()) {
-                    if (!_sound.Loop) break;
-                    frame -= mix.Left.size();
-                }
-                mix.Left[frame] += sample * left;
-                mix.Right[frame] += sample * right;
-                ++frame;
-            }
+            if (layer.Wave == SoundText::Waveform::Noise) ++seed;
+            starts[{seed, length, pitch.Through}].push_back(at);
         });
+        for (const auto& [kind, times] : starts) {
+            const auto& [itsSeed, length, through] = kind;
+            const PitchGlide pitch{through};
+            Instrument instrument(layer, pitch, length, AudioClip::UsualRate, itsSeed);
+            std::vector<float> note(FramesIn(instrument.Seconds()));
+            instrument.Play(note);
+            for (const float at : times) Mix(note, FramesIn(at), left, right, mix);
+        }
+    }
+
+    // What a loop has no room for any more rings on at its beginning.
+    void Mix(std::span<const float> note, size_t frame, float left, float right, Stereo& mix) const {
+        const size_t all = mix.Left.size();
+        while (!note.empty() && (frame < all || _sound.Loop)) {
+            frame %= all;
+            const std::span<const float> part = note.first(std::min(note.size(), all - frame));
+            for (size_t i = 0; i < part.size(); ++i) {
+                mix.Left[frame + i] += part[i] * left;
+                mix.Right[frame + i] += part[i] * right;
+            }
+            frame += part.size();
+            note = note.subspan(part.size());
+        }
     }
 
     void AddRoom(Stereo& mix) const {
@@ -121,25 +137,24 @@ private:
         }
     }
 
-    AudioClip Finish(const Stereo& mix) const {
+    AudioClip Finish(Stereo& mix) const {
         const bool stereo = std::any_of(
             _sound.Layers.begin(), _sound.Layers.end(), [](const Layer& layer) { return layer.Pan != 0; });
+        if (!stereo) std::ranges::transform(mix.Left, mix.Right, mix.Left.begin(), std::plus());
+        const auto channels = std::array{&mix.Left, &mix.Right};
         AudioClip clip;
         clip.Rate = AudioClip::UsualRate;
         clip.Channels = stereo ? 2 : 1;
-        std::vector<float> samples;
-        samples.reserve(mix.Left.size() * size_t(clip.Channels));
-        for (size_t frame = 0; frame < mix.Left.size(); ++frame) {
-            if (stereo)
-                samples.insert(samples.end(), {mix.Left[frame], mix.Right[frame]});
-            else
-                samples.push_back(mix.Left[frame] + mix.Right[frame]);
-        }
+        clip.Samples.resize(mix.Left.size() * size_t(clip.Channels));
+
         float loudest = 1e-6f;
-        for (const float sample : samples) loudest = std::max(loudest, std::abs(sample));
+        for (int channel = 0; channel < clip.Channels; ++channel)
+            for (const float sample : *channels[size_t(channel)]) loudest = std::max(loudest, std::abs(sample));
         const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * 32767 / loudest;
-        clip.Samples.reserve(samples.size() + 1);
-        for (const float sample : samples) clip.Samples.push_back(int16_t(std::lround(sample * gain)));
+        auto sample = clip.Samples.begin();
+        for (size_t frame = 0; frame < mix.Left.size(); ++frame)
+            for (int channel = 0; channel < clip.Channels; ++channel)
+                *sample++ = int16_t(std::lround((*channels[size_t(channel)])[frame] * gain));
 
         constexpr int inaudible = 8;
         if (!_sound.Loop)

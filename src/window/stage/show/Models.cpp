@@ -1,8 +1,8 @@
 #include "stage/show/Models.h"
 
 #include "animation/Animator.h"
+#include "app/ToQt.h"
 #include "objects/GameObject.h"
-#include "screens/ToQt.h"
 #include "show/InFrontOfGround.h"
 #include "show/Unseen.h"
 #include "stage/Motion.h"

@@ -40,6 +40,7 @@ struct SupplyConsts {
     int WorkPerAddress = Column("work_per_address");
     int WorkAtOncePerAddress = Column("work_at_once_per_address");
     int MapsPerPlayer = Column("maps_per_player");       // that he has built
+    int MegabytesOfMaps = Column("megabytes_of_maps");   // of all who come in over the network
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };
 

@@ -36,9 +36,8 @@ Vector3 RunnerPosition() {
     if (own && own->IsSpawned() &&
         (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
         return DrawnPlace(*own);
-    for (const OVHeroController* runner : AgentManager::AllAgents())
-        if (runner->State == NetState::Active) return DrawnPlace(*runner);
-    return {};
+    const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
+    return leader ? DrawnPlace(*leader) : Vector3();
 }
 
 // As far as the dead zone lets the leader run ahead.

@@ -34,7 +34,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double PatienceOfServer = 15;   // seconds, with those who have a place in its match
+constexpr double PatienceOfServer = 10;   // seconds, with those who have a place in its match
 constexpr double LongestMatch = 15 * 60;  // seconds; bots that take longer will never end
 
 // A hero as he is, or a skin. In English, whatever the player reads.

@@ -27,8 +27,9 @@ private:
     RemoteCall<&SyncedLoadingManager::OnLoaded> RPC_ReportToServer{this, From::Anyone, To::Authority};
 
     Replicated<int> _syncedMatch{this, "_syncedMatch"};
-    float _longestLoad = 30;  // seconds after the authority's own
-    TEMPLATE_FIELDS(_longestLoad)
+    float _longestLoad = 30;    // seconds after the authority's own
+    float _longestSilence = 8;  // seconds; who loads speaks in between, who was killed never again
+    TEMPLATE_FIELDS(_longestLoad, _longestSilence)
 
     int _match = 0;
     RollCall _loaded;

@@ -35,10 +35,9 @@ class RunningPhase final : public GamePhaseStateMachine {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
     }
 
-    float _timeAttackTimeOut = 300;  // seconds, where the room doesn't say
-    float _longestRound = 240;       // seconds, where nothing else ends it
-    float _longestWayToGoal = 600;   // seconds
-    TEMPLATE_FIELDS(_timeAttackTimeOut, _longestRound, _longestWayToGoal)
+    float _longestRound = 240;      // seconds, where nothing else ends it
+    float _longestWayToGoal = 600;  // seconds
+    TEMPLATE_FIELDS(_longestRound, _longestWayToGoal)
 };
 REGISTER_COMPONENT(RunningPhase)
 
@@ -69,8 +68,7 @@ void RunningPhase::Process(NetworkRunner& runner) {
         std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
         return GameModeManager::Instance().EndMatch({});  // bots would go on for long on an empty server
     if (mode == ModeType::TimeAttack) {
-        const float limit = match->RoomInfo->MatchTimeLimit;
-        if (match->GetTimeAttackScore() >= (limit > 0 ? limit : _timeAttackTimeOut)) StartOver();
+        if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) StartOver();
         return;
     }
     if (mode == ModeType::CrownChaser) return;  // whose clock the match has

@@ -55,9 +55,10 @@ OVHeroController* Get(PlayerRef player) {
 }
 
 OVHeroController* GetFirstAliveAgent() {
+    OVHeroController* first = nullptr;
     for (OVHeroController* agent : *_allAgents)
-        if (agent->IsActivated()) return agent;
-    return nullptr;
+        if (agent->IsActivated() && (!first || agent->Rank < first->Rank)) first = agent;
+    return first;
 }
 
 int AgentsAlive() {

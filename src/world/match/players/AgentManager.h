@@ -22,7 +22,7 @@ void StandStill();  // all of them, until they may run
 
 std::vector<OVHeroController*>& AllAgents();
 OVHeroController* Get(PlayerRef player);
-OVHeroController* GetFirstAliveAgent();
+OVHeroController* GetFirstAliveAgent();  // in the race, on any peer
 int AgentsAlive();
 Vector3 GetMiddle();  // of those who are alive
 Vector2 GetSpread();  // how far the outermost of them are apart

@@ -7,7 +7,7 @@
 
 #include "calls/Call.h"
 #include "definition/common.pb.h"
-#include "rules/Moment.h"
+#include "store/Moment.h"
 
 namespace Orvanta::Backend {
 

@@ -1,4 +1,4 @@
-#include "screens/items/ScreenPoints.h"
+#include "app/ScreenPoints.h"
 
 #include "app/GameWindow.h"
 

@@ -1,4 +1,4 @@
-#include "online/BackendMapStore.h"
+#include "account/BackendMapStore.h"
 
 #include "LocalBackend.h"
 #include "account/AuthManager.h"

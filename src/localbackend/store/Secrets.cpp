@@ -1,4 +1,4 @@
-#include "server/Secrets.h"
+#include "store/Secrets.h"
 
 #include <openssl/rand.h>
 

@@ -1,4 +1,4 @@
-#include "server/Database.h"
+#include "store/Database.h"
 
 #include <sqlite3.h>
 
@@ -12,7 +12,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "definition/common.pb.h"
-#include "server/Tables.h"
+#include "store/Tables.h"
 
 namespace Orvanta::Backend {
 

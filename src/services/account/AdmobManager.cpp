@@ -1,4 +1,4 @@
-#include "hosted/AdmobManager.h"
+#include "account/AdmobManager.h"
 
 #include "account/FrontendServiceClient.h"
 #include "account/StageEntriesCache.h"

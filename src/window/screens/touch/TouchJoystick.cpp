@@ -1,4 +1,4 @@
-#include "controls/TouchJoystick.h"
+#include "screens/touch/TouchJoystick.h"
 
 #include "core/Angle.h"
 #include "core/Clock.h"

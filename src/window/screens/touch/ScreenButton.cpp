@@ -1,4 +1,4 @@
-#include "controls/ScreenButton.h"
+#include "screens/touch/ScreenButton.h"
 
 #include "objects/templates/ComponentType.h"
 

@@ -1,4 +1,4 @@
-#include "online/BackendMapStore.h"
+#include "account/BackendMapStore.h"
 
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"

@@ -1,0 +1,53 @@
+#include <sys/utsname.h>
+
+#include <fstream>
+#include <nlohmann/json.hpp>
+
+#include "account/OVServiceEndpointFactory.h"
+#include "account/UserDataManager.h"
+#include "backend/AccountSecret.h"
+#include "core/EnumNames.h"
+#include "core/Json.h"
+#include "core/Text.h"
+#include "events/EventBus.h"
+#include "foundations/Utils.h"
+#include "hosted/AnalyticsEvent.h"
+#include "web/WebRequest.h"
+
+namespace Orvanta::Analytics {
+
+// What kind of machine this is, in words that many others share, and which deployment it first told of it.
+static const Json& DefaultParameters() {
+    static const Json parameters = [] {
+        std::string model;
+        std::getline(std::ifstream("/sys/devices/virtual/dmi/id/product_name"), model);
+        utsname system{};
+        uname(&system);
+        const StageType stage = OVServiceEndpointFactory::CurrentStageInfo().Stage;
+        return Json{{"app_version", Utils::GetAppVersion()}, {"platform", "Linux"},
+            {"stage", EnumName(stage)}, {"device_model", model.empty() ? system.machine : model},
+            {"operating_system", Format("{0} {1}", system.sysname, system.release)}};
+    }();
+    return parameters;
+}
+
+static Task<> Send(const StageInfo& region, Json event) {
+    Json told = DefaultParameters();
+    told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
+    if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
+        told["user_id"] = player.UserId;
+        told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
+    }
+    const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
+    co_await answer;
+}
+
+static const StandingListener<Event> send([](const Event& told) {
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
+    if (region.AnalyticsUrl.empty()) return;
+    Json event = {{"name", told.Name}, {"params", Json::object()}};
+    for (const auto& [key, value] : told.With) event["params"][std::string(key)] = value;
+    Send(region, event);  // what fails is logged, without the address, which has a key in it
+});
+
+}  // namespace Orvanta::Analytics
