@@ -9,6 +9,7 @@
 
 #include "CutWords.h"
 #include "Exhibits.h"
+#include "FingerRoom.h"
 #include "KeyWalk.h"
 #include "app/GameWindow.h"
 #include "core/Log.h"
@@ -147,6 +148,8 @@ std::string FindProblems(
     if (!emptied.empty()) problems += Format("{0}: another language takes away{1}\n", name, emptied);
     LocalizationManager::SelectLocale(LocaleType::EN_US);
     RunFrames(window, animations, 2);
+    const std::string crowded = name == "TestRoomUI" ? "" : FindTooCrowded();  // that wants a mouse
+    if (!crowded.empty()) problems += Format("{0}: too close to others for a finger:{1}\n", name, crowded);
     const std::string unreadable = FindUnreadable(window);
     if (!unreadable.empty()) problems += Format("{0}: hardly to be read:{1}\n", name, unreadable);
     const std::string missed = FindOutOfReach([&](int frames) { RunFrames(window, animations, frames); });

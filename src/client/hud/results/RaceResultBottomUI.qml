@@ -5,8 +5,7 @@ ScreenFrame {
     takesKeys: question.visible       // who only watches can't leave by accident
     Panel {
         id: question
-        objectName: "_choice"
-        // Who wins a round is shown in the middle.
+        objectName: "_choice"  // who wins a round is shown beside it, in the middle
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.gap }
         width: choice.width + 2 * Look.margin
         height: choice.height + 2 * Look.gap
