@@ -94,8 +94,9 @@ ScreenFrame {
             PushButton { objectName: "_btnJoin"; text: Words.lobby_join; width: 198 }
         }
         Row {
+            height: 170
             spacing: Look.gap
-            LobbyRoomCodeUI { objectName: "_objPlay" }
+            LobbyRoomCodeUI { objectName: "_objPlay"; anchors.bottom: parent.bottom }
             LobbyButton { objectName: "_btnStoryMode"; text: Words.lobby_stages; icon: Qt.resolvedUrl("icons/stages.svg"); color: Look.secondary }
             LobbyButton { objectName: "_btnEndlessRun"; text: Words.lobby_endless_run; icon: Qt.resolvedUrl("icons/endless_run.svg"); color: Look.secondary }
             LobbyButton { objectName: "_btnLyrithWorld"; text: Words.lobby_world; icon: Qt.resolvedUrl("icons/world.svg"); color: Look.secondary }

@@ -20,7 +20,9 @@ public:
     Button _inScroll;
     Text _label;
     Dropdown _dropdown;
-    BIND(_button, _switch, _slider, _input, _tabs, _tab, _scroll, _inScroll, _label, _dropdown)
+    Button _card, _cross, _star;
+    BIND(_button, _switch, _slider, _input, _tabs, _tab, _scroll, _inScroll, _label, _dropdown, _card, _cross,
+        _star)
 
     Image _mayBeMissing;
     BIND_OPTIONAL(_mayBeMissing)

@@ -37,4 +37,10 @@ ScreenFrame {
     }
     Label { objectName: "_label"; x: 600; y: 500; text: "Hello" }
     DropdownBox { objectName: "_dropdown"; x: 800; y: 500; width: 300; height: 100; options: ["New", "Hot", "Old"] }
+    PushButton {
+        objectName: "_card"
+        x: 1200; y: 500; width: 300; height: 300
+        RoundButton { objectName: "_cross"; x: 20; y: 20; width: 40; height: 40 }
+        RoundButton { objectName: "_star"; x: 70; y: 20; width: 40; height: 40 }
+    }
 }

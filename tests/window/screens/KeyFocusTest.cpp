@@ -263,6 +263,24 @@ TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {
     EXPECT_EQ(_heard, "north of the frame");
 }
 
+TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
+    const Crossroads& frame = Open();
+    frame.Object().SetActive(false);
+    Widget(frame.Object()).SetSetting("aside", true);
+    const Crossroads& menu = Open();
+    frame.Object().SetActive(true);
+    for (const Widget& gone : {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(frame._south),
+             Widget(menu._north), Widget(menu._middle), Widget(menu._east), Widget(menu._south)})
+        gone.SetActive(false);
+    RunFrames(20);
+    _heard.clear();
+    Tap("<Gamepad>/dpad", {1, 0});
+    Tap("<Gamepad>/buttonSouth");
+    Tap("<Gamepad>/dpad", {0, 1});
+    Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(_heard, "west north");
+}
+
 TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
     const Crossroads& frame = Open();
     Open();

@@ -38,6 +38,9 @@ void ListenToAll(Desk& desk) {
     AllWidgets& s = desk.screen;
     s._button.Clicked().Add([&] { desk.Hear("click"); });
     s._inScroll.Clicked().Add([&] { desk.Hear("click in scroll"); });
+    s._card.Clicked().Add([&] { desk.Hear("card"); });
+    s._cross.Clicked().Add([&] { desk.Hear("cross"); });
+    s._star.Clicked().Add([&] { desk.Hear("star"); });
     s._switch.Changed().Add([&](bool on) { desk.Hear(Format("switch {0}", on)); });
     s._slider.Changed().Add([&](float value) { desk.Hear(Format("slider {0}", value)); });
     s._input.Changed().Add([&](const std::string& text) { desk.Hear(Format("input {0}", text)); });
@@ -166,6 +169,17 @@ TEST_F(WidgetsTest, FollowTheirRules) {
                 SimulatedFinger::Mouse().Click(d.screen._inScroll.Middle() + above);
             },
             ""},
+        {"a finger has room around what is small and lies on something larger",
+            [](Desk& d) {
+                d.finger.Click(d.screen._cross.Middle() - Vector2{0, 40});
+                d.finger.Click(d.screen._cross.Middle() - Vector2{0, 100});
+            },
+            "cross, card"},
+        {"but not upon the next one",
+            [](Desk& d) { d.finger.Click(d.screen._cross.Middle() + Vector2{15, 0}); }, "cross"},
+        {"a mouse needs none",
+            [](Desk& d) { SimulatedFinger::Mouse().Click(d.screen._cross.Middle() - Vector2{0, 40}); },
+            "card"},
         {"the wheel scrolls, up to the end",
             [](Desk& d) {
                 SimulateWheel(d.screen._scroll.Middle(), {0, -1});

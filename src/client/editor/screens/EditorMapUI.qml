@@ -96,7 +96,7 @@ ScreenFrame {
             }
             Item {
                 width: parent.width
-                height: 64
+                height: 80
                 Label { width: parent.width - back.width - Look.gap; height: parent.height; text: Words.editor_back_at_start }
                 Switch { id: back; objectName: "_backAtStart"; anchors { right: parent.right; verticalCenter: parent.verticalCenter } }
             }

@@ -3,29 +3,30 @@ import Orvanta
 
 Item {
     width: 520
-    height: 78
+    height: 90
 
     component StepButton: RoundButton { Game.components: [{ type: "ClickHandler", intervalTime: 0.25 }] }
 
-    Label { objectName: "_name"; width: 200; height: 78; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18 }
-    StepButton { objectName: "_btnLess"; x: 204; width: 84; height: 78; icon: Qt.resolvedUrl("../icons/less.svg") }
+    Label { objectName: "_name"; width: 200; height: 90; fontSizeMode: Text.HorizontalFit; minimumPixelSize: 18 }
+    StepButton { objectName: "_btnLess"; x: 206; y: 3; width: 84; height: 84; icon: Qt.resolvedUrl("../icons/less.svg") }
     Label {
         objectName: "_value"
-        x: 292
-        width: 140
-        height: 78
+        x: 298
+        width: 128
+        height: 90
         horizontalAlignment: Text.AlignHCenter
         verticalAlignment: Text.AlignVCenter
         fontSizeMode: Text.HorizontalFit
         minimumPixelSize: 18
         font.weight: Look.heavy
     }
-    StepButton { objectName: "_btnMore"; x: 436; width: 84; height: 78; icon: Qt.resolvedUrl("../icons/more.svg") }
+    StepButton { objectName: "_btnMore"; x: 433; y: 3; width: 84; height: 84; icon: Qt.resolvedUrl("../icons/more.svg") }
     TextField {
         objectName: "_text"
         x: 204
+        y: 3
         width: 316
-        height: 78
+        height: 84
         hint: Words.editor_write
         // Those that it has no use for would lead over the map, where Enter builds.
         Keys.onPressed: event => event.accepted = [Qt.Key_Left, Qt.Key_Right, Qt.Key_Up, Qt.Key_Down].includes(event.key)

@@ -23,8 +23,10 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _data = data;
     _icon.Set(AtlasManager::GetSprite(data.What.IconPath()));
     _name.Set(data.What.Name());
-    _btnInfo.SetActive(!data.What.VideoPath().empty());
+    // On the others a finger would open it instead of taking them.
+    _btnInfo.SetActive(data.IsTaken && !data.What.VideoPath().empty());
     Self().SetSetting("taken", data.IsTaken);
+    Self().SetSetting("next", data.IsNext);
 }
 
 }  // namespace Orvanta

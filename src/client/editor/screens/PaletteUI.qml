@@ -48,10 +48,10 @@ Item {
     }
     ScrollArea {
         objectName: "_recent"
-        property real contentSpace: 6
+        property real contentSpace: 12
         anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 168 }
         property real count: 0
-        width: Math.min(parent.width - 720, 90 * count - 6)
+        width: Math.min(parent.width - 720, 96 * count - 12)
         height: 84
         horizontal: true
         vertical: false

@@ -21,7 +21,7 @@ Item {
             spacing: 6
             Item {
                 width: 520
-                height: 80
+                height: 84
                 Label {
                     objectName: "_txtName"
                     width: parent.width - buttons.width - 12
@@ -32,8 +32,8 @@ Item {
                 }
                 Row {
                     id: buttons
-                    anchors.right: parent.right
-                    spacing: 10
+                    anchors { right: parent.right; verticalCenter: parent.verticalCenter }
+                    spacing: 16
                     RoundButton { objectName: "_btnPause"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/touch.svg") }
                     RoundButton { objectName: "_btnTurn"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/turn.svg") }
                     RoundButton { objectName: "_btnDuplicate"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/copy.svg") }
@@ -55,7 +55,7 @@ Item {
             ObjectSettingUI { objectName: "_slots" }
             ObjectSettingUI { objectName: "_slots" }
             ColorPickerUI { objectName: "_colors" }
-            PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 80; text: Words.editor_path }
+            PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_path }
         }
     }
 }

@@ -8,7 +8,7 @@ Column {
 
     Flow {
         width: filter.width
-        spacing: 16
+        spacing: 20
         Repeater {
             model: [{ key: "Common", word: "skin_ui_tier_common" }, { key: "Rare", word: "skin_ui_tier_rare" },
                     { key: "Epic", word: "skin_ui_tier_epic" }, { key: "Legendary", word: "skin_ui_tier_legendary" }]

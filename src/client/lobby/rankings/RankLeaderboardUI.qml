@@ -12,7 +12,7 @@ ClosablePopup {
             ToggleSet {
                 id: tabs
                 objectName: "_userTabToggleGroup"
-                width: 1000
+                width: 980
                 height: 80
                 Row {
                     spacing: 16
@@ -23,10 +23,10 @@ ClosablePopup {
             ScrollArea {
                 objectName: "_rankLeaderboardSlotListUI"
                 property real contentSpace: 12
-                width: 1000
+                width: 980
                 height: 528
             }
-            RankLeaderboardSlotUI { objectName: "_userSlotUI"; width: 1000; height: 96 }
+            RankLeaderboardSlotUI { objectName: "_userSlotUI"; width: 980; height: 96 }
         }
     }
 }

@@ -4,7 +4,7 @@ import Orvanta
 Item {
     id: card
     property bool known: false
-    width: 520
+    width: 556
     height: 740
     opacity: known ? 1 : 0
     Behavior on opacity { NumberAnimation { duration: Look.screen } }
@@ -61,7 +61,7 @@ Item {
             }
         }
         Row {
-            spacing: 12
+            spacing: 20
             Repeater {
                 model: 6
                 RankLeaderboardDeckSlotUI { objectName: "_deckSlots" }

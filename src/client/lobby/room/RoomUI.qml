@@ -63,13 +63,13 @@ ScreenFrame {
         objectName: "_toggleActivePanel"
         anchors { right: panel.left; rightMargin: -12; top: panel.top; topMargin: 24 }
         z: -1
-        width: 70
+        width: 108
         height: 96
         on: true
         Block {
             anchors.fill: parent
             pressed: side.pressed
-            Label { anchors.centerIn: parent; text: side.on ? "›" : "‹"; color: Look.textOnColor; font { pixelSize: 60; weight: Look.heavy } }
+            Label { anchors { centerIn: parent; horizontalCenterOffset: -6 } text: side.on ? "›" : "‹"; color: Look.textOnColor; font { pixelSize: 60; weight: Look.heavy } }
         }
     }
 }

@@ -269,13 +269,21 @@ TouchArea* KeyFocus::First() const {
     return first;
 }
 
+// Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways he only gets there on one level.
 TouchArea* KeyFocus::Next(QPointF direction) const {
     const QRectF from = PlaceOf(*_focused);
     TouchArea* next = nullptr;
     double least = std::numeric_limits<double>::infinity();
-    for (TouchArea* area : Reachable()) {
-        const double distance = Distance(from, PlaceOf(*area), direction);
-        if (distance < least) next = area, least = distance;
+    for (const MenuArea* menu : FromTop()) {
+        const bool onlyLevel = menu->Aside && !menu->Holds(*_focused) && direction.x() != 0;
+        std::vector<TouchArea*> areas;
+        FindReachable(*menu->parentItem(), areas);
+        for (TouchArea* area : areas) {
+            const QRectF to = PlaceOf(*area);
+            if (onlyLevel && (to.bottom() < from.top() || from.bottom() < to.top())) continue;
+            const double distance = Distance(from, to, direction);
+            if (distance < least) next = area, least = distance;
+        }
     }
     return next;
 }

@@ -42,28 +42,32 @@ bool TakesTouches(const QQuickItem& item) {
     return HasHearer<HearsPress>(element) || HasHearer<HearsClick>(element) || HasHearer<HearsDrag>(element);
 }
 
-// What is drawn last is on top.
-QList<QQuickItem*> AsDrawn(QList<QQuickItem*> items) {
-    if (!std::ranges::is_sorted(std::as_const(items), {}, &QQuickItem::z))
-        std::ranges::stable_sort(items, {}, &QQuickItem::z);
-    return items;
+bool Covers(const QQuickItem& item, QPointF at, bool byFinger) {
+    const TouchArea* area = byFinger ? qobject_cast<const TouchArea*>(&item) : nullptr;
+    if (!area || !(area->Hears() & TouchArea::Presses) || item.size().isEmpty()) return item.contains(at);
+    const QPointF away = at - item.boundingRect().center();
+    return std::abs(away.x()) * 2 <= std::max(item.width(), PointerRouter::FingerRoom) &&
+           std::abs(away.y()) * 2 <= std::max(item.height(), PointerRouter::FingerRoom);
 }
 
-void CollectItems(
-    QQuickItem& item, const QQuickItem& canvas, QPointF inWindow, std::vector<QQuickItem*>& found) {
+void CollectItems(QQuickItem& item, const QQuickItem& canvas, QPointF point, bool byFinger,
+    std::vector<QQuickItem*>& found) {
     if (!item.isVisible() || !item.isEnabled()) return;
     if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
-    const bool inside = item.contains(item.mapFromScene(inWindow));
+    const bool inside = Covers(item, item.mapFromItem(&canvas, point), byFinger);
     if (item.clip() && !inside && &item != &canvas) return;  // what still slides in can be asked for
 
-    const QList<QQuickItem*> children = AsDrawn(item.childItems());
+    // What is drawn last is on top; what is below 0 is drawn before the item itself.
+    QList<QQuickItem*> children = item.childItems();
+    std::stable_sort(children.begin(), children.end(),
+        [](const QQuickItem* a, const QQuickItem* b) { return a->z() < b->z(); });
     bool counted = false;
     const auto count = [&] {
         if (!std::exchange(counted, true) && inside && TakesTouches(item)) found.push_back(&item);
     };
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if ((*child)->z() < 0) count();  // drawn before the item itself
-        CollectItems(**child, canvas, inWindow, found);
+        if ((*child)->z() < 0) count();
+        CollectItems(**child, canvas, point, byFinger, found);
     }
     count();
 }
@@ -107,6 +111,11 @@ QQuickItem* Pressed(QQuickItem* item) {
     return clicked ? clicked : FindHearer<HearsPress>(item, TouchArea::Presses);
 }
 
+// The cross of a card does, but not the button beside it.
+bool LiesOn(const QQuickItem& item, const QQuickItem& other) {
+    return other.contains(other.mapFromItem(&item, item.boundingRect().center()));
+}
+
 // Of a way that a pointer has gone, as much as the item would follow.
 float Followed(const QQuickItem& item, Vector2 moved) {
     const TouchArea* area = qobject_cast<const TouchArea*>(&item);
@@ -132,12 +141,12 @@ PointerRouter::~PointerRouter() {
     *routers = nullptr;
 }
 
-std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint) const {
-    const QPointF inWindow = _canvas.mapToScene({screenPoint.x, _canvas.height() - screenPoint.y});
+std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint, bool byFinger) const {
+    const QPointF point(screenPoint.x, _canvas.height() - screenPoint.y);
     std::vector<QQuickItem*> found;
-    for (QQuickItem* item : Lifts().TopmostFirst()) CollectItems(*item, _canvas, inWindow, found);
+    for (QQuickItem* item : Lifts().TopmostFirst()) CollectItems(*item, _canvas, point, byFinger, found);
     std::vector<QQuickItem*> others;
-    CollectItems(_canvas, _canvas, inWindow, others);
+    CollectItems(_canvas, _canvas, point, byFinger, others);
     for (QQuickItem* item : others)
         if (std::find(found.begin(), found.end(), item) == found.end()) found.push_back(item);
     return found;
@@ -146,7 +155,12 @@ std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint) const {
 QQuickItem* PointerRouter::Meant(Vector2 at, bool byFinger) const {
     const std::vector<QQuickItem*> items = ItemsAt(at);
     QQuickItem* top = items.empty() ? nullptr : items.front();
-    if (!byFinger || Pressed(top)) return top;
+    if (!byFinger) return top;
+    QQuickItem* hit = Pressed(top);
+    const std::vector<QQuickItem*> around = ItemsAt(at, true);
+    QQuickItem* small = around.empty() ? nullptr : Pressed(around.front());
+    if (small && small != hit && (!hit || LiesOn(*small, *hit))) return small;
+    if (hit) return top;
     constexpr int rings = 3, directions = 8;
     for (int ring = 1; ring <= rings; ++ring)
         for (int direction = 0; direction < directions; ++direction) {

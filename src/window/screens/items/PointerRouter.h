@@ -20,11 +20,14 @@ namespace Orvanta {
 // items, a text field for example, goes on to Qt.
 class PointerRouter final : public QObject, private Listener<FrameBeginsNotice> {
 public:
+    // Points both ways that a finger has for whatever it can press, however small the picture is. As Look.touch.
+    static constexpr double FingerRoom = 96;
+
     PointerRouter(QQuickWindow& window, QQuickItem& canvas);
     ~PointerRouter() override;
 
-    // Those that take touches, the topmost one first.
-    std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint) const;
+    // Those that take touches, the topmost one first. A finger has room around what is small.
+    std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, bool byFinger = false) const;
     // What a press there is meant for. A finger takes what is close, too, if it hits nothing that can be pressed.
     QQuickItem* Meant(Vector2 at, bool byFinger) const;
 

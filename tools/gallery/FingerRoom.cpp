@@ -1,0 +1,65 @@
+#include "FingerRoom.h"
+
+#include <QtQuick/QQuickItem>
+
+#include "app/GameWindow.h"
+#include "app/ScreenPoints.h"
+#include "screens/items/Element.h"
+#include "screens/items/PointerRouter.h"
+
+namespace Orvanta {
+
+namespace {
+
+bool IsPressable(const QQuickItem& item) {
+    const TouchArea* area = qobject_cast<const TouchArea*>(&item);
+    return area && area->Hears() & TouchArea::Presses;
+}
+
+QRectF PlaceOf(const QQuickItem& item) {
+    return item.mapRectToItem(&Window().Canvas(), QRectF({}, item.size()));
+}
+
+// In lists, half of a slot may be out of sight.
+bool IsWhole(const QQuickItem& item) {
+    for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem())
+        if ((around->clip() || around == &Window().Canvas()) && !PlaceOf(*around).contains(PlaceOf(item)))
+            return false;
+    return true;
+}
+
+bool TakesFinger(const QQuickItem& item, QPointF away) {
+    const Vector2 at = ToScreen(Window().Canvas(), PlaceOf(item).center() + away);
+    const QQuickItem* hit = Router().Meant(at, true);
+    while (hit && !IsPressable(*hit)) hit = hit->parentItem();
+    return hit == &item;
+}
+
+// Along a line through its middle. It needn't lie in the middle of its room.
+bool HasRoom(const QQuickItem& item, QPointF way) {
+    constexpr int apart = 4;
+    int taken = 0;
+    for (int away = -int(PointerRouter::FingerRoom); away <= PointerRouter::FingerRoom; away += apart)
+        taken += TakesFinger(item, way * away);
+    return taken * apart >= PointerRouter::FingerRoom - apart;
+}
+
+void Find(const QQuickItem& in, std::string& found) {
+    for (const QQuickItem* item : in.childItems()) {
+        if (!item->isVisible() || !item->isEnabled()) continue;
+        if (IsPressable(*item) && IsWhole(*item) && TakesFinger(*item, {}) &&
+            !(HasRoom(*item, {1, 0}) && HasRoom(*item, {0, 1})))
+            found += " " + Element::Around(item)->Object().Name();
+        Find(*item, found);
+    }
+}
+
+}  // namespace
+
+std::string FindTooCrowded() {
+    std::string found;
+    Find(Window().Canvas(), found);
+    return found;
+}
+
+}  // namespace Orvanta
