@@ -27,13 +27,14 @@ void Observer::Add(const std::string& name, double value, double count) {
 }
 
 // Four different ones, all items equally often.
-void Observer::GiveOneItemEach(uint64_t seed) {
+void Observer::GiveOneItemEach(uint64_t seed, int always) {
     std::vector<int> items;
     for (const auto& [id, item] : DataManager::Items) items.push_back(id);
     Random random(seed);
-    for (int seat = 0; seat < 4; ++seat) {
-        const auto drawn = items.begin() + random.Int(0, int(items.size()));
-        _onlyItem[PlayerRef::FromId(seat)] = *drawn;
+    for (int i = 0; i < 4; ++i) {
+        const auto drawn = i == 0 && always ? std::ranges::find(items, always)
+                                            : items.begin() + random.Int(0, int(items.size()));
+        _onlyItem[PlayerRef::FromId(int((seed + uint64_t(i)) % 4))] = *drawn;
         items.erase(drawn);
     }
 }

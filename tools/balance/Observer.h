@@ -18,7 +18,7 @@ class Observer final : Listener<ItemManagerEvent> {
 public:
     Observer(const std::string& map, Figures& figures) : _map(map), _figures(figures) { StartListening(); }
 
-    void GiveOneItemEach(uint64_t seed);  // before the match
+    void GiveOneItemEach(uint64_t seed, int always = 0);  // before the match; somebody gets that one
     void Look();                          // after each frame
     void Count(const std::vector<InactivePlayer>& places);
 

@@ -3,6 +3,7 @@
 //     balance                        600 matches, on all maps that players are offered to race on
 //     balance 50 --map Canyon --seed 7
 //     balance 5000 --items           each runner gets items of one kind only, whatever the boxes hold
+//     balance 400 --item 20026        the same, and one of them always has this
 //     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for him
 //     balance 200 --map "Broken Bridge" --idle       seat 0 stands still, and shouldn't win
 //
@@ -12,6 +13,7 @@
 
 #include <algorithm>
 #include <cstdio>
+#include <cstdlib>
 
 #include "Observer.h"
 #include "PlayAll.h"
@@ -20,6 +22,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
+#include "data/items/ItemData.h"
 #include "data/maps/ThemeData.h"
 #include "loop/Frame.h"
 #include "match/launch/PlayMatch.h"
@@ -36,6 +39,7 @@ struct Order {
     uint64_t FirstSeed = 1;
     std::vector<std::string> Maps;
     bool HasOneItemEach = false;
+    int Item = 0;  // that somebody always has then
     bool HasIdler = false;
     std::optional<TierType> Tier;
 };
@@ -62,7 +66,7 @@ void Play(const Order& order, int number, Figures& figures) {
     choice.Bots = order.Tier ? DataManager::BotTiers[*order.Tier] : EqualBots();
     choice.Autoplay = true;
     Observer observer(choice.Map, figures);
-    if (order.HasOneItemEach) observer.GiveOneItemEach(*choice.Seed);
+    if (order.HasOneItemEach) observer.GiveOneItemEach(*choice.Seed, order.Item);
     const auto match = PlayMatch(choice, order.Tier ? SessionMode::Single : SessionMode::Server, nullptr);
     while (!match.Done()) {
         RunFrame(1. / 60);
@@ -136,6 +140,12 @@ Order Read(std::vector<std::string> options) {
             if (EnumName(type) == tier[1]) order.Tier = type;
         if (!order.Tier) throw std::runtime_error(Format("BotTiers.tsv has no '{0}'", tier[1]));
         options.erase(tier, tier + 2);
+    }
+    if (const auto item = std::ranges::find(options, "--item"); item != options.end()) {
+        if (item + 1 != options.end()) order.Item = std::atoi(item[1].c_str());
+        if (!DataManager::Items.Find(order.Item)) throw std::runtime_error("--item needs a row of Items.tsv");
+        order.HasOneItemEach = true;
+        options.erase(item, item + 2);
     }
     const bool isAnyMap = std::ranges::find(options, "--map") == options.end();
     const MatchChoice choice = MatchChoice::TakeFrom(options);

@@ -7,6 +7,7 @@
 #include <QtQuick/QQuickWindow>
 #include <cmath>
 
+#include "CutWords.h"
 #include "Exhibits.h"
 #include "FingerRoom.h"
 #include "KeyWalk.h"
@@ -134,42 +135,53 @@ std::string FindUnreadable(GameWindow& window) {
     return unreadable;
 }
 
+// --- all of it
+
+// Of what is shown, in English.
+std::string FindProblems(
+    GameWindow& window, FrameAnimations& animations, const Scene& scene, const std::string& name) {
+    std::string problems;
+    LocalizationManager::SelectLocale(LocaleType::KO_KR);
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // of items made anew
+    std::string emptied;
+    for (const GameObject* object : scene.Roots()) emptied += FindEmptied(*object);
+    if (!emptied.empty()) problems += Format("{0}: another language takes away{1}\n", name, emptied);
+    LocalizationManager::SelectLocale(LocaleType::EN_US);
+    RunFrames(window, animations, 2);
+    const std::string crowded = name == "TestRoomUI" ? "" : FindTooCrowded();  // that wants a mouse
+    if (!crowded.empty()) problems += Format("{0}: too close to others for a finger:{1}\n", name, crowded);
+    const std::string unreadable = FindUnreadable(window);
+    if (!unreadable.empty()) problems += Format("{0}: hardly to be read:{1}\n", name, unreadable);
+    const std::string missed = FindOutOfReach([&](int frames) { RunFrames(window, animations, frames); });
+    if (!missed.empty()) problems += Format("{0}: keys don't lead to{1}\n", name, missed);
+    return problems;
+}
+
 }  // namespace
 
 std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
     FrameAnimations animations;
     std::string problems;
-    for (const Exhibit& screen : screens) {
-        if (screen.Kind != Exhibit::Screen) continue;
-        Scene& scene = LoadedScenes().Open(screen.Name);
-        LoadedScenes().SetActive(scene);
-        try {
-            screen.Show();
-            RunFrames(window, animations, 20);
-            LocalizationManager::SelectLocale(LocaleType::KO_KR);
-            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // of items made anew
-            std::string emptied;
-            for (const GameObject* object : scene.Roots()) emptied += FindEmptied(*object);
-            if (!emptied.empty())
-                problems += Format("{0}: another language takes away{1}\n", screen.Name, emptied);
-            LocalizationManager::SelectLocale(LocaleType::EN_US);
+    for (const Exhibit& screen : screens)
+        for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
+            if (screen.Kind != Exhibit::Screen) continue;
+            LocalizationManager::SelectLocale(language);
+            Scene& scene = LoadedScenes().Open(screen.Name);
+            LoadedScenes().SetActive(scene);
+            try {
+                screen.Show();
+                RunFrames(window, animations, 20);
+                const std::string cut = FindCutWords(window.Canvas());
+                if (!cut.empty()) problems += Format("{0}: no room for{1}\n", screen.Name, cut);
+                if (language == LocaleType::EN_US)
+                    problems += FindProblems(window, animations, scene, screen.Name);
+            } catch (const std::exception& error) {
+                problems += Format("{0}: {1}\n", screen.Name, error.what());
+            }
+            LoadedScenes().Unload(scene);
             RunFrames(window, animations, 2);
-            const std::string crowded = screen.Name == "TestRoomUI" ? "" : FindTooCrowded();  // that wants a mouse
-            if (!crowded.empty())
-                problems += Format("{0}: too close to others for a finger:{1}\n", screen.Name, crowded);
-            const std::string unreadable = FindUnreadable(window);
-            if (!unreadable.empty())
-                problems += Format("{0}: hardly to be read:{1}\n", screen.Name, unreadable);
-            const std::string missed =
-                FindOutOfReach([&](int frames) { RunFrames(window, animations, frames); });
-            if (!missed.empty()) problems += Format("{0}: keys don't lead to{1}\n", screen.Name, missed);
-        } catch (const std::exception& error) {
-            problems += Format("{0}: {1}\n", screen.Name, error.what());
+            QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         }
-        LoadedScenes().Unload(scene);
-        RunFrames(window, animations, 2);
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    }
     return problems;
 }
 

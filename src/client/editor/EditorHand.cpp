@@ -18,6 +18,16 @@ void EditorHand::Serve(UserLevelEditorController& editor, EditorCamera& camera) 
     _camera = &camera;
 }
 
+void EditorHand::OnEnabled() {
+    StartListening();
+    _actions.Enable();
+}
+
+void EditorHand::OnDisabled() {
+    StopListening();
+    _actions.Disable();
+}
+
 void EditorHand::OnUpdate() {
     if (!_editor || !_editor->IsEditing()) return;
     _rests -= Time().UnscaledDelta();
@@ -25,7 +35,7 @@ void EditorHand::OnUpdate() {
         HandleTouchInput();
     else if (!_cell || !PlayerInput().MouseRests())
         HandleMouseInput();
-    if (!_isInMenu) HandleKeys();
+    if (_actions.Enabled()) HandleKeys();
 }
 
 void EditorHand::Cancel() {
@@ -107,35 +117,30 @@ void EditorHand::HandleTouchInput() {
 
 // ------------------------------------------------------------------------------------------- keys
 
+// What he has taken in a menu shows where he can build it.
+void EditorHand::OnEvent(const MenuNotice& menu) {
+    if (menu.IsOpen) return _actions.Disable();
+    _actions.Enable();
+    if (_editor && _editor->IsEditing() && PlayerInput().MouseRests()) MoveCell({});
+}
+
 void EditorHand::HandleKeys() {
-    const InputSystem& input = PlayerInput();
-    if (input.IsPressed("<Keyboard>/leftCtrl") || input.IsPressed("<Keyboard>/rightCtrl")) {
-        if (input.WasPressed("<Keyboard>/z")) _editor->Undo();
-        if (input.WasPressed("<Keyboard>/y")) _editor->Redo();
-        if (input.WasPressed("<Keyboard>/d")) _editor->DuplicateSelected();
-        return;
-    }
-    if (input.WasPressed("<Keyboard>/delete") || input.WasPressed("<Keyboard>/backspace"))
-        _editor->EraseSelected();
-    if (input.WasPressed("<Keyboard>/r")) _editor->RotateSelect();
-    const auto axis = [&input](Control less, Control more) {
-        return float(input.IsPressed(more)) - float(input.IsPressed(less));
-    };
-    const Vector2 way{axis("<Keyboard>/a", "<Keyboard>/d"), axis("<Keyboard>/s", "<Keyboard>/w")};
+    if (_actions.Back.WasPressed()) return Post(MenuBackNotice{});
+    if (_actions.Undo.WasPressed()) _editor->Undo();
+    if (_actions.Redo.WasPressed()) _editor->Redo();
+    if (_actions.Copy.WasPressed()) _editor->DuplicateSelected();
+    if (_actions.Erase.WasPressed()) _editor->EraseSelected();
+    if (_actions.Turn.WasPressed()) _editor->RotateSelect();
     const float seconds = Time().UnscaledDelta();
-    if (way != Vector2()) _camera->Move(way * (_keySpeed * seconds));
-    const float zoom = axis("<Keyboard>/minus", "<Keyboard>/equals");
+    if (const Vector2 way = _actions.Pan.Value(); way != Vector2()) _camera->Move(way * (_keySpeed * seconds));
+    const float zoom = _actions.Nearer.Value().x - _actions.Farther.Value().x;
     if (zoom != 0) _camera->Zoom(zoom * 8 * seconds, Camera::Screen * 0.5f);
     HandleCellKeys();
 }
 
 void EditorHand::HandleCellKeys() {
-    const InputSystem& input = PlayerInput();
-    const auto axis = [&input](Control less, Control more) {
-        return int(input.IsPressed(more)) - int(input.IsPressed(less));
-    };
-    const Vector2Int way{axis("<Keyboard>/leftArrow", "<Keyboard>/rightArrow"),
-        axis("<Keyboard>/downArrow", "<Keyboard>/upArrow")};
+    const Vector2 pushed = _actions.Cell.Value();
+    const Vector2Int way{int(std::lround(pushed.x)), int(std::lround(pushed.y))};
     _repeatIn -= Time().UnscaledDelta();
     const bool isNew = way != _cellWay;
     _cellWay = way;
@@ -144,10 +149,9 @@ void EditorHand::HandleCellKeys() {
         MoveCell(way);
     }
     if (!_cell) return;
-    constexpr Control enter = "<Keyboard>/enter";
-    if (input.WasPressed(enter)) _editor->TouchOn(*_cell);
-    if (input.WasReleased(enter)) _editor->TouchOff(*_cell);
-    if (input.IsPressed(enter))
+    if (_actions.Build.WasPressed()) _editor->TouchOn(*_cell);
+    if (_actions.Build.WasReleased()) _editor->TouchOff(*_cell);
+    if (_actions.Build.IsPressed())
         _editor->OnDrag(*_cell);
     else
         _editor->Hover(*_cell);

@@ -3,6 +3,7 @@
 #include <optional>
 
 #include "core/Vector.h"
+#include "editor/EditorActions.h"
 #include "events/EventBus.h"
 #include "objects/Component.h"
 #include "screens/Menu.h"
@@ -13,15 +14,15 @@ class EditorCamera;
 class UserLevelEditorController;
 
 // What the player's hands do on the map. The left button or one finger build; the right or middle button, the left one with the
-// space bar, or two fingers move the map, and the wheel or a pinch zooms. Keys lead a cell about, and build with Enter.
+// space bar, or two fingers move the map, and the wheel or a pinch zooms. Keys and gamepad lead a cell about, and build there.
 class EditorHand final : public Component, Listener<MenuNotice> {
 public:
     void Serve(UserLevelEditorController& editor, EditorCamera& camera);
 
 private:
-    void OnEnabled() override { StartListening(); }
-    void OnDisabled() override { StopListening(); }
-    void OnEvent(const MenuNotice& menu) override { _isInMenu = menu.IsOpen; }
+    void OnEnabled() override;
+    void OnDisabled() override;
+    void OnEvent(const MenuNotice& menu) override;
     void OnUpdate() override;
 
     void HandleMouseInput();
@@ -47,7 +48,7 @@ private:
     std::optional<Vector2Int> _cell;  // that keys have led somewhere
     Vector2Int _cellWay;
     float _repeatIn = 0;
-    bool _isInMenu = false;
+    EditorActions _actions;  // while no menu takes the keys
 };
 
 }  // namespace Orvanta

@@ -1,9 +1,12 @@
 #include "editor/UserLevelEditorController.h"
 
 #include "app/GameWindow.h"
+#include "controls/InputSystem.h"
 #include "core/Clock.h"
 #include "core/Files.h"
+#include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "editor/EditorActions.h"
 #include "editor/EditorHand.h"
 #include "editor/MapSigns.h"
 #include "editor/tools/PathTool.h"
@@ -82,6 +85,11 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::Greet() {
+    if (PlayerInput().InHand == InputDeviceKind::Gamepad && !IsRequireSave()) {
+        const EditorActions actions;
+        _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
+            actions.Buttons.Label(InputDeviceKind::Gamepad), actions.Build.Label(InputDeviceKind::Gamepad));
+    }
     if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
 }
 

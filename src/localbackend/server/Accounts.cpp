@@ -7,7 +7,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
-#include "data/progression/TutorialStep.h"
 #include "matches/Matches.h"
 #include "rules/Lookups.h"
 #include "rules/Players.h"
@@ -22,17 +21,9 @@
 
 namespace Orvanta::Backend {
 
-namespace {
-
-Moment Now() {
-    return std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
-}
-
-}  // namespace
-
 Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
-      _tokenLifetime(tokenLifetime) {
+      _signIns(_store, tokenLifetime) {
     const Peer::Scope scope(_tables);
     *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
@@ -57,7 +48,8 @@ std::string Accounts::AnswerNow(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) {
         identity::SignInRequest request;
         request.ParseFromString(call.Request);
-        return SignIn(request, call.Machine).SerializeAsString();
+        const bool isStranger = _isOpen && call.Machine != ThisMachine;
+        return _signIns.Answer(request, call.Machine, isStranger).SerializeAsString();
     }
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(call.Path)) {
         if (StandsBy(call)) return {};
@@ -67,7 +59,7 @@ std::string Accounts::AnswerNow(const Call& call) {
         transaction.Commit();
         return text;
     }
-    const std::string owner = FindOwner(call.Token);
+    const std::string owner = _signIns.OwnerOf(call.Token);
 
     Database::Transaction transaction(_store);
     // What has been paid or granted isn't once more because the client didn't hear of it.
@@ -110,7 +102,7 @@ Accounts::Line Accounts::OpenLine(
         FindMatch(_store, token);  // or it is refused
         return {path, token, {}};
     }
-    const Line line{path, FindOwner(token), NewSecret()};
+    const Line line{path, _signIns.OwnerOf(token), NewSecret()};
     OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, machine);
     return line;
 }
@@ -216,69 +208,6 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
         owner, most);
-}
-
-// Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
-void Accounts::CheckNewcomer(const std::string& machine) {
-    if (!_isOpen || machine == ThisMachine) return;
-    const Moment now = Now(), yesterday = now - std::chrono::days(1);
-    const SupplyConsts& rules = *DataManager::SupplyConsts;
-    if (_newcomers.CountSince(yesterday, machine) >= rules.NewPlayersPerAddress ||
-        _newcomers.CountSince(yesterday) >= rules.NewPlayers)
-        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many new players have come today");
-    _newcomers.Add(machine, now);
-}
-
-identity::SignInResponse Accounts::SignIn(
-    const identity::SignInRequest& request, const std::string& machine) {
-    if (request.secret().size() < ShortestSecret)
-        throw Refusal(
-            grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
-    if (!request.provider().empty())
-        throw Refusal(grpc::StatusCode::UNIMPLEMENTED, "nobody vouches here for accounts of other services");
-    const std::string hash = HashOf(request.secret()), token = NewSecret();
-    const Moment now = Now(), expiration = now + _tokenLifetime;
-
-    Database::Transaction transaction(_store);
-    const std::string known = _store.Run("SELECT id FROM account WHERE secret = ?", Blob{hash}).Text(0);
-    if (known.empty()) CheckNewcomer(machine);
-    const std::string owner = known.empty() ? AddAccount(hash) : known;
-    constexpr int mostTokens = 20;  // of a player, for his devices and windows
-    _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
-    _store.Run(R"(DELETE FROM token WHERE hash IN
-                  (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
-        owner, mostTokens - 1);
-    _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, owner,
-        expiration.time_since_epoch().count());
-    transaction.Commit();
-
-    identity::SignInResponse response;
-    response.set_userid(owner);
-    response.set_token(token);
-    *response.mutable_expiration() = TimestampOf(expiration);
-    return response;
-}
-
-std::string Accounts::AddAccount(std::string_view secretHash) {
-    const std::string id = NewSecret().substr(0, 28);  // has to fit where matches name their players
-    _store.Run("INSERT INTO account (id, secret) VALUES (?, ?)", id, Blob{secretHash});
-    Commons::UserState state;
-    state.mutable_userdata()->set_userid(id);
-    state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
-    state.set_welcomeattendancepoint(-1);  // the first day is about to begin
-    for (const std::string& taskId : AllTutorialTaskIds())
-        (*state.mutable_claimabletasks())[taskId] = 1;  // he has seen none yet
-    ApplyTimePassed(state, Now());
-    SavePlayer(_store, state);
-    return id;
-}
-
-std::string Accounts::FindOwner(std::string_view token) {
-    const auto found = _store.Run("SELECT owner FROM token WHERE hash = ? AND expiration > ?",
-        Blob{HashOf(token)}, Now().time_since_epoch().count());
-    if (!found)
-        throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this token isn't good any more: sign in again");
-    return found.Text(0);
 }
 
 }  // namespace Orvanta::Backend

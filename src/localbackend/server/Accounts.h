@@ -9,14 +9,9 @@
 #include "core/Peer.h"
 #include "data/constants/SupplyConsts.h"
 #include "matches/GameServers.h"
-#include "rules/Lately.h"
+#include "server/SignIns.h"
 #include "store/Account.h"
 #include "store/Database.h"
-
-namespace identity {
-class SignInRequest;
-class SignInResponse;
-}  // namespace identity
 
 namespace Orvanta::Backend {
 
@@ -55,10 +50,6 @@ public:
 private:
     std::string AnswerNow(const Call& call);
     bool StandsBy(const Call& call);
-    identity::SignInResponse SignIn(const identity::SignInRequest& request, const std::string& machine);
-    void CheckNewcomer(const std::string& machine);
-    std::string AddAccount(std::string_view secretHash);
-    std::string FindOwner(std::string_view token);
     HeldMatch MatchOf(int64_t number);
     void With(
         const std::string& owner, const std::function<void(Account&)>& work, const std::string& line = {});
@@ -67,9 +58,8 @@ private:
     Peer _tables;  // the game's, as this backend has read them
     std::mutex _guard;
     Database _store;
-    std::chrono::seconds _tokenLifetime;
+    SignIns _signIns;
     bool _isOpen = false;  // to other machines
-    Lately _newcomers;     // by the machine that they come from
 };
 
 }  // namespace Orvanta::Backend

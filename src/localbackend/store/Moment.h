@@ -8,6 +8,9 @@ namespace Orvanta::Backend {
 
 using Moment = std::chrono::sys_seconds;
 
+inline Moment Now() {
+    return std::chrono::floor<std::chrono::seconds>(std::chrono::system_clock::now());
+}
 inline Moment MomentOf(const google::protobuf::Timestamp& time) {
     return Moment(std::chrono::seconds(time.seconds()));
 }

@@ -51,12 +51,6 @@ void CollisionSpace::Place(Collider& collider) {
     AwaitPass(collider);
 }
 
-void CollisionSpace::MoveBodies() {
-    for (size_t i = 0; i < _bodies.size(); ++i)
-        if (DynamicBody* body = _bodies[i].Get(); body && body->Active()) body->MoveOn();
-    std::erase_if(_bodies, [](const Ref<DynamicBody>& body) { return !body || !body->Active(); });
-}
-
 void CollisionSpace::Remove(Collider& collider) {
     _grid.Remove(collider._place);
     collider._place = Collider::Nowhere;

@@ -2,7 +2,6 @@
 
 #include "collision/Collider.h"
 #include "collision/ContactPass.h"
-#include "collision/DynamicBody.h"
 #include "collision/geometry/Grid.h"
 
 namespace Orvanta {
@@ -25,16 +24,12 @@ public:
     void Update(Collider& collider);  // before the next query
     void Remove(Collider& collider);
 
-    void Add(DynamicBody& body) { _bodies.push_back(&body); }
-    void MoveBodies();  // by a tick
-
 private:
     void Place(Collider& collider);
     void AwaitPass(Collider& collider);
 
     Geometry::Grid _grid;
     std::vector<Ref<Collider>> _changed, _moved;
-    std::vector<Ref<DynamicBody>> _bodies;
     uint32_t _lastOrder = 0;
 };
 

@@ -35,32 +35,16 @@ GameObject* RootOf(GameObject& object) {
 }  // namespace
 
 void RunContactPass() {
-    CollisionSpace& space = Collisions();
-    space.MoveBodies();
-    space.Contacts.Run(ContactPass::Tell::All);
+    Collisions().Contacts.Run();
     Tasks().ResumeAfterContacts();
 }
 
-void RefreshContacts() {
-    Collisions().Contacts.Run(ContactPass::Tell::Changes);
-}
-
-void ContactPass::Run(Tell what) {
-    if (_telling > 0) {
-        _again = true;  // somebody who was told of a contact asks for news of others
-        return;
-    }
-    ++_telling;
-    do {
-        _again = false;
-        Update();
-        if (std::exchange(_componentsMade, Component::_everMade) != Component::_everMade)
-            for (Contact& contact : _contacts) contact.isQuiet = false;
-        for (size_t i = 0; i < _contacts.size(); ++i)
-            if (!_contacts[i].isQuiet) TellOf(i, what);
-        what = Tell::Changes;
-    } while (_again);
-    --_telling;
+void ContactPass::Run() {
+    Update();
+    if (std::exchange(_componentsMade, Component::_everMade) != Component::_everMade)
+        for (Contact& contact : _contacts) contact.isQuiet = false;
+    for (size_t i = 0; i < _contacts.size(); ++i)
+        if (!_contacts[i].isQuiet) TellOf(i);
 }
 
 void ContactPass::FindMeetings() {
@@ -126,21 +110,19 @@ void ContactPass::Update() {
     std::inplace_merge(_contacts.begin(), _contacts.begin() + ptrdiff_t(known), _contacts.end());
 }
 
-void ContactPass::TellOf(size_t index, Tell what) {
+void ContactPass::TellOf(size_t index) {
     // Contacts keep their places while somebody is told, but who is told may end them.
-    const bool tellsStays = !std::exchange(_contacts[index].isEarly, false) && what == Tell::All;
-    bool isQuiet = tellsStays;
+    bool isQuiet = true;
     for (const int side : {0, 1}) {
-        Contact& contact = _contacts[index];
+        const Contact& contact = _contacts[index];
         if (contact.isOver) return;
         const bool knows = contact.sides[side].knows;
         if (!contact.lasts) {
             if (knows) TellSide(index, side, &Component::OnTriggerExit);
         } else if (!knows) {
-            contact.isEarly = what == Tell::Changes;
             TellSide(index, side, &Component::OnTriggerEnter);
             isQuiet = false;
-        } else if (tellsStays) {
+        } else {
             isQuiet &= !TellSide(index, side, &Component::OnTriggerStay);
         }
     }
@@ -180,16 +162,14 @@ bool ContactPass::TellSide(size_t index, int side, Step step) {
 }
 
 void ContactPass::Leave(Collider& collider) {
-    ++_telling;
     for (size_t i = 0; i < _contacts.size(); ++i) {
         Contact& contact = _contacts[i];
         if (contact.isOver ||
             (contact.sides[0].collider != &collider && contact.sides[1].collider != &collider))
             continue;
         contact.lasts = false;
-        TellOf(i, Tell::Changes);
+        TellOf(i);
     }
-    if (--_telling == 0 && _again) Run(Tell::Changes);
 }
 
 void ContactPass::End(Contact& contact) {

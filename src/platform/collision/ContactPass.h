@@ -17,14 +17,10 @@ class GameObject;
 // and leaves in the next pass. One whose object is hidden or destroyed leaves before that returns.
 void RunContactPass();
 
-// Tells now whom somebody met and left who has just been teleported, and not only at the end of the tick.
-void RefreshContacts();
-
 // Who touches whom.
 class ContactPass {
 public:
-    enum class Tell { All, Changes };
-    void Run(Tell what);
+    void Run();
     // Everybody leaves the collider, before this returns.
     void Leave(Collider& collider);
 
@@ -39,7 +35,6 @@ private:
         Side sides[2];
         bool lasts = true;
         bool isQuiet = false;  // nobody wants to hear of it until something changes
-        bool isEarly = false;  // told before the tick's pass, which has nothing to add
         bool isOver = false;   // nobody may touch its colliders any more
 
         friend bool operator<(const Contact& a, const Contact& b) { return a.order < b.order; }
@@ -48,7 +43,7 @@ private:
 
     void FindMeetings();
     void Update();
-    void TellOf(size_t contact, Tell what);
+    void TellOf(size_t contact);
     // Answers whether anybody may want to hear it.
     bool TellSide(size_t contact, int side, Step step);
     static void End(Contact& contact);
@@ -56,8 +51,6 @@ private:
     std::vector<Contact> _contacts, _meetings;  // in order
     std::vector<Ref<Component>> _listeners;
     uint32_t _componentsMade = 0;
-    int _telling = 0;
-    bool _again = false;
 };
 
 }  // namespace Orvanta

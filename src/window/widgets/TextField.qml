@@ -22,6 +22,7 @@ InputArea {
     Label {
         anchors.fill: input
         text: field.hint
+        fontSizeMode: Text.HorizontalFit
         color: Look.textFaint
         visible: !input.text && !input.preeditText
     }

@@ -259,6 +259,30 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     EXPECT_TRUE(game.WaitsFor("_btnSave"));
 }
 
+TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const auto press = [&game](std::initializer_list<Control> buttons) {
+        for (const Control button : buttons) game.Press(button, 2);
+    };
+    const auto blocks = [] { return Editor().Map().All<Terrain>().size(); };
+    const size_t before = game.On(blocks);
+    game.On([] { PlayerInput().InHand = InputDeviceKind::Gamepad; });
+    press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
+    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "ground is what keys begin with";
+    press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});  // the same again
+    EXPECT_EQ(game.On(blocks), before + 1);
+    press({"<Gamepad>/leftShoulder"});
+    EXPECT_EQ(game.On(blocks), before);
+    press({"<Gamepad>/rightShoulder"});
+    EXPECT_EQ(game.On(blocks), before + 1);
+    press({"<Gamepad>/buttonEast"});
+    EXPECT_FALSE(game.On([] { return Editor().InHand().has_value(); }));
+    press({"<Gamepad>/buttonEast"});
+    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before he leaves";
+}
+
 TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
     Friend kim(backend, sharedMaps, "Kim");
     Newcomer& game = kim.Game;

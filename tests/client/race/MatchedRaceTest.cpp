@@ -163,6 +163,10 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
     map.set_creatorid("Orvanta");
     map.set_mapname("Meadow Dash");
     const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
+    server.On([] { AgentManager::AllAgents().front()->OnDeathWanted(false); });
+    for (int i = 0; i < 180; ++i) server.RunFrames(1), kim.RunFrames(1);
+    const auto clock = [] { return (*GameManager::Instance)->GetTimeAttackScore(); };
+    EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f) << "which goes on when he is back at a save point";
     server.On([] {
         Participant* runner = PlayerManager::ActivePlayers().front();
         runner->Score = 42;

@@ -120,19 +120,6 @@ TEST_F(Contacts, MayDestroyEverybodyWhileTheyAreTold) {
     EXPECT_EQ(Pass(), Diary{});
 }
 
-TEST_F(Contacts, AreRefreshedForTheTeleported) {
-    GameObject& runner = Put("Runner", {0.5f, 0}).Object();
-    Put("Entrance", {0, 0});
-    Put("Exit", {9, 0});
-    Pass();
-    runner.SetPosition({9, 0});
-    RefreshContacts();
-    EXPECT_EQ(std::exchange(diary, {}),
-        (Diary{"Runner-Entrance", "Entrance-Runner", "Runner+Exit", "Exit+Runner"}));
-    EXPECT_EQ(Pass(), Diary{}) << "this tick has been told";
-    EXPECT_EQ(Pass(), (Diary{"Runner=Exit", "Exit=Runner"}));
-}
-
 // A runner hears what its parts touch, but not what a missile touches that hangs on it.
 TEST_F(Contacts, ReachTheBehaviourAboveThem) {
     struct Missile : NetworkBehaviour {};

@@ -32,9 +32,9 @@ REGISTER_COMPONENT(Form)
 class Shelf final : public Screen {
 public:
     Button _cross;
-    std::vector<Button> _cards;
+    std::vector<Button> _cards, _boxes;
     ScrollView _text;
-    BIND(_cross, _cards, _text)
+    BIND(_cross, _cards, _boxes, _text)
 };
 REGISTER_COMPONENT(Shelf)
 
@@ -151,6 +151,16 @@ TEST_F(KeysInAMenu, ReachAllOfAListAndItsWayOutLast) {
     EXPECT_EQ(_heard, "0123");
 }
 
+TEST_F(KeysInAMenu, ReachALastRowThatIsShort) {
+    const Shelf& menu = View::Create<Shelf>();
+    RunFrames(1);
+    menu._boxes[1].Focus();
+    menu._boxes[2].Clicked().Add([this] { _heard = "the last"; });
+    Tap("<Keyboard>/downArrow");
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "the last");
+}
+
 TEST_F(KeysInAMenu, ReadALongText) {
     const Shelf& menu = View::Create<Shelf>();
     RunFrames(1);
@@ -261,6 +271,30 @@ TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {
     frame._north.Clicked().Add([this] { _heard += " of the frame"; });
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_heard, "north of the frame");
+}
+
+TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
+    const Crossroads& frame = Open();
+    frame.Object().SetActive(false);
+    Widget(frame.Object()).SetSetting("aside", true);
+    const Crossroads& menu = Open();
+    frame.Object().SetActive(true);
+    for (const Widget& gone : {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(frame._south),
+             Widget(menu._north), Widget(menu._middle), Widget(menu._east), Widget(menu._south)})
+        gone.SetActive(false);
+    RunFrames(20);
+    _heard.clear();
+    Tap("<Gamepad>/dpad", {1, 0});
+    Tap("<Gamepad>/buttonSouth");
+    Tap("<Gamepad>/dpad", {0, 1});
+    Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(_heard, "west north");
+
+    _heard.clear();
+    Tap("<Gamepad>/dpad", {0, -1});
+    Widget(menu._west).SetActive(false);  // as a list that closes with its menu
+    Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(_heard, "") << "the other is only for who goes there";
 }
 
 TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {

@@ -52,5 +52,22 @@ TEST(Heard, JumpsEndOnTheGround) {
     EXPECT_EQ(ears.Heard, (Names{"jump", "land"}));
 }
 
+TEST(Heard, EverybodyHearsWhatMovesARunner) {
+    Track track(2);
+    Ears ears[3];  // of the host, somebody else and his own player
+    for (int peer = 0; peer < 3; ++peer) track.On(peer, [&] { Sounds.Plug(ears[peer]); });
+    track.Ramp({60, -30}, {0, 0});
+    track.Start({5, 8});  // and falls onto it
+    track.Hold(1);
+    track.RunSeconds(1);
+    track.On(0, [&] {
+        BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, track.Hero(), {0, 10}});
+    });
+    track.RunSeconds(0.2f);
+    EXPECT_EQ(ears[0].Heard, (Names{"ramp_other", "boost_pad"}));
+    EXPECT_EQ(ears[1].Heard, ears[0].Heard);
+    EXPECT_EQ(ears[2].Heard, (Names{"ramp", "boost_pad"}));
+}
+
 }  // namespace
 }  // namespace Orvanta

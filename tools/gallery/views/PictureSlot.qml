@@ -4,5 +4,10 @@ import Orvanta
 Column {
     width: 92
     Picture { objectName: "_picture"; width: 80; height: 80; anchors.horizontalCenter: parent.horizontalCenter }
-    Label { objectName: "_name"; width: parent.width; font.pixelSize: 11; horizontalAlignment: Text.AlignHCenter; elide: Text.ElideRight }
+    Item {  // of long names one sees the beginning
+        width: parent.width
+        height: 14
+        clip: true
+        Label { objectName: "_name"; font { pixelSize: 12; weight: Look.heavy } }
+    }
 }

@@ -26,6 +26,7 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     // On the others a finger would open it instead of taking them.
     _btnInfo.SetActive(data.IsTaken && !data.What.VideoPath().empty());
     Self().SetSetting("taken", data.IsTaken);
+    Self().SetSetting("next", data.IsNext);
 }
 
 }  // namespace Orvanta

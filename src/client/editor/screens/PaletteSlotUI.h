@@ -11,6 +11,7 @@ namespace Orvanta {
 struct PaletteSlotData {
     Piece What;
     bool IsTaken = false;  // it is in the player's hand
+    bool IsNext = false;   // it is, or nothing is: keys begin there
     std::function<void(const Piece&)> Take, Look;
 };
 

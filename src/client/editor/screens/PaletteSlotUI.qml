@@ -4,6 +4,7 @@ import Orvanta
 Item {
     id: slot
     property real taken: 0
+    property real next: 0
 
     implicitWidth: 152
     implicitHeight: 156
@@ -12,7 +13,7 @@ Item {
         id: button
         objectName: "_button"
         anchors.fill: parent
-        preferred: slot.taken > 0
+        preferred: slot.next > 0
         onHoveredChanged: if (hovered) slot.Game.call("Hovered")
         Block {
             anchors.fill: parent

@@ -48,6 +48,7 @@ void PaletteUI::Take(const Piece& piece) {
     _last.insert_or_assign(piece.Kind, piece);
     Editor().Take(piece);
     Look(piece);
+    Taken.Call();
 }
 
 void PaletteUI::Look(const Piece& piece) const {
@@ -64,7 +65,8 @@ void PaletteUI::AddRecentSlot(const Piece& piece) {
 }
 
 PaletteSlotData PaletteUI::SlotOf(const Piece& piece) {
-    return {piece, Editor().InHand() == piece,
+    const std::optional<Piece>& inHand = Editor().InHand();
+    return {piece, inHand == piece, !inHand || inHand == piece,
         [this](const Piece& taken) {
             AddRecentSlot(taken);
             Take(taken);

@@ -11,6 +11,8 @@ public:
     void Open(Piece::E kind);  // and takes what he had from there last
     void Refresh();
 
+    Callbacks<> Taken;  // it is in his hand
+
 private:
     static constexpr size_t MaxRecentSlotsCount = 12;
 

@@ -29,13 +29,20 @@ void UserLevelEditorUI::OnCreated() {
     _btnObjects.Clicked().Add([this] { _palette->Open(Piece::E::Object); });
     _btnNpcs.Clicked().Add([this] { _palette->Open(Piece::E::Npc); });
     _btnDecorations.Clicked().Add([this] { _palette->Open(Piece::E::Decoration); });
+    _palette->Taken.Add([this] { LeadKeys(false); });
     Self().When("BackToMap", [this] { LeadKeys(false); });
 }
 
 void UserLevelEditorUI::OnEnabled() {
     StartListening();
+    _actions.Enable();
     LeadKeys(false);
     Refresh();
+}
+
+void UserLevelEditorUI::OnDisabled() {
+    StopListening();
+    _actions.Disable();
 }
 
 void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
@@ -45,7 +52,7 @@ void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
 
 // ------------------------------------------------------------------------------------------- keys
 
-// With Tab, arrows lead through the buttons until something is taken; else they lead over the map.
+// Directions lead through the buttons until something is taken; else they lead over the map.
 void UserLevelEditorUI::LeadKeys(bool toMenu) {
     _isKeysInMenu = toMenu;
     Self().SetSetting("keysInMenu", toMenu);
@@ -56,9 +63,8 @@ void UserLevelEditorUI::OnUpdate() {
     const InputSystem& input = PlayerInput();
     if (!UIManager::Instance().IsOpenedUI<UserLevelEditorUI>() || UIManager::Instance().CountUIList() > 1)
         return;
-    if (input.WasPressed("<Keyboard>/tab")) return LeadKeys(!_isKeysInMenu);
-    const bool isControl = input.IsPressed("<Keyboard>/leftCtrl") || input.IsPressed("<Keyboard>/rightCtrl");
-    if (isControl && input.WasPressed("<Keyboard>/s")) {
+    if (_actions.Buttons.WasPressed()) return LeadKeys(!_isKeysInMenu);
+    if (_actions.Save.WasPressed()) {
         _selection->TakeText();
         if (Editor().IsRequireSave()) Save();
     }
@@ -68,7 +74,7 @@ void UserLevelEditorUI::OnUpdate() {
     } keys[] = {{"<Keyboard>/digit1", &_btnSelect}, {"<Keyboard>/digit2", &_btnEraser},
         {"<Keyboard>/digit3", &_btnBlocks}, {"<Keyboard>/digit4", &_btnObjects},
         {"<Keyboard>/digit5", &_btnNpcs}, {"<Keyboard>/digit6", &_btnDecorations},
-        {"<Keyboard>/p", &_btnPlay}};
+        {"<Keyboard>/p", &_btnPlay}, {"<Gamepad>/start", &_btnPlay}};
     for (const auto& [key, button] : keys)
         if (input.WasPressed(key)) return button->Clicked().Call();
 }
@@ -78,14 +84,13 @@ void UserLevelEditorUI::OnUpdate() {
 void UserLevelEditorUI::Refresh() {
     if (!*UserLevelEditorController::Instance) return;
     const EditedMap& map = Editor().Map();
-    if (_inHand != Editor().InHand()) LeadKeys(false);
-    _inHand = Editor().InHand();
     _btnUndo.SetInteractable(map.CanUndo());
     _btnRedo.SetInteractable(map.CanRedo());
     _btnSave.SetInteractable(map.IsRequireSave());
 
     using enum UserLevelEditorMode;
     const UserLevelEditorMode mode = Editor().EditorMode();
+    if (std::exchange(_mode, mode) != mode) LeadKeys(false);
     const bool isNpc = Editor().InHand() && Editor().InHand()->Kind == Piece::E::Npc;
     _btnSelect.SetSetting("taken", mode == Select);
     _btnEraser.SetSetting("taken", mode == Eraser);

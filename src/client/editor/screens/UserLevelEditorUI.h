@@ -1,5 +1,6 @@
 #pragma once
 
+#include "editor/EditorActions.h"
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/PaletteUI.h"
 #include "editor/screens/PathUI.h"
@@ -14,7 +15,7 @@ class UserLevelEditorUI final : public IBaseUI, Listeners<EditorChangedEvent, Ed
 private:
     void OnCreated() override;
     void OnEnabled() override;
-    void OnDisabled() override { StopListening(); }
+    void OnDisabled() override;
     void OnUpdate() override;
     void OnEvent(const EditorChangedEvent& /*map*/) override { _isOutdated = true; }
     void OnEvent(const EditorNoticeEvent& notice) override;
@@ -27,7 +28,8 @@ private:
     static void OnQuitClicked();
 
     bool _isOutdated = false, _isKeysInMenu = false;
-    std::optional<Piece> _inHand;
+    UserLevelEditorMode _mode = UserLevelEditorMode::Select;
+    EditorActions _actions;
 
     Button _btnQuit, _btnUndo, _btnRedo, _btnMap, _btnSave, _btnPlay;
     Button _btnSelect, _btnEraser, _btnBlocks, _btnObjects, _btnNpcs, _btnDecorations;

@@ -5,8 +5,8 @@ ScreenFrame {
     takesKeys: question.visible       // who only watches can't leave by accident
     Panel {
         id: question
-        objectName: "_choice"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.gap }
+        objectName: "_choice"  // who wins a round is shown beside it, in the middle
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.gap }
         width: choice.width + 2 * Look.margin
         height: choice.height + 2 * Look.gap
         Column {
@@ -28,7 +28,7 @@ ScreenFrame {
     PushButton {
         objectName: "_btnLobbyObserve"
         visible: false
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
+        anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         text: Words.ingame_setting_returntolobby
     }
 }

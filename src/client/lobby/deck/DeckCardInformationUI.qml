@@ -103,6 +103,7 @@ ScreenFrame {
                 spacing: Look.gap
                 ButtonArea {
                     id: upgrade
+                    preferred: interactable && !equip.interactable
                     objectName: "_btnUpgrade"
                     width: 380
                     height: Look.touch
@@ -120,7 +121,7 @@ ScreenFrame {
                         }
                     }
                 }
-                PushButton { objectName: "_btnEquip"; preferred: true; color: Look.primary; width: 280 }
+                PushButton { id: equip; objectName: "_btnEquip"; preferred: true; color: Look.primary; width: 280 }
             }
         }
         CloseButton { objectName: "_btnClose" }

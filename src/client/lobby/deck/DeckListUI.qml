@@ -3,6 +3,7 @@ import Orvanta
 
 Item {
     id: list
+    property bool covered: false  // its first line, by the menu of an item above
 
     Label {
         id: name
@@ -21,7 +22,7 @@ Item {
         minimumPixelSize: 24
     }
     Label {
-        visible: name.text === ""
+        visible: name.text === "" && !list.covered
         height: 60
         text: Words.deck_hint
         color: Look.textOnColor

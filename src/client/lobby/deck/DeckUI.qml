@@ -14,6 +14,7 @@ ScreenFrame {
         y: 470
         width: deck.room
         height: parent.height - y
+        covered: equipped.description !== ""
     }
     Rectangle {  // while one has to make way
         id: dim

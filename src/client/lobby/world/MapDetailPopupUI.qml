@@ -63,11 +63,13 @@ ClosablePopup {
     }
     MyMapButtonsUI { objectName: "_myMapButtons" }
     Row {
+        id: ways
+        readonly property real quarter: (1460 - 3 * spacing) / 4
         anchors.right: parent.right
         spacing: Look.gap
-        PushButton { id: host; objectName: "_btnHost"; text: Words.map_host; height: 160; width: 340 }
-        PushButton { objectName: "_btnSingleWithBot"; text: Words.world_with_bots; height: 160; width: 340 }
-        PushButton { id: official; objectName: "_btnOfficial"; text: Words.world_official_run; height: 160; width: 340 }
-        BigButton { objectName: "_btnPlay"; text: Words.world_play; width: host.visible && official.visible ? 340 : 600 }
+        PushButton { id: host; objectName: "_btnHost"; text: Words.map_host; height: 160; width: ways.quarter }
+        PushButton { objectName: "_btnSingleWithBot"; text: Words.world_with_bots; height: 160; width: ways.quarter }
+        PushButton { id: official; objectName: "_btnOfficial"; text: Words.world_official_run; height: 160; width: ways.quarter }
+        BigButton { objectName: "_btnPlay"; text: Words.world_play; width: host.visible && official.visible ? ways.quarter : 600 }
     }
 }

@@ -59,6 +59,8 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
+    // When he is back, the authority may have forgotten it already.
+    const bool startsOver = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
     if (player == PlayerManager::Local()) {  // nobody pays for others
         const bool mayRun = co_await UseLives(GameManager::Room().MatchType);
         if (!mayRun) co_return;
@@ -78,8 +80,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     if (!agent || !back) co_return;
     agent->Controllable = true;
 
-    const ModeType mode = GameModeManager::Instance().ModeType();
-    if (back->IsHardReset && PlayerManager::ActivePlayerCount() == 1 && HasGoal(mode)) {
+    if (startsOver && HasGoal(GameModeManager::Instance().ModeType())) {
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
         PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
         back->SuperCoin = 0;

@@ -32,12 +32,12 @@ void OVHeroController::Tick() {
 
     if (MayAct()) UseActions();
     _cc->Run();
-    _cc->ShowStep();
 }
 
 void OVHeroController::Render() {
     if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
     ShowTrail();
+    _cc->ShowStep();
 }
 
 OrbAcquireDelayTimer* OVHeroController::GetOrbAcquireDelayTimer() const {

@@ -43,7 +43,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.InstantBoost({});
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
-            if (!boost.Silent) Sounds->Play(SoundName::BoostPad, runner, SameClipPlayType::Skip);
+            if (!boost.Silent) mover.HearSmallBoost();
             break;
         case KindType::Counter:
             mover.InstantBoost({});

@@ -199,7 +199,7 @@ void OVNetworkCharacterController::SlideOnGround(Stride& now) {
 void OVNetworkCharacterController::LeanOnGroundOrWall(Stride& now) const {
     if (now.Is(WallSliding)) {
         now.speed = 0;
-        now.rise = Climbing ? 0 : std::max(now.rise, WallSlidingMaxSpeed);
+        now.rise = std::max(now.rise, Climbing ? 0 : WallSlidingMaxSpeed);
     } else if (now.grounded && !now.Is(Jumping) && !now.Is(WallJumping) && Fields.Below.Found &&
                !LeavesGround(now)) {
         now.rise -= std::max(now.velocity.y, 0.f);  // the ground leads him up and down

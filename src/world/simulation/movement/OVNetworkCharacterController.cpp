@@ -58,6 +58,7 @@ void OVNetworkCharacterController::Reset() {
     IsRamp = false;
     NpcJump = false;
     BoostEffectParam.Clear();
+    _heardBoostTick = 0;
     Fields.LimitedBy = MaxSpeedType::Ground;
     Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
     HelpedAsRank = 0;
@@ -169,6 +170,8 @@ void OVNetworkCharacterController::OnVelocityChanged() {
 }
 
 void OVNetworkCharacterController::ShowStep() {
+    const int now = Runner().Tick();
+    if (std::exchange(_shownTick, now) == now) return;
     if (IsRamp)
         Sounds->Play(
             HasInputAuthority() ? SoundName::Ramp : SoundName::OthersRamp, Object(), SameClipPlayType::Skip);
@@ -181,6 +184,16 @@ void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {
     if (BoostEffectParam.Size() == most) return;
     BoostEffectParam.Add({kind, angle});
     ClearBoostEffects();
+}
+
+void OVNetworkCharacterController::HearSmallBoost() {
+    _heardBoostTick = Runner().Tick();
+    Sounds->Play(SoundName::BoostPad, Object(), SameClipPlayType::Skip);
+    if (HasStateAuthority()) SmallBoostTick = _heardBoostTick;
+}
+
+void OVNetworkCharacterController::OnSmallBoost() {
+    if (SmallBoostTick > _heardBoostTick) HearSmallBoost();  // who moves him has heard it at once
 }
 
 Routine OVNetworkCharacterController::ClearBoostEffects() {
@@ -199,10 +212,13 @@ void OVNetworkCharacterController::OnBoostEffect() {
                 return "";
         }
     };
+    const bool isMovedHere = HasStateAuthority() || HasInputAuthority();  // and heard at once
     const size_t seen = std::exchange(_boostsSeen, BoostEffectParam.Size());
     for (size_t i = seen; i < BoostEffectParam.Size(); ++i) {
         const BoostController::EffectParam shown = BoostEffectParam[i];
         if (shown.Kind == KindType::Counter && _heroController) _heroController->ShowParry(true);
+        if (shown.Kind == KindType::Instant && !isMovedHere)
+            Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
         GameObject* effect = ShowEffect(name(shown), Object().Position());
         if (effect && shown.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(shown.Angle));
     }

@@ -54,6 +54,7 @@ public:
     Replicated<int> HelpedAsRank{this, "HelpedAsRank"};
     Replicated<MilliVector3> Velocity{
         this, "Velocity", &OVNetworkCharacterController::OnVelocityChanged, ComputedBy::Movement};
+    Replicated<int> SmallBoostTick{this, "SmallBoostTick", &OVNetworkCharacterController::OnSmallBoost};
     ReplicatedList<BoostController::EffectParam, 6> BoostEffectParam{
         this, "BoostEffectParam", &OVNetworkCharacterController::OnBoostEffect};
 
@@ -71,8 +72,8 @@ public:
     void FeverTimeBoostOn();
     void FeverTimeBoostOff() { Fields.Fever = {}; }
     void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // to everybody
-    // What is seen and heard of the last step; the hero's tick calls it after Run().
-    void ShowStep();
+    void HearSmallBoost();                                               // the same
+    void ShowStep();  // what is seen and heard of a run downhill, once in each tick
 
     // --- asked from outside
     float CurMaxSpeed() const { return MaxSpeed + Fields.Buff.MaxSpeed; }
@@ -123,6 +124,7 @@ private:
 
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnBoostEffect();
+    void OnSmallBoost();
     void BoostByRank();
     int RankToHelp() const;
     void RecordDistance() const;
@@ -151,6 +153,7 @@ private:
     Ref<OVHeroController> _heroController;  // the same; none for a creature
     CollisionAction _onCollisionAction;
     size_t _boostsSeen = 0;  // of those that everybody is shown
+    int _shownTick = 0, _heardBoostTick = 0;
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)
 };

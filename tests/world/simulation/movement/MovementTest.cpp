@@ -244,6 +244,12 @@ TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
     const float height = track.Place().y;
     track.Run(30);
     EXPECT_NEAR(track.Place().y, height, 0.01f);
+
+    AtWall up;
+    up.Mover().Climbing = true;
+    up.Meet({12, 0});
+    up.Run(3);
+    EXPECT_GT(up.Mover().Velocity->y, 8) << "who holds on still gets up as far as others";
 }
 
 TEST(Walls, AreJumpedFromAndClimbedOver) {

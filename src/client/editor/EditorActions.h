@@ -1,0 +1,45 @@
+#pragma once
+
+#include "controls/InputAction.h"
+
+namespace Orvanta {
+
+// What builds maps with keys or a gamepad. Who listens has actions of his own, as with InputPlayerActions.
+struct EditorActions final : InputActionMap {
+    EditorActions() : InputActionMap("Editor") {}
+
+    InputAction Cell{this, "Cell",  // leads one about, on which the others work
+        {Directions{.Up = {"<Keyboard>/upArrow"},
+             .Down = {"<Keyboard>/downArrow"},
+             .Left = {"<Keyboard>/leftArrow"},
+             .Right = {"<Keyboard>/rightArrow"}},
+            "<Gamepad>/leftStick", "<Gamepad>/dpad"}};
+    InputAction Build{this, "Build", {"<Keyboard>/enter", "<Gamepad>/buttonSouth"}};
+    InputAction Erase{
+        this, "Erase", {"<Keyboard>/delete", "<Keyboard>/backspace", "<Gamepad>/buttonWest"}};
+    InputAction Turn{this, "Turn", {"<Keyboard>/r", "<Gamepad>/rightStickPress"}};
+    InputAction Copy{this, "Copy",
+        {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/d"}, Shortcut{"<Keyboard>/rightCtrl", "<Keyboard>/d"}}};
+    InputAction Undo{this, "Undo",
+        {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}, Shortcut{"<Keyboard>/rightCtrl", "<Keyboard>/z"},
+            "<Gamepad>/leftShoulder"}};
+    InputAction Redo{this, "Redo",
+        {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}, Shortcut{"<Keyboard>/rightCtrl", "<Keyboard>/y"},
+            "<Gamepad>/rightShoulder"}};
+    InputAction Save{this, "Save",
+        {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/s"}, Shortcut{"<Keyboard>/rightCtrl", "<Keyboard>/s"}}};
+
+    InputAction Pan{this, "Pan",
+        {Directions{.Up = {"<Keyboard>/w"},
+             .Down = {"<Keyboard>/s"},
+             .Left = {"<Keyboard>/a"},
+             .Right = {"<Keyboard>/d"}},
+            "<Gamepad>/rightStick"}};
+    InputAction Nearer{this, "Nearer", {"<Keyboard>/equals", "<Gamepad>/rightTrigger"}};
+    InputAction Farther{this, "Farther", {"<Keyboard>/minus", "<Gamepad>/leftTrigger"}};
+
+    InputAction Buttons{this, "Buttons", {"<Keyboard>/tab", "<Gamepad>/buttonNorth"}};  // there and back
+    InputAction Back{this, "Back", {"<Gamepad>/buttonEast"}};  // Escape is known to all screens
+};
+
+}  // namespace Orvanta
