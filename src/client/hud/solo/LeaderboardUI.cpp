@@ -35,7 +35,7 @@ void LeaderboardUI::Show(const Json& record) {
     commons::MapEntry map = LatestMap();
     if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    _textMapCreatorName.Set(Utils::RunnerTagToRichText(std::string(room.MapCreatorTag), TagColor));
+    _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isAlone = session && session->Mode() == SessionMode::Single;
     _btnRetry.SetActive(isAlone && !map.docid().empty());
