@@ -121,7 +121,7 @@ bool EnetTransport::Ask(ENetEvent& happened) {
         if (any == 0 && _host->totalReceivedPackets == before) break;
         // Only a socket that leads to one address is told that nobody listens there.
         if (error == ECONNREFUSED && !_lines.empty()) {
-            happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, 0, nullptr};
+            happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, HasLeft, nullptr};
             enet_peer_reset(happened.peer);
             return true;
         }

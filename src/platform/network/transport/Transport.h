@@ -17,7 +17,7 @@ struct TransportEvent {
     E Type;
     Connection From;
     std::vector<uint8_t> Bytes;
-    bool HasLeft = false;  // who is disconnected: the other end is gone for all, and has said so
+    bool HasLeft = false;  // whoever disconnects: nobody is at the other end any more, for anybody
 };
 
 // Carries packets between the peers of a session. Knows nothing of what is in them.
