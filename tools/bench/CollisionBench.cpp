@@ -11,9 +11,9 @@ namespace {
 
 // 3,000 tiles in hills, steps and floating rows, 200 pickups between them, and four runners who turn round at
 // the ends.
-class Race {
+class RunnersOnALevel {
 public:
-    explicit Race(int runners = 4) {
+    explicit RunnersOnALevel(int runners = 4) {
         for (int x = 0; x < Length; ++x) {
             const int ground = 3 + x / 40 % 3;
             for (int y = 0; y < ground; ++y) Add<BoxCollider>(x, y, "Ground");
@@ -76,7 +76,7 @@ private:
 };
 
 void TickOfARace(benchmark::State& state) {
-    Race race;
+    RunnersOnALevel race;
     race.Tick();
     for (auto _ : state) race.Tick();
 }
@@ -84,7 +84,7 @@ BENCHMARK(TickOfARace)->Unit(benchmark::kMicrosecond);
 
 // What a corrected runner costs for each tick that runs again, apart from its own step.
 void PosingPlatforms(benchmark::State& state) {
-    Race race(0);
+    RunnersOnALevel race(0);
     std::vector<GameObject*> platforms;
     for (int i = 0; i < 30; ++i) platforms.push_back(&race.Add<BoxCollider>(20 * i, 12, "Ground").Object());
     float height = 12;
@@ -98,7 +98,7 @@ BENCHMARK(PosingPlatforms)->Unit(benchmark::kMicrosecond);
 
 void LoadingALevel(benchmark::State& state) {
     for (auto _ : state) {
-        Race race;
+        RunnersOnALevel race;
         race.Tick();
     }
 }

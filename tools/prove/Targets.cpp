@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-Targets::Targets(const SoloRun& run, bool withCoins) : _terrain(run.Map()) {
+Targets::Targets(const SoloRun& run, bool withCoins) : _landscape(run.Map()) {
     const UserLevelData& map = run.Map();
     for (const UserCheckPointSave& each : map.CheckPointSaves) _targets.push_back(TargetAt(each.Grid));
     _targets.push_back(TargetAt(map.GoalAreaSaves.at(0).Grid));
@@ -17,7 +17,7 @@ Targets::Targets(const SoloRun& run, bool withCoins) : _terrain(run.Map()) {
 
 Targets::Target Targets::TargetAt(Grid cell) const {
     const Vector2 place{float(cell.X) + 0.5f, float(cell.Y)};
-    return {place, _terrain.To(place)};
+    return {place, _landscape.To(place)};
 }
 
 // Where it makes the way the least longer.
@@ -42,7 +42,7 @@ void Targets::Update(const SoloRun& run) {
 float Targets::Left(Vector2 place) const {
     float left = 0;
     for (const Target& target : _targets) {
-        left += target.Distances[size_t(_terrain.CellAt(place))];
+        left += target.Distances[size_t(_landscape.CellAt(place))];
         place = target.Place;
     }
     return left;

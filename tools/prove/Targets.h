@@ -3,7 +3,7 @@
 #include <vector>
 
 #include "SoloRun.h"
-#include "Terrain.h"
+#include "Landscape.h"
 
 namespace Orvanta {
 
@@ -20,12 +20,12 @@ public:
 private:
     struct Target {
         Vector2 Place;
-        Terrain::Distances Distances;
+        Landscape::Distances Distances;
     };
     Target TargetAt(Grid cell) const;
     void Insert(const Target& target, Vector2 start);
 
-    Terrain _terrain;
+    Landscape _landscape;
     std::vector<Target> _targets;  // in the order of the way
 };
 

@@ -350,6 +350,18 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "he goes on where he was";
 }
 
+TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    game.Touch("_btnObjects");
+    kim.Draw(SimulatedFinger::Mouse(), {8, 6}, {8, 6});
+    ASSERT_TRUE(game.Sees("_btnMore"));
+    const int before = std::stoi(game.Reads("_value"));
+    game.Hold("_btnMore", 90);
+    EXPECT_GE(std::stoi(game.Reads("_value")), before + 12) << "a click is a step of 4";
+}
+
 TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     Friend kim(backend, sharedMaps, "Kim");
     Newcomer& game = kim.Game;

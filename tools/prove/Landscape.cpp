@@ -1,4 +1,4 @@
-#include "Terrain.h"
+#include "Landscape.h"
 
 #include <algorithm>
 #include <cmath>
@@ -22,7 +22,7 @@ Vector2 Center(Vector2Int cell) {
 
 }  // namespace
 
-Terrain::Terrain(const UserLevelData& map) : _from(map.SpawnPointSaves.at(0).Grid), _to(_from) {
+Landscape::Landscape(const UserLevelData& map) : _from(map.SpawnPointSaves.at(0).Grid), _to(_from) {
     constexpr Vector2Int chunk{UserLevelData::CHUNK_SIZE_X, UserLevelData::CHUNK_SIZE_Y};
     for (const ChunkSave& each : map.ChunkSaves)
         for (const TileSave& tile : each.TileSaves) Include(tile.Grid);
@@ -53,18 +53,18 @@ Terrain::Terrain(const UserLevelData& map) : _from(map.SpawnPointSaves.at(0).Gri
     addDoors(map.WaygateConnections);
 }
 
-void Terrain::Include(Vector2Int cell) {
+void Landscape::Include(Vector2Int cell) {
     _from = {std::min(_from.x, cell.x), std::min(_from.y, cell.y)};
     _to = {std::max(_to.x, cell.x), std::max(_to.y, cell.y)};
 }
 
-int Terrain::CellAt(Vector2 place) const {
+int Landscape::CellAt(Vector2 place) const {
     const int x = std::clamp(int(std::floor(place.x)), _from.x, _to.x) - _from.x;
     const int y = std::clamp(int(std::floor(place.y + 0.2f)), _from.y, _to.y) - _from.y;
     return y * _width + x;
 }
 
-Terrain::Distances Terrain::To(Vector2 place) const {
+Landscape::Distances Landscape::To(Vector2 place) const {
     Distances distances(_cost.size(), std::numeric_limits<float>::infinity());
     using Reached = std::pair<float, int>;
     std::priority_queue<Reached, std::vector<Reached>, std::greater<>> next;

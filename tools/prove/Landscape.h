@@ -7,9 +7,9 @@
 namespace Orvanta {
 
 // How hard it is to get through each cell of a map that stands here as a level.
-class Terrain {
+class Landscape {
 public:
-    explicit Terrain(const UserLevelData& map);
+    explicit Landscape(const UserLevelData& map);
 
     // How far it is from each cell to one place. Whether somebody can jump that way is for him to find out.
     using Distances = std::vector<float>;
