@@ -65,6 +65,7 @@ TEST(EveryScreen, OpensInTheLobby) {
             LocalizationManager::SelectLocale(language);
             UIManager::Instance().CloseAllUI();
         });
+        player.RunFrames(70);  // clocks write each second
         EXPECT_EQ(OpenEach(player, "Lobby"), "");
         EXPECT_EQ(OpenEach(player, "AllScenes"), "");
     }
