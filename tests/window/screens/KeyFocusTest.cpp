@@ -97,6 +97,7 @@ TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     menu.Self().SetSetting("keysPause", 500);
     menu.Object().SetActive(true);
     Tap("<Keyboard>/space");
+    Tap("<Gamepad>/buttonEast");
     EXPECT_EQ(_heard, "open closed open");
     RunFrames(30);
     Tap("<Keyboard>/space");

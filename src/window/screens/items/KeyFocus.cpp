@@ -132,7 +132,9 @@ KeyFocus::KeyFocus() {
     const auto press = [this](const InputContext& context) { Press(context); };
     _actions.Press.Started.Add(press);
     _actions.Press.Canceled.Add(press);
-    _actions.Back.Started.Add([](const InputContext&) { Post(MenuBackNotice{}); });
+    _actions.Back.Started.Add([this](const InputContext&) {
+        if (_pause <= 0) Post(MenuBackNotice{});
+    });
     _actions.Move.Performed.Add([this](const InputContext& move) {
         if (const QPointF way = DirectionOf(move.Value); !way.isNull()) _tapped = way;
     });
