@@ -17,6 +17,7 @@ struct TransportEvent {
     E Type;
     Connection From;
     std::vector<uint8_t> Bytes;
+    bool HasLeft = false;  // who is disconnected: the other end is gone for all, and has said so
 };
 
 // Carries packets between the peers of a session. Knows nothing of what is in them.
