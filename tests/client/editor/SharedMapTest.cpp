@@ -1,11 +1,16 @@
 #include "LocalBackend.h"
+#include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
 #include "editor/UserLevelEditorController.h"
+#include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
 #include "level/editor/Paths.h"
+#include "level/format/MapFormat.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
+#include "level/storage/MapUtils.h"
+#include "level/theme/Scenery.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/MapSlotUI.h"
@@ -231,6 +236,24 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
         EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
     });
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+}
+
+TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+    const auto sceneryOf = [](const UserLevelData& map) {
+        return Scenery::Of(map, ThemeOf(Editor().Map())).AsWishes();
+    };
+    const std::string before = kim.Game.On([&] { return sceneryOf(GetUserLevelDataSaved(Editor().Map())); });
+    for (const char* name : {"Hill 2", "Hill 3", "Hill 4"}) {
+        kim.Game.On([name] { Editor().SaveLevel(name); });
+        ASSERT_TRUE(kim.Game.RunUntil([name] { return EditorFiles::MapName() == name; }, 10));
+        kim.Game.On([&] {
+            const std::string& creator = UserDataManager::Instance().UserData.UserId;
+            const std::string file = ReadFile(MapUtils::MapLocalPath(creator, name) + ".lm");
+            EXPECT_EQ(sceneryOf(*FromMapFile<UserLevelData>(file)), before) << name;
+        });
+    }
 }
 
 TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {

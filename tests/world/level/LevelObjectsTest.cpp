@@ -209,36 +209,22 @@ TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
         EXPECT_FLOAT_EQ(ears.Heard[i], notes[i].second) << "level " << notes[i].first;
 }
 
-TEST(LevelObjects, AreHeardByAClientAsByTheHost) {
+TEST(LevelObjects, HurtAClientAsOftenAsTheHost) {
     struct Ears : SoundPort {
         int Play(SoundId sound, Vector3, SameClipPlayType) override {
             Hurts += sound.Name == SoundName::Hurt;
             return -1;
         }
-        int Play(SoundId sound, SameClipPlayType) override {
-            HearsGoal = HearsGoal || sound.Name == SoundName::Goal;
-            return -1;
-        }
         int Hurts = 0;
-        bool HearsGoal = false;
     } ears[2];
     UserLevelData level;
-    level.ModeType = ModeType::Goal;
     level.DamageBlockSaves = {{{{0, 0}}, 25, 1, 0}};
-    level.GoalAreaSaves = {{{{12, 0}}}};
     Course track(level, 1, {.Delay = 0.05});
-    track.On(0, [&] {
-        track.Session().Host().Spawn("templates/game_manager");
-        track.Session().Host().Spawn("templates/player", {}, {}, track.Hero().GetPlayerRef());
-    });
     for (int peer = 0; peer < 2; ++peer) track.On(peer, [&] { Sounds.Plug(ears[peer]); });
     track.Hold(1);
     track.RunSeconds(1);
     EXPECT_GT(ears[0].Hurts, 0);
     EXPECT_EQ(ears[1].Hurts, ears[0].Hurts);
-    track.Put({12, 0});
-    track.RunSeconds(0.5f);
-    EXPECT_TRUE(ears[0].HearsGoal && ears[1].HearsGoal);
 }
 
 TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {

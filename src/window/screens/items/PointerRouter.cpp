@@ -61,13 +61,14 @@ void CollectItems(QQuickItem& item, const QQuickItem& canvas, QPointF inWindow, 
     std::vector<QQuickItem*>& found) {
     if (!item.isVisible() || !item.isEnabled()) return;
     if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
-    const bool inside = Covers(item, item.mapFromScene(inWindow), byFinger);
-    if (item.clip() && !inside && &item != &canvas) return;  // what still slides in can be asked for
+    // Where an item is costs more to find out than whether it matters.
+    const auto isInside = [&] { return Covers(item, item.mapFromScene(inWindow), byFinger); };
+    if (item.clip() && &item != &canvas && !isInside()) return;  // what still slides in can be asked for
 
     const QList<QQuickItem*> children = AsDrawn(item.childItems());
     bool counted = false;
     const auto count = [&] {
-        if (!std::exchange(counted, true) && inside && TakesTouches(item)) found.push_back(&item);
+        if (!std::exchange(counted, true) && TakesTouches(item) && isInside()) found.push_back(&item);
     };
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
         if ((*child)->z() < 0) count();  // drawn before the item itself

@@ -37,11 +37,8 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     const PlayerRef winner = match ? match->RoundWinningPlayer() : PlayerRef();
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, winner);
 
-    const ModeType mode = GameModeManager::Instance().ModeType();
-    if (winner && HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-
     OVHeroController* runner = AgentManager::Get(winner);
-    const bool isShown = runner && mode != ModeType::CrownChaser;
+    const bool isShown = runner && GameModeManager::Instance().ModeType() != ModeType::CrownChaser;
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->CancelWire(false);
