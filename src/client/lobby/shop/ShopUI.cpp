@@ -117,8 +117,8 @@ static void LeadToCurrency(CurrencyType wanted) {
 }
 
 static bool SellsGems() {
-    return std::ranges::count(ShopOffers::Of(ShopTabType::Currency), ProductDisplayType::Gem,
-               &ProductData::DisplayType) > 0;
+    return std::ranges::count(
+               ShopOffers::Of(ShopTabType::Currency), ProductDisplayType::Gem, &ProductData::DisplayType) > 0;
 }
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
