@@ -1,12 +1,12 @@
 import QtQuick
 import Orvanta
 
-Column {
+Item {
     id: filter
     property int perLine: 4
-    spacing: Look.gap
 
     Grid {
+        id: tiers
         columns: filter.perLine
         spacing: 20
         Repeater {
@@ -25,8 +25,6 @@ Column {
         objectName: "_skinScroll"
         property int slotsPerLine: filter.perLine
         property real contentSpace: 0
-        x: -12
-        width: filter.width + 24
-        height: filter.height - y
+        anchors { top: tiers.bottom; topMargin: Look.gap; bottom: parent.bottom; left: parent.left; right: parent.right; leftMargin: -12; rightMargin: -12 }
     }
 }
