@@ -4,13 +4,11 @@ import Orvanta
 Item {
     id: selection
     property real onLeft: 0
-    property real room: 1000  // below its upper edge; with many settings it shrinks rather than cover what lies there
+    property real room: 1000  // below its upper edge; many settings are scrolled rather than cover what lies there
 
     x: onLeft ? 180 : parent.width - width - Look.gap
     width: 560
     height: panel.height
-    scale: Math.min(1, room / height)
-    transformOrigin: onLeft ? Item.TopLeft : Item.TopRight
 
     Panel {
         id: panel
@@ -27,6 +25,7 @@ Item {
                 height: 84
                 Label {
                     objectName: "_txtName"
+                    onTextChanged: shown.offset = Qt.point(0, 0)
                     width: parent.width - buttons.width - 12
                     height: parent.height
                     fontSizeMode: Text.HorizontalFit
@@ -51,14 +50,26 @@ Item {
                 color: Look.textFaint
                 font.pixelSize: Look.small
             }
-            ObjectSettingUI { objectName: "_slots" }
-            ObjectSettingUI { objectName: "_slots" }
-            ObjectSettingUI { objectName: "_slots" }
-            ObjectSettingUI { objectName: "_slots" }
-            ObjectSettingUI { objectName: "_slots" }
-            ObjectSettingUI { objectName: "_slots" }
-            ColorPickerUI { objectName: "_colors" }
-            PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_path }
+            ScrollArea {
+                id: shown
+                width: 520
+                height: Math.min(settings.height, selection.room - 40 - y)
+                contentWidth: width
+                contentHeight: settings.height
+                horizontal: false
+                Column {
+                    id: settings
+                    spacing: 6
+                    ObjectSettingUI { objectName: "_slots" }
+                    ObjectSettingUI { objectName: "_slots" }
+                    ObjectSettingUI { objectName: "_slots" }
+                    ObjectSettingUI { objectName: "_slots" }
+                    ObjectSettingUI { objectName: "_slots" }
+                    ObjectSettingUI { objectName: "_slots" }
+                    ColorPickerUI { objectName: "_colors" }
+                    PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_path }
+                }
+            }
         }
     }
 }
