@@ -42,7 +42,8 @@ struct LoopbackNetwork::Wire {
     }
     double Way() { return Quality.Delay + std::uniform_real_distribution(0., Quality.Jitter)(Random); }
 
-    void Deliver(Line& line, TransportEvent::E type, std::span<const uint8_t> bytes, Delivery delivery) {
+    void Deliver(Line& line, TransportEvent::E type, std::span<const uint8_t> bytes, Delivery delivery,
+        bool hasLeft = false) {
         const auto there = line.There.lock();
         if (!there) return;
         double arrival = Now + Way();
@@ -52,7 +53,7 @@ struct LoopbackNetwork::Wire {
         } else if (Loses(bytes.size())) {
             return;
         }
-        TransportEvent event{type, line.IdThere, {bytes.begin(), bytes.end()}};
+        TransportEvent event{type, line.IdThere, {bytes.begin(), bytes.end()}, hasLeft};
         if (Quality.Damaged > 0 && std::bernoulli_distribution(Quality.Damaged)(Random))
             Damage(event.Bytes, Random);
         there->Inbox.insert({arrival, std::move(event)});
@@ -65,7 +66,8 @@ public:
         : _wire(std::move(wire)),
           _end(std::move(end)) {}
     ~LoopbackTransport() override {
-        while (!_end->Lines.empty()) Close(_end->Lines.begin()->first);
+        for (auto& [id, line] : _end->Lines)
+            _wire->Deliver(line, TransportEvent::E::Disconnected, {}, Delivery::Reliable, true);
     }
 
     bool Receive(TransportEvent& event) override {

@@ -27,6 +27,7 @@
 #include "data/rewards/MatchRewardData.h"
 #include "data/rewards/RewardData.h"
 #include "data/room/RoomData.h"
+#include "data/shop/ProductData.h"
 #include "data/skills/SkillData.h"
 #include "data/skills/SkillLevelData.h"
 #include "data/sounds/SoundData.h"
@@ -178,17 +179,28 @@ TEST(Content, HasWhatTheTablesName) {
             << "EffectData.tsv: " << effect.ParentName;
 }
 
-// Or nobody could ever own it.
-TEST(Content, HasEachItemInABox) {
+// Or nobody could ever own it. Contents have the ids of what they are.
+TEST(Content, CanBeWonAndBought) {
     const TestTables tables;
     DataManager::Load();
-    for (const auto& [id, item] : DataManager::Items) {
-        const auto hasIt = [id](const LootBoxContentData& row) {
-            return DataManager::RewardData[row.RewardId].ContentId == id;
-        };
-        EXPECT_TRUE(std::ranges::any_of(*DataManager::LootBoxContentData, hasIt))
-            << "LootBoxContentData.tsv: no box has " << item.Name();
+    std::set<int> won, bought;
+    for (const LootBoxContentData& row : *DataManager::LootBoxContentData)
+        won.insert(DataManager::RewardData[row.RewardId].ContentId);
+    for (const ShopLayoutData& place : *DataManager::ShopLayoutData)
+        for (const std::string& reward : DataManager::Products[place.ProductId].RewardIds)
+            bought.insert(DataManager::RewardData[reward].ContentId);
+    const auto expect = [&](int id, const std::string& name) {
+        EXPECT_TRUE(won.contains(id)) << "LootBoxContentData.tsv: no box has " << name;
+        EXPECT_TRUE(bought.contains(id)) << "ShopLayoutData.tsv: no product there brings " << name;
+    };
+    for (const auto& [id, item] : DataManager::Items) expect(id, item.Name());
+    std::set<int> own;  // skins that come with their runners
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        own.insert(hero.DefaultSkin);
+        if (hero.UnlockCardCost > 0) expect(hero.ID, hero.FullName());
     }
+    for (const auto& [id, skin] : DataManager::SkinData)
+        if (!own.contains(id)) expect(id, skin.NameKey);
 }
 
 // The sum of all parameters of this name that a hero's skill has at a level, whatever they stand in.

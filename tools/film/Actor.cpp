@@ -127,7 +127,7 @@ Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::m
 }
 
 void Actor::Play(const std::string& step) {
-    _mouse.reset();
+    _pointers.clear();
     bool isFollowing = false;
     std::string seconds, keys;
     for (const std::string& word : Split(step, " ", EmptyPieces::Drop)) {
@@ -169,13 +169,13 @@ void Actor::Play(const std::string& step) {
 void Actor::Click(const std::string& what) {
     Press(what);
     RunFrames(1);
-    _mouse.reset();
+    _pointers.clear();
 }
 
 void Actor::Press(const std::string& places, bool touches) {
     const std::vector<std::string> ends = Split(places, ">");
-    _mouse.emplace(PointAt(ends.front()), PointAt(ends.back()), touches);
-    _mouse->Finger.Press(_mouse->From);
+    Mouse& pointer = _pointers.emplace_back(PointAt(ends.front()), PointAt(ends.back()), touches);
+    pointer.Finger.Press(pointer.From);
 }
 
 // What stays down from one step to the next isn't pressed again.
@@ -199,7 +199,8 @@ void Actor::WaitFor(const std::string& item) {
 
 void Actor::RunFrames(int frames) {
     for (int frame = 1; frame <= frames; ++frame) {
-        if (_mouse) _mouse->Finger.MoveTo(Lerp(_mouse->From, _mouse->To, float(frame) / float(frames)));
+        for (Mouse& each : _pointers)
+            each.Finger.MoveTo(Lerp(each.From, each.To, float(frame) / float(frames)));
         double seconds = 1. / FramesPerSecond;
         if (!Time().Driven()) {
             _pace.Wait();

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <list>
 #include <optional>
 #include <string>
 #include <vector>
@@ -44,7 +45,7 @@ private:
     std::optional<Run> _way;  // what is left of the recorded run
     InputDevice _keyboard;
     std::vector<std::string> _held;
-    std::optional<Mouse> _mouse;
+    std::list<Mouse> _pointers;  // several fingers, too
 };
 
 }  // namespace Orvanta

@@ -121,7 +121,8 @@ void EditorHand::HandleTouchInput() {
 void EditorHand::OnEvent(const MenuNotice& menu) {
     if (menu.IsOpen) return _actions.Disable();
     _actions.Enable();
-    if (_editor && _editor->IsEditing() && PlayerInput().MouseRests()) MoveCell({});
+    const bool hasTaken = _editor && _editor->IsEditing() && _editor->EditorMode() != UserLevelEditorMode::Select;
+    if (hasTaken && PlayerInput().MouseRests()) MoveCell({});
 }
 
 void EditorHand::HandleKeys() {

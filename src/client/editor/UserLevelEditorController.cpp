@@ -72,7 +72,6 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::Opened> opening = EditorFiles::Open();
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
-    _stage->DocId = EditorFiles::DocId();
     _draftFile = EditorFiles::DraftFile();
     _greeting = opened.Greeting;
     LookAtStart();
@@ -115,7 +114,6 @@ Task<> UserLevelEditorController::SaveLevel(std::string name) {
         name.empty() ? EditorFiles::Save(_map, picture) : EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
-    _stage->DocId = EditorFiles::DocId();
     _draftFile = EditorFiles::DraftFile();
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
@@ -134,9 +132,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     if (plays) {
         if (IsRequireSave()) KeepDraft();  // whatever happens there
         _stage->SetVisible(false);
-        UserLevelData level = GetUserLevelDataSaved(_map);
-        level.DocId = _stage->DocId;
-        TestPlay::Begin(level);
+        TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
         if (_isBackAtStart)
             LookAtStart();

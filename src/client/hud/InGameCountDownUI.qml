@@ -8,7 +8,7 @@ ScreenFrame {
     Panel {
         objectName: "_playerInfo"
         // Above the controls.
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 250 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 315 }
         width: info.width + 4 * Look.margin
         height: info.height + 2 * Look.gap
         radius: height / 2

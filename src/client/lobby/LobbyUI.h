@@ -19,7 +19,7 @@
 namespace Orvanta {
 
 // Where everything begins: the way into a race, and to all that a player does between two of them.
-class LobbyUI final : public IBaseUI, Listeners<UserDataSyncEvent, GroupLobbyEvent> {
+class LobbyUI final : public IBaseUI, Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
 public:
     Task<> PlayAcquireEffect();              // what he has won comes out of the play button
     Widget PlaceOf(ContentType type) const;  // the button behind which he finds it; none for what is counted
@@ -30,6 +30,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const GroupLobbyEvent& /*party*/) override { UpdateParty(); }
+    void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { _btnPlay.Focus(); }  // comes next
     Task<> OnOpen() override;
     void Refresh() override;
 

@@ -166,20 +166,20 @@ bool UIManager::IsAtRest() const {
 }
 
 // The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.
-void UIManager::GoBack() {
+void UIManager::GoBack(bool mayPause) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay() || CloseMenuPart()) return;
     if (IBaseUI* top = Top(); top && top->Object().Active() && top->LeadsBack()) return;
     const auto leadsBack = [](IBaseUI* screen) { return screen->Object().Active() && screen->LeadsBack(); };
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
     if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, IsPause))
         CloseLastUI();
-    else if (std::ranges::none_of(_screens, leadsBack))
+    else if (std::ranges::none_of(_screens, leadsBack) && mayPause)
         OpenUI<PauseUI>();
 }
 
-// The button for it does other things in a race, so it only closes.
+// The button for it does other things in a race, so it doesn't pause one.
 void UIManager::OnEvent(const MenuBackNotice&) {
-    if (!_openedUI.empty()) GoBack();
+    GoBack(!_openedUI.empty());
 }
 
 void UIManager::TellDepth() const {

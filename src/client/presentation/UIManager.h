@@ -109,7 +109,7 @@ private:
     void Close(IBaseUI& screen);
     void Uncover();
     bool IsOnTheWay() const;
-    void GoBack();
+    void GoBack(bool mayPause = true);
     void OnEvent(const MenuBackNotice&) override;
     void TellDepth() const;
     IBaseUI* Opened(const std::type_info& type) const;

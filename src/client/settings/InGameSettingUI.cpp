@@ -18,6 +18,15 @@ static bool IsInRace() {
     return scene != SceneType::TITLE && scene != SceneType::LOBBY;
 }
 
+static std::string Question() {
+    using enum LocalizationKey;
+    if (!IsInRace()) return LocalizationManager::Get(INGAME_SETTING_OUTGAME_DESC);
+    const Ref<NetworkRunner> session = NetworkRunner::Current();
+    const bool isHostOfOthers = !HasEnded(session) && session->IsServer() && session->Players().size() > 1;
+    return isHostOfOthers ? LocalizationManager::Get("ingame_setting_host_desc")
+                          : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
+}
+
 void InGameSettingUI::OnCreated() {
     _btnReturnToLobby.Clicked().Add(*this, &InGameSettingUI::OnReturnToLobbyClicked);
     _btnControls.Clicked().Add(*this, &InGameSettingUI::OnControlsClicked);
@@ -27,8 +36,7 @@ void InGameSettingUI::OnCreated() {
 void InGameSettingUI::OnEnabled() {
     StartListening();
     using enum LocalizationKey;
-    _txtDesc.Set(
-        LocalizationManager::Get(IsInRace() ? INGAME_SETTING_INGAME_DESC : INGAME_SETTING_OUTGAME_DESC));
+    _txtDesc.Set(Question());
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
 }

@@ -9,6 +9,7 @@
 #include "core/Text.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
+#include "sound/AudioOutput.h"
 #include "sound/AudioSource.h"
 #include "tasks/Waits.h"
 
@@ -23,7 +24,16 @@ constexpr std::string_view GroupOf(AudioType type) {
     return type == AudioType::Music ? "Music" : type == AudioType::UISound ? "UI" : "SFX";
 }
 
-Task<Asset<AudioClip>> LoadClip(std::string key) {
+// Stands for music where nobody can hear it: that takes long to make, and has only to go on and on.
+Asset<AudioClip> Silence() {
+    AudioClip clip;
+    clip.Rate = 1;
+    clip.Samples.resize(size_t(AudioClip::Longest));
+    return std::make_shared<AudioClip>(std::move(clip));
+}
+
+Task<Asset<AudioClip>> LoadClip(std::string key, bool isEndless) {
+    if (isEndless && !Sound().IsOpen()) co_return Silence();
     try {
         const Task<Asset<AudioClip>> load = Assets().LoadAsync<AudioClip>(key);
         co_return co_await load;
@@ -87,7 +97,7 @@ Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
 
 SoundManager::ClipTask SoundManager::ClipOf(const SoundData& sound) {
     const auto [clip, isNew] = _clips.try_emplace(sound.Key);
-    if (isNew) clip->second = LoadClip(sound.Key);
+    if (isNew) clip->second = LoadClip(sound.Key, sound.Type == AudioType::Music && sound.Loop);
     return clip->second;
 }
 

@@ -62,6 +62,7 @@ Task<> FirstAccessSequenceUI::OnOpen() {
     Sounds->Play(SoundName::IntroMusic, SameClipPlayType::StopAndPlay);
     Analytics::LogEvent("ov_intro_video_play");
     _actions.Enable();
+    StartListening();
     return {};
 }
 
@@ -96,6 +97,7 @@ void FirstAccessSequenceUI::OnVideoSkip() {
 
 void FirstAccessSequenceUI::LeaveFilm() {
     _actions.Disable();
+    StopListening();
     _btnSkip.SetActive(false);
     if (_film) _film->Stop();
     Utils::PopupOnErrorAsync(

@@ -1,16 +1,18 @@
 #pragma once
 
 #include "core/Clock.h"
+#include "events/EventBus.h"
 #include "films/Film.h"
 #include "presentation/IBaseUI.h"
 #include "presentation/InputPlayerActions.h"
+#include "screens/Menu.h"
 #include "screens/Pointer.h"
 
 namespace Orvanta {
 
 // What a new player sees before he has done anything: a film that makes him want to run, and then his first race. He can skip
 // the film, or hold a finger, a key or a button down to see it faster.
-class FirstAccessSequenceUI final : public IBaseUI, public HearsPress {
+class FirstAccessSequenceUI final : public IBaseUI, public HearsPress, Listener<MenuBackNotice> {
 public:
     // False for who has been through it.
     static bool TryOpenIfFirstAccess();
@@ -25,6 +27,7 @@ private:
     void Hold() { _pressedAt = Time().UnscaledNow(); }
     void LetGo() { _pressedAt.reset(); }
     void OnUpdate() override;
+    void OnEvent(const MenuBackNotice&) override { OnVideoSkip(); }
 
     void OnShotBegan(const FilmShot& shot);
     void OnVideoEnded();

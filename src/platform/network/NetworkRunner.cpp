@@ -223,6 +223,8 @@ const char* ToText(ShutdownReason reason) {
             return "ServiceTimeout";
         case ShutdownReason::ConnectionLost:
             return "ConnectionLost";
+        case ShutdownReason::HostLeft:
+            return "HostLeft";
     }
     return "";
 }

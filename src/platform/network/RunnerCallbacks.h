@@ -18,6 +18,7 @@ enum class ShutdownReason : int32_t {
     DisconnectedByService,
     ServiceTimeout,
     ConnectionLost,
+    HostLeft,
 };
 
 enum class ConnectFailure : uint8_t { Unreachable, ServerFull, SessionClosed, Incompatible };

@@ -4,10 +4,15 @@
 #include <cmath>
 
 #include "data/heroes/HeroData.h"
+#include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "data/progression/MasteryLevelData.h"
 
 namespace Orvanta {
+
+std::string InOwnLanguage(const std::string& text) {
+    return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
+}
 
 // A level that isn't in the table counts as the first.
 template <class Level>

@@ -75,16 +75,17 @@ struct RewardedAd {
 enum class MailType { Normal, Important };
 struct Mail {
     std::string MailId;
-    std::string Sender;
+    std::string Sender, Subject, Body;  // to be read by InOwnLanguage
     MailType Type{};
-    std::string Subject;
-    std::string Body;
     bool Read = false;
     std::string TaskId;  // claims what it brings
     std::vector<std::string> RewardIds;
     DateTime SentDate;
     DateTime Expiration;
 };
+
+// Letters to everybody are texts of this game, as the backend doesn't know who reads which language.
+std::string InOwnLanguage(const std::string& text);
 
 struct Consumable {
     std::string ConsumableId;

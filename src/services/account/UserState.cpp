@@ -8,7 +8,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/items/ItemData.h"
-#include "data/localization/LocalizationManager.h"
 #include "foundations/Lists.h"
 #include "foundations/Numbers.h"
 
@@ -122,18 +121,13 @@ ChallengeData DataOf(const commons::ChallengeData& challenge) {
     return data;
 }
 
-// Letters to everybody are texts of this game, as the backend doesn't know who reads which language.
-std::string InOwnLanguage(const std::string& text) {
-    return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
-}
-
 Mail MailOf(const commons::Mail& mail) {
     return {
         .MailId = mail.mailid(),
-        .Sender = InOwnLanguage(mail.sender()),
+        .Sender = mail.sender(),
+        .Subject = mail.subject(),
+        .Body = mail.body(),
         .Type = MailType(mail.type()),
-        .Subject = InOwnLanguage(mail.subject()),
-        .Body = InOwnLanguage(mail.body()),
         .Read = mail.read(),
         .TaskId = mail.taskid(),
         .RewardIds = ToList(mail.rewardids()),

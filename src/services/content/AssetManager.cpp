@@ -64,8 +64,9 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         CheckSize(catalogue);
         const float total = float(catalogue.Files.size());
         float inProgress = -1;
-        // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is.
-        constexpr size_t mostAtOnce = 32, mostBytesAtOnce = 1 << 20;
+        // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is. Simple web
+        // servers turn away whoever knocks more often at a time, and he is only heard again a second later.
+        constexpr size_t mostAtOnce = 6, mostBytesAtOnce = 1 << 20;
         std::vector<Task<>> underWay;
         size_t bytes = 0;
         for (const auto& [path, file] : catalogue.Files) {
@@ -89,6 +90,7 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - begin)));
     }
     Use(folder->Path());
+    _server = server;
     ReplaceFile(CatalogueLastUsedOf(name), catalogue.ToText());
     folder->DeleteOthers();
 }
@@ -147,6 +149,18 @@ bool AssetManager::PlayByLast(const std::string& name) {
 
 void AssetManager::PlayByOwn() {
     Use("");
+    _server = {};
+}
+
+Task<bool> AssetManager::HasChanged() const {
+    if (!_server) co_return false;
+    const Task<Catalogue> asked = FetchCatalogue(_server);
+    try {
+        const Catalogue now = co_await asked;
+        co_return FetchedFolder(now).Path() != _used;
+    } catch (const std::exception&) {
+        co_return false;
+    }
 }
 
 void AssetManager::Use(const std::string& folder) {

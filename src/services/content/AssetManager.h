@@ -23,6 +23,8 @@ public:
     // What that server had the last time. False if there is nothing, or no longer.
     bool PlayByLast(const std::string& name);
     void PlayByOwn();
+    // Whether that server has other content by now. False if it doesn't say so.
+    Task<bool> HasChanged() const;
 
 private:
     static Task<Catalogue> FetchCatalogue(ContentServer server);
@@ -30,7 +32,8 @@ private:
         Catalogue::File file, std::function<void(float share)> show);
     void Use(const std::string& folder);
 
-    std::string _used;  // empty: its own
+    std::string _used;      // empty: its own
+    ContentServer _server;  // from which that came
 };
 
 // The log has the file and the place. The text is for the player, and says what he can do.

@@ -11,6 +11,7 @@
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
+#include "level/theme/Scenery.h"
 #include "online/StoreMap.h"
 #include "storage/Preferences.h"
 
@@ -58,7 +59,10 @@ UserLevelData Named(const EditedMap& map, std::string name) {
     level.Name = std::move(name);
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
-    level.DocId = level.CreatorId + "-" + level.Name;
+    const std::string docId = level.CreatorId + "-" + level.Name;
+    if (level.DocId != docId)  // a copy keeps what its picture shows
+        level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
+    level.DocId = docId;
     return level;
 }
 
@@ -91,7 +95,7 @@ std::string MapName() {
 
 Task<Opened> Open() {
     if (Preferences().Has("IsCreateNewMap"))
-        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId),
+        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
             LocalizationManager::Get("editor_hello")};
     const Task<EditedMap> newest = ReadNewest(Creator(), MapName());
     EditedMap map = co_await newest;

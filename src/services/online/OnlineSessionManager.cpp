@@ -2,6 +2,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "backend/AccountSecret.h"
+#include "content/AssetManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "online/GroupRunnerManager.h"
@@ -88,12 +89,25 @@ Task<> CatchUp() {
     others.AsyncRequestsData(true);
 }
 
+// Its owner may have started it anew with other content. Who still has the old one would be thrown out of each race.
+Task<> GetNewContent() {
+    co_await Until([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
+    const Task<bool> asked = AssetManager::Instance().HasChanged();
+    const bool hasChanged = co_await asked;
+    if (!hasChanged || GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
+    const auto getIt = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
+    Screens->Announce(LocalizationManager::Get("content_is_new"), getIt, true);
+}
+
 Task<> Connect(CancelToken open, bool isFirst) {
     const Task<SessionLine> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
     SessionLine line = co_await opening;
     const CancelSource pinging;  // with this body
     Ping(line, pinging.Token());
-    if (!isFirst) CatchUp();
+    if (!isFirst) {
+        CatchUp();
+        GetNewContent();
+    }
     for (;;) {
         const auto read = line.Read(open);
         const std::optional<Frontend::SessionResponse> notice = co_await read;

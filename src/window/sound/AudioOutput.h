@@ -23,6 +23,7 @@ public:
 
     // On the player's loudspeakers. Without a sound device the game goes on in silence, and the log says so.
     void Open();
+    bool IsOpen() const { return bool(_device); }
     // Into a clip, to test and to keep what a scene sounds like: Record returns the next seconds.
     void OpenForRecording();
     AudioClip Record(double seconds);

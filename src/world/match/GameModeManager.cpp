@@ -68,32 +68,21 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
     const Participant* player = PlayerManager::Get(playerRef);
     const size_t order = size_t(PlayerManager::GetPlayOrder(playerRef));
     const bool hasPoints = spawnPointPool && !spawnPointPool->Children().empty();
-    switch (_modeType) {
-        case Main:
-        case FallingSky: {
-            if (rank == 0) return startingPoint ? startingPoint->Children().at(order % 4) : defaultSpawnPoint;
-            GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, playerRef, rank) : nullptr;
-            return next ? next : defaultSpawnPoint;
-        }
-        case TimeAttack:
-        case Goal: {
-            if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
-            const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
-            GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
-            const std::vector<GameObject*>& points = spawnPointPool->Children();
-            // A race begins at the first one. Who still trains for it comes from farther away.
-            const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
-            const std::vector<GameObject*>& places = start->Children();
-            return saved ? saved : places[_modeType == Goal ? order % places.size() : 0];  // side by side
-        }
-        case CrownChaser: {
-            if (!hasPoints) return spawnPointPool;
-            const std::vector<GameObject*>& points = spawnPointPool->Children();
-            return points[order % points.size()]->Children().front();
-        }
-        default:
-            return nullptr;
+    if (CostsLives(_modeType)) {
+        if (rank == 0) return startingPoint ? startingPoint->Children().at(order % 4) : defaultSpawnPoint;
+        GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, playerRef, rank) : nullptr;
+        return next ? next : defaultSpawnPoint;
     }
+    if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
+    const std::vector<GameObject*>& points = spawnPointPool->Children();
+    if (!HasGoal(_modeType)) return points[order % points.size()]->Children().front();  // far from each other
+    const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
+    GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
+    if (saved) return saved;
+    // A race begins at the first one. Who still trains for it comes from farther away.
+    const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
+    const std::vector<GameObject*>& places = start->Children();
+    return places[_modeType == Goal ? order % places.size() : 0];  // side by side
 }
 
 // ---------------------------------------------------------------------------------- from start to end
@@ -128,7 +117,7 @@ void GameModeManager::OnPlayerDead(PlayerRef playerRef) const {
 
 void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     const bool isChase = _modeType == CrownChaser;
-    if (isChase || _modeType == Main || _modeType == TimeAttack || _modeType == FallingSky)
+    if (_modeType != Goal)
         RacePositionPlayerUIEvent::Trigger(
             isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
     // By which he takes the crown.

@@ -1,11 +1,16 @@
 #include "LocalBackend.h"
+#include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
 #include "editor/UserLevelEditorController.h"
+#include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
 #include "level/editor/Paths.h"
+#include "level/format/MapFormat.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
+#include "level/storage/MapUtils.h"
+#include "level/theme/Scenery.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/MapSlotUI.h"
@@ -53,6 +58,10 @@ public:
         Game.RunFrames(2);
         Game.On([&] { hand.Release(); });
         Game.RunFrames(2);
+    }
+    // One after the other.
+    void Press(std::initializer_list<Control> keys) {
+        for (const Control key : keys) Game.Press(key, 2);
     }
     // To the right, with a jump whenever he has landed.
     bool RunsUntil(const std::function<bool()>& isThere) {
@@ -229,33 +238,48 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
 }
 
+TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+    const auto sceneryOf = [](const UserLevelData& map) {
+        return Scenery::Of(map, ThemeOf(Editor().Map())).AsWishes();
+    };
+    const std::string before = kim.Game.On([&] { return sceneryOf(GetUserLevelDataSaved(Editor().Map())); });
+    for (const char* name : {"Hill 2", "Hill 3", "Hill 4"}) {
+        kim.Game.On([name] { Editor().SaveLevel(name); });
+        ASSERT_TRUE(kim.Game.RunUntil([name] { return EditorFiles::MapName() == name; }, 10));
+        kim.Game.On([&] {
+            const std::string& creator = UserDataManager::Instance().UserData.UserId;
+            const std::string file = ReadFile(MapUtils::MapLocalPath(creator, name) + ".lm");
+            EXPECT_EQ(sceneryOf(*FromMapFile<UserLevelData>(file)), before) << name;
+        });
+    }
+}
+
 TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     Friend kim(backend, sharedMaps, "Kim");
     Newcomer& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
-    const auto press = [&game](std::initializer_list<Control> keys) {
-        for (const Control key : keys) game.Press(key, 2);
-    };
     const auto sizes = [] {
         const EditedMap& map = Editor().Map();
         return std::pair(map.All<Terrain>().size(), map.All<PlacedObject>().size());
     };
     const auto [blocks, objects] = game.On(sizes);
     game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
-    press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of what he sees
+    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of what he sees
     game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
     game.RunFrames(2);
-    press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});
+    kim.Press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});
     game.On([&] { game.Hands().Release("<Keyboard>/enter"); });
     game.RunFrames(2);
     EXPECT_EQ(game.On(sizes).first, blocks + 3);
-    press({"<Keyboard>/digit4", "<Keyboard>/tab", "<Keyboard>/rightArrow", "<Keyboard>/enter"});
-    press({"<Keyboard>/upArrow", "<Keyboard>/enter"});
+    kim.Press({"<Keyboard>/digit4", "<Keyboard>/tab", "<Keyboard>/rightArrow", "<Keyboard>/enter"});
+    kim.Press({"<Keyboard>/upArrow", "<Keyboard>/enter"});
     EXPECT_EQ(game.On(sizes).second, objects + 1);
     EXPECT_EQ(game.On([] { return Editor().InHand()->InteractionType; }), InteractionType::SmallBoostPad);
-    press({"<Keyboard>/p"});
+    kim.Press({"<Keyboard>/p"});
     EXPECT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
-    press({"<Keyboard>/escape"});
+    kim.Press({"<Keyboard>/escape"});
     EXPECT_TRUE(game.WaitsFor("_btnSave"));
 }
 
@@ -263,23 +287,20 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     Friend kim(backend, sharedMaps, "Kim");
     Newcomer& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
-    const auto press = [&game](std::initializer_list<Control> buttons) {
-        for (const Control button : buttons) game.Press(button, 2);
-    };
     const auto blocks = [] { return Editor().Map().All<Terrain>().size(); };
     const size_t before = game.On(blocks);
     game.On([] { PlayerInput().InHand = InputDeviceKind::Gamepad; });
-    press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
+    kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
     EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "ground is what keys begin with";
-    press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});  // the same again
+    kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});  // the same again
     EXPECT_EQ(game.On(blocks), before + 1);
-    press({"<Gamepad>/leftShoulder"});
+    kim.Press({"<Gamepad>/leftShoulder"});
     EXPECT_EQ(game.On(blocks), before);
-    press({"<Gamepad>/rightShoulder"});
+    kim.Press({"<Gamepad>/rightShoulder"});
     EXPECT_EQ(game.On(blocks), before + 1);
-    press({"<Gamepad>/buttonEast"});
+    kim.Press({"<Gamepad>/buttonEast"});
     EXPECT_FALSE(game.On([] { return Editor().InHand().has_value(); }));
-    press({"<Gamepad>/buttonEast"});
+    kim.Press({"<Gamepad>/buttonEast"});
     EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before he leaves";
 }
 
@@ -348,6 +369,18 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     game.Press("<Keyboard>/escape");
     EXPECT_FALSE(game.Sees("_video"));
     EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "he goes on where he was";
+}
+
+TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    game.Touch("_btnObjects");
+    kim.Draw(SimulatedFinger::Mouse(), {8, 6}, {8, 6});
+    ASSERT_TRUE(game.Sees("_btnMore"));
+    const int before = std::stoi(game.Reads("_value"));
+    game.Hold("_btnMore", 90);
+    EXPECT_GE(std::stoi(game.Reads("_value")), before + 12) << "a click is a step of 4";
 }
 
 TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {

@@ -10,6 +10,7 @@
 #include "lobby/world/MapDetailPopupUI.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
+#include "presentation/AtlasManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "settings/SettingUI.h"
 #include "simulation/OV.h"
@@ -180,6 +181,14 @@ TEST_F(MapWindow, ShowsWhatWasAskedForLast) {
     RunUntil([this] { return searches == 2; });
     Frames(20);
     EXPECT_EQ(Listed(), "Found tower") << "the first answer came too late";
+}
+
+TEST_F(MapWindow, HasATabForEachMode) {
+    for (int mode = 0; mode < int(ModeType::All); ++mode) {
+        const std::string_view name = EnumName(ModeType(mode));
+        EXPECT_TRUE(Item("_mapModeGroup").FindBelow(name)) << "MapFilters.qml lacks " << name;
+        EXPECT_FALSE(AtlasManager::GetSprite(GetModeIconPath(ModeType(mode))).empty()) << name;
+    }
 }
 
 TEST_F(MapWindow, SearchesOrFilters) {

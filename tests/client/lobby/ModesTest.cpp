@@ -38,7 +38,7 @@ TEST_F(Modes, ArePlayedAsTheirCardsSay) {
         if (card->Mode == ModeType::TimeAttack) continue;  // on a map of the world
         Choose(index);
         EXPECT_EQ(Reads("_txtTitle"), card->Title());
-        Click("_btnPlay");
+        Press("<Gamepad>/buttonSouth");  // Play comes next
         RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
         EXPECT_EQ(GameManager::Room().Mode, card->Mode);
         EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);

@@ -12,6 +12,7 @@
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 #include "race/ServedMatch.h"
+#include "screens/SimulatedInput.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -238,6 +239,19 @@ TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
         lookAgain();
         return See(1) == "Kim* Lee";
     }));
+}
+
+TEST_F(Party, IsNotFoundByAWrongCode) {
+    Gather(2);
+    players[1]->Touch("_btnCancel");
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reaches("_btnJoin"); }));
+    players[1]->Touch("_btnJoin");
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reaches("_roomCode"); }));
+    players[1]->On([] { SimulateTyping("wrong"); });
+    ASSERT_TRUE(PlayUntil([this] { return players[1]->Reaches("_btnEnter"); }));
+    players[1]->Touch("_btnEnter");
+    EXPECT_TRUE(PlayUntil(
+        [this] { return players[1]->Reads("_messageTxt") == "There is no party with this code."; }));
 }
 
 TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {

@@ -134,7 +134,7 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
     const struct {
         float time;
         int place;
-    } cases[] = {{9, 1}, {12, 3}, {20, 4}, {0, 1}};
+    } cases[] = {{9, 1}, {12, 3}, {20, 4}, {0, 4}};
     for (const auto& c : cases) {
         const auto rows = LeaderboardInfo::Rank(map, {.Time = c.time});
         const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);

@@ -49,6 +49,11 @@ class Book final : public Witness {
 class Leave final : public PauseUI {
     bool IsOverlay() const override { return true; }
 };
+// What a match ends with.
+class Result final : public Witness {
+    bool LeadsBack() override { return Hide(), true; }
+};
+REGISTER_COMPONENT(Result)
 REGISTER_COMPONENT(Shop)
 REGISTER_COMPONENT(Pass)
 REGISTER_COMPONENT(Hint)
@@ -89,6 +94,7 @@ protected:
         if (act == "away") Enter("Away");
         if (act == "home") Enter("Town");
         if (act == "load") Screens->Open("LoadingUI", {{"scene", "Town"}});
+        if (act == "Result") Screens->Open("Result", {});
         if (act == "B") Post(MenuBackNotice{});
         if (act == "back") {
             InputDevice hands;
@@ -109,10 +115,10 @@ private:
     static const std::string& Files() {
         static const std::string folder = [] {
             const std::string files = FreshFolder();
-            for (const char* name : {"Shop", "Pass", "Hint", "Notice", "Book", "Leave"})
+            for (const char* name : {"Shop", "Pass", "Hint", "Notice", "Book", "Leave", "Result"})
                 ReplaceFile(Format("{0}/{1}.qml", files, name), "import Orvanta\nScreenFrame {}\n");
             ReplaceFile(files + "/screens/Town.screens.json",
-                R"({ "Center": ["Shop", "Pass", "Hint", "Leave"], "Top": ["Notice", "Book"] })");
+                R"({ "Center": ["Shop", "Pass", "Hint", "Leave", "Result"], "Top": ["Notice", "Book"] })");
             ReplaceFile(files + "/screens/Away.screens.json", "{}");
             ReplaceFile(
                 files + "/screens/Typos.screens.json", R"({ "Centre": ["Pass"], "Top": ["Shpo", "Shop"] })");
@@ -147,6 +153,8 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Shop lock back", "Shop", 1},
         {"Shop Hint B", "Shop", 1},
         {"B", "", 0},
+        {"Result back", "", 0},
+        {"Result B", "", 0},
         {"Shop Book Notice away", "Notice", 1},
         {"Shop away", "", 0},
         {"Notice home Shop back", "Shop", 1},  // the notice has come along, and lies above the shop

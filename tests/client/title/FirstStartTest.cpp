@@ -200,7 +200,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 // From the film to a lesson, where he holds right.
 void RunInto(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
-    player.Press("<Keyboard>/escape");
+    player.Press("<Gamepad>/buttonEast");
     GoOnTo(player, lesson);
     player.On([&] { player.Hands().Press("<Keyboard>/d"); });
 }

@@ -90,6 +90,13 @@ public:
         On([item] { SimulatedFinger().Click(Widget(*Find(item))); });
         RunFrames(1);
     }
+    void Hold(std::string_view item, int frames) {
+        ASSERT_TRUE(Sees(item)) << item;
+        SimulatedFinger finger;
+        On([&] { finger.Press(Widget(*Find(item))); });
+        RunFrames(frames);
+        On([&] { finger.Release(); });
+    }
     // Whether he can touch it, with nothing in front. With a text, it is the one in the same card, tile or row as that.
     bool Reaches(std::string_view item, std::string_view text = {}) {
         return On([=] {

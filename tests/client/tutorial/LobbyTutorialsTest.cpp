@@ -355,6 +355,9 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     Come();
     EXPECT_TRUE(IsLit());
     EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
+    state.set_currentgroupid("12345");
+    Come();
+    EXPECT_FALSE(IsLit()) << "her party waits for her";
 }
 
 bool IsOnScreen(const Widget& item) {

@@ -75,6 +75,17 @@ TEST(SessionLife, EveryPeerHearsWhoComesAndGoes) {
         (Lines{"connected", "joined 0", "joined 1", "joined 2", "disconnected", "shutdown ConnectionLost"}));
 }
 
+TEST(SessionLife, ItsGuestsHearThatTheHostHasLeft) {
+    TestSession session(2);
+    std::array<Diary, 2> diaries;
+    session.Join();
+    for (int client : {1, 2})
+        session.OnPeer(client, [&] { session.Runner(client).AddCallbacks(diaries[size_t(client - 1)]); });
+    session.OnHost([&] { session.Host().Shutdown(); });
+    session.RunTicks(10);
+    for (const Diary& diary : diaries) EXPECT_EQ(diary.Lines, (Lines{"disconnected", "shutdown HostLeft"}));
+}
+
 TEST(SessionLife, AClosedOrFullSessionSaysSo) {
     const struct {
         int clients;

@@ -99,6 +99,20 @@ TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
     EXPECT_EQ(Draws(), 7);
 }
 
+TEST_F(ContentOfServers, MayChangeWhileOnePlaysThere) {
+    Server server(7);
+    const auto hasChanged = [] { return ResultOf(AssetManager::Instance().HasChanged()); };
+    EXPECT_FALSE(hasChanged());
+    ResultOf(server.PlayBy());
+    EXPECT_FALSE(hasChanged());
+    server.Files = Server(8).Files;
+    EXPECT_TRUE(hasChanged());
+    server.Files.clear();
+    EXPECT_FALSE(hasChanged()) << "it can't be asked";
+    AssetManager::Instance().PlayByOwn();
+    EXPECT_FALSE(hasChanged());
+}
+
 TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
     const int own = Draws();
     Server server(7);
@@ -213,7 +227,7 @@ TEST_F(ContentOfServers, DoesntMakeSmallFilesWaitForEachOther) {
         return InNextFrame({file.substr(begin), file.size()});
     };
     const Task<> fetched = AssetManager::Instance().PlayBy("here", send);
-    for (int frame = 0; frame < 20; ++frame) RunFrame(1. / 60);
+    for (int frame = 0; frame < 50; ++frame) RunFrame(1. / 60);
     EXPECT_TRUE(fetched.Done());
 }
 

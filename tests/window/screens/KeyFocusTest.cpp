@@ -32,9 +32,9 @@ REGISTER_COMPONENT(Form)
 class Shelf final : public Screen {
 public:
     Button _cross;
-    std::vector<Button> _cards;
+    std::vector<Button> _cards, _boxes;
     ScrollView _text;
-    BIND(_cross, _cards, _text)
+    BIND(_cross, _cards, _boxes, _text)
 };
 REGISTER_COMPONENT(Shelf)
 
@@ -97,6 +97,7 @@ TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     menu.Self().SetSetting("keysPause", 500);
     menu.Object().SetActive(true);
     Tap("<Keyboard>/space");
+    Tap("<Gamepad>/buttonEast");
     EXPECT_EQ(_heard, "open closed open");
     RunFrames(30);
     Tap("<Keyboard>/space");
@@ -149,6 +150,16 @@ TEST_F(KeysInAMenu, ReachAllOfAListAndItsWayOutLast) {
         Tap("<Keyboard>/downArrow");
     }
     EXPECT_EQ(_heard, "0123");
+}
+
+TEST_F(KeysInAMenu, ReachALastRowThatIsShort) {
+    const Shelf& menu = View::Create<Shelf>();
+    RunFrames(1);
+    menu._boxes[1].Focus();
+    menu._boxes[2].Clicked().Add([this] { _heard = "the last"; });
+    Tap("<Keyboard>/downArrow");
+    Tap("<Keyboard>/enter");
+    EXPECT_EQ(_heard, "the last");
 }
 
 TEST_F(KeysInAMenu, ReadALongText) {
@@ -279,6 +290,12 @@ TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(_heard, "west north");
+
+    _heard.clear();
+    Tap("<Gamepad>/dpad", {0, -1});
+    Widget(menu._west).SetActive(false);  // as a list that closes with its menu
+    Tap("<Gamepad>/buttonSouth");
+    EXPECT_EQ(_heard, "") << "the other is only for who goes there";
 }
 
 TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Tall things in a list that shows little more than one row, beside a long text. The cross is at the upper left.
+// Tall things in a list that shows little more than one row, beside a long text and boxes, of which the last row has only one. The cross is at the upper left.
 ScreenFrame {
     takesKeys: true
     RoundButton { objectName: "_cross"; leadsOut: true }
@@ -19,5 +19,11 @@ ScreenFrame {
         objectName: "_text"
         x: 600; y: 100; width: 400; height: 500
         contentWidth: 400; contentHeight: 700
+    }
+    ScrollArea {
+        x: 1100; y: 100; width: 800; height: 500
+        PushButton { objectName: "_boxes"; width: 100 }
+        PushButton { objectName: "_boxes"; x: 700; width: 100 }
+        PushButton { objectName: "_boxes"; y: 130; width: 100 }
     }
 }

@@ -176,9 +176,14 @@ TEST_F(WidgetsTest, FollowTheirRules) {
             },
             "cross, card"},
         {"but not upon the next one",
-            [](Desk& d) { d.finger.Click(d.screen._cross.Middle() + Vector2{15, 0}); }, "cross"},
+            [](Desk& d) {
+                d.finger.Click(d.screen._cross.Middle() + Vector2{15, 0});
+            },
+            "cross"},
         {"a mouse needs none",
-            [](Desk& d) { SimulatedFinger::Mouse().Click(d.screen._cross.Middle() - Vector2{0, 40}); },
+            [](Desk& d) {
+                SimulatedFinger::Mouse().Click(d.screen._cross.Middle() - Vector2{0, 40});
+            },
             "card"},
         {"the wheel scrolls, up to the end",
             [](Desk& d) {

@@ -111,6 +111,10 @@ int CountChanges(const Json& before, const Json& after) {
 // The text says all that an upgrade changes, and nothing is left of what designers write. How much it changes.
 int ExpectTruth(int skillId, int level, int highest) {
     SCOPED_TRACE(Format("skill {0}, level {1}", skillId, level));
+    if (DataManager::GetSkillLevels(skillId) < level) {
+        ADD_FAILURE() << "SkillsLevelData.tsv lacks this";
+        return 0;
+    }
     const StatViewContainer stats(skillId, level, std::min(level + 1, highest));
     EXPECT_FALSE(stats.UIDataList.empty());
     int shownChanges = 0;

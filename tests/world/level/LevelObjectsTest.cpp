@@ -209,6 +209,24 @@ TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
         EXPECT_FLOAT_EQ(ears.Heard[i], notes[i].second) << "level " << notes[i].first;
 }
 
+TEST(LevelObjects, HurtAClientAsOftenAsTheHost) {
+    struct Ears : SoundPort {
+        int Play(SoundId sound, Vector3, SameClipPlayType) override {
+            Hurts += sound.Name == SoundName::Hurt;
+            return -1;
+        }
+        int Hurts = 0;
+    } ears[2];
+    UserLevelData level;
+    level.DamageBlockSaves = {{{{0, 0}}, 25, 1, 0}};
+    Course track(level, 1, {.Delay = 0.05});
+    for (int peer = 0; peer < 2; ++peer) track.On(peer, [&] { Sounds.Plug(ears[peer]); });
+    track.Hold(1);
+    track.RunSeconds(1);
+    EXPECT_GT(ears[0].Hurts, 0);
+    EXPECT_EQ(ears[1].Hurts, ears[0].Hurts);
+}
+
 TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
     UserLevelData level;
     level.TextBoxBlockSaves = {{{{25, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};

@@ -329,6 +329,14 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
         EXPECT_EQ(AgentManager::AgentsAlive(), 3);
         Metrics.Unplug();
     });
+
+    match.OnHost([&] {
+        crown.OnCollisionWithCharacter(*hero());
+        GameModeManager::Instance().EndMatch(TestMatch::BotRef(0));
+    });
+    RunUntil(GameResult);
+    match.RunSeconds(0.5f);
+    EXPECT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0)) << "it isn't lost when all runners go";
 }
 
 TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {

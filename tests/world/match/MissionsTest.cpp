@@ -65,7 +65,7 @@ TEST(Missions, TakeAnAverageRunnerAFewRuns) {
     const Peer::Scope scope(peer);
     Time().Drive({});
     DataManager::Load();
-    const Runs races = RunsOfBots("Main", 16), alone = RunsOfBots("TimeAttack", 2);
+    const Runs races = RunsOfBots("Main", 24), alone = RunsOfBots("TimeAttack", 2);
     for (const auto& [id, mission] : DataManager::DailyMissionData) {
         const bool isAlone = mission.PropertyType == MissionPropertyType::MatchType &&
                              mission.PropertyValue != int(MatchType::Matchmake);

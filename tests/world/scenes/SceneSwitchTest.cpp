@@ -176,9 +176,9 @@ TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
     Enter(2);
     StartGame();
     _sides[1].StandStill(60);
-    Run(60 * 25);
+    Run(60 * 7);
     EXPECT_TRUE(Player(0).IsLoading);
-    Run(60 * 10);
+    Run(60 * 5);
     EXPECT_FALSE(Player(0).IsLoading);
     EXPECT_EQ(SceneOf(0), IN_GAME);
     EXPECT_EQ(On(0, AgentManager::AgentsAlive), 1);

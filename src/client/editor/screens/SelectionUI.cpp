@@ -43,13 +43,24 @@ void SelectionUI::Refresh() {
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
     _btnPath.SetActive(object && object->Type() == InteractionType::MovingPlatform && !object->Rides);
-    for (const Ref<ObjectSettingUI>& slot : _slots) slot->Self().SetActive(false);
+    ShowSettings(object);
     _colors->Self().SetActive(object && object->Type() == InteractionType::ColorBlock);
     if (object) ShowObject(*object);
 }
 
 void SelectionUI::TakeText() const {
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->TakeText();
+}
+
+// Those that stay are never hidden meanwhile, or who holds one of their buttons would have to press it again.
+void SelectionUI::ShowSettings(const PlacedObject* object) {
+    std::vector<ObjectSetting> settings;
+    if (object) settings = ObjectSetting::Of(object->Type());
+    std::erase_if(settings, [object](const ObjectSetting& one) { return !one.Matters(object->Save); });
+    for (size_t i = 0; i < _slots.size(); ++i) {
+        _slots[i]->Self().SetActive(i < settings.size());
+        if (i < settings.size()) _slots[i]->Show(settings[i], object->Save);
+    }
 }
 
 void SelectionUI::ShowObject(const PlacedObject& object) {
@@ -61,12 +72,6 @@ void SelectionUI::ShowObject(const PlacedObject& object) {
                                   object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides")
                             : piece.Help());
     _btnTurn.SetActive(info.AngleType != InteractionAngleType::NONE);
-    std::vector<ObjectSetting> settings = ObjectSetting::Of(object.Type());
-    std::erase_if(settings, [&object](const ObjectSetting& one) { return !one.Matters(object.Save); });
-    for (size_t i = 0; i < std::min(_slots.size(), settings.size()); ++i) {
-        _slots[i]->Self().SetActive(true);
-        _slots[i]->Show(settings[i], object.Save);
-    }
     if (const auto* block = std::get_if<UserColorBlockSave>(&object.Save))
         _colors->SetPickedColor({block->ColorR, block->ColorG, block->ColorB, 1});
 }

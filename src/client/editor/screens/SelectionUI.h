@@ -13,6 +13,7 @@ public:
 
 private:
     void OnCreated() override;
+    void ShowSettings(const PlacedObject* object);
     void ShowObject(const PlacedObject& object);
 
     Text _txtName, _txtDescription;

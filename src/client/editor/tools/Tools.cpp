@@ -2,6 +2,7 @@
 
 #include <cstdlib>
 
+#include "data/localization/LocalizationManager.h"
 #include "data/maps/EditorInfoData.h"
 #include "editor/EditorMarks.h"
 #include "editor/UserLevelEditorController.h"
@@ -25,6 +26,10 @@ void EraserTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
     if (_aim.Is == Aim::E::Away) return;
     for (const CellArea& area : ahead.Goes) marks.Frame(area, EditorMarks::Wrong);
     marks.Frame(Area(), EditorMarks::Wrong, IsPressed() ? 0.12f : 0.08f);
+    const std::optional<Vector2Int> cell = GetInteractionOnGrid(_editor.Map(), _aim.End);
+    const PlacedObject* object = cell ? _editor.Map().Find<PlacedObject>(*cell) : nullptr;
+    if (object && IsPermanent(_editor.Map(), *object))
+        marks.WriteAbove(GetAreaOf(*object), LocalizationManager::Get("editor_stays"));
 }
 
 // ------------------------------------------------------------------------------------------- objects

@@ -3,6 +3,7 @@ import Orvanta
 
 ScreenFrame {
     takesKeys: question.visible       // who only watches can't leave by accident
+    keysPause: Look.surprise
     Panel {
         id: question
         objectName: "_choice"  // who wins a round is shown beside it, in the middle

@@ -35,7 +35,7 @@ void LeaderboardUI::Show(const Json& record) {
     commons::MapEntry map = LatestMap();
     if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
-    _textMapCreatorName.Set(Utils::RunnerTagToRichText(std::string(room.MapCreatorTag), TagColor));
+    _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     const NetworkRunner* session = NetworkRunner::Current();
     const bool isAlone = session && session->Mode() == SessionMode::Single;
     _btnRetry.SetActive(isAlone && !map.docid().empty());
@@ -47,10 +47,10 @@ void LeaderboardUI::Show(const Json& record) {
         {.Name = std::string(player->PlayerName.Get()), .Time = player->Score, .HeroId = player->HeroID});
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->SetRank(i + 1);
-        i < rows.size() ? _slots[i]->SetSlot(rows[i]) : _slots[i]->EmptySlot();
+        i < rows.size() && rows[i].HasFinished() ? _slots[i]->SetSlot(rows[i]) : _slots[i]->EmptySlot();
     }
     const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);
-    _playerSlot->Self().SetActive(size_t(own - rows.begin()) >= _slots.size());
+    _playerSlot->Self().SetActive(size_t(own - rows.begin()) >= _slots.size() || !own->HasFinished());
     _playerSlot->SetRank(0);
     _playerSlot->SetSlot(*own);
 }

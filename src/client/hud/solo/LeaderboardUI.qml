@@ -27,5 +27,5 @@ ScreenFrame {
             PushButton { id: next; objectName: "_btnNextRandom"; text: Words.btn_next; width: 226; height: 100 }
         }
     }
-    MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }
+    MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; top: parent.top; margins: 2 * Look.margin } }
 }

@@ -3,6 +3,7 @@ import Orvanta
 
 ScreenFrame {
     takesKeys: true
+    keysPause: Look.surprise
 
     PushButton {
         objectName: "_btnOpenSwitchingUI"

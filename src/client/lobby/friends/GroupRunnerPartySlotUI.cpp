@@ -27,6 +27,9 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     const bool isElsewhere =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);
     Self().SetSetting("there", runner.RunnerStatus != Frontend::PING_OFFLINE && !isElsewhere);
+    const bool isAsked = GroupRunnerManager::Instance().SecondsToNextInvite(runner.RunnerTag) > 0;
+    Text(_groupSlotInvite.Object())
+        .Set(LocalizationManager::Get(isAsked ? "friends_sent" : "friends_invite"));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
 }
 

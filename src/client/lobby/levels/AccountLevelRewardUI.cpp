@@ -24,6 +24,11 @@ LevelReward AccountLevelRewardUI::GetLevelReward() const {
     return LevelReward::OfAccount(UserDataManager::Instance().UserData);
 }
 
+void AccountLevelRewardUI::Refresh() {
+    _currentStadiumId.clear();  // its name may be another one, in another language
+    LevelRewardUI::Refresh();
+}
+
 void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
     if (!stadium || std::exchange(_currentStadiumId, stadium->Id) == stadium->Id) return;

@@ -8,6 +8,7 @@ namespace Orvanta {
 class AccountLevelRewardUI final : public LevelRewardUI {
     void OnCreated() override;
     LevelReward GetLevelReward() const override;
+    void Refresh() override;
     void OnScrolledTo(const LevelRewardSlotData& level) override;
     void MoveStadium(int way);
 

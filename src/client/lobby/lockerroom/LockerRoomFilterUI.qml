@@ -8,6 +8,7 @@ Column {
 
     Flow {
         width: filter.width
+        onWidthChanged: forceLayout()  // or the skins lie lower until the next picture
         spacing: 20
         Repeater {
             model: [{ key: "Common", word: "skin_ui_tier_common" }, { key: "Rare", word: "skin_ui_tier_rare" },

@@ -60,11 +60,11 @@ void MailBoxViewDetailUI::ContentOff() {
 void MailBoxViewDetailUI::RefreshUI(const Mail& letter) {
     _mail = letter;
     Self().SetActive(true);
-    _txtSubject.Set(letter.Subject);
-    _txtSender.Set(letter.Sender);
+    _txtSubject.Set(InOwnLanguage(letter.Subject));
+    _txtSender.Set(InOwnLanguage(letter.Sender));
     _txtSendTime.Set(Format("{0:yyyy.MM.dd HH:mm}", letter.SentDate.ToLocal()));
-    _txtBody.Set(letter.Body);
-    _imgSender.Set(PortraitOf(letter.Sender));
+    _txtBody.Set(InOwnLanguage(letter.Body));
+    _imgSender.Set(PortraitOf(InOwnLanguage(letter.Sender)));
     RefreshRewardUI();
 }
 

@@ -33,8 +33,8 @@ void GameModeSelectionSlotUI::ShowChoice() const {
 }
 
 void GameModeSelectionSlotUI::OnSlot() {
-    SelectedMode::Select(_id);
     UIManager::Instance().CloseUI<GameModeSelectionUI>();
+    SelectedMode::Select(_id);  // the lobby hears of it when it is there again
 }
 
 void GameModeSelectionSlotUI::OnHelp() {

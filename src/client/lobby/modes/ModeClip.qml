@@ -32,7 +32,7 @@ ClipStage {
             { asset: "Dozavi", x: [[0, -0.7], [2, -0.7], [2.5, -1.2], [3.4, -1.2], [4, -0.7]],
               y: [[0, 0], [2, 0], [2.5, -1], [3, -4], [3.5, -4], [3.51, 0], [4, 0]], does: [[0, "Run"], [2, "Fall"], [3.5, "Run"]] }] }
     })
-    readonly property var story: stories[shows] ?? ({ runners: [] })
+    readonly property var story: shows ? stories[shows] : ({ runners: [] })
     readonly property real best: story.best ?? 0  // to take a picture
 
     length: 4

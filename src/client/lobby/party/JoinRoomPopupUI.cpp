@@ -5,6 +5,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "online/GroupSessionManager.h"
+#include "ports/Screens.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
@@ -33,7 +34,13 @@ void JoinRoomPopupUI::LetJoin() const {
 Task<> JoinRoomPopupUI::Join() const {
     const CommonLoadingUI::Shown waiting;
     const Task<> entry = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
-    co_await entry;
+    try {
+        co_await entry;
+    } catch (const RpcError& error) {
+        const bool isFull = error.Code == StatusCode::FailedPrecondition;
+        if (BackendLink::Instance().IsPrivate() || (!isFull && error.Code != StatusCode::NotFound)) throw;
+        co_return Screens->Announce(LocalizationManager::Get(isFull ? "party_full" : "party_wrong_code"));
+    }
     UIManager::Instance().CloseUI<JoinRoomPopupUI>();
 }
 

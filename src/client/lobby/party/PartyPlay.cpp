@@ -39,7 +39,9 @@ const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
 Task<> PlayHosted(MatchChoice choice) {
     const std::string name = Party().GroupInfo()->GroupName;
     const auto chosen = Party().GetMapDataAsync();
-    choice.Room = RoomFor(MatchType::HostJoin, co_await chosen);
+    const Commons::MapEntry& map = co_await chosen;
+    KeepAsLatest(map);  // the result shows its records
+    choice.Room = RoomFor(MatchType::HostJoin, map);
     choice.Room->RoomName = name;  // only members know it
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);

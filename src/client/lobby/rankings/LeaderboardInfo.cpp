@@ -1,6 +1,7 @@
 #include "lobby/rankings/LeaderboardInfo.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "foundations/Numbers.h"
 
@@ -16,7 +17,8 @@ std::vector<LeaderboardInfo> LeaderboardInfo::Rank(const commons::MapEntry& map,
         if (run.score() > 0) rows.push_back(Of(run));
     own.IsOwn = true;
     rows.push_back(std::move(own));
-    std::ranges::stable_sort(rows, {}, &LeaderboardInfo::Time);
+    std::ranges::stable_sort(
+        rows, {}, [](const LeaderboardInfo& run) { return std::pair(!run.HasFinished(), run.Time); });
     return rows;
 }
 

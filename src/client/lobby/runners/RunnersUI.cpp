@@ -29,8 +29,9 @@ const UserData& Chooser() {
 
 void RunnersUI::OnCreated() {
     _btnRunnersBack.Clicked().Add(&RunnersUI::CloseWithTransition);
-    _btnRunnersSelect.Clicked().Add(Utils::PopupOnError(
-        [this] { return OnClickSelect(); }, LocalizationManager::Get("runner_select_failed")));
+    _btnRunnersSelect.Clicked().Add([this] {
+        Utils::PopupOnErrorAsync(OnClickSelect(), LocalizationManager::Get("runner_select_failed"));
+    });
     _btnSkillInfo.Clicked().Add(*this, &RunnersUI::OpenUpgradeUI);
     _btnRankUp.Clicked().Add(*this, &RunnersUI::OpenUpgradeUI);
     _toggleShowRunnerImg.Changed().Add(*this, &RunnersUI::ShowRunnerImage);

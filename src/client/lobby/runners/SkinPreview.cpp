@@ -23,7 +23,7 @@ REGISTER_COMPONENT(SkinPreview)
 void SkinPreview::OnCreated() {
     _btnBuy.Clicked().Add(*this, &SkinPreview::OnClickSlot);
     _btnWear.Clicked().Add(
-        Utils::PopupOnError([this] { return Wear(); }, LocalizationManager::Get("runner_skin_failed")));
+        [this] { Utils::PopupOnErrorAsync(Wear(), LocalizationManager::Get("runner_skin_failed")); });
     _toggleSkinImage.Changed().Add(*this, &SkinPreview::ShowSkinImage);
 }
 

@@ -29,10 +29,6 @@ AuthoritySession::AuthoritySession(NetworkRunner& runner, StartGameArgs setup)
     if (_setup.Mode != SessionMode::Server) _localPlayer = PlayerRef::FromId(0);
 }
 
-AuthoritySession::~AuthoritySession() {
-    for (const auto& client : _clients) _setup.Link->Close(client->Link);
-}
-
 // ---------------------------------------------------------------------------------------- clients
 
 void AuthoritySession::Receive() {

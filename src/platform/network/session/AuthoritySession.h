@@ -14,7 +14,6 @@ namespace Orvanta {
 class AuthoritySession final : public Session {
 public:
     AuthoritySession(NetworkRunner& runner, StartGameArgs setup);
-    ~AuthoritySession() override;
 
     bool Decides() const override { return true; }
     bool Started() const override { return true; }

@@ -43,7 +43,7 @@ void ClientSession::Receive() {
             case TransportEvent::E::Disconnected:
                 _connected = false;
                 if (_welcome)
-                    LoseConnection();
+                    LoseConnection(event.HasLeft ? ShutdownReason::HostLeft : ShutdownReason::ConnectionLost);
                 else
                     Fail(ConnectFailure::Unreachable);
                 break;
@@ -68,11 +68,11 @@ void ClientSession::Fail(ConnectFailure failure) {
     _runner.StartEnded({false, ToText(failure)});
 }
 
-void ClientSession::LoseConnection() {
+void ClientSession::LoseConnection(ShutdownReason why) {
     if (_failed) return;
     _failed = true;
     _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnDisconnected(_runner); });
-    _runner.Shutdown(ShutdownReason::ConnectionLost);
+    _runner.Shutdown(why);
 }
 
 void ClientSession::Handle(std::span<const uint8_t> packet) {

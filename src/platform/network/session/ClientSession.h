@@ -42,7 +42,7 @@ private:
 
     void Fail(ConnectFailure failure);
     void EndIfSilent();
-    void LoseConnection();
+    void LoseConnection(ShutdownReason why = ShutdownReason::ConnectionLost);
     void Handle(std::span<const uint8_t> packet);
     void HearState(ByteReader& from);
     void Confirmed(const StateHeader& header);

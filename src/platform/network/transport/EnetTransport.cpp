@@ -31,6 +31,9 @@ constexpr size_t MostLines = 256, MostLinesOfAnAddress = 8;
 // How long a round of Receive may ask the network: a flood of packets can't hold the frame.
 constexpr std::chrono::milliseconds LongestAsking{5};
 
+// What a disconnected end hears.
+constexpr enet_uint32 Closed = 0, HasLeft = 1;
+
 void GiveUpAfter(ENetPeer* peer, enet_uint32 milliseconds) {
     enet_peer_timeout(peer, 0, milliseconds, milliseconds);
 }
@@ -88,7 +91,7 @@ std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address
 EnetTransport::EnetTransport(ENetHost* host) : _host(host), _mostLines(host->peerCount) {}
 
 EnetTransport::~EnetTransport() {
-    for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], 0);
+    for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], HasLeft);
     enet_host_destroy(_host);
 }
 
@@ -118,7 +121,7 @@ bool EnetTransport::Ask(ENetEvent& happened) {
         if (any == 0 && _host->totalReceivedPackets == before) break;
         // Only a socket that leads to one address is told that nobody listens there.
         if (error == ECONNREFUSED && !_lines.empty()) {
-            happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, 0, nullptr};
+            happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, HasLeft, nullptr};
             enet_peer_reset(happened.peer);
             return true;
         }
@@ -153,7 +156,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
             }
             case ENET_EVENT_TYPE_DISCONNECT:
                 if (line == _lines.end()) break;
-                event = {TransportEvent::E::Disconnected, line->Id, {}};
+                event = {TransportEvent::E::Disconnected, line->Id, {}, happened.data == HasLeft};
                 _lines.erase(line);
                 return true;
             case ENET_EVENT_TYPE_NONE:
@@ -179,7 +182,7 @@ void EnetTransport::Close(Connection connection) {
     const auto line = std::ranges::find(_lines, connection, &Line::Id);
     if (line == _lines.end()) return;
     GiveUpAfter(line->Peer, LongestGoodbye);
-    enet_peer_disconnect_later(line->Peer, 0);
+    enet_peer_disconnect_later(line->Peer, Closed);
     enet_host_flush(_host);
     _lines.erase(line);
 }

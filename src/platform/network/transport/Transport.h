@@ -17,6 +17,7 @@ struct TransportEvent {
     E Type;
     Connection From;
     std::vector<uint8_t> Bytes;
+    bool HasLeft = false;  // whoever disconnects: nobody is at the other end any more, for anybody
 };
 
 // Carries packets between the peers of a session. Knows nothing of what is in them.

@@ -73,9 +73,10 @@ bool IsOnTop(const TouchArea& area) {
     return !items.empty() && (items.front() == &area || area.isAncestorOf(items.front()));
 }
 
-bool IsInList(const QQuickItem& item) {
+const ScrollArea* ListAround(const QQuickItem& item) {
     const QQuickItem* around = item.parentItem();
-    return around && (qobject_cast<const ScrollArea*>(around) || IsInList(*around));
+    const ScrollArea* list = qobject_cast<const ScrollArea*>(around);
+    return list || !around ? list : ListAround(*around);
 }
 
 // None if nobody writes.
@@ -99,8 +100,8 @@ void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
 }
 
 // How far it is from edge to edge that way; what lies aside counts as farther. Infinite if it lies elsewhere, or beside rather
-// than ahead.
-double Distance(QRectF from, QRectF to, QPointF direction) {
+// than ahead. The last row of a list may be short: whoever goes down there gets to its end.
+double Distance(QRectF from, QRectF to, QPointF direction, bool isOneList) {
     // From all of a screen to a button on it, and back.
     if (from.contains(to))
         from = {from.center(), QSizeF()};
@@ -115,7 +116,8 @@ double Distance(QRectF from, QRectF to, QPointF direction) {
     const double overlap =
         (across ? std::min(from.width(), to.width()) : std::min(from.height(), to.height())) / 4;
     constexpr double slack = 150;  // points; things that stand in a zigzag are neighbours too
-    if (ahead < -overlap || gap > 2 * std::max(ahead, 0.) + slack)
+    const bool isNextRow = isOneList && !across && ahead >= 0;
+    if (ahead < -overlap || (gap > 2 * std::max(ahead, 0.) + slack && !isNextRow))
         return std::numeric_limits<double>::infinity();
     return ahead + aside / 10 + 3 * gap;
 }
@@ -130,7 +132,9 @@ KeyFocus::KeyFocus() {
     const auto press = [this](const InputContext& context) { Press(context); };
     _actions.Press.Started.Add(press);
     _actions.Press.Canceled.Add(press);
-    _actions.Back.Started.Add([](const InputContext&) { Post(MenuBackNotice{}); });
+    _actions.Back.Started.Add([this](const InputContext&) {
+        if (_pause <= 0) Post(MenuBackNotice{});
+    });
     _actions.Move.Performed.Add([this](const InputContext& move) {
         if (const QPointF way = DirectionOf(move.Value); !way.isNull()) _tapped = way;
     });
@@ -245,6 +249,7 @@ TouchArea* KeyFocus::Closest() const {
         return std::hypot(way.x(), way.y());
     };
     for (const MenuArea* menu : FromTop()) {
+        if (menu->Aside) continue;  // while another closes, it may be alone for a moment
         std::vector<TouchArea*> areas;
         FindReachable(*menu->parentItem(), areas);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, distance);
@@ -272,6 +277,7 @@ TouchArea* KeyFocus::First() const {
 // Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways he only gets there on one level.
 TouchArea* KeyFocus::Next(QPointF direction) const {
     const QRectF from = PlaceOf(*_focused);
+    const ScrollArea* list = ListAround(*_focused);
     TouchArea* next = nullptr;
     double least = std::numeric_limits<double>::infinity();
     for (const MenuArea* menu : FromTop()) {
@@ -281,7 +287,7 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
         for (TouchArea* area : areas) {
             const QRectF to = PlaceOf(*area);
             if (onlyLevel && (to.bottom() < from.top() || from.bottom() < to.top())) continue;
-            const double distance = Distance(from, to, direction);
+            const double distance = Distance(from, to, direction, list && ListAround(*area) == list);
             if (distance < least) next = area, least = distance;
         }
     }
@@ -326,7 +332,7 @@ bool KeyFocus::Write(InputArea& field) {
     TouchArea* next = First();
     if (!next || !next->Preferred) return true;
     _focused = next;
-    return IsInList(*next);
+    return ListAround(*next);
 }
 
 bool KeyFocus::ClosePart() {

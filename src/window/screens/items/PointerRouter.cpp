@@ -50,24 +50,29 @@ bool Covers(const QQuickItem& item, QPointF at, bool byFinger) {
            std::abs(away.y()) * 2 <= std::max(item.height(), PointerRouter::FingerRoom);
 }
 
-void CollectItems(QQuickItem& item, const QQuickItem& canvas, QPointF point, bool byFinger,
+// What is drawn last is on top.
+QList<QQuickItem*> AsDrawn(QList<QQuickItem*> items) {
+    if (!std::ranges::is_sorted(std::as_const(items), {}, &QQuickItem::z))
+        std::ranges::stable_sort(items, {}, &QQuickItem::z);
+    return items;
+}
+
+void CollectItems(QQuickItem& item, const QQuickItem& canvas, QPointF inWindow, bool byFinger,
     std::vector<QQuickItem*>& found) {
     if (!item.isVisible() || !item.isEnabled()) return;
     if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
-    const bool inside = Covers(item, item.mapFromItem(&canvas, point), byFinger);
-    if (item.clip() && !inside && &item != &canvas) return;  // what still slides in can be asked for
+    // Where an item is costs more to find out than whether it matters.
+    const auto isInside = [&] { return Covers(item, item.mapFromScene(inWindow), byFinger); };
+    if (item.clip() && &item != &canvas && !isInside()) return;  // what still slides in can be asked for
 
-    // What is drawn last is on top; what is below 0 is drawn before the item itself.
-    QList<QQuickItem*> children = item.childItems();
-    std::stable_sort(children.begin(), children.end(),
-        [](const QQuickItem* a, const QQuickItem* b) { return a->z() < b->z(); });
+    const QList<QQuickItem*> children = AsDrawn(item.childItems());
     bool counted = false;
     const auto count = [&] {
-        if (!std::exchange(counted, true) && inside && TakesTouches(item)) found.push_back(&item);
+        if (!std::exchange(counted, true) && TakesTouches(item) && isInside()) found.push_back(&item);
     };
     for (auto child = children.rbegin(); child != children.rend(); ++child) {
-        if ((*child)->z() < 0) count();
-        CollectItems(**child, canvas, point, byFinger, found);
+        if ((*child)->z() < 0) count();  // drawn before the item itself
+        CollectItems(**child, canvas, inWindow, byFinger, found);
     }
     count();
 }
@@ -142,11 +147,11 @@ PointerRouter::~PointerRouter() {
 }
 
 std::vector<QQuickItem*> PointerRouter::ItemsAt(Vector2 screenPoint, bool byFinger) const {
-    const QPointF point(screenPoint.x, _canvas.height() - screenPoint.y);
+    const QPointF inWindow = _canvas.mapToScene({screenPoint.x, _canvas.height() - screenPoint.y});
     std::vector<QQuickItem*> found;
-    for (QQuickItem* item : Lifts().TopmostFirst()) CollectItems(*item, _canvas, point, byFinger, found);
+    for (QQuickItem* item : Lifts().TopmostFirst()) CollectItems(*item, _canvas, inWindow, byFinger, found);
     std::vector<QQuickItem*> others;
-    CollectItems(_canvas, _canvas, point, byFinger, others);
+    CollectItems(_canvas, _canvas, inWindow, byFinger, others);
     for (QQuickItem* item : others)
         if (std::find(found.begin(), found.end(), item) == found.end()) found.push_back(item);
     return found;

@@ -62,8 +62,7 @@ public:
         if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
         if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
             _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
-        const bool hasGoal = _map.ModeType == ModeType::TimeAttack || _map.ModeType == ModeType::Goal;
-        if (hasGoal && _map.GoalAreaSaves.empty())
+        if (HasGoal(_map.ModeType) && _map.GoalAreaSaves.empty())
             _drawing.Fail(1, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
         return std::move(_map);
     }

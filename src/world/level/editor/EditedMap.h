@@ -66,7 +66,7 @@ struct MapSetup {
     Orvanta::ModeType ModeType = Orvanta::ModeType::TimeAttack;
     Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Personal;
     bool DeadZoneOn = true;
-    std::string Behind;
+    std::string Behind, DocId;             // what is seen far behind it goes by them
     std::optional<Vector2Int> SpawnPoint;  // the one that can't be erased
     std::vector<Vector2Int> CheckPoints;   // in the order of the race
     std::vector<Link> PathBlockers, TeleportAreas, Waygates;

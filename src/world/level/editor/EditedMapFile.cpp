@@ -64,6 +64,7 @@ MapSetup ReadSetup(const UserLevelData& from) {
         .CameraMode = from.CameraMode,
         .DeadZoneOn = from.DeadZoneOn,
         .Behind = from.Behind,
+        .DocId = from.DocId,
         .PathBlockers = ReadLinks(from.PathBlockerConnections),
         .TeleportAreas = ReadLinks(from.TeleportAreaConnections),
         .Waygates = ReadLinks(from.WaygateConnections)};
@@ -181,6 +182,7 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
     saved.CameraMode = setup.CameraMode;
     saved.DeadZoneOn = setup.DeadZoneOn;
     saved.Behind = setup.Behind;
+    saved.DocId = setup.DocId;
     SaveTerrain(saved, map, tileCenter);
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
         saved.DecorationSaves.push_back({decoration.ID, Stored(cell, tileCenter), decoration.Angle});

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(EditorStage)
 void EditorStage::Follow(EditedMap& map) {
     const MapSetup& setup = map.Setup();
     const bool isNewSetup = !map.TakeChanged<MapSetup>().empty();
-    const Look look{setup.ThemeID, setup.Behind, DocId};
+    const Look look{setup.ThemeID, setup.Behind, setup.DocId};
     if (look != _look) {
         _look = look;
         ShowBackground();

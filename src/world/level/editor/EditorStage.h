@@ -13,7 +13,6 @@ class LevelSpawner;
 class EditorStage final : public Component {
 public:
     void Follow(EditedMap& map);  // what has changed since the last time
-    std::string DocId;            // what is seen far behind a map goes by it
     // Makes room for a test play, which builds the level for itself, and comes back after it.
     void SetVisible(bool visible);
 

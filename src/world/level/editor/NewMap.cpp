@@ -8,11 +8,11 @@
 
 namespace Orvanta {
 
-EditedMap InitializeLevel(int themeID) {
+EditedMap InitializeLevel(int themeID, std::string docId) {
     EditedMap map;
     {
         const EditedMap::Edit all(map);
-        map.SetSetup({.ThemeID = themeID});
+        map.SetSetup({.ThemeID = themeID, .DocId = std::move(docId)});
         ConfirmBlockPlacement(map, TileType::Block, {-6, -3}, {24, -1});
         CreateInteractionPlacements(map, UserDeathBlockSave{}, {-20, -8}, {40, -8});
         ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
@@ -34,7 +34,10 @@ void ResetLevel(EditedMap& map) {
     Clear<Terrain>(map);
     Clear<PlacedObject>(map);
     Clear<PlacedDecoration>(map);
-    map.SetSetup({.FlagData = before.FlagData, .ThemeID = before.ThemeID, .Behind = before.Behind});
+    map.SetSetup({.FlagData = before.FlagData,
+        .ThemeID = before.ThemeID,
+        .Behind = before.Behind,
+        .DocId = before.DocId});
     ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
     SetGameMode(map, before.ModeType);
 }

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // A map to begin with: something to stand on, thorns to fall into, a start and a goal.
-EditedMap InitializeLevel(int themeID);
+EditedMap InitializeLevel(int themeID, std::string docId);
 
 // Only the start is left, and what the mode needs.
 void ResetLevel(EditedMap& map);

@@ -80,7 +80,7 @@ void OVCrown::Tick() {
     if (const OVHeroController* wearer = Wearer()) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
         Score(wearer->GetPlayerRef());
-    } else if (AttachedPlayerRef.Get()) {
+    } else if (AttachedPlayerRef.Get() && !IsDecided(OV::CurrentPhase())) {
         DropByHit();  // he has died or gone
     } else if (_isFalling) {
         Fall();

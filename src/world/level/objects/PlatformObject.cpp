@@ -41,9 +41,11 @@ bool PlatformObject::IsRunning() {
 
 void PlatformObject::Hurt(Agent& agent, int skillId) const {
     if (!IsRunning() || agent.IsDead() || agent.HasNetworkBuff(BuffType::Invincible)) return;
-    const Vector3 place = agent.Object().Position();
-    ShowEffect("vp_vfx_wire_hit", place);
-    Sounds->Play(SoundName::Hurt, place, SameClipPlayType::MultiPlay);
+    if (agent.IsHurtAnew()) {
+        const Vector3 place = agent.Object().Position();
+        ShowEffect("vp_vfx_wire_hit", place);
+        Sounds->Play(SoundName::Hurt, place, SameClipPlayType::MultiPlay);
+    }
     if (agent.HasStateAuthority())
         HurtByTouch(
             agent, skillId, Object().Position(), agent.GetPlayerRef(), agent.Object().GetLayer().Number());

@@ -36,6 +36,7 @@ struct Scenery {
     // Throws an error that says what there is, if the theme doesn't have all that is wished for.
     static void Check(const UserThemeData& theme, std::string_view wishes);
 
+    std::string AsWishes() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }
     void ShowIn(GameObject& background) const;
 };
 

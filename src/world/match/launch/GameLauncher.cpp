@@ -90,6 +90,7 @@ static std::string WhyItEnded(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
     if (reason == ShutdownReason::ConnectionLost) return LocalizationManager::Get("error_connection_lost");
+    if (reason == ShutdownReason::HostLeft) return LocalizationManager::Get("error_host_left");
     return LocalizationManager::Get("error_network_unknown");
 }
 

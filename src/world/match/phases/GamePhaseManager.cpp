@@ -119,15 +119,9 @@ Task<> GamePhaseManager::MoveToNextPhase() {
 
 bool GamePhaseManager::IsLastRound() const {
     if (AgentManager::AllAgents().empty()) return false;
-    switch (GameModeManager::Instance().ModeType()) {
-        case ModeType::Main:
-        case ModeType::FallingSky:
-            return PlayerManager::GetAlivePlayerCount() == 1;
-        case ModeType::TimeAttack:
-            return PlayerManager::GetAlivePlayerCount() == 0;
-        default:
-            return false;
-    }
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    const int alive = PlayerManager::GetAlivePlayerCount();
+    return CostsLives(mode) ? alive == 1 : mode == ModeType::TimeAttack && alive == 0;
 }
 
 }  // namespace Orvanta

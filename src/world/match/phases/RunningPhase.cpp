@@ -71,8 +71,7 @@ void RunningPhase::Process(NetworkRunner& runner) {
         if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) StartOver();
         return;
     }
-    if (mode == ModeType::CrownChaser) return;  // whose clock the match has
-    if (mode != ModeType::Goal && AgentManager::AllAgents().size() < 2) RoundOver();
+    if (CostsLives(mode) && AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
 // The time is up: all begin at the start again, and so does the clock.
@@ -96,7 +95,7 @@ void RunningPhase::GoOn() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
-    if (rules.ModeType() == ModeType::Goal)
+    if (HasGoal(rules.ModeType()))
         return rules.EndMatch(all.size() < 2 ? PlayerRef() : all.front()->GetPlayerRef());
     for (OVHeroController* hero : all)
         if (hero != all.front()) hero->OnDead();

@@ -47,6 +47,7 @@ void Agent::Spawned() {
 
 void Agent::Despawned() {
     OnAddBuffAction = {};
+    _justHurt = {};
     _lastAttacker = {};
     EndStatusEffects();
 }
@@ -67,6 +68,15 @@ bool Agent::IsActivated() const {
 
 bool Agent::IsDead() const {
     return IsSpawned() && Object().Active() && State == NetState::Dead;
+}
+
+// The buff that protects it comes from the authority, a moment later.
+bool Agent::IsHurtAnew() {
+    constexpr float longestWay = 0.5f;  // seconds
+    if (HasStateAuthority()) return true;
+    const bool isNew = _justHurt.ExpiredOrNotRunning();
+    if (isNew) _justHurt = TickTimer::FromSeconds(longestWay);
+    return isNew;
 }
 
 bool Agent::IsTargetOn() const {

@@ -12,6 +12,7 @@
 #include "effects/status/NetworkActionData.h"
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
+#include "network/TickTimer.h"
 #include "simulation/actor/ObjectStates.h"
 
 namespace Orvanta {
@@ -56,6 +57,7 @@ public:
     bool IsDead() const;
     bool IsTargetOn() const;  // can be aimed at
     virtual void OnDead() = 0;
+    bool IsHurtAnew();  // by what touches it now; false for a client that has just shown it
     void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // whatever protects it
     virtual void RecoveryHp(float /*hp*/) {}                            // creatures don't heal
 
@@ -114,6 +116,7 @@ protected:
     Ref<OVNetworkCharacterController> _cc;
     Ref<Animator> _animator;
     PlayerRef _lastAttacker;
+    TickTimer _justHurt;
 
 private:
     void OnActiveAnimatorChanged();

@@ -94,6 +94,7 @@ TYPED_TEST(Transports, ClosingDeliversWhatWasSentBefore) {
     ASSERT_TRUE(this->Until([&] { return this->atClient.size() == 3; }));
     EXPECT_EQ(this->atClient[1].Bytes, Packet(5000, 1));
     EXPECT_EQ(this->atClient[2].Type, E::Disconnected);
+    EXPECT_FALSE(this->atClient[2].HasLeft) << "others are still welcome";
     EXPECT_EQ(this->atHost.size(), 1u) << "who closes hears nothing more";
 }
 
@@ -102,6 +103,7 @@ TYPED_TEST(Transports, AnEndThatGoesIsMissed) {
     this->network.Client.reset();
     ASSERT_TRUE(this->Until([&] { return this->atHost.size() == 2; }));
     EXPECT_EQ(this->atHost[1].Type, E::Disconnected);
+    EXPECT_TRUE(this->atHost[1].HasLeft);
     EXPECT_EQ(this->atHost[1].From, this->atHost[0].From);
 }
 

@@ -1,6 +1,7 @@
 #include "tutorial/conditions/observers/QuietLobbyObserver.h"
 
 #include "lobby/LobbyUI.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
 #include "tutorial/TutorialInvoker.h"
 
@@ -10,7 +11,9 @@ void QuietLobbyObserver::OnEvent(const FrameEndedNotice& frame) {
     const UIManager& screens = UIManager::Instance();
     _hasShownOne |= TutorialInvoker::IsPlayingTutorial();
     const bool wasQuiet = IsQuiet();
-    const bool isAtRest = !_hasShownOne && screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
+    const bool isAtRest = !_hasShownOne &&
+                          !GroupSessionManager::IsEnteredGroup() &&  // others wait for him there
+                          screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
     _quietFor = isAtRest ? _quietFor + frame.Seconds : 0;
     if (IsQuiet() != wasQuiet) Notify();
 }
