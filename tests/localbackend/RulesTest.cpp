@@ -16,6 +16,7 @@
 #include "data/rewards/RewardData.h"
 #include "rules/BattlePass.h"
 #include "rules/Collection.h"
+#include "rules/Lately.h"
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "rules/Rewards.h"
@@ -37,6 +38,15 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 
 const Moment monday = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;
+
+TEST(Rules, ForgetWhatHasHappenedLatelyAlsoIfTheClockIsSetBack) {
+    Lately visits;
+    visits.Add("Kim", monday + days(300));
+    EXPECT_EQ(visits.CountWithin(10min, monday, "Kim"), 1);
+    EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Lee"), 0);
+    EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Kim"), 1);
+    EXPECT_EQ(visits.CountWithin(10min, monday + 10min), 0);
+}
 
 class LocalBackendRules : public testing::Test {
 protected:

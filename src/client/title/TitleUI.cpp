@@ -4,8 +4,10 @@
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
+#include "backend/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Log.h"
+#include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
@@ -58,6 +60,15 @@ Task<> TellOfDamage() {
     if (DataManager::Problems().empty()) return {};
     const TaskSource<> read;
     Screens->Announce(LocalizationManager::Get("error_content"), [read] { read.Set(); });
+    return read;
+}
+
+// He would wonder where all that he has won is.
+Task<> TellOfLostAccount() {
+    const std::string kept = TakeLostAccount();
+    if (kept.empty()) return {};
+    const TaskSource<> read;
+    Screens->Announce(Format(LocalizationManager::Get("title_account_lost"), kept), [read] { read.Set(); });
     return read;
 }
 
@@ -133,6 +144,8 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;
     if (!isIn) co_return SetButtonStates(true);
+    const Task<> loss = TellOfLostAccount();
+    co_await loss;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.9f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),
                  stages = StageEntriesCache::Instance().GetStagesAsync();

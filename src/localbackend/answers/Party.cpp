@@ -42,7 +42,7 @@ void CheckGuess(const Account& account, const std::string& code) {
     constexpr int most = 20;
     static const PerPeer<Lately> wrong;
     if (account.Machine == ThisMachine) return;
-    if (wrong->CountSince(account.Now - std::chrono::minutes(10), account.Machine) >= most)
+    if (wrong->CountWithin(std::chrono::minutes(10), account.Now, account.Machine) >= most)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many wrong codes");
     if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", code))
         wrong->Add(account.Machine, account.Now);

@@ -109,7 +109,7 @@ std::optional<GameServers::Free> GameServers::TakeFree(Moment now) {
     const auto latest = std::chrono::steady_clock::now() - silence;
     std::erase_if(_free, [latest](const Free& one) { return one.Heard < latest; });  // it has ended, or hangs
     const auto isReached = [&](const Free& one) {
-        return _unreached.CountSince(now - std::chrono::minutes(10), HostOf(one.Name)) == 0;
+        return _unreached.CountWithin(std::chrono::minutes(10), now, HostOf(one.Name)) == 0;
     };
     const auto found = std::ranges::find_if(_free, isReached);
     if (found == _free.end()) return {};

@@ -53,7 +53,7 @@ void CheckAsker(const Account& account) {
     constexpr int most = 20;
     static const PerPeer<Lately> begun;
     if (account.Machine == ThisMachine) return;
-    if (begun->CountSince(account.Now - std::chrono::minutes(5), account.Machine) >= most)
+    if (begun->CountWithin(std::chrono::minutes(5), account.Now, account.Machine) >= most)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "so many races haven't been needed there");
     begun->Add(account.Machine, account.Now);
 }

@@ -15,12 +15,14 @@ public:
     void Add(const std::string& whose, Moment now) { _all.emplace_back(now, whose); }
 
     // Forgets all before.
-    int CountSince(Moment begin) {
-        std::erase_if(_all, [begin](const auto& one) { return one.first <= begin; });
+    int CountWithin(Moment::duration span, Moment now) {
+        for (auto& one : _all)
+            one.first = std::min(one.first, now);  // the machine's clock may have been set back
+        std::erase_if(_all, [begin = now - span](const auto& one) { return one.first <= begin; });
         return int(_all.size());
     }
-    int CountSince(Moment begin, const std::string& whose) {
-        CountSince(begin);
+    int CountWithin(Moment::duration span, Moment now, const std::string& whose) {
+        CountWithin(span, now);
         return int(std::ranges::count(_all, whose, &std::pair<Moment, std::string>::second));
     }
 

@@ -14,10 +14,11 @@ namespace Orvanta::Backend {
 
 // Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
 void SignIns::CheckNewcomer(const std::string& machine) {
-    const Moment now = Now(), yesterday = now - std::chrono::days(1);
+    const Moment now = Now();
+    constexpr std::chrono::days day(1);
     const SupplyConsts& rules = *DataManager::SupplyConsts;
-    if (_newcomers.CountSince(yesterday, machine) >= rules.NewPlayersPerAddress ||
-        _newcomers.CountSince(yesterday) >= rules.NewPlayers)
+    if (_newcomers.CountWithin(day, now, machine) >= rules.NewPlayersPerAddress ||
+        _newcomers.CountWithin(day, now) >= rules.NewPlayers)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many new players have come today");
     _newcomers.Add(machine, now);
 }

@@ -1,15 +1,13 @@
 #include "storage/Preferences.h"
 
-#include <cstdio>
 #include <cstdlib>
 #include <nlohmann/json.hpp>
 
-#include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Json.h"
 #include "core/Log.h"
 #include "core/Peer.h"
-#include "core/Text.h"
+#include "storage/DamagedFile.h"
 #include "storage/DataFolder.h"
 
 namespace Orvanta {
@@ -60,9 +58,8 @@ void PreferenceStore::Load() {
                 _values[key] = FromJson(value);
     } catch (...) {
         _values.clear();
-        const std::string aside = Format("{0}.damaged-{1:yyyyMMdd-HHmmss}", _path, Time().UtcNow());
-        LogCurrentException("starting with empty preferences, the damaged ones are kept as " + aside);
-        std::rename(_path.c_str(), aside.c_str());
+        LogCurrentException(
+            "starting with empty preferences, the damaged ones are kept as " + PutAside(_path));
     }
 }
 

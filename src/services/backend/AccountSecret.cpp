@@ -1,14 +1,20 @@
 #include "backend/AccountSecret.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/Files.h"
 #include "core/Guid.h"
+#include "core/Log.h"
+#include "core/Peer.h"
 #include "core/Text.h"
+#include "storage/DamagedFile.h"
 #include "storage/DataFolder.h"
 #include "storage/FolderLock.h"
 
 namespace Orvanta {
+
+static const PerPeer<std::string> lostAccount;
 
 // A power cut may have left an empty file, and a bad disk anything.
 static std::string ReadWhole(const std::string& file, size_t size) {
@@ -18,12 +24,18 @@ static std::string ReadWhole(const std::string& file, size_t size) {
 }
 
 // Without it nobody gets in any more, so there are two. Who deletes the first begins anew.
-static std::string Keep(std::string_view name, const std::string& drawn) {
+// `lost` becomes where they are kept if neither can be read.
+static std::string Keep(std::string_view name, const std::string& drawn, std::string& lost) {
     const FolderLock alone(DataFolder());  // two games may start for the first time together
     const std::string file = PathIn(DataFolder(), name), copy = file + ".copy";
     const std::string known = ReadWhole(file, drawn.size());
     const bool isDeleted = FileTime(file) == 0;  // and not only damaged, or a folder by now
     const std::string spare = isDeleted ? "" : ReadWhole(copy, drawn.size());
+    if (!isDeleted && known.empty() && spare.empty()) {
+        if (FileTime(copy) != 0) PutAside(copy);
+        lost = PutAside(file);
+        ConsoleLog(LogLevel::Error, Format("{0} and its copy are damaged, and begin anew", file));
+    }
     const std::string& kept = !known.empty() ? known : !spare.empty() ? spare : drawn;
     if (known != kept) ReplaceFile(file, kept, 0600);
     if (spare != kept) ReplaceFile(copy, kept, 0600);
@@ -36,7 +48,11 @@ static std::string FileNameOf(std::string_view server) {
 }
 
 std::string AccountSecret(std::string_view server) {
-    return Keep(FileNameOf(server), Format("{0}-{1}", Guid::New(), Guid::New()));
+    return Keep(FileNameOf(server), Format("{0}-{1}", Guid::New(), Guid::New()), *lostAccount);
+}
+
+std::string TakeLostAccount() {
+    return std::exchange(*lostAccount, {});
 }
 
 void RenameAccount(std::string_view from, std::string_view to) {
@@ -49,7 +65,8 @@ void RenameAccount(std::string_view from, std::string_view to) {
 }
 
 std::string DeviceId() {
-    return Keep("device", ToText(Guid::New()));
+    std::string lost;  // nobody misses it
+    return Keep("device", ToText(Guid::New()), lost);
 }
 
 }  // namespace Orvanta

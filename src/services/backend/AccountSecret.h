@@ -10,6 +10,9 @@ namespace Orvanta {
 // one of its own, which opens nothing here.
 std::string AccountSecret(std::string_view server = {});
 
+// Once after an account's file and its copy were damaged, so that its player got a new one: where the old file is kept. Else empty.
+std::string TakeLostAccount();
+
 // The same server is named in another way from now on.
 void RenameAccount(std::string_view from, std::string_view to);
 

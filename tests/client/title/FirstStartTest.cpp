@@ -5,6 +5,7 @@
 #include "LocalBackend.h"
 #include "assets/Assets.h"
 #include "calls/Map.h"
+#include "core/Files.h"
 #include "films/Film.h"
 #include "hud/results/ResultUI.h"
 #include "match/GameManager.h"
@@ -414,6 +415,24 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
         player.Touch("_closeBtn");
         EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY)) << call;
     }
+}
+
+TEST(FirstStart, TellsWhoseAccountFileIsDamagedThatHeStartsAnew) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const std::string folder = FreshFolder();
+    {
+        Newcomer player(backend.Address(), backend.Certificate(), folder);
+        ASSERT_TRUE(player.WaitsFor("_btnSkip"));
+    }
+    for (const std::string& file : ListFiles(folder))
+        if (file.starts_with("account")) ReplaceFile(folder + "/" + file, "damaged");
+    Newcomer player(backend.Address(), backend.Certificate(), folder);
+    ASSERT_TRUE(player.WaitsFor("_messageTxt"));
+    const std::string notice = player.Reads("_messageTxt"), kept = notice.substr(notice.find('\n') + 1);
+    EXPECT_EQ(ReadFile(kept), "damaged") << notice;
+    player.RunFrames(70);
+    player.Touch("_closeBtn");
+    EXPECT_TRUE(player.WaitsFor("_btnSkip")) << "the film of new players";
 }
 
 TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {

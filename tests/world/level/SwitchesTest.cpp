@@ -3,6 +3,7 @@
 #include "collision/Queries.h"
 #include "data/DataManager.h"
 #include "level/objects/TriggerEvents.h"
+#include "ports/Sounds.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -144,6 +145,37 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
     course.Put({-7.5f, 0});
     course.RunSeconds(0.3f);
     EXPECT_TRUE(Passes(course, 0.7f));
+}
+
+// The group's state may reach a guest before the runner does.
+TEST(Switches, AreHeardByEverybody) {
+    struct Ears : SoundPort {
+        int Play(SoundId, Vector3, SameClipPlayType) override { return ++Heard; }
+        int Heard = 0;
+    };
+    const struct {
+        const char* what;
+        UserLevelData level;
+    } cases[] = {
+        {"a switch", {.SwitchSaves = {{{{-8, 0}}, 3, 0.3f}}}},
+        {"a pressure plate", {.PressurePlateSaves = {{{{-8, 0}}, 3}}}},
+    };
+    for (const auto& c : cases)
+        for (const float delay : {0.f, 0.05f, 0.15f}) {
+            Course course(c.level, 2, {.Delay = delay});
+            Ears ears[3];
+            for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Plug(ears[peer]); });
+            for (int time = 1; time <= 5; ++time) {
+                course.Put({-11, 0});
+                course.RunSeconds(0.5f);
+                course.Hold(1);
+                course.RunSeconds(1.5f);
+                course.Hold(0);
+                for (const Ears& each : ears)
+                    EXPECT_EQ(each.Heard, 2 * time) << c.what << ", " << delay << " s, peer " << &each - ears;
+            }
+            for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Unplug(); });
+        }
 }
 
 // He gets only the state, and builds his level later.

@@ -69,6 +69,31 @@ TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
     }
 }
 
+// As on most maps that players build.
+TEST(Bots, JumpOverGapsWhereNothingTellsThemTo) {
+    TestMatch match({.Drawing = R"(
+theme: 1
+T: DeathBlock
+
+map:
+....S...1.....................2........................3....
+###############....#############....########################
+............................................................
+............................................................
+............................................................
+............................................................
+TTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTT
+)"});
+    match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
+    while (match.OnHost(OV::CurrentPhase) != GamePhase::Running) match.RunSeconds(1);
+    match.RunSeconds(4);
+    match.OnHost([] {
+        const OVHeroController* bot = AgentManager::Get(TestMatch::BotRef(0));
+        ASSERT_TRUE(bot);
+        EXPECT_GT(bot->Object().Position().x, 6) << "behind the second one";
+    });
+}
+
 // Gecko gloves hold him there.
 TEST(Bots, DontHangOnTheWallOfAChimney) {
     TestMatch match({.Map = "Harbour"});

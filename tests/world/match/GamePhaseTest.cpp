@@ -359,6 +359,26 @@ TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {
     });
 }
 
+TEST_F(Match, LetsClientsHearThatSomebodyIsAtTheGoal) {
+    struct : SoundPort {
+        int Play(SoundId sound, SameClipPlayType) override {
+            Goals += sound.Name == SoundName::Goal;
+            return -1;
+        }
+        int Goals = 0;
+    } ears;
+    match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::Goal); });
+    match.OnClient(0, [&] {
+        GameModeManager::Instance().SetModeType(ModeType::Goal);
+        Sounds.Plug(ears);
+    });
+    RunUntil(Running);
+    match.OnHost([] { GameModeManager::Instance().EndMatch(TestMatch::BotRef(2)); });
+    match.RunSeconds(1);
+    EXPECT_EQ(ears.Goals, 1);
+    match.OnClient(0, [] { Sounds.Unplug(); });
+}
+
 TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
     const auto clients = match.OnClient(0, [] { return std::make_unique<Diary>(); });
     RunUntil(Running);

@@ -3,6 +3,7 @@
 #include "assets/Assets.h"
 #include "data/DataManager.h"
 #include "data/heroes/HeroData.h"
+#include "level/drawing/MapCompiler.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/MapUtils.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
@@ -21,7 +22,7 @@ TestMatch::TestMatch(const Setup& setup)
         GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     });
     _session.Join();
-    _session.OnAll([&] { LoadLevel(setup.Map); });
+    _session.OnAll([&] { LoadLevel(setup); });
     OnHost([&] {
         for (const char* manager : {"game_manager", "game_phase_manager", "team_manager", "hero_spawner"})
             _session.Host().Spawn(std::string("templates/") + manager);
@@ -30,14 +31,19 @@ TestMatch::TestMatch(const Setup& setup)
     RunSeconds(0.5f);
 }
 
-void TestMatch::LoadLevel(const std::string& map) {
+void TestMatch::LoadLevel(const Setup& setup) {
     Scene& scene = LoadedScenes().Load("Level", *Assets().Load<SceneContent>("scenes/Level"));
     LoadedScenes().SetActive(scene);
     NetworkRunner& runner = *NetworkRunner::Current();
     runner.SceneLoadStart();
     runner.RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(true));
     runner.SceneLoadDone();
-    LevelSpawner::Build(MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", map) + ".lm").Result());
+    if (!setup.Drawing.empty()) {
+        LevelSpawner::Build(CompileMap(Drawing("test.txt", setup.Drawing)));
+        return;
+    }
+    const std::string map = MapUtils::MapLocalPath("Orvanta", setup.Map);
+    LevelSpawner::Build(MapUtils::LoadLocalMapFile(map + ".lm").Result());
 }
 
 void TestMatch::AddBot(PlayerRef player, const std::function<void(Bot&)>& dress) {

@@ -21,6 +21,7 @@ class TestMatch {
 public:
     struct Setup {
         std::string Map = "Training";
+        std::string Drawing = {};  // in its place
         int Bots = 4;
         int Clients = 0;  // who only watch
         LineQuality Quality = {};
@@ -43,7 +44,7 @@ public:
     static PlayerRef BotRef(int number) { return PlayerRef::FromId(10 + number); }
 
 private:
-    void LoadLevel(const std::string& map);
+    void LoadLevel(const Setup& setup);
     void AddBot(PlayerRef player, const std::function<void(Bot&)>& dress);
 
     TestSession _session;

@@ -5,11 +5,13 @@
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotTriggerData.h"
 #include "collision/Collider.h"
+#include "collision/Queries.h"
 #include "core/Random.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
+#include "objects/Scenes.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/stats/StatsStorage.h"
@@ -31,6 +33,7 @@ void BotController::Spawned() {
     _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
     _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
     if (bot) TakeOver(bot->OverrideStats);
+    _isGuided = !LoadedScenes().GetAll<BotTriggerData>().empty();
     _frameworkInput = {};
     _isClimbing = false;
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
@@ -96,6 +99,7 @@ bool BotController::OnInput(GameplayInput& input) {
     }
     UseSkillAtRandom(now);
     HopAtRandom(now);
+    JumpOverGaps(now);
     GetOn(now);
     std::erase_if(_plans, [&](const Plan& plan) {
         if (plan.Tick > now) return false;
@@ -135,6 +139,15 @@ void BotController::HopAtRandom(int tick) {
     const bool isFirst = _nextHopTick == 0;
     _nextHopTick = AfterSeconds(SecondsUntilHop(_difficulty));
     if (!isFirst && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
+}
+
+// Weak ones notice some of them too late.
+void BotController::JumpOverGaps(int tick) {
+    constexpr float deepest = 3;  // that one can just run down
+    if (_isGuided || !_agent->NetworkCC().IsGrounded) return;
+    const Vector3 ahead{_frameworkInput.MoveDirection.x * 0.5f, 0.1f};
+    if (Raycast(Object().Position() + ahead, {0, -1}, deepest, "Ground")) return;
+    if (!_missesJumps || RulesRandom().Chance(0.5f)) _frameworkInput.Jump = tick;
 }
 
 void BotController::GetOn(int tick) {

@@ -17,8 +17,8 @@ class BotTriggerData;
 class OVHeroController;
 
 // Plays for a runner: he runs, turns and jumps where the level's bot triggers say so, and now and then uses what he has.
-// So that no two run alike, he also hops when he feels like it. Where he can't get on, he tries to jump over it, and then
-// the other way.
+// On a map that has none of them, he jumps over gaps. So that no two run alike, he also hops when he feels like it. Where he
+// can't get on, he tries to jump over it, and then the other way.
 // On the authority it does so for bots, and on each peer for a player who lets himself be played.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
@@ -47,6 +47,7 @@ private:
     void TurnTo(float direction, int tick);
     void UseSkillAtRandom(int tick);
     void HopAtRandom(int tick);
+    void JumpOverGaps(int tick);
     void GetOn(int tick);
     Vector2 Climb(int tick);
 
@@ -55,6 +56,7 @@ private:
     float _accuracy = 1;
     BotDifficultyType _difficulty = BotDifficultyType::All;
     bool _missesJumps = false;
+    bool _isGuided = false;  // the level has triggers
 
     GameplayInput _frameworkInput;  // keeps the ticks of old presses
     std::vector<Plan> _plans;

@@ -38,7 +38,9 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, winner);
 
     OVHeroController* runner = AgentManager::Get(winner);
-    const bool isShown = runner && GameModeManager::Instance().ModeType() != ModeType::CrownChaser;
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    const bool isShown = runner && mode != ModeType::CrownChaser;
+    if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);  // who decides it hears it already
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->CancelWire(false);

@@ -73,22 +73,30 @@ void SkillTrigger::ResetCooldown(int skillId) {
 }
 
 void SkillTrigger::RecoveryGauge(PlayerRef player, int skillId, float amount) {
-    if (amount <= 0 || !_skills.Contains(skillId) || IsSkillReady(skillId)) return;
+    if (!HasStateAuthority() || amount <= 0 || !_skills.Contains(skillId) || IsSkillReady(skillId)) return;
     const auto stats = StatsManager::Get(player);
     if (!stats) return;
-    stats->SetValue(StatType::SkillGauge, stats->GetValue(StatType::SkillGauge) + amount, 0,
-        stats->GetValue(StatType::SkillMaxGauge));
+    AddToGauge(*stats, amount);
     _skills.Edit(skillId)->RecoveryGauge(SecondsFor(amount, *stats));
-    ShowRecovery(skillId);
+    _recovered += amount;
+}
+
+void SkillTrigger::AddToGauge(StatsStorage& stats, float amount) {
+    stats.SetValue(StatType::SkillGauge, stats.GetValue(StatType::SkillGauge) + amount, 0,
+        stats.GetValue(StatType::SkillMaxGauge));
 }
 
 // To himself: it is his to use.
-void SkillTrigger::ShowRecovery(int skillId) const {
+void SkillTrigger::OnRecovered(float before, float now) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsLocal()) return;
+    const auto stats = StatsManager::Get(_player);
+    if (stats && !HasStateAuthority()) AddToGauge(*stats, now - before);
     const Vector3 place = agent->EffectTransform().Position();
     ShowEffect("VP_vfx_Skill_Charge", place);
-    if (IsSkillReady(skillId)) ShowEffect("VP_vfx_Skill_posible", place);
+    for (const auto [id, skill] : _skills)
+        if (!skill.IsReady()) return;
+    ShowEffect("VP_vfx_Skill_posible", place);
 }
 
 void SkillTrigger::OnEvent(const SkillTriggerEvent& event) {

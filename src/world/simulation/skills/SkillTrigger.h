@@ -46,17 +46,19 @@ public:
     bool StartCooldown(int skillId);
     bool StartComboCooldown(const SkillData& skill);
     void ResetCooldown(int skillId);
-    // Something gives more than time does, to a skill that isn't ready.
+    // Something gives more than time does, to a skill that isn't ready. The authority says so, to the player's own peer too.
     void RecoveryGauge(PlayerRef player, int skillId, float amount);
 
 private:
     StatsStorage& Stats() const;
-    void ShowRecovery(int skillId) const;
+    static void AddToGauge(StatsStorage& stats, float amount);
+    void OnRecovered(float before, float now);
     void Spawned() override { StartListening(); }
     void Despawned() override;
     void OnEvent(const SkillTriggerEvent& event) override;
 
     ReplicatedDictionary<int, NetworkSkillData, Most> _skills{this, "_skills"};
+    Replicated<float> _recovered{this, "_recovered", &SkillTrigger::OnRecovered};  // in all, beyond what time gave
     PlayerRef _player;
 };
 

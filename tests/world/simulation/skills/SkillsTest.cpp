@@ -111,6 +111,19 @@ TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 0);
 }
 
+TEST(Skills, AClientsGaugeGetsWhatOrbsGiveToo) {
+    SkillTrack track(1, {.Delay = 0.05});
+    track.Start();
+    for (const int peer : {0, 1})
+        track.On(peer, [&] { track.Hero(peer).Stats().SetValue(StatType::SkillGauge, 100); });
+    track.UseSkill();
+    track.Run(60);
+    track.On(0, [&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 30); });
+    track.Run(30);
+    for (const int peer : {0, 1})
+        EXPECT_FLOAT_EQ(track.Hero(peer).Stats().GetValue(StatType::SkillGauge), 30) << "peer " << peer;
+}
+
 TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
     using enum StatType;
     SkillTrack track;

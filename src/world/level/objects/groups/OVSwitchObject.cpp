@@ -35,7 +35,11 @@ void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 }
 
 void OVSwitchObject::OnTriggerEnter(Collider& other) {
-    if (AgentOf(other) && !IsPressed()) Press(TickTimer::FromSeconds(_duration));
+    if (!AgentOf(other)) return;
+    if (IsPressed())
+        Hear();
+    else
+        Press(TickTimer::FromSeconds(_duration));
 }
 
 }  // namespace Orvanta

@@ -7,12 +7,18 @@ namespace Orvanta {
 
 void Pressable::Press(TickTimer end) {
     if (!IsRunning() || !Groups()) return;
-    if (!IsPressed() && !std::exchange(_isHeard, true))
-        Sounds->Play(_onSound, Object().Position(), SameClipPlayType::MultiPlay);
+    Hear();
     Groups()->Press(GetGroup(), end);
 }
 
+// A guest may learn that the group is pressed before he finds somebody on this.
+void Pressable::Hear() {
+    if (!IsRunning() || (IsPressed() && _news.ExpiredOrNotRunning()) || std::exchange(_isHeard, true)) return;
+    Sounds->Play(_onSound, Object().Position(), SameClipPlayType::MultiPlay);
+}
+
 void Pressable::ChangeGroupEvent(bool isPressed) {
+    _news = TickTimer::FromSeconds(0.2f);
     if (!isPressed && std::exchange(_isHeard, false) && IsRunning())
         Sounds->Play(_offSound, Object().Position(), SameClipPlayType::MultiPlay);
 }

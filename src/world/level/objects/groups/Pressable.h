@@ -9,6 +9,7 @@ class Pressable : public GroupObject {
 protected:
     // On every peer, so that nobody waits for the sound; the authority's press counts.
     void Press(TickTimer end);
+    void Hear();  // the same without an effect
 
 private:
     void ChangeGroupEvent(bool isPressed) override;
@@ -17,6 +18,7 @@ private:
     TEMPLATE_FIELDS(_onSound, _offSound)
 
     bool _isHeard = false;
+    TickTimer _news;  // runs while the group has just changed
 };
 
 }  // namespace Orvanta
