@@ -7,6 +7,7 @@
 
 #include "TestAccount.h"
 #include "TestPlayer.h"
+#include "calls/Content.h"
 #include "calls/Group.h"
 #include "calls/MapFiles.h"
 #include "calls/Shop.h"
@@ -137,6 +138,18 @@ protected:
         return answered;
     }
 };
+
+// A new one that is forgotten here fails only when somebody presses its button.
+TEST(Calls, OfTheGameAreAnswered) {
+    for (const MethodDescriptor* call : AllCalls()) {
+        const std::string path = PathOf(*call);
+        const bool isForOtherServices = path.starts_with("/frontend.Internal") ||
+                                        path.starts_with("/frontend.Admob") || path.ends_with("FCMToken");
+        const bool isForEverybody = path == Calls::Content::Fetch.Path;  // without an account
+        if (isForOtherServices || isForEverybody || !path.starts_with("/frontend.")) continue;
+        EXPECT_TRUE(Answer::To(path) || StreamAnswer::To(path)) << "nothing in answers is for " << path;
+    }
+}
 
 // Whatever he asks, he is refused or answered: nothing fails, nothing is below zero, and his account stays small.
 TEST_F(HostileCalls, BreakNothing) {

@@ -84,6 +84,7 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, An
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such map for a time attack");
     orchestrator::StandbyResponse orders;
     orders.set_mapcreatorid(map->creatorid());
+    orders.set_mapcreatortag(map->creatortag());
     orders.set_mapname(map->mapname());
     orders.set_matchmode(Commons::TIMEATTACK);
     Commons::MatchParticipant player;

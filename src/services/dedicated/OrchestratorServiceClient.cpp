@@ -186,6 +186,7 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .RoomName = orders.serverid(),
         .MapDocId = MapKey(),
         .MapCreatorId = orders.mapcreatorid(),
+        .MapCreatorTag = orders.mapcreatortag(),
         .MapName = orders.mapname(),
         .MatchType = TypeOf(orders.matchmode()),
         .Mode = orders.matchmode() == Commons::MAIN ? ModeType::Main : ModeType::TimeAttack,

@@ -84,6 +84,18 @@ protected:
     Newcomer kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
 };
 
+TEST_F(MyMaps, BeginWithTheButtonForANewOneWhereThereIsNone) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.Touch("published");
+    ASSERT_TRUE(Lists(""));
+    kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::Maps); });
+    kim.RunFrames(30);
+    kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    kim.RunFrames(60);
+    kim.Press("<Gamepad>/buttonSouth", 2);
+    EXPECT_TRUE(kim.WaitsFor("_inputNewLevelName"));
+}
+
 TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     ASSERT_TRUE(Lists("Tower"));
     kim.Touch("_btnSlot");

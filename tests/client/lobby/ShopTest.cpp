@@ -148,6 +148,16 @@ TEST_F(Shopping, AsksBeforeItTakesMoneyAndSaysWhereThereIsMore) {
     EXPECT_EQ(bought, "free");
 }
 
+TEST_F(Shopping, SaysWhereGemsComeFromUnlessItSellsThem) {
+    Commons::Product skin = Product("skin", 10);
+    skin.set_currency_type("Gem");
+    Sell("BoxTicket", {skin});
+    EnterShop();
+    ClickTile(0);
+    EXPECT_TRUE(IsOpen<AnnouncementUI>());
+    EXPECT_FALSE(IsOpen<CommonDialogUI>()) << "he is there already";
+}
+
 TEST_F(Shopping, BuysOnceHoweverOftenOneClicks) {
     Sell("BoxTicket", {Product("ticket", 50, 1)});
     EnterShop();

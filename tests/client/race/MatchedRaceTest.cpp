@@ -165,6 +165,7 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
     const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
     server.On([] { AgentManager::AllAgents().front()->OnDeathWanted(false); });
     for (int i = 0; i < 180; ++i) server.RunFrames(1), kim.RunFrames(1);
+    EXPECT_EQ(kim.On(GameManager::Room).MapCreatorTag, "Orvanta") << "who has built it";
     const auto clock = [] { return (*GameManager::Instance)->GetTimeAttackScore(); };
     EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f) << "which goes on when he is back at a save point";
     server.On([] {

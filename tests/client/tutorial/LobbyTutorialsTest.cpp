@@ -170,6 +170,9 @@ protected:
 TEST_F(Tutorials, HaveFilesWithoutMistakes) {
     for (const std::string& key : Assets().Keys<Template>("tutorials"))
         EXPECT_NO_THROW(Assets().Load<Template>(key));
+    for (size_t step = size_t(Attendance); step < EnumNames<TutorialStep>().size(); ++step)
+        EXPECT_TRUE(std::ranges::count(lessons, TutorialStep(step), &Lesson::Step))
+            << "no lesson is for " << EnumName(TutorialStep(step));
 }
 
 // Whoever writes one reads where his mistake is, and all others are there nevertheless.

@@ -279,6 +279,26 @@ TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
         });
 }
 
+TEST_F(Match, ForTheCrownGoesOnWhenItsWearerLeaves) {
+    for (const int peer : {0, 1})
+        match.Session().OnPeer(
+            peer, [] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
+    RunUntil(Running);
+    OVCrown& crown = *match.OnHost([&] {
+        const Vector3 at = AgentManager::Get(TestMatch::BotRef(0))->Object().Position();
+        return match.Session().Host().Spawn("templates/level/crown", at)->Object().Get<OVCrown>();
+    });
+    match.RunSeconds(0.1f);
+    ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
+    match.OnHost([&] {
+        AgentManager::Get(TestMatch::BotRef(0))->DespawnObject();
+        match.Session().Host().Despawn(match.Session().Host().PlayerObject(TestMatch::BotRef(0)));
+    });
+    match.RunSeconds(0.2f);
+    match.OnClient(0, [] { EXPECT_FALSE(OVCrown::IsWornBy(TestMatch::BotRef(0))); });
+    EXPECT_NE(crown.AttachedPlayerRef, TestMatch::BotRef(0));
+}
+
 // He is down for a moment instead of out, and whoever falls out of the level is back soon.
 TEST_F(Match, ForTheCrownNobodyIsOut) {
     struct : MetricsPort {

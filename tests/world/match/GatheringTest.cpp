@@ -231,7 +231,7 @@ TEST_F(TestGathering, TellsTheOthersWhenItsHostIsGone) {
     _sides.End(0);
     _sides.RunFrames(60);
     EXPECT_EQ(SceneOf(1), LOBBY);
-    EXPECT_EQ(_sides[1].Announced, "The connection to the race was lost.");
+    EXPECT_EQ(_sides[1].Announced, "The host has left, so the race is over.");
     EXPECT_THROW(_sides[1].Match.Result(), SessionEnded);
 }
 

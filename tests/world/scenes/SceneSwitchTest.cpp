@@ -132,7 +132,7 @@ TEST_F(SceneSwitch, LeadsBackToTheLobbyIfThereIsNoSuchMap) {
         EXPECT_FALSE(On(player, NetworkRunner::Current));
     }
     EXPECT_EQ(Player(0).Announced, std::vector<std::string>{"Failed to load"});
-    EXPECT_EQ(Player(1).Announced, std::vector<std::string>{"The connection to the race was lost."});
+    EXPECT_EQ(Player(1).Announced, std::vector<std::string>{"The host has left, so the race is over."});
 
     On(0, [] { GameSceneManager::SetGameScene(IN_GAME); });  // without a match
     Run(60);

@@ -3,6 +3,7 @@ import Orvanta
 
 Item {
     id: palette
+    readonly property real tabsTop: y + categories.y
 
     component CategoryTab: ToggleArea {
         id: tab

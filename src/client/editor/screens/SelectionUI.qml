@@ -4,10 +4,13 @@ import Orvanta
 Item {
     id: selection
     property real onLeft: 0
+    property real room: 1000  // below its upper edge; with many settings it shrinks rather than cover what lies there
 
     x: onLeft ? 180 : parent.width - width - Look.gap
     width: 560
     height: panel.height
+    scale: Math.min(1, room / height)
+    transformOrigin: onLeft ? Item.TopLeft : Item.TopRight
 
     Panel {
         id: panel

@@ -91,6 +91,7 @@ ScreenFrame {
     }
 
     PaletteUI {
+        id: palette
         objectName: "_palette"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Look.gap; leftMargin: 180 }
         height: 320
@@ -112,7 +113,7 @@ ScreenFrame {
             font.weight: Look.heavy
         }
     }
-    SelectionUI { objectName: "_selection"; y: 140 }
+    SelectionUI { objectName: "_selection"; y: 140; room: palette.tabsTop - y - 8 }
     PathUI { objectName: "_path"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; margins: Look.gap } }
     SequentialAnimation {
         objectName: "Notice"

@@ -6,9 +6,8 @@ Column {
     property int perLine: 4
     spacing: Look.gap
 
-    Flow {
-        width: filter.width
-        onWidthChanged: forceLayout()  // or the skins lie lower until the next picture
+    Grid {
+        columns: filter.perLine
         spacing: 20
         Repeater {
             model: [{ key: "Common", word: "skin_ui_tier_common" }, { key: "Rare", word: "skin_ui_tier_rare" },

@@ -105,11 +105,20 @@ void ShopUI::LeadToOdds(const Button& button) {
     button.Clicked().Add([site] { OpenInBrowser(Utils::UrlCombine({site, "loot-box-odds/"})); });
 }
 
+static CurrencyShop* ShopAroundHim() {
+    return dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(true));
+}
+
 static void LeadToCurrency(CurrencyType wanted) {
-    if (auto* shop = dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(true)))
+    if (CurrencyShop* shop = ShopAroundHim())
         shop->LeadTo(wanted);
     else
         ShopUI::Open(ShopTabType::Currency);
+}
+
+static bool SellsGems() {
+    return std::ranges::count(
+               ShopOffers::Of(ShopTabType::Currency), ProductDisplayType::Gem, &ProductData::DisplayType) > 0;
 }
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
@@ -120,6 +129,8 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
         case CurrencyType::Gold:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem:
+            if (ShopAroundHim() && !SellsGems())
+                return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems_here"));
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
         case CurrencyType::SuperCoin:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);

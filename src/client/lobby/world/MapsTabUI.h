@@ -19,6 +19,7 @@ protected:
     void OnEnabled() override;
     void OnDisabled() override;
     Routine RenderTab() override;
+    bool IsEmpty() const { return _scroll->Data().empty(); }
 
 private:
     void OnFilterChanged();

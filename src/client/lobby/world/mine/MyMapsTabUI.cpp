@@ -15,9 +15,16 @@ void MyMapsTabUI::OnCreated() {
     _btnCreateMap.Clicked().Add([] { UIManager::Instance().OpenUI<CreateLevelPopupUI>(); });
 }
 
+void MyMapsTabUI::OnEnabled() {
+    MapsTabUI::OnEnabled();
+    _hasJustCome = true;
+}
+
 Routine MyMapsTabUI::RenderTab() {
     _btnCreateMap.SetActive(!GroupSessionManager::IsEnteredGroup());
-    return MapsTabUI::RenderTab();
+    const Routine maps = MapsTabUI::RenderTab();
+    co_await maps;
+    if (std::exchange(_hasJustCome, false) && IsEmpty() && _btnCreateMap.Active()) _btnCreateMap.Focus();
 }
 
 }  // namespace Orvanta

@@ -11,11 +11,13 @@ public:
 
 private:
     void OnCreated() override;
+    void OnEnabled() override;
     Routine RenderTab() override;
     LocalizationKey ErrorMessageOnFailedRender() const override {
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MY_MAPS;
     }
 
+    bool _hasJustCome = false;  // the player; who has no maps begins with the first one
     Button _btnCreateMap;
     BIND(_btnCreateMap)
 };
