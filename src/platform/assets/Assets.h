@@ -46,24 +46,7 @@ public:
         co_return Load<T>(key);
     }
 
-    // All assets of a class in a folder and its sub-folders, by key.
-    template <class T>
-    std::vector<Asset<T>> LoadAll(std::string_view folder = {}) {
-        std::vector<Asset<T>> all;
-        for (const std::string& key : Keys<T>(folder)) all.push_back(Load<T>(key));
-        return all;
-    }
-    template <class T>
-    Task<std::vector<Asset<T>>> LoadAllAsync(std::string folder) {
-        std::vector<Task<Asset<T>>> loads;
-        for (const std::string& key : Keys<T>(folder)) loads.push_back(LoadAsync<T>(key));
-        std::vector<Asset<T>> all;
-        for (const Task<Asset<T>>& load : loads) {
-            Asset<T> loaded = co_await load;
-            all.push_back(std::move(loaded));
-        }
-        co_return all;
-    }
+    // Of all assets of a class in a folder and its sub-folders.
     template <class T>
     std::vector<std::string> Keys(std::string_view folder = {}) const {
         return Keys(detail::assetKind<T>, folder);

@@ -5,9 +5,7 @@
 #include "collision/CollisionSpace.h"
 #include "collision/geometry/Obstacle.h"
 #include "core/Log.h"
-#include "network/NetworkBehaviour.h"
 #include "objects/GameObject.h"
-#include "tasks/TaskLoop.h"
 
 namespace Orvanta {
 
@@ -15,28 +13,8 @@ using Geometry::Grid;
 using Geometry::JustTouching;
 using Geometry::Obstacle;
 
-namespace {
-
-// The topmost part of the networked object that this one belongs to, or none if it belongs to no such object.
-// What hangs on a runner and is a networked object of its own tells the runner nothing.
-GameObject* RootOf(GameObject& object) {
-    GameObject* root = nullptr;
-    const NetworkObject* whole = nullptr;
-    for (GameObject* each = &object; each; each = each->Parent()) {
-        const NetworkBehaviour* behaviour = each->Get<NetworkBehaviour>();
-        if (!behaviour) continue;
-        if (root && (!whole || behaviour->NetObject() != whole)) break;
-        root = each;
-        whole = behaviour->NetObject();
-    }
-    return root;
-}
-
-}  // namespace
-
 void RunContactPass() {
     Collisions().Contacts.Run();
-    Tasks().ResumeAfterContacts();
 }
 
 void ContactPass::Run() {
@@ -45,6 +23,26 @@ void ContactPass::Run() {
         for (Contact& contact : _contacts) contact.isQuiet = false;
     for (size_t i = 0; i < _contacts.size(); ++i)
         if (!_contacts[i].isQuiet) TellOf(i);
+}
+
+const Component* ContactPass::WholeOf(const GameObject& object) {
+    for (const Component* component : object.Components())
+        if (const Component* whole = component->Whole()) return whole;
+    return nullptr;
+}
+
+// The topmost part of what the object belongs to, or none if it is no part of anything.
+GameObject* ContactPass::RootOf(GameObject& object) {
+    GameObject* root = nullptr;
+    const Component* whole = nullptr;
+    for (GameObject* each = &object; each; each = each->Parent()) {
+        const Component* its = WholeOf(*each);
+        if (!its) continue;
+        if (whole && its != whole) break;
+        root = each;
+        whole = its;
+    }
+    return root;
 }
 
 void ContactPass::FindMeetings() {

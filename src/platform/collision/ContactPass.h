@@ -10,8 +10,7 @@ class Collider;
 class Component;
 class GameObject;
 
-// Tells colliders whom they met, still touch or left since the last pass, and resumes the tasks that wait
-// for it. Runs once per tick.
+// Tells colliders whom they met, still touch or left since the last pass. Runs once per tick.
 //
 // A collider that is switched off is silent from that moment on, even to those who were about to hear of it,
 // and leaves in the next pass. One whose object is hidden or destroyed leaves before that returns.
@@ -41,6 +40,8 @@ private:
     };
     using Step = void (Component::*)(Collider&);
 
+    static const Component* WholeOf(const GameObject& object);
+    static GameObject* RootOf(GameObject& object);
     void FindMeetings();
     void Update();
     void TellOf(size_t contact);

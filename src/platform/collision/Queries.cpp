@@ -136,11 +136,6 @@ CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float le
     return Cast{Shape::Box(center, halfExtents), Direction(direction), length, layers}.First();
 }
 
-std::span<CastHit> RaycastAll(
-    Vector3 origin, Vector3 direction, float length, LayerMask layers, std::span<CastHit> room) {
-    return Cast{Shape::Circle(origin, 0), Direction(direction), length, layers}.All(room);
-}
-
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room) {
     return Cast{Shape::Box(center, halfExtents), Direction(direction), length, layers}.All(room);

@@ -31,8 +31,6 @@ CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float le
 
 // All of them, nearest first, as many as there is room for. The box also meets what it touches from the
 // start, at the distance 0.
-std::span<CastHit> RaycastAll(
-    Vector3 origin, Vector3 direction, float length, LayerMask layers, std::span<CastHit> room);
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room);
 

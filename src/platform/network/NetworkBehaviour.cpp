@@ -21,6 +21,11 @@ NetworkRunner& NetworkBehaviour::Runner() const {
     return _netObject->Runner();
 }
 
+const Component* NetworkBehaviour::Whole() const {
+    if (_netObject) return _netObject;
+    return this;
+}
+
 const NetworkInput* NetworkBehaviour::Input() const {
     return _netObject->GetSession().InputOf(_netObject->InputAuthority());
 }

@@ -58,7 +58,6 @@ public:
 
     SessionMode Mode() const { return _mode; }
     bool IsServer() const;  // the state authority: single, host or server
-    bool IsClient() const { return _mode == SessionMode::Client; }
     bool IsPlayer() const { return bool(LocalPlayer()); }
     PlayerRef LocalPlayer() const;
 
@@ -68,13 +67,11 @@ public:
     // The step that moving code integrates with. Ticks stay a 60th of a second apart whatever it is.
     float DeltaTime() const { return _deltaTime; }
     void SetDeltaTime(float seconds) { _deltaTime = seconds; }
-    double SimulationTime() const { return double(Tick()) / TicksPerSecond; }
     // False while a past tick is run again: what can be seen or heard has happened already.
     bool IsForward() const;
     // What frames show: of everything that is decided or controlled here, and of all else.
     ShownTicks LocalTicks() const;
     ShownTicks RemoteTicks() const;
-    double RenderTime() const { return LocalTicks().Tick() / TicksPerSecond; }
 
     // --- objects
 

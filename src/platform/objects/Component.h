@@ -43,11 +43,14 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Another collider met one of this object's, or one of a child's that isn't a networked object of its own.
+    // Another collider met one of this object's, or one of a child's that is part of the same Whole().
     // Which of them isn't told: what must hear of one alone belongs on that one's object.
     // OnTriggerStay, below, comes with every further tick.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
+    // What several objects make up together, if this belongs to such a thing. What hangs on a runner and is a whole of its own
+    // tells the runner nothing of whom it met.
+    virtual const Component* Whole() const { return nullptr; }
     // The object's mover ran into something solid, or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 

@@ -70,16 +70,4 @@ Bounds Visual::WorldBounds() const {
     return {object.ToWorld(_center), {reach(x.x, y.x, z.x), reach(x.y, y.y, z.y), reach(x.z, y.z, z.z)}};
 }
 
-Bounds BoundsOfVisuals(const GameObject& object) {
-    const std::vector<Visual*> visuals = object.GetAll<Visual>();
-    if (visuals.empty()) return {object.Position(), {}};
-    Vector3 low = visuals.front()->WorldBounds().Min(), high = visuals.front()->WorldBounds().Max();
-    for (const Visual* visual : visuals) {
-        const Vector3 min = visual->WorldBounds().Min(), max = visual->WorldBounds().Max();
-        low = {std::min(low.x, min.x), std::min(low.y, min.y), std::min(low.z, min.z)};
-        high = {std::max(high.x, max.x), std::max(high.y, max.y), std::max(high.z, max.z)};
-    }
-    return Bounds::Between(low, high);
-}
-
 }  // namespace Orvanta

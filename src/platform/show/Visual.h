@@ -52,8 +52,4 @@ private:
     TEMPLATE_FIELDS(_asset, _numbers, _colors, _size, _center)
 };
 
-// What all visuals of an object and below it take up together; for CameraWatcher::WatchedBounds. Only the
-// object's place if there are none.
-Bounds BoundsOfVisuals(const GameObject& object);
-
 }  // namespace Orvanta

@@ -1,6 +1,5 @@
 #include "tasks/Routine.h"
 
-#include "objects/Component.h"
 #include "tasks/TaskLoop.h"
 
 namespace Orvanta {
@@ -9,7 +8,7 @@ void Routine::Stop() {
     if (_job && _job->DoneBy) _job->DoneBy->Stop();
 }
 
-void StopRoutines(const Component& component) {
+void StopRoutines(const Referable& component) {
     detail::Ring<detail::Body>& routines = Tasks().Bodies(detail::Body::OfRoutine);
     const auto next = [&]() -> detail::Body* {  // asked anew each time: what one leaves behind may end others
         for (detail::Body* body = routines.First(); body; body = routines.After(*body))

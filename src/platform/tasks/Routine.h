@@ -4,8 +4,6 @@
 
 namespace Orvanta {
 
-class Component;
-
 // A task that ends with the component whose member function it is, with the task or routine that awaits it,
 // or when it is told to. It ends where it waits: locals are destroyed, nothing is thrown in it. A task that
 // waits for it otherwise, say with Within, gets Cancelled.
@@ -30,7 +28,7 @@ public:
 };
 
 // Ends all routines of a component.
-void StopRoutines(const Component& component);
+void StopRoutines(const Referable& component);
 
 class Routine::Await final : public detail::Await<void> {
 public:

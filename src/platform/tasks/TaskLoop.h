@@ -21,7 +21,6 @@ public:
 
     void Resume();
     void ResumeAtEndOfFrame() { Resume(AtEndOfFrame); }
-    void ResumeAfterContacts() { Resume(AfterContacts); }
 
     // The one door for other threads: the main loop calls the function before it resumes the next frame's
     // tasks. A thread is given the loop by reference and must end before the peer does. Tasks, their sources
@@ -29,7 +28,7 @@ public:
     void PostFromAnyThread(std::function<void()> function);
 
     // --- for tasks themselves
-    enum Moment { AmongTasks, AtEndOfFrame, AfterContacts, Moments };
+    enum Moment { AmongTasks, AtEndOfFrame, Moments };
     detail::Ring<detail::Wait>& Waiting(Moment moment) { return _waiting[moment]; }
     detail::Ring<detail::Body>& Bodies(detail::Body::Kind kind) { return _bodies[kind]; }
 

@@ -41,9 +41,6 @@ Task<> NextFrame(const CancelToken& cancel) {
 Task<> EndOfFrame(const CancelToken& cancel) {
     return Begin(new detail::Wait, TaskLoop::AtEndOfFrame, cancel);
 }
-Task<> NextContacts(const CancelToken& cancel) {
-    return Begin(new detail::Wait, TaskLoop::AfterContacts, cancel);
-}
 
 Task<> Delay(double seconds, const CancelToken& cancel) {
     const Clock& clock = Time();

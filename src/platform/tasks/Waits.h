@@ -16,8 +16,6 @@ namespace Orvanta {
 [[nodiscard]] Task<> NextFrame(const CancelToken& cancel = {});
 // After everybody's late update.
 [[nodiscard]] Task<> EndOfFrame(const CancelToken& cancel = {});
-// After the next time that colliders were told whom they touch, inside that tick.
-[[nodiscard]] Task<> NextContacts(const CancelToken& cancel = {});
 
 // In game time, which slow motion stretches, or in real time. Counted in whole frames: 0 is the next one.
 [[nodiscard]] Task<> Delay(double seconds, const CancelToken& cancel = {});

@@ -42,11 +42,6 @@ Vector3 Camera::OnPlane(Vector2 screenPoint, float z) const {
     return met;
 }
 
-Bounds Camera::SeenOfPlane(float z) const {
-    const Vector3 low = OnPlane({}, z), high = OnPlane(Screen, z);
-    return Bounds::Between(low, high);
-}
-
 bool Camera::Sees(const Bounds& box) const {
     // In the camera's own axes: how far the box reaches along each, and which sides of the view it lies beyond.
     const Quaternion turn = Rotation.Inverse();

@@ -28,8 +28,6 @@ struct Camera {
 
     // Half of the width and height that are seen at a distance in front of the camera.
     Vector2 HalfExtent(float distance) const;
-    // What is seen of the level's plane by a camera that looks straight at it.
-    Bounds SeenOfPlane(float z = 0) const;
     bool Sees(const Bounds& box) const;
 };
 

@@ -6,9 +6,7 @@
 #include <QtGui/QClipboard>
 #include <QtGui/QDesktopServices>
 #include <QtGui/QGuiApplication>
-#include <QtGui/QScreen>
 
-#include "app/GameWindow.h"
 #include "app/ToQt.h"
 #include "core/Files.h"
 
@@ -34,12 +32,6 @@ void KeepDisplayAwake() {
 
 bool HasGraphicsCard() {
     return FileExists("/dev/dri/renderD128");
-}
-
-Vector2Int DisplaySize() {
-    const QScreen& screen = *Window().Quick().screen();
-    const QSizeF dots = QSizeF(screen.size()) * screen.devicePixelRatio();
-    return {int(std::lround(dots.width())), int(std::lround(dots.height()))};
 }
 
 }  // namespace Orvanta

@@ -2,8 +2,6 @@
 
 #include <string_view>
 
-#include "core/Vector.h"
-
 // What the game asks of the player's desktop.
 
 namespace Orvanta {
@@ -14,6 +12,5 @@ void CopyToClipboard(std::string_view text);
 // As long as the program runs, also if the player touches nothing but his gamepad.
 void KeepDisplayAwake();
 bool HasGraphicsCard();
-Vector2Int DisplaySize();  // in dots, of the display that shows the game
 
 }  // namespace Orvanta

@@ -96,12 +96,6 @@ void Slider::SetValue(float value) const {
 void Slider::SetValueSilently(float value) const {
     if (SliderArea* area = As<SliderArea>()) area->SetValueSilently(value);
 }
-void Slider::SetRange(float from, float to) const {
-    SliderArea* area = As<SliderArea>();
-    if (!area) return;
-    area->SetFrom(from);
-    area->SetTo(to);
-}
 Callbacks<float>& Slider::Changed() const {
     SliderArea* area = As<SliderArea>();
     return area ? area->Changed : Nobody<float>();

@@ -49,7 +49,6 @@ public:
     float Value() const;
     void SetValue(float value) const;
     void SetValueSilently(float value) const;
-    void SetRange(float from, float to) const;
     Callbacks<float>& Changed() const;
 };
 

@@ -111,17 +111,9 @@ TEST_F(AssetsOfAGame, AreSharedUntilNobodyHoldsThemAndTheSceneChanges) {
     EXPECT_EQ(Song::Read, 2);
 }
 
-TEST_F(AssetsOfAGame, LoadByFolder) {
-    const std::vector<Asset<Song>> songs = Assets().LoadAll<Song>("sea");
-    ASSERT_EQ(songs.size(), 2u);
-    EXPECT_EQ(songs[0]->Words, "sea/deep/whale");
-    EXPECT_EQ(songs[1]->Words, "sea/shanty");
-
-    Assets().UnloadUnused();
-    const Task<std::vector<Asset<Song>>> later = Assets().LoadAllAsync<Song>("sea");
-    RunUntilDone(later);
-    EXPECT_EQ(later.Result(), songs);
-    EXPECT_TRUE(Assets().LoadAll<Song>("mountains").empty());
+TEST_F(AssetsOfAGame, AreListedByFolder) {
+    EXPECT_EQ(Assets().Keys<Song>("sea"), (std::vector<std::string>{"sea/deep/whale", "sea/shanty"}));
+    EXPECT_TRUE(Assets().Keys<Song>("mountains").empty());
 }
 
 TEST_F(AssetsOfAGame, ComeFromTheFolderAddedLast) {

@@ -136,7 +136,7 @@ TEST(Casts, AnswerInAStableOrderAndKeepTheNearest) {
     TestLevel level;
     for (const float x : {5.f, 2.f, 4.f, 3.f, 2.f}) level.Add<BoxCollider>({x, 0});
     std::array<CastHit, 3> room;
-    const auto hits = RaycastAll({0, 0}, Right, 10, LayerMask::All(), room);
+    const auto hits = BoxCastAll({0, 0}, {}, Right, 10, LayerMask::All(), room);
     ASSERT_EQ(hits.size(), 3);
     EXPECT_NEAR(hits[0].Distance, 1.5f, 1e-6f);
     EXPECT_NEAR(hits[2].Distance, 2.5f, 1e-6f);

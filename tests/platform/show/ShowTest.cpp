@@ -52,12 +52,6 @@ TEST_F(Show, KnowsTheSpaceItTakesUp) {
     const Bounds bounds = bridge.WorldBounds();
     EXPECT_LT(Distance(bounds.Center, {10, 9, 0}), 0.001f);
     EXPECT_LT(Distance(bounds.Size, {1, 8, 1}), 0.001f);
-
-    GameObject& lamp = GameObject::Create("Lamp", &bridge.Object());
-    lamp.SetPosition({10, 20, 0});
-    lamp.Add<Visual>();
-    EXPECT_NEAR(BoundsOfVisuals(bridge.Object()).Min().y, 5, 0.001);
-    EXPECT_GT(BoundsOfVisuals(bridge.Object()).Max().y, 20);
 }
 
 TEST_F(Show, MergedTilesStayWhenTheirObjectsGo) {

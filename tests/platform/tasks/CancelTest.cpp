@@ -24,7 +24,6 @@ TEST_F(TaskTest, CancellingEndsEveryKindOfWaitAtOnce) {
     } cases[] = {
         {"next frame", [](const CancelToken& cancel) { return NextFrame(cancel); }},
         {"end of frame", [](const CancelToken& cancel) { return EndOfFrame(cancel); }},
-        {"next contacts", [](const CancelToken& cancel) { return NextContacts(cancel); }},
         {"delay", [](const CancelToken& cancel) { return Delay(1, cancel); }},
         {"unscaled delay", [](const CancelToken& cancel) { return UnscaledDelay(1, cancel); }},
         {"until", [](const CancelToken& cancel) { return Until([] { return false; }, cancel); }},

@@ -141,7 +141,7 @@ TEST_F(TaskTest, ThePeersEndDestroysWhatIsUnfinished) {
     wait(Delay(10, cancel.Token()));
     wait(answer);
     wait(wait(EndOfFrame()));
-    wait(All(wait(NextContacts()), NextFrame()));
+    wait(All(wait(Delay(10)), NextFrame()));
     bool seen = false;
     GameObject::Create("Bakery").Add<Baker>().Work(seen);
     const Task<int> held = Bake(1, 10);

@@ -88,11 +88,6 @@ TEST_F(TaskTest, EachWaitHasItsPlaceInTheFrame) {
     GameObject::Create("Clerk").Add<Clerk>().diary = &diary;
     Frames(2);
     EXPECT_EQ(diary, (Diary{"update", "late update", "end of frame", "update", "next frame", "late update"}));
-
-    diary.clear();
-    Note(NextContacts(), "contacts", diary);
-    Tasks().ResumeAfterContacts();
-    EXPECT_EQ(diary, (Diary{"contacts"}));
 }
 
 TEST_F(TaskTest, AGroupFailsWithItsFirstErrorWhileTheOthersRunOn) {

@@ -6,7 +6,6 @@
 #include "core/Peer.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
-#include "view/CameraWatcher.h"
 #include "view/VirtualCamera.h"
 
 namespace Orvanta {
@@ -113,30 +112,6 @@ TEST_F(Rig, ShakesWhatIsShownButNotWhatRulesSee) {
     EXPECT_LT(most, 2 * 21.6f);
     Run(0.1f);
     EXPECT_EQ(shaken(), 0);
-}
-
-class Sleeper final : public CameraWatcher {
-public:
-    std::string heard;
-
-private:
-    void OnBecameVisible() override { heard += "seen "; }
-    void OnBecameInvisible() override { heard += "gone "; }
-};
-
-TEST_F(Rig, TellsWatchersWhenTheyComeIntoView) {
-    MakeFollowing();
-    Sleeper& sleeper = GameObject::Create("Turret").Add<Sleeper>();
-    sleeper.Object().SetPosition({100, 0, 0});
-    Run(0.1f);
-    EXPECT_EQ(sleeper.heard, "");
-    runner.SetPosition({95, 0, 0});
-    Run(1);
-    EXPECT_EQ(sleeper.heard, "seen ");
-    EXPECT_TRUE(sleeper.SeenByCamera());
-    runner.SetPosition({0, 0, 0});
-    Run(1);
-    EXPECT_EQ(sleeper.heard, "seen gone ");
 }
 
 }  // namespace

@@ -65,11 +65,5 @@ TEST(CameraView, SeesABoxAsSoonAsAnyOfItIsInTheView) {
     for (const auto& c : cases) EXPECT_EQ(race.Sees({c.center, {2, 2, 2}}), c.seen) << c.where;
 }
 
-TEST(CameraView, ShowsARectangleOfTheLevelsPlane) {
-    const Bounds seen = race.SeenOfPlane();
-    ExpectNear(seen.Center, {100, 50, 0});
-    ExpectNear(seen.Size, {320 / 9.f, 20, 0});
-}
-
 }  // namespace
 }  // namespace Orvanta
