@@ -60,6 +60,7 @@ Item {
                 Column {
                     id: settings
                     spacing: 6
+                    onVisibleChildrenChanged: forceLayout()  // what is cut off before the next picture can't be pressed
                     ObjectSettingUI { objectName: "_slots" }
                     ObjectSettingUI { objectName: "_slots" }
                     ObjectSettingUI { objectName: "_slots" }
