@@ -7,6 +7,7 @@
 #include "match/players/AgentManager.h"
 #include "match/pools/ShowEffect.h"
 #include "match/records/GamePlayDataManager.h"
+#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
