@@ -110,13 +110,16 @@ void FindDeadEnds(const std::vector<CheckedTable>& tables, Problems& problems) {
         keys[table.Table->Name].insert(table.Keys.begin(), table.Keys.end());
     std::set<std::string_view> empty;  // one word is enough for all that they lack
     for (const CheckedTable& table : tables)
-        for (const Reference& reference : table.Report.References)
-            if (keys[reference.Table].empty() && empty.insert(reference.Table).second)
-                problems.push_back(
-                    Format("{0} has no rows, and {1} needs one", reference.Table, reference.Place));
-            else if (!keys[reference.Table].empty() && !keys[reference.Table].contains(reference.Key))
+        for (const Reference& reference : table.Report.References) {
+            const std::set<std::string_view>& known = keys[reference.Table];
+            if (known.contains(reference.Key)) continue;
+            if (!known.empty())
                 problems.push_back(
                     Format("{0}: {1} has no row '{2}'", reference.Place, reference.Table, reference.Key));
+            else if (empty.insert(reference.Table).second)
+                problems.push_back(
+                    Format("{0} has no rows, and {1} needs one", reference.Table, reference.Place));
+        }
 }
 
 // Follows references that stay within a table.
