@@ -122,8 +122,8 @@ TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
             .RewardIds = {"gold_100"},
             .TargetStadiumId = level < 6 ? "stadium_1" : "stadium_2"});
     DataManager::AccountLevelData.Replace(levels);
-    UserDataManager::Instance().UserData.AccountLevel = 5;
-    UserDataManager::Instance().UserData.Exp = 450;
+    exp = 450;
+    ResultOf(Client().Sync());
     Click("_btnOpenAccountLevelReward");
     Click("_btnStadium");
     Frames(30);
