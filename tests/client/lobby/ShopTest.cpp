@@ -208,8 +208,10 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
     RunUntil([&] { return catalogues > before; });
     RunUntil([] { return Item("_freeMark").Active(); });
     EXPECT_EQ(Tiles().size(), 1u);
-    pass(300);  // the backend goes on saying that `today` will have come back
-    EXPECT_GT(catalogues, before + 3);
+    RunUntil([&] {  // the backend goes on saying that `today` will have come back
+        pass(1);
+        return catalogues > before + 3;
+    });
     EXPECT_LE(catalogues, before + 1 + (Time().UnscaledNow() - opened - 600) / 60);
 
     Click("_btnClose");
