@@ -13,6 +13,7 @@
 #include "data/DataManager.h"
 #include "data/constants/SupplyConsts.h"
 #include "loop/Frame.h"
+#include "loop/Pace.h"
 #include "matches/GameServers.h"
 #include "matches/ServerPass.h"
 #include "platform/tasks/TaskTest.h"
