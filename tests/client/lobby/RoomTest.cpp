@@ -38,7 +38,7 @@ protected:
     RoomScreen() {
         backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = WithDozavi();
-            answer.mutable_userstate()->mutable_room()->set_level(level);
+            if (level > 0) answer.mutable_userstate()->mutable_room()->set_level(level);
             return grpc::Status::OK;
         });
         backend.On(Calls::Room::PlaceRoomRunners, [](auto&, auto& request, auto& answer) {
@@ -73,7 +73,7 @@ protected:
         ClickSlot<RoomPopUpSelectRunners, RoomActiveRunnerSlotUI>(place, "_btnPlace");
     }
 
-    std::atomic<int> level = 1;
+    std::atomic<int> level = 0;  // none yet: the backend has no room of hers
 };
 
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
