@@ -13,6 +13,7 @@
 #include "race/PlayRace.h"
 #include "race/ServedMatch.h"
 #include "screens/SimulatedInput.h"
+#include "screens/items/KeyFocus.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -216,6 +217,15 @@ TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
     EXPECT_TRUE(PlayUntil([&] { return players[0]->On(isMarked); }, 5));
     players[0]->Touch("_btnBack");
     EXPECT_NE(players[1]->Reads("_mapNameText"), "");
+    players[0]->On([] {
+        const GameObject* mode = UIManager::Instance().Object().FindBelow("_btnMode");
+        Button(*mode).Focus();
+    });
+    for (int press = 0; press < 2; ++press) {
+        players[0]->Press("<Gamepad>/buttonSouth");
+        players[0]->RunFrames(60);
+    }
+    EXPECT_EQ(players[0]->On([] { return Focus().Focused()->objectName(); }), "_btnPlay") << "comes next";
     players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
     EXPECT_EQ(players[1]->Reads("_mapNameText"), "");
