@@ -1,5 +1,6 @@
 #include "settings/InGameSettingUI.h"
 
+#include "app/Desktop.h"
 #include "app/GameWindow.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
@@ -35,6 +36,7 @@ void InGameSettingUI::OnEnabled() {
     StartListening();
     using enum LocalizationKey;
     _txtDesc.Set(Question());
+    _btnControls.SetActive(HasTouchScreen());
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
 }
