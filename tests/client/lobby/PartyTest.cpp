@@ -14,6 +14,7 @@
 #include "race/ServedMatch.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/KeyFocus.h"
+#include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -181,6 +182,16 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     };
     ASSERT_TRUE(PlayUntil(isTold));
     EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
+
+    players[0]->On([] {
+        PlayerManager::Local()->Life = 1;
+        (*OVHeroController::Local)->OnDead();
+    });
+    ASSERT_TRUE(PlayUntil([this] { return players[0]->Reaches("_btnLobby"); }, 10));
+    players[0]->RunFrames(60);
+    players[0]->Touch("_btnLobby");
+    players[0]->RunFrames(60);
+    EXPECT_EQ(players[0]->Reads("_messageTxt"), "Leave the race? It ends for everyone then.");
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
 }
