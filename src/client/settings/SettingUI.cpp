@@ -139,6 +139,7 @@ void SettingUI::OnClose() {
 }
 
 void SettingUI::Refresh() {
+    _touchControls.SetActive(HasTouchScreen());
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);

@@ -63,7 +63,8 @@ Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
     }
     const Task<> told = Tell(problem);
     co_await told;
-    if (hasOwnBackend) AssetManager::Instance().PlayByLast(address);  // nobody else has to have the same
+    // Nobody else has to have the same.
+    if (hasOwnBackend && !AssetManager::Instance().PlayByLast(address)) AssetManager::Instance().PlayByOwn();
     co_return hasOwnBackend;
 }
 

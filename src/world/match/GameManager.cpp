@@ -38,6 +38,11 @@ bool GameManager::IsRunningAlone() {
            (phase == GamePhase::Countdown || phase == GamePhase::Running);
 }
 
+bool GameManager::HostsOthers() {
+    const Ref<NetworkRunner> session = NetworkRunner::Current();
+    return !HasEnded(session) && session->IsServer() && session->Players().size() > 1;
+}
+
 bool GameManager::IsTraining() {
     const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     return phases && phases->IsValid() && phases->IsFirstRound() && Room().MatchType == MatchType::Tutorial;

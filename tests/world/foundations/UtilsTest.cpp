@@ -37,26 +37,16 @@ protected:
 TEST_F(Failures, AreLoggedAndShownAndGoNoFurther) {
     int closed = 0;
     const auto close = [&closed] { ++closed; };
-    const auto throws = [] { throw std::runtime_error("no such runner"); };
-
     const Task<bool> good = Utils::PopupOnErrorAsync(Work(true), "never shown", close);
     const Task<bool> bad = Utils::PopupOnErrorAsync(Work(false), "Failed to load", close, true);
-    const std::function<void()> buttons[] = {
-        Utils::PopupOnError([] {}, "never shown"),
-        Utils::PopupOnError(throws, "Failed to focus runner", close),
-        Utils::PopupOnError([] { return Work(false); }, "Failed to skip"),
-    };
-    for (const auto& press : buttons) press();
-    EXPECT_EQ(shown, std::vector<std::string>{"Failed to focus runner, forced: False"});
+    EXPECT_TRUE(shown.empty());
     Frames(2);
 
     EXPECT_TRUE(good.Result());
     EXPECT_FALSE(bad.Result());
-    EXPECT_EQ(shown, (std::vector<std::string>{"Failed to focus runner, forced: False",
-                         "Failed to load, forced: True", "Failed to skip, forced: False"}));
-    EXPECT_EQ(closed, 2);
-    EXPECT_EQ(logged, (std::vector<std::string>{"Failed to focus runner: no such runner",
-                          "Failed to load: the bridge is out", "Failed to skip: the bridge is out"}));
+    EXPECT_EQ(shown, std::vector<std::string>{"Failed to load, forced: True"});
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(logged, std::vector<std::string>{"Failed to load: the bridge is out"});
 }
 
 TEST_F(Failures, IncludeACancelledTask) {

@@ -74,9 +74,12 @@ int SelectedMode::Index() {
 void SelectedMode::Select(int index) {
     const GameModeSelectionData* card = Card(index);
     if (!card) return;
-    if (GroupSessionManager::IsEnteredGroup()) return SelectForParty(card->Mode);
-    UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
-    UserDataManager::Instance().SaveGameOptions();
+    if (GroupSessionManager::IsEnteredGroup()) {
+        SelectForParty(card->Mode);
+    } else {
+        UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
+        UserDataManager::Instance().SaveGameOptions();
+    }
     Post(GameModeSelectionButtonEvent{});
 }
 

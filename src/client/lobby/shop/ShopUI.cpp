@@ -116,9 +116,10 @@ static void LeadToCurrency(CurrencyType wanted) {
         ShopUI::Open(ShopTabType::Currency);
 }
 
-static bool SellsGems() {
-    return std::ranges::count(
-               ShopOffers::Of(ShopTabType::Currency), ProductDisplayType::Gem, &ProductData::DisplayType) > 0;
+bool ShopUI::SellsGems() {
+    return std::ranges::any_of(ShopOffers::Of(ShopTabType::Currency), [](const ProductData& product) {
+        return product.DisplayType == ProductDisplayType::Gem && product.BuyLimitCount != 0;
+    });
 }
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
@@ -129,8 +130,7 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
         case CurrencyType::Gold:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem:
-            if (ShopAroundHim() && !SellsGems())
-                return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems_here"));
+            if (!SellsGems()) return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
         case CurrencyType::SuperCoin:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);

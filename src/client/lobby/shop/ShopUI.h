@@ -27,6 +27,7 @@ public:
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     static void OpenChargePopup(const ProductData& product);
+    static bool SellsGems();  // he may have had all of today
     static bool IsPurchaseAvailable(const ProductData& product) {
         return PurchaseManager::IsPurchaseAvailable(product);
     }
