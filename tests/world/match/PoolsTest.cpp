@@ -4,7 +4,6 @@
 #include "data/effects/EffectData.h"
 #include "match/pools/EffectPoolManager.h"
 #include "match/pools/ShowEffect.h"
-#include "match/pools/ShowEffect.h"
 #include "objects/Scenes.h"
 #include "show/LifeTime.h"
 
