@@ -250,6 +250,7 @@ TEST_F(LocalBackendMaps, FillNoDisk) {
         file.set_content(content);
         return !player.IsRefused(Calls::MapFiles::Upload, file);
     };
+    kim.Machine = "192.168.0.7";
     EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", ""));
     EXPECT_FALSE(canUpload(kim, "uploads/kim/Attic.lm", "a map"));
     EXPECT_TRUE(canUpload(kim, "agreement/kim/today.txt", "yes")) << "or no newcomer could play";

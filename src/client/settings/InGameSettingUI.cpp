@@ -22,10 +22,8 @@ static bool IsInRace() {
 static std::string Question() {
     using enum LocalizationKey;
     if (!IsInRace()) return LocalizationManager::Get(INGAME_SETTING_OUTGAME_DESC);
-    const Ref<NetworkRunner> session = NetworkRunner::Current();
-    const bool isHostOfOthers = !HasEnded(session) && session->IsServer() && session->Players().size() > 1;
-    return isHostOfOthers ? LocalizationManager::Get("ingame_setting_host_desc")
-                          : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
+    return GameManager::HostsOthers() ? LocalizationManager::Get("ingame_setting_host_desc")
+                                      : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
 }
 
 void InGameSettingUI::OnCreated() {

@@ -128,7 +128,8 @@ void Upload(Account& account, const Request& request, Response&) {
     if (std::filesystem::space(*Folder).available < reserve)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
     const uintmax_t before = FileExists(file) ? std::filesystem::file_size(file) : 0;
-    if (!isAgreement && request.content().size() > before)
+    const bool isGuest = account.Machine != ThisMachine;  // whoever runs the backend always finds room
+    if (isGuest && !isAgreement && request.content().size() > before)
         mapsOnDisk->Grow(request.content().size() - before);
     ReplaceFile(file, request.content());
 }

@@ -23,8 +23,8 @@ Frontend::ClientNotificationType Occupation() {
     return GameSceneManager::IsGameScene() ? Frontend::PING_IN_GAME : Frontend::PING_ONLINE;
 }
 
-// Now and then, and when the player does something else.
-Task<> Ping(SessionLine line, CancelToken cancel) {
+// Now and then, and when the player does something else. Who reads the line hears why it has ended.
+Task<> Ping(SessionLine line, CancelToken cancel) try {
     constexpr double interval = 20;  // seconds
     for (;;) {
         Frontend::SessionRequest ping;
@@ -38,6 +38,7 @@ Task<> Ping(SessionLine line, CancelToken cancel) {
         };
         co_await Until(isTime, cancel);
     }
+} catch (const RpcError&) {
 }
 
 // The backend has ended his session: he plays somewhere else, or may not play any more.
