@@ -116,7 +116,7 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
     for (const auto& c : cases) {
         HostileLine line(Port());
         line.Say(c.said);
-        for (int i = 0; i < 100 && line.IsOpen() == c.isCut; ++i) usleep(c.isCut ? 10'000 : 1'000);
+        for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
         EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
     }
 }
@@ -139,17 +139,16 @@ TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
     const std::string part(1'000, 'x');
     HostileLine line(Port());
     uint32_t stream = 1;
-    const auto begin = [&](int count) {
-        for (int i = 0; i < count && line.IsOpen(); ++i, stream += 2)
+    const auto begin = [&](bool isCut) {
+        for (int i = 0; i < 10 && line.IsOpen(); ++i, stream += 2)
             line.Say(HostileLine::Frame(HostileLine::Headers, HostileLine::EndOfHeaders, stream,
                          HostileLine::Call("/frontend.MapFiles/Upload", "")) +
                      HostileLine::Frame(HostileLine::Data, 0, stream, HostileLine::Message(part, 1'000'000)));
-        usleep(200'000);
+        for (int i = 0; i < (isCut ? 10'000 : 100) && line.IsOpen(); ++i) usleep(1'000);
+        EXPECT_EQ(line.IsOpen(), !isCut);
     };
-    begin(10);
-    EXPECT_TRUE(line.IsOpen());
-    begin(10);
-    EXPECT_FALSE(line.IsOpen());
+    begin(false);
+    begin(true);
 }
 
 class Household : public testing::Test {
@@ -180,9 +179,9 @@ TEST_F(Household, HasMuchUnderWayButNotEverything) {
 TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
     using Seconds = Backend::Visitor::Seconds;
     visitor->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
-    visitor->Charge(Seconds(0.02 * rules.WorkPerAddress / 1000.0));
+    visitor->Charge(Seconds(0.5 * rules.WorkPerAddress / 1000.0));
     EXPECT_TRUE(visitor->MustWait());
-    usleep(30'000);
+    usleep(500'000);
     EXPECT_FALSE(visitor->MustWait());
 }
 

@@ -234,7 +234,7 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
 
     // Saves that were broken off have left some.
     const int most = 3 * DataManager::SupplyConsts->MapsPerPlayer;
-    for (int i = 1; i < most; ++i) ReplaceFile(Format("{0}/maps/uploads/kim/{1}.lm", *Folder, i), "");
+    for (int i = 1; i < most; ++i) AppendToFile(Format("{0}/maps/uploads/kim/{1}.lm", *Folder, i), "");
     EXPECT_TRUE(upload("Cellar"));
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
@@ -244,11 +244,19 @@ TEST_F(LocalBackendMaps, FillNoDisk) {
     const std::string others = *Folder + "/maps/uploads/lee/Attic.lm";
     ReplaceFile(others, "");
     std::filesystem::resize_file(others, uintmax_t(DataManager::SupplyConsts->MegabytesOfMaps) << 20);
-    Frontend::MapFileRequest file;
-    file.set_path("uploads/kim/Attic.lm");
-    EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
-    file.set_content("a map");
-    EXPECT_TRUE(kim.IsRefused(Calls::MapFiles::Upload, file));
+    const auto canUpload = [](TestAccount& player, const char* path, const char* content) {
+        Frontend::MapFileRequest file;
+        file.set_path(path);
+        file.set_content(content);
+        return !player.IsRefused(Calls::MapFiles::Upload, file);
+    };
+    kim.Machine = "192.168.0.7";
+    EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", ""));
+    EXPECT_FALSE(canUpload(kim, "uploads/kim/Attic.lm", "a map"));
+    EXPECT_TRUE(canUpload(kim, "agreement/kim/today.txt", "yes")) << "or no newcomer could play";
+    EXPECT_FALSE(canUpload(kim, "agreement/kim/today.txt", std::string(2000, 'x').c_str()));
+    EXPECT_TRUE(canUpload(lee, "uploads/lee/Attic.lm", "a map")) << "it grows by nothing";
+    EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", "a map")) << "now there is room";
 }
 
 // Kim's backend is open to others, and not all of them have run.

@@ -2,8 +2,8 @@
 
 #include <vector>
 
-#include "SoloRun.h"
 #include "Landscape.h"
+#include "SoloRun.h"
 
 namespace Orvanta {
 

@@ -15,8 +15,7 @@ struct EditorActions final : InputActionMap {
              .Right = {"<Keyboard>/rightArrow"}},
             "<Gamepad>/leftStick", "<Gamepad>/dpad"}};
     InputAction Build{this, "Build", {"<Keyboard>/enter", "<Gamepad>/buttonSouth"}};
-    InputAction Erase{
-        this, "Erase", {"<Keyboard>/delete", "<Keyboard>/backspace", "<Gamepad>/buttonWest"}};
+    InputAction Erase{this, "Erase", {"<Keyboard>/delete", "<Keyboard>/backspace", "<Gamepad>/buttonWest"}};
     InputAction Turn{this, "Turn", {"<Keyboard>/r", "<Gamepad>/rightStickPress"}};
     InputAction Copy{this, "Copy",
         {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/d"}, Shortcut{"<Keyboard>/rightCtrl", "<Keyboard>/d"}}};

@@ -121,7 +121,8 @@ void EditorHand::HandleTouchInput() {
 void EditorHand::OnEvent(const MenuNotice& menu) {
     if (menu.IsOpen) return _actions.Disable();
     _actions.Enable();
-    const bool hasTaken = _editor && _editor->IsEditing() && _editor->EditorMode() != UserLevelEditorMode::Select;
+    const bool hasTaken =
+        _editor && _editor->IsEditing() && _editor->EditorMode() != UserLevelEditorMode::Select;
     if (hasTaken && PlayerInput().MouseRests()) MoveCell({});
 }
 
@@ -133,7 +134,8 @@ void EditorHand::HandleKeys() {
     if (_actions.Erase.WasPressed()) _editor->EraseSelected();
     if (_actions.Turn.WasPressed()) _editor->RotateSelect();
     const float seconds = Time().UnscaledDelta();
-    if (const Vector2 way = _actions.Pan.Value(); way != Vector2()) _camera->Move(way * (_keySpeed * seconds));
+    if (const Vector2 way = _actions.Pan.Value(); way != Vector2())
+        _camera->Move(way * (_keySpeed * seconds));
     const float zoom = _actions.Nearer.Value().x - _actions.Farther.Value().x;
     if (zoom != 0) _camera->Zoom(zoom * 8 * seconds, Camera::Screen * 0.5f);
     HandleCellKeys();

@@ -19,7 +19,8 @@
 namespace Orvanta {
 
 // Where everything begins: the way into a race, and to all that a player does between two of them.
-class LobbyUI final : public IBaseUI, Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
+class LobbyUI final : public IBaseUI,
+                      Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
 public:
     Task<> PlayAcquireEffect();              // what he has won comes out of the play button
     Widget PlaceOf(ContentType type) const;  // the button behind which he finds it; none for what is counted

@@ -7,6 +7,7 @@
 #include "online/GroupSessionManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
@@ -26,6 +27,12 @@ static std::optional<Currency> CurrencyOf(CurrencyType type) {
     }
 }
 
+// Where there is more of what the shop doesn't have. Empty if it does.
+static std::string_view SourceOf(CurrencyType type) {
+    if (type == CurrencyType::Gem && !ShopUI::SellsGems()) return "shopui_more_gems";
+    return type == CurrencyType::RunnerMaterial ? "shopui_more_stamps" : "";
+}
+
 void MoneyUI::OnCreated() {
     _currency = CurrencyOf(_currencyType);
     _icon.Set(AtlasManager::GetSprite(GetIconPath(_currencyType)));
@@ -34,9 +41,12 @@ void MoneyUI::OnCreated() {
 
 // The shop is far from what he is doing: a slip of the finger doesn't lead there.
 void MoneyUI::OnClick() const {
+    const bool isInParty = GroupSessionManager::IsEnteredGroup();
+    const std::string_view source = SourceOf(_currencyType);
+    if (!isInParty && !source.empty()) return AnnouncementUI::Open(LocalizationManager::Get(source));
     const auto goToShop = [] { ShopUI::Open(ShopTabType::Currency); };
     const bool isThere = UIManager::Instance().IsOpenedUI<ShopUI>();
-    if (isThere || GroupSessionManager::IsEnteredGroup()) return goToShop();  // a party hears why it can't
+    if (isThere || isInParty) return goToShop();  // a party hears why it can't
     const std::string question = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
     CommonDialogUI::Open(LocalizationManager::Get(question), goToShop);
 }

@@ -1,5 +1,6 @@
 #include "settings/InGameSettingUI.h"
 
+#include "app/Desktop.h"
 #include "app/GameWindow.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
@@ -21,10 +22,8 @@ static bool IsInRace() {
 static std::string Question() {
     using enum LocalizationKey;
     if (!IsInRace()) return LocalizationManager::Get(INGAME_SETTING_OUTGAME_DESC);
-    const Ref<NetworkRunner> session = NetworkRunner::Current();
-    const bool isHostOfOthers = !HasEnded(session) && session->IsServer() && session->Players().size() > 1;
-    return isHostOfOthers ? LocalizationManager::Get("ingame_setting_host_desc")
-                          : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
+    return GameManager::HostsOthers() ? LocalizationManager::Get("ingame_setting_host_desc")
+                                      : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
 }
 
 void InGameSettingUI::OnCreated() {
@@ -37,6 +36,7 @@ void InGameSettingUI::OnEnabled() {
     StartListening();
     using enum LocalizationKey;
     _txtDesc.Set(Question());
+    _btnControls.SetActive(HasTouchScreen());
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
 }

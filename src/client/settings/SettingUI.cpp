@@ -7,6 +7,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -139,6 +140,7 @@ void SettingUI::OnClose() {
 }
 
 void SettingUI::Refresh() {
+    _touchControls.SetActive(HasTouchScreen());
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);

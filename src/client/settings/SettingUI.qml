@@ -60,7 +60,7 @@ ClosablePopup {
                     ChoiceTab { objectName: "_tglGraphic"; key: "High"; group: quality; text: Words.setting_beautiful }
                 }
             }
-            Line { text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_change; implicitHeight: 80 } }
+            Line { objectName: "_touchControls"; text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_change; implicitHeight: 80 } }
         }
         Rectangle { width: 4; height: Math.max(options.height, account.height); radius: 2; color: Look.field }
         Column {

@@ -5,7 +5,7 @@
 #include "content/AssetManager.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 #include "tasks/TaskSource.h"
 
@@ -63,7 +63,8 @@ Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
     }
     const Task<> told = Tell(problem);
     co_await told;
-    if (hasOwnBackend) AssetManager::Instance().PlayByLast(address);  // nobody else has to have the same
+    // Nobody else has to have the same.
+    if (hasOwnBackend && !AssetManager::Instance().PlayByLast(address)) AssetManager::Instance().PlayByOwn();
     co_return hasOwnBackend;
 }
 

@@ -13,6 +13,7 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "ports/Account.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
@@ -38,9 +39,9 @@ namespace {
 const PerPeer<bool> hasPassedGate;  // once is enough
 
 // Whatever fails on the way leads back to the beginning.
-std::function<void()> OrStartOver(auto action) {
-    return Utils::PopupOnError(
-        action, LocalizationManager::Get("title_failed_to_connect"), AnnouncementUI::LoadTitleScene, true);
+void OrStartOver(Task<> way) {
+    Utils::PopupOnErrorAsync(std::move(way), LocalizationManager::Get("title_failed_to_connect"),
+        AnnouncementUI::LoadTitleScene, true);
 }
 
 Task<bool> SignInWith(const Port<AccountProvider>& provider) {
@@ -91,13 +92,13 @@ void TitleUI::OnCreated() {
     _titlePicture.Set(AtlasManager::GetSprite("title"));
     const std::string version = Utils::GetAppVersion();
     _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
-    _btnGoToLobby.Clicked().Add(OrStartOver([this] { return OnGoToLobby(); }));
-    _btnGoogleSignin.Clicked().Add(OrStartOver([this] { return OnGoToLobby(&GoogleAccounts); }));
-    _btnAppleSignin.Clicked().Add(OrStartOver([this] { return OnGoToLobby(&AppleAccounts); }));
+    _btnGoToLobby.Clicked().Add([this] { OrStartOver(OnGoToLobby()); });
+    _btnGoogleSignin.Clicked().Add([this] { OrStartOver(OnGoToLobby(&GoogleAccounts)); });
+    _btnAppleSignin.Clicked().Add([this] { OrStartOver(OnGoToLobby(&AppleAccounts)); });
 }
 
 Task<> TitleUI::OnOpen() {
-    OrStartOver([this] { return StartAsync(); })();
+    OrStartOver(StartAsync());
     return {};
 }
 

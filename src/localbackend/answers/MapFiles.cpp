@@ -78,32 +78,40 @@ void MakeRoom(const Account& account, const std::string& file, bool isAgreement)
     if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
 }
 
-// What all players' files take up. To add that up takes a moment, so it is done when there seems to be no more room, and not for
-// more than a hundredth of the time.
+// What all players' maps take up. All calls wait while files are counted, so each upload counts only some of them: until all are
+// known, and again when there seems to be no more room.
 class MapsOnDisk {
 public:
-    void Add(uintmax_t bytes) {
+    void Grow(uintmax_t bytes) {
         const uintmax_t most = uintmax_t(DataManager::SupplyConsts->MegabytesOfMaps) << 20;
-        if (_bytes + bytes > most && Clock::now() >= _next) AddUp();
+        if (!_isKnown || _bytes + bytes > most) CountOn();
         if (_bytes + bytes > most)
             throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "all players' maps are too many already");
         _bytes += bytes;
+        _counted += bytes;
     }
 
 private:
-    using Clock = std::chrono::steady_clock;
+    using Files = std::filesystem::recursive_directory_iterator;
 
-    void AddUp() {
-        const Clock::time_point begin = Clock::now();
-        const std::string folder = *Folder + "/maps";
-        _bytes = 0;
-        for (const std::string& file : ListFilesBelow(folder))
-            _bytes += std::filesystem::file_size(PathBelow(folder, file));
-        _next = Clock::now() + 100 * (Clock::now() - begin);
+    void CountOn() {
+        constexpr int some = 500;  // a few milliseconds
+        std::error_code gone;
+        if (_next == Files()) {
+            _next = Files(*Folder + "/maps/uploads", gone);
+            _counted = 0;
+        }
+        for (int i = 0; i < some && _next != Files(); ++i, _next.increment(gone))
+            if (const uintmax_t size = _next->is_regular_file(gone) ? _next->file_size(gone) : 0; !gone)
+                _counted += size;
+        if (_next != Files()) return;
+        _bytes = _counted;
+        _isKnown = true;
     }
 
-    uintmax_t _bytes = uintmax_t(1) << 60;  // not known yet
-    Clock::time_point _next;
+    uintmax_t _bytes = 0, _counted = 0;
+    bool _isKnown = false;
+    Files _next;
 };
 const PerPeer<MapsOnDisk> mapsOnDisk;
 
@@ -111,12 +119,18 @@ void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = request.path().starts_with(agreements);
     const std::string file = FileOf(request, isAgreement ? agreements : maps);
     CheckOwner(account, request);
+    constexpr size_t longestAgreement = 1000;
+    if (isAgreement && request.content().size() > longestAgreement)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody agrees to something with so many words");
     MakeRoom(account, file, isAgreement);
     constexpr uintmax_t reserve =
         1 << 30;  // without room on the disk, nobody's account could change any more
     if (std::filesystem::space(*Folder).available < reserve)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
-    mapsOnDisk->Add(request.content().size());
+    const uintmax_t before = FileExists(file) ? std::filesystem::file_size(file) : 0;
+    const bool isGuest = account.Machine != ThisMachine;  // whoever runs the backend always finds room
+    if (isGuest && !isAgreement && request.content().size() > before)
+        mapsOnDisk->Grow(request.content().size() - before);
     ReplaceFile(file, request.content());
 }
 const Answer upload(Calls::MapFiles::Upload, Upload);

@@ -23,6 +23,11 @@ void EndInGoodOrderOnSignals() {
     ask.sa_handler = [](int) { AskToEnd(); };
     ask.sa_flags = SA_RESETHAND | SA_RESTART;
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &ask, nullptr);
+    struct sigaction before {};
+    sigaction(SIGHUP, nullptr, &before);
+    if (before.sa_handler == SIG_IGN) return;  // nohup
+    ask.sa_flags = SA_RESTART;                 // the shell and the system each send one
+    sigaction(SIGHUP, &ask, nullptr);
 }
 
 void Pace::Wait() {

@@ -21,7 +21,7 @@ void RunUntilAskedToEnd(int framesASecond = 60);
 void AskToEnd();
 bool IsAskedToEnd();
 
-// So does Ctrl+C, or the end of the desktop's session. The second time it ends a game that hangs.
+// So does Ctrl+C, a terminal that is closed, or the end of the desktop's session. The second Ctrl+C ends a game that hangs.
 void EndInGoodOrderOnSignals();
 
 }  // namespace Orvanta

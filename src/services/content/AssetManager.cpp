@@ -63,6 +63,8 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         folder->DeleteOthers();  // a server may change again and again, and never send all
         CheckSize(catalogue);
         const float total = float(catalogue.Files.size());
+        // One file may fail while others are still on their way. Nobody wants to hear of them then.
+        const auto told = std::make_shared<Progress>(std::move(progress));
         float inProgress = -1;
         // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is. Simple web
         // servers turn away whoever knocks more often at a time, and he is only heard again a second later.
@@ -72,8 +74,9 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         for (const auto& [path, file] : catalogue.Files) {
             const bool isHere = folder->Has(path);
             ++inProgress;
-            const auto show = [=](float share) {
-                if (progress) progress(inProgress + share, total, (inProgress + share) / total);
+            const auto show = [=, listener = std::weak_ptr(told)](float share) {
+                const auto tell = listener.lock();
+                if (tell && *tell) (*tell)(inProgress + share, total, (inProgress + share) / total);
             };
             show(0);
             if (isHere) continue;
@@ -144,6 +147,7 @@ bool AssetManager::PlayByLast(const std::string& name) {
     const FetchedFolder folder(Catalogue::FromText(ReadFile(known)));
     if (!folder.IsComplete()) return false;
     Use(folder.Path());
+    _server = {};  // it couldn't be reached
     return true;
 }
 

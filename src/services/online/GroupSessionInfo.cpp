@@ -4,11 +4,16 @@
 
 #include "account/AuthManager.h"
 #include "foundations/Numbers.h"
+#include "match/launch/GameLauncher.h"
 
 namespace Orvanta {
 
 bool GroupSessionInfo::IsHost() const {
     return !HostUid.empty() && HostUid == AuthManager::Instance().User();
+}
+
+bool GroupSessionInfo::IsFull() const {
+    return _participants.size() >= size_t(GameLauncher::MostPlayers);
 }
 
 bool GroupSessionInfo::IsAllReady() const {

@@ -23,6 +23,7 @@ public:
     std::string MapId;  // "Orvanta-Harbour"; empty: the backend finds them a race
 
     bool IsHost() const;
+    bool IsFull() const;
     bool IsAllReady() const;
     bool AreAllHere() const;  // false while lines that have broken come back
     bool IsPlaying(const std::string& userId) const;

@@ -20,13 +20,15 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
+// Whichever that is: he has his race.
 template <class Line>
-Task<> ReadToItsEnd(Line line) {
+Task<> ReadToItsEnd(Line line) try {
     for (;;) {
         const auto read = line.Read();
         const auto rest = co_await read;
         if (!rest) co_return;
     }
+} catch (const RpcError&) {
 }
 
 // If that fails, the answer says why.

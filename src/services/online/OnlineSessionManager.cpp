@@ -23,8 +23,8 @@ Frontend::ClientNotificationType Occupation() {
     return GameSceneManager::IsGameScene() ? Frontend::PING_IN_GAME : Frontend::PING_ONLINE;
 }
 
-// Now and then, and when the player does something else.
-Task<> Ping(SessionLine line, CancelToken cancel) {
+// Now and then, and when the player does something else. Who reads the line hears why it has ended.
+Task<> Ping(SessionLine line, CancelToken cancel) try {
     constexpr double interval = 20;  // seconds
     for (;;) {
         Frontend::SessionRequest ping;
@@ -38,6 +38,7 @@ Task<> Ping(SessionLine line, CancelToken cancel) {
         };
         co_await Until(isTime, cancel);
     }
+} catch (const RpcError&) {
 }
 
 // The backend has ended his session: he plays somewhere else, or may not play any more.
@@ -90,11 +91,11 @@ Task<> CatchUp() {
 }
 
 // Its owner may have started it anew with other content. Who still has the old one would be thrown out of each race.
-Task<> GetNewContent() {
-    co_await Until([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
-    const Task<bool> asked = AssetManager::Instance().HasChanged();
-    const bool hasChanged = co_await asked;
-    if (!hasChanged || GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
+Task<> GetNewContent(CancelToken line) {
+    co_await Until([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; }, line);
+    const Task<bool> hasChanged = AssetManager::Instance().HasChanged();
+    co_await All(hasChanged, line);
+    if (!hasChanged.Result() || GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     const auto getIt = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
     Screens->Announce(LocalizationManager::Get("content_is_new"), getIt, true);
 }
@@ -102,11 +103,11 @@ Task<> GetNewContent() {
 Task<> Connect(CancelToken open, bool isFirst) {
     const Task<SessionLine> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
     SessionLine line = co_await opening;
-    const CancelSource pinging;  // with this body
-    Ping(line, pinging.Token());
+    const CancelSource thisLine;  // with this body
+    Ping(line, thisLine.Token());
     if (!isFirst) {
         CatchUp();
-        GetNewContent();
+        GetNewContent(thisLine.Token());
     }
     for (;;) {
         const auto read = line.Read(open);

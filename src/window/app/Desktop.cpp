@@ -6,6 +6,8 @@
 #include <QtGui/QClipboard>
 #include <QtGui/QDesktopServices>
 #include <QtGui/QGuiApplication>
+#include <QtGui/QInputDevice>
+#include <algorithm>
 
 #include "app/ToQt.h"
 #include "core/Files.h"
@@ -32,6 +34,11 @@ void KeepDisplayAwake() {
 
 bool HasGraphicsCard() {
     return FileExists("/dev/dri/renderD128");
+}
+
+bool HasTouchScreen() {
+    return std::ranges::any_of(QInputDevice::devices(),
+        [](const QInputDevice* device) { return device->type() == QInputDevice::DeviceType::TouchScreen; });
 }
 
 }  // namespace Orvanta

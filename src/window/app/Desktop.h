@@ -12,5 +12,6 @@ void CopyToClipboard(std::string_view text);
 // As long as the program runs, also if the player touches nothing but his gamepad.
 void KeepDisplayAwake();
 bool HasGraphicsCard();
+bool HasTouchScreen();
 
 }  // namespace Orvanta

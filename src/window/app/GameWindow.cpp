@@ -173,6 +173,8 @@ void GameWindow::Run() {
     _parts->sinceLastFrame.start();
     _parts->nextFrame.start(0);
     QCoreApplication::exec();
+    // Waits for the picture that is being drawn. It would fall over what goes from the stage now.
+    _parts->window.setVisible(false);
 }
 
 void GameWindow::Quit() {

@@ -5,7 +5,6 @@
 #include "data/constants/SupplyConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
-#include "foundations/Utils.h"
 #include "match/GameModeManager.h"
 #include "match/loading/SyncedLoadingManager.h"
 #include "match/players/PlayerManager.h"
@@ -14,6 +13,7 @@
 #include "objects/Scenes.h"
 #include "ports/Account.h"
 #include "ports/GameServer.h"
+#include "ports/PopupOnError.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 
@@ -36,6 +36,11 @@ bool GameManager::IsRunningAlone() {
     const GamePhase phase = OV::CurrentPhase();
     return session && session->Mode() == SessionMode::Single &&
            (phase == GamePhase::Countdown || phase == GamePhase::Running);
+}
+
+bool GameManager::HostsOthers() {
+    const Ref<NetworkRunner> session = NetworkRunner::Current();
+    return !HasEnded(session) && session->IsServer() && session->Players().size() > 1;
 }
 
 bool GameManager::IsTraining() {

@@ -23,6 +23,7 @@ public:
     static inline const PerPeer<Ref<GameManager>> Instance;
     static NetworkRoomInfo Room();  // an empty one while there is no match
     static bool IsRunningAlone();   // a round is under way, and nobody else can be in the session
+    static bool HostsOthers();      // their race ends when this game leaves it
     static bool IsTraining();       // a new player learns by himself, until his first race begins
 
     Replicated<NetworkRoomInfo> RoomInfo{this, "RoomInfo"};

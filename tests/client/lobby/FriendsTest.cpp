@@ -232,6 +232,37 @@ TEST_F(FriendsOfKim, NeverStandInHisPlace) {
     EXPECT_FALSE(panels[0]->Object().Active());
 }
 
+TEST_F(FriendsOfKim, CannotBeInvitedWhileHisPartyIsFull) {
+    friends = 1;
+    backend.On(Calls::Group::CreateGroup, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    std::atomic<bool> hasLeft = false;
+    backend.On(Calls::Group::GroupStream, [&hasLeft](auto&, auto& stream) {
+        Frontend::GroupStreamObject news;
+        stream.Read(&news);
+        for (const char* member : {"kim", "lee", "ann", "bo"}) {
+            news.set_uid(member);
+            stream.Write(news);
+        }
+        while (!hasLeft) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+        news.set_type(Frontend::GROUP_NOTIFICATION_LEAVE);
+        stream.Write(news);
+        while (stream.Read(&news)) {
+        }
+        return grpc::Status::OK;
+    });
+    Enter();
+    GroupSessionManager::Instance().CreateGroup();
+    for (const char* window : {"_btnParty", "_btnFriends"}) {
+        Click(window);
+        RunUntil([] { return Item("_groupSlotInvite") && Reads("_groupSlotInvite") == "Party full"; });
+        EXPECT_FALSE(Item("_groupSlotInvite").Interactable()) << window;
+        UIManager::Instance().CloseAllUI();
+    }
+    Click("_btnParty");
+    hasLeft = true;
+    RunUntil([] { return Reads("_groupSlotInvite") == "Invite"; });
+}
+
 TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
     Enter();
     Click("_btnFriends");

@@ -180,7 +180,7 @@ TEST_F(Lobby, SparksWhereItIsPressed) {
 
 TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     Enter();
-    Click("_settingBtn");
+    SimulatedFinger().Click(Item("_settingBtn"));  // there are touch controls for him
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<SettingUI>());
     EXPECT_FALSE(Item("_btnPlay"));
     Click("_btnControls");

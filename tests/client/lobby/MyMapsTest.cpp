@@ -29,7 +29,7 @@ protected:
         kim.Type("Kim\n");
         kim.RunFrames(60);
         kim.GoesToTheLobby();
-        kim.On([this] {
+        const auto saved = kim.On([this] {
             MapStore.Plug(store);
             GameConfigValues config = *DataManager::GameConfig;
             config.OutgameClosedContents.clear();
@@ -40,9 +40,9 @@ protected:
             Frontend::SaveMapRequest request;
             request.set_mapname("Tower");
             request.set_mapmode("TimeAttack");
-            FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+            return FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
         });
-        kim.RunFrames(30);
+        kim.RunUntil([&saved] { return saved.Done(); });
         kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     }
 
@@ -91,7 +91,8 @@ TEST_F(MyMaps, BeginWithTheButtonForANewOneWhereThereIsNone) {
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::Maps); });
     kim.RunFrames(30);
     kim.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
-    kim.RunFrames(60);
+    kim.RunFrames(3);
+    ASSERT_TRUE(kim.WaitsFor("_layerNothing")) << "the backend has answered";
     kim.Press("<Gamepad>/buttonSouth", 2);
     EXPECT_TRUE(kim.WaitsFor("_inputNewLevelName"));
 }

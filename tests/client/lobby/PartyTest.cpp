@@ -9,10 +9,13 @@
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
+#include "ports/Screens.h"
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 #include "race/ServedMatch.h"
 #include "screens/SimulatedInput.h"
+#include "screens/items/KeyFocus.h"
+#include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -157,6 +160,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     });
     for (const auto& player : players)
         ASSERT_TRUE(PlayUntil([&] { return player->Reads("_mapNameText") == "Harbour"; }));
+    players[1]->On([] { Screens->Announce("The host has left, so the race is over."); });
     players[0]->Touch("_btnPlay");
     players[0]->Touch("_btnPlay");  // a double click
     players[2]->StandStill(20);
@@ -167,6 +171,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::GAME_LOBBY); }));
     EXPECT_EQ(players[0]->Reads("_btnReady"), "Start now");
     EXPECT_EQ(players[1]->Reads("_btnReady"), "Ready");
+    EXPECT_FALSE(players[1]->Sees("_messageTxt")) << "that was the race before";
     const auto areRacing = [&] {
         late->RunFrames(1);
         return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running);
@@ -176,10 +181,20 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     EXPECT_EQ(players[1]->On([] { return GameManager::Room().MapName; }), "Harbour");
     const auto isTold = [&] {
         late->RunFrames(1);
-        return late->Reads("_messageTxt") == "Game in this room already started!";
+        return late->Reads("_messageTxt") == "The race has already begun.";
     };
     ASSERT_TRUE(PlayUntil(isTold));
     EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
+
+    players[0]->On([] {
+        PlayerManager::Local()->Life = 1;
+        (*OVHeroController::Local)->OnDead();
+    });
+    ASSERT_TRUE(PlayUntil([this] { return players[0]->Reaches("_btnLobby"); }, 10));
+    players[0]->RunFrames(60);
+    players[0]->Touch("_btnLobby");
+    players[0]->RunFrames(60);
+    EXPECT_EQ(players[0]->Reads("_messageTxt"), "Leave the race? It ends for everyone then.");
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
 }
@@ -216,6 +231,15 @@ TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
     EXPECT_TRUE(PlayUntil([&] { return players[0]->On(isMarked); }, 5));
     players[0]->Touch("_btnBack");
     EXPECT_NE(players[1]->Reads("_mapNameText"), "");
+    players[0]->On([] {
+        const GameObject* mode = UIManager::Instance().Object().FindBelow("_btnMode");
+        Button(*mode).Focus();
+    });
+    for (int press = 0; press < 2; ++press) {
+        players[0]->Press("<Gamepad>/buttonSouth");
+        players[0]->RunFrames(60);
+    }
+    EXPECT_EQ(players[0]->On([] { return Focus().Focused()->objectName(); }), "_btnPlay") << "comes next";
     players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
     EXPECT_EQ(players[1]->Reads("_mapNameText"), "");

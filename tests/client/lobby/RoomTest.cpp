@@ -36,8 +36,9 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
 class RoomScreen : public Lobby {
 protected:
     RoomScreen() {
-        backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        backend.On(Calls::Sync::Sync, [this](auto&, auto&, auto& answer) {
             *answer.mutable_userstate() = WithDozavi();
+            if (level > 0) answer.mutable_userstate()->mutable_room()->set_level(level);
             return grpc::Status::OK;
         });
         backend.On(Calls::Room::PlaceRoomRunners, [](auto&, auto& request, auto& answer) {
@@ -71,6 +72,8 @@ protected:
         ClickSlot<RoomPopUpSelectRunners, RoomRunnerSlotUI>(runner, "_btnRunner");
         ClickSlot<RoomPopUpSelectRunners, RoomActiveRunnerSlotUI>(place, "_btnPlace");
     }
+
+    std::atomic<int> level = 0;  // none yet: the backend has no room of hers
 };
 
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
@@ -111,7 +114,8 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
 
 TEST_F(RoomScreen, IsTheBestThatThereIsForAccountsThatHadABetterOne) {
     Click("_btnBackButton");
-    UserDataManager::Instance().UserData.Room.Level = 99;
+    level = 99;
+    ResultOf(Client().Sync());
     Click("_btnMyRoom");
     Click("_btnRoomUpgrade");
     EXPECT_EQ(Reads("_textUpgradeCost"), "MAX");

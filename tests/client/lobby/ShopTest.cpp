@@ -2,6 +2,7 @@
 #include "account/TellOfTask.h"
 #include "calls/Reward.h"
 #include "hosted/Ads.h"
+#include "lobby/TopFrameUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
@@ -152,10 +153,18 @@ TEST_F(Shopping, SaysWhereGemsComeFromUnlessItSellsThem) {
     Commons::Product skin = Product("skin", 10);
     skin.set_currency_type("Gem");
     Sell("BoxTicket", {skin});
+    Sell("Currency", {Product("he has had today's", 10, 0, "gem_10", "Gem")});
     EnterShop();
     ClickTile(0);
     EXPECT_TRUE(IsOpen<AnnouncementUI>());
     EXPECT_FALSE(IsOpen<CommonDialogUI>()) << "he is there already";
+    AnnouncementUI::ClearQueue();
+
+    UIManager::Instance().CloseUI<ShopUI>();
+    Frames(1);
+    const MoneyUI& gems = *UIManager::Instance().GetUI<TopFrameUI>()->Object().GetAll<MoneyUI>().at(1);
+    SimulatedFinger::Mouse().Click(Button(*gems.Object().FindBelow("_btn")));
+    EXPECT_TRUE(IsOpen<AnnouncementUI>());
 }
 
 TEST_F(Shopping, BuysOnceHoweverOftenOneClicks) {
@@ -323,7 +332,7 @@ TEST_F(Shopping, OpensWhereSomethingIsMissing) {
     for (int i = 0; i < 20; ++i) tickets.push_back(Product("ticket " + std::to_string(i), i + 1));
     Sell("BoxTicket", tickets);
     Sell("LootBox", {Product("box", 1, -1, "box_common", "LootBox")});
-    Sell("Currency", {Product("gold", 1, -1, "gold_100", "Gold")});
+    Sell("Currency", {Product("gems", 1, -1, "gem_10", "Gem")});
     Enter();
     Click("_btn");  // the plus at the gems
     EXPECT_FALSE(IsOpen<ShopUI>());

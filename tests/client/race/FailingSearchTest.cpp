@@ -19,6 +19,7 @@ protected:
     TestGame owner;
     std::unique_ptr<LocalBackendProcess> backend;
     std::vector<std::unique_ptr<Newcomer>> players;
+    std::string read;  // by whoever got out last
 
     FailingSearch() {
         // It looks for game servers beside itself. These never begin.
@@ -86,7 +87,10 @@ protected:
     // He reads why, or gives up, and is where he can go on.
     bool GetsOut(Newcomer& player) {
         const auto isOut = [&] {
-            if (player.Reaches("_closeBtn")) player.Touch("_closeBtn");
+            if (player.Reaches("_closeBtn")) {
+                read = player.Reads("_messageTxt");
+                player.Touch("_closeBtn");
+            }
             if (player.Reaches("_btnBack")) player.Touch("_btnBack");
             return player.Reaches("_btnPlay") || player.Reaches("_btnGoToLobby");
         };
@@ -115,7 +119,12 @@ TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
         ASSERT_NO_FATAL_FAILURE(Search());
         ASSERT_TRUE(PlayUntil([&] { return IsMatchWanted(folder); }));
         kill(std::stoi(ReadFile(folder + "/process")), failure);
-        for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
+        for (const auto& player : players) {
+            EXPECT_TRUE(GetsOut(*player));
+            if (failure != SIGKILL) continue;  // he may even have found the room
+            EXPECT_EQ(read, player == players[0] ? "No race was found. Please try again."
+                                                 : "No race was found. Your party's host can try again.");
+        }
         for (const auto& player : players) ASSERT_TRUE(player->GoesToTheLobby());
     }
 }

@@ -46,17 +46,20 @@ bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
     runner.StartGame(std::move(args));
     if (mode == SessionMode::Host) runner.Spawn("Board");
 
-    bool marked = false;
-    int framesAfter = 0;  // for the others to hear of the last mark
-    for (int frame = 0; frame < 10 * 60 && framesAfter < 30; ++frame) {
+    bool marked = false, isFull = false;
+    // The host stays until the others have seen the last mark, too.
+    const auto isOver = [&] {
+        return isFull && (mode == SessionMode::Client || runner.Players().size() == 1);
+    };
+    for (int frame = 0; frame < 60 * 60 && !isOver(); ++frame) {
         RunFrame(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(16));
         if (runner.IsShutdown()) break;
         Board* board = TestSession::Get<Board>();
         if (board && !std::exchange(marked, true)) board->Mark();
-        if (board && board->Marks == 3) ++framesAfter;
+        isFull |= board && board->Marks == 3;
     }
-    return framesAfter > 0;
+    return isFull;
 }
 
 TEST(SeparateProcesses, MeetOverUdp) {

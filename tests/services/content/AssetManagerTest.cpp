@@ -111,6 +111,12 @@ TEST_F(ContentOfServers, MayChangeWhileOnePlaysThere) {
     EXPECT_FALSE(hasChanged()) << "it can't be asked";
     AssetManager::Instance().PlayByOwn();
     EXPECT_FALSE(hasChanged());
+
+    server.Files = Server(7).Files;
+    ResultOf(server.PlayBy());
+    server.Files = Server(8).Files;
+    EXPECT_TRUE(AssetManager::Instance().PlayByLast("here"));
+    EXPECT_FALSE(hasChanged()) << "he plays by what he has";
 }
 
 TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
@@ -229,6 +235,24 @@ TEST_F(ContentOfServers, DoesntMakeSmallFilesWaitForEachOther) {
     const Task<> fetched = AssetManager::Instance().PlayBy("here", send);
     for (int frame = 0; frame < 50; ++frame) RunFrame(1. / 60);
     EXPECT_TRUE(fetched.Done());
+}
+
+TEST_F(ContentOfServers, TellsNobodyHowItComesWhoHasHeardThatItFailed) {
+    Server server(7);
+    for (auto& [place, file] : server.Files)
+        if (file == "ding") file = "dong";
+    const auto send = [&server](const std::string& place, size_t begin) {
+        const std::string& file = server.Files.at(place);
+        const size_t part = place.starts_with("files/") ? 1000 : file.size();
+        return InNextFrame({file.substr(begin, part), file.size()});
+    };
+    int told = 0;
+    const Task<> fetched =
+        AssetManager::Instance().PlayBy("here", send, [&](float, float, float) { ++told; });
+    EXPECT_THROW(ResultOf(fetched), UnusableContent);
+    const int before = told;
+    for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
+    EXPECT_EQ(told, before);
 }
 
 TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {

@@ -2,10 +2,15 @@
 #include <thread>
 
 #include "account/ScriptedAccount.h"
+#include "assets/OfferedContent.h"
+#include "content/AssetManager.h"
+#include "core/Files.h"
 #include "online/GroupStream.h"
 #include "online/Matchmaking.h"
 #include "online/OnlineSessionManager.h"
+#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
+#include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
@@ -40,11 +45,57 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
     ResultOf(Client().Sync());
 
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    RunUntil([&] { return racing == 2; });  // at once, and 20 s later; what was on its way has come by then
     const int known = news;
-    RunUntil([&] { return racing == 2; });  // at once, and 20 s later
+    RunUntil([&] { return racing == 3; });
     EXPECT_EQ(lines, failures + 1);
     EXPECT_EQ(news, known) << "a race was disturbed";
     OnlineSessionManager::Instance().DisConnectSessionStream();
+}
+
+struct Notices final : ScreenPort {
+    int Count = 0;
+    void Announce(
+        std::string_view /*message*/, std::function<void()> /*onClosed*/, bool /*forced*/) override {
+        ++Count;
+    }
+};
+
+Task<ContentPart> Whole(std::string file) {
+    co_return ContentPart{file, file.size()};
+}
+
+TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
+    std::atomic<int> lines = 0;
+    backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
+        Frontend::SessionRequest ping;
+        const bool breaks = ++lines < 4;
+        while (stream.Read(&ping))
+            if (breaks) return Status(grpc::StatusCode::ABORTED, "a cable was pulled");
+        return Status::OK;
+    });
+    const auto contentWith = [](const char* picture) {
+        const std::string folder = FreshFolder();
+        ReplaceFile(folder + "/pictures/owl.svg", picture);
+        return OfferedContent({folder}).Files();
+    };
+    auto files = contentWith("<svg width='8' height='8'/>");
+    const auto send = [&files](const std::string& place, size_t /*begin*/) { return Whole(files.at(place)); };
+    SignIn();
+    Notices notices;
+    Screens.Plug(notices);
+    ResultOf(AssetManager::Instance().PlayBy("here", send));
+    files = contentWith("<svg width='9' height='9'/>");
+    GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    RunUntil([&] { return lines == 4; });
+    EXPECT_EQ(notices.Count, 0) << "he races";
+    GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
+    RunUntil([&] { return notices.Count > 0; });
+    for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
+    EXPECT_EQ(notices.Count, 1);
+    OnlineSessionManager::Instance().DisConnectSessionStream();
+    Screens.Unplug();
 }
 
 TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {

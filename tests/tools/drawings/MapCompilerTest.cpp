@@ -185,6 +185,7 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         {"mode: Goal\nmap:\n    S\n#########", "1: nobody can finish: in Goal there is a GoalArea"},
         {"map:\n    S\n#########", "1: nobody can lead: the picture has no checkpoints '1', '2' and so on"},
         {"map:\n###", "1: nobody can start: the picture has no 'S'"},
+        {"P: SavePoint\nmap:\nP\n#", "1: nobody can start: the picture has no 'S'"},
         {"theme: 2", "1: there is no picture below a line 'map:'"},
     };
     for (const auto& c : cases) EXPECT_EQ(Error(c.text), "content/maps/harbour.txt:" + c.error);

@@ -84,23 +84,24 @@ TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
     EXPECT_EQ(ear.story, "paused resumed ");
 }
 
-TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopAsksForIt) {
+TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // what is asked to end stays so
-    const auto play = [] {
+    const auto play = [](int signal) {
         Peer peer;
         const Peer::Scope scope(peer);
         GameWindow window;
         std::string story;
         const QuitEar ear(story);
-        const Task<> logout = []() -> Task<> {
+        const Task<> logout = [](int signal) -> Task<> {
             co_await NextFrame();
-            std::raise(SIGTERM);
-        }();
+            std::raise(signal);
+        }(signal);
         window.Run();
         std::fputs(story.c_str(), stderr);
         std::_Exit(0);
     };
-    EXPECT_EXIT(play(), testing::ExitedWithCode(0), "quit");
+    EXPECT_EXIT(play(SIGTERM), testing::ExitedWithCode(0), "quit");
+    EXPECT_EXIT(play(SIGHUP), testing::ExitedWithCode(0), "quit");
 }
 
 // As Qt says it, from the thread that draws.

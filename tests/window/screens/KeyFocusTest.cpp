@@ -280,8 +280,9 @@ TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
     Widget(frame.Object()).SetSetting("aside", true);
     const Crossroads& menu = Open();
     frame.Object().SetActive(true);
-    for (const Widget& gone : {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(frame._south),
-             Widget(menu._north), Widget(menu._middle), Widget(menu._east), Widget(menu._south)})
+    for (const Widget& gone :
+        {Widget(frame._middle), Widget(frame._west), Widget(frame._east), Widget(frame._south),
+            Widget(menu._north), Widget(menu._middle), Widget(menu._east), Widget(menu._south)})
         gone.SetActive(false);
     RunFrames(20);
     _heard.clear();

@@ -235,5 +235,15 @@ TEST_F(TestGathering, TellsTheOthersWhenItsHostIsGone) {
     EXPECT_THROW(_sides[1].Match.Result(), SessionEnded);
 }
 
+TEST_F(TestGathering, SpeaksOfNoHostWhereAServerHoldsTheRace) {
+    Come({}, SessionMode::Server);
+    Come();
+    On(0, [] { (*GameManager::Instance)->RoomInfo.Edit()->MatchmakeId = "7"; });
+    _sides.RunFrames(60);
+    _sides.End(0);
+    _sides.RunFrames(60);
+    EXPECT_EQ(_sides[1].Announced, "The connection to the race was lost.");
+}
+
 }  // namespace
 }  // namespace Orvanta

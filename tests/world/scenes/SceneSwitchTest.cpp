@@ -8,6 +8,7 @@
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
+#include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
@@ -17,6 +18,7 @@
 #include "scenes/SceneLoadingEvents.h"
 #include "simulation/OV.h"
 #include "simulation/deck/DeckManager.h"
+#include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
 #include "support/TestGames.h"
 
@@ -37,6 +39,12 @@ struct Watched final : ScreenPort, Listener<SceneProgressEvent> {
     void Open(std::string_view screen, const Json&) override { IsLoading |= screen == "LoadingUI"; }
     void Close(std::string_view screen) override { IsLoading &= screen != "LoadingUI"; }
     void OnEvent(const SceneProgressEvent& event) override { Progress.push_back(event.Share); }
+};
+
+struct Phases final : Listener<GamePhaseChangedEvent> {
+    std::vector<GamePhase> Entered;
+    Phases() { StartListening(); }
+    void OnEvent(const GamePhaseChangedEvent& event) override { Entered.push_back(event.Phase); }
 };
 
 // People who go from scene to scene together; the first is the host.
@@ -181,7 +189,33 @@ TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
     Run(60 * 5);
     EXPECT_FALSE(Player(0).IsLoading);
     EXPECT_EQ(SceneOf(0), IN_GAME);
+    Run(60 * 20);
     EXPECT_EQ(On(0, AgentManager::AgentsAlive), 1);
+}
+
+TEST_F(SceneSwitch, LetsWhoeverStoodStillIntoTheRaceLater) {
+    for (const int frames : {0, 5, 15, 30}) {
+        SCOPED_TRACE(frames);
+        Enter(2);
+        const auto phases = On(1, [] { return std::make_unique<Phases>(); });
+        StartGame();
+        Run(frames);
+        _sides[1].StandStill(15);
+        Run(60 * 14);
+        EXPECT_EQ(On(0, OV::CurrentPhase), GamePhase::Running);
+        Run(60 * 2);
+        EXPECT_EQ(SceneOf(1), IN_GAME);
+        EXPECT_FALSE(Player(1).IsLoading);
+        EXPECT_TRUE(Player(1).Announced.empty());
+        EXPECT_TRUE(On(1, [] {
+            const OVHeroController* runner = OVHeroController::Local->Get();
+            return runner && runner->Controllable;
+        }));
+        std::erase(phases->Entered, GamePhase::Loading);  // which he may have missed
+        EXPECT_EQ(phases->Entered, (std::vector{GamePhase::Countdown, GamePhase::Running}));
+        On(1, [&] { phases->StopListening(); });
+        Leave();
+    }
 }
 
 TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEndsMeanwhile) {

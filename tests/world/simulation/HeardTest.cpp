@@ -53,8 +53,8 @@ TEST(Heard, JumpsEndOnTheGround) {
 }
 
 TEST(Heard, EverybodyHearsWhatMovesARunner) {
-    Track track(2);
     Ears ears[3];  // of the host, somebody else and his own player
+    Track track(2);
     for (int peer = 0; peer < 3; ++peer) track.On(peer, [&] { Sounds.Plug(ears[peer]); });
     track.Ramp({60, -30}, {0, 0});
     track.Start({5, 8});  // and falls onto it

@@ -14,7 +14,7 @@ void EditorPlayModeUI::OnCreated() {
 }
 
 // Beside the stack of screens, for a run alone stands still while one of those is open.
-void EditorPlayModeUI::Open() {
+Task<> EditorPlayModeUI::Open() {
     try {
         Editor().SetPlayMode(true);
     } catch (...) {
@@ -24,6 +24,7 @@ void EditorPlayModeUI::Open() {
     UIManager::Instance().CloseUI<UserLevelEditorUI>();
     UIManager::Instance().GetUI<EditorPlayModeUI>()->Self().SetActive(true);
     Controls->Show();
+    co_return;
 }
 
 void EditorPlayModeUI::Close() {

@@ -8,7 +8,7 @@ namespace Orvanta {
 // During a test play: the way back.
 class EditorPlayModeUI final : public IBaseUI {
 public:
-    static void Open();
+    static Task<> Open();  // fails if the map can't be played
     const Widget& WayBack() const { return _btnClose; }
 
 private:

@@ -6,7 +6,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "editor/screens/EditorMapUI.h"
 #include "editor/screens/EditorPlayModeUI.h"
-#include "foundations/Utils.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -21,8 +21,9 @@ void UserLevelEditorUI::OnCreated() {
     _btnRedo.Clicked().Add([] { Editor().Redo(); });
     _btnMap.Clicked().Add([] { UIManager::Instance().OpenUI<EditorMapUI>(); });
     _btnSave.Clicked().Add(*this, &UserLevelEditorUI::Save);
-    _btnPlay.Clicked().Add(
-        Utils::PopupOnError(&EditorPlayModeUI::Open, LocalizationManager::Get("editor_no_test_play")));
+    _btnPlay.Clicked().Add([] {
+        Utils::PopupOnErrorAsync(EditorPlayModeUI::Open(), LocalizationManager::Get("editor_no_test_play"));
+    });
     _btnSelect.Clicked().Add([] { Editor().TakeSelect(); });
     _btnEraser.Clicked().Add([] { Editor().TakeEraser(); });
     _btnBlocks.Clicked().Add([this] { _palette->Open(Piece::E::Ground); });

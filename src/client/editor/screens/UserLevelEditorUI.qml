@@ -98,7 +98,10 @@ ScreenFrame {
     }
     Rectangle {
         id: notice
-        anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 140 }
+        readonly property real from: selection.visible && selection.onLeft ? selection.x + selection.width : 0
+        readonly property real to: selection.visible && !selection.onLeft ? selection.x : parent.width
+        x: (from + to - width) / 2  // beside the settings
+        y: 140
         width: said.implicitWidth + 2 * Look.margin
         height: 76
         radius: 38
@@ -113,7 +116,7 @@ ScreenFrame {
             font.weight: Look.heavy
         }
     }
-    SelectionUI { objectName: "_selection"; y: 140; room: palette.tabsTop - y - 8 }
+    SelectionUI { id: selection; objectName: "_selection"; y: 140; room: palette.tabsTop - y - 8 }
     PathUI { objectName: "_path"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; margins: Look.gap } }
     SequentialAnimation {
         objectName: "Notice"

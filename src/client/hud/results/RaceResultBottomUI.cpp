@@ -1,7 +1,10 @@
 #include <nlohmann/json.hpp>
 
+#include "data/localization/LocalizationManager.h"
 #include "hud/results/RaceResultUI.h"
+#include "match/GameManager.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
 
@@ -11,6 +14,7 @@ class RaceResultBottomUI final : public IBaseUI {
     void OnCreated() override;
     void Show(const Json& record) override;
     void OnClickLobby();
+    void Leave();
     void OnClickObserve() { Observe(true); }
     void Observe(bool observes);
 
@@ -39,6 +43,14 @@ void RaceResultBottomUI::Observe(bool observes) {
 }
 
 void RaceResultBottomUI::OnClickLobby() {
+    if (!GameManager::HostsOthers()) return Leave();
+    const auto leave = [own = Ref(this)] {
+        if (own && own->Active()) own->Leave();  // else the race is over by now
+    };
+    CommonDialogUI::Open(LocalizationManager::Get("ingame_setting_host_desc"), leave);
+}
+
+void RaceResultBottomUI::Leave() {
     Hide();
     if (RaceResultUI* result = UIManager::Instance().GetUI<RaceResultUI>()) result->Show(_result);
 }

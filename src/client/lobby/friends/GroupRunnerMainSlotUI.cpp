@@ -34,6 +34,7 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     Self().SetSetting("there", isFriend && runner.RunnerStatus != Frontend::PING_OFFLINE);
     _groupSlotRequest.SetActive(!isFriend && !isSent);
     _groupSlotInvite.SetActive(isFriend && !isSent);
+    Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
     _groupSlotRemove.SetActive(isFriend);
     _groupSlotSend.SetActive(isSent);

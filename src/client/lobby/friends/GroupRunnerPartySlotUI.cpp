@@ -27,9 +27,7 @@ void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
     const bool isElsewhere =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);
     Self().SetSetting("there", runner.RunnerStatus != Frontend::PING_OFFLINE && !isElsewhere);
-    const bool isAsked = GroupRunnerManager::Instance().SecondsToNextInvite(runner.RunnerTag) > 0;
-    Text(_groupSlotInvite.Object())
-        .Set(LocalizationManager::Get(isAsked ? "friends_sent" : "friends_invite"));
+    Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
 }
 

@@ -3,13 +3,15 @@
 #include "account/UserData.h"
 #include "lobby/friends/GroupRunnerPartySlotUI.h"
 #include "online/GroupRunnerManager.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
 
 // Whom the player can invite into his party. Without one, the first invitation founds it.
-class GroupRunnerPartyUI final : public IBaseUI,
-                                 Listeners<GroupRunnerEvent, UserDataSyncEvent, UIDepthChangeEvent> {
+class GroupRunnerPartyUI final
+    : public IBaseUI,
+      Listeners<GroupRunnerEvent, GroupLobbyEvent, UserDataSyncEvent, UIDepthChangeEvent> {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void OnEnabled() override;
@@ -17,6 +19,7 @@ class GroupRunnerPartyUI final : public IBaseUI,
     Task<> OnOpen() override;
     void Refresh() override;
     void OnEvent(const GroupRunnerEvent& /*list*/) override { Refresh(); }
+    void OnEvent(const GroupLobbyEvent& /*party*/) override { Refresh(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const UIDepthChangeEvent& change) override;
 

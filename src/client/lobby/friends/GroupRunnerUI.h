@@ -7,13 +7,14 @@
 #include "lobby/friends/GroupRunnerAnswerSlotUI.h"
 #include "lobby/friends/GroupRunnerMainSlotUI.h"
 #include "online/GroupRunnerManager.h"
+#include "online/GroupSessionManager.h"
 #include "presentation/IBaseUI.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
 
 // The player's friends, those whom he has searched, and those who wait for an answer.
-class GroupRunnerUI final : public IBaseUI, Listeners<GroupRunnerEvent, UserDataSyncEvent> {
+class GroupRunnerUI final : public IBaseUI, Listeners<GroupRunnerEvent, GroupLobbyEvent, UserDataSyncEvent> {
 public:
     void SetChoiceToggle(GroupRunnerType type) { _groupToggles[type].SetOn(true); }
 
@@ -28,6 +29,7 @@ private:
     Task<> OnOpen() override;
     void Refresh() override;
     void OnEvent(const GroupRunnerEvent& /*list*/) override { Refresh(); }
+    void OnEvent(const GroupLobbyEvent& /*party*/) override { Refresh(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
 
     void Search();

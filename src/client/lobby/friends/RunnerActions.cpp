@@ -3,10 +3,10 @@
 #include "account/AuthManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "tasks/Waits.h"
 
@@ -26,7 +26,12 @@ static Task<bool> Do(Task<> action, std::string failure, double pause = 0) {
 // The invitation is gone, and friends in the party may be new to him.
 static Task<> AnswerInvitation(std::string party, bool accept) {
     const Task<> answer = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
-    co_await answer;
+    try {
+        co_await answer;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::FailedPrecondition) throw;
+        Screens->Announce(LocalizationManager::Get("party_full"));  // others were faster
+    }
     GroupRunnerManager::Instance().AsyncAllData();
 }
 

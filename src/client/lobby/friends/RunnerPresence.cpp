@@ -10,8 +10,20 @@ bool IsSameGroup(const GroupRunnerData& runner) {
            runner.RunnerRoom == UserDataManager::Instance().UserData.CurrentGroupId;
 }
 
+static bool IsPartyFull() {
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    return party && party->IsFull();
+}
+
 bool CanBeInvited(const GroupRunnerData& runner) {
-    return runner.RunnerEnable && runner.RunnerStatus != Frontend::PING_OFFLINE && !IsSameGroup(runner);
+    return runner.RunnerEnable && runner.RunnerStatus != Frontend::PING_OFFLINE && !IsSameGroup(runner) &&
+           !IsPartyFull();
+}
+
+std::string InviteLabel(const GroupRunnerData& runner) {
+    if (IsPartyFull() && !IsSameGroup(runner)) return LocalizationManager::Get("party_no_place");
+    const bool isAsked = GroupRunnerManager::Instance().SecondsToNextInvite(runner.RunnerTag) > 0;
+    return LocalizationManager::Get(isAsked ? "friends_sent" : "friends_invite");
 }
 
 std::string Label(const GroupRunnerData& runner) {

@@ -7,12 +7,12 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 #include "presentation/UIManager.h"
 #include "race/PlayMatched.h"
@@ -21,6 +21,14 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(MatchMakingUI)
+
+static std::string WhyThereIsNone(StatusCode failure) {
+    if (failure == StatusCode::FailedPrecondition) return LocalizationManager::Get("error_line_too_slow");
+    const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    const bool canTryAgain = !party || party->IsHost();
+    return canTryAgain ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH)
+                       : LocalizationManager::Get("party_no_race");
+}
 
 // The race ends long after this screen, which goes with the lobby. If it is still there, there was none.
 static Task<> TellIfThereIsNone(Task<> race) {
@@ -31,9 +39,7 @@ static Task<> TellIfThereIsNone(Task<> race) {
         co_return GroupSessionManager::Instance().StopPlaying();
     } catch (const RpcError& error) {
         LogCurrentException("No race was found");
-        why = error.Code == StatusCode::FailedPrecondition
-                  ? LocalizationManager::Get("error_line_too_slow")
-                  : LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH);
+        why = WhyThereIsNone(error.Code);
     } catch (...) {
         LogCurrentException("The race can't be joined");
     }

@@ -7,11 +7,11 @@
 #include "data/maps/ThemeData.h"
 #include "data/modes/GameModeSelectionData.h"
 #include "events/EventBus.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/MapActions.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 
@@ -74,9 +74,12 @@ int SelectedMode::Index() {
 void SelectedMode::Select(int index) {
     const GameModeSelectionData* card = Card(index);
     if (!card) return;
-    if (GroupSessionManager::IsEnteredGroup()) return SelectForParty(card->Mode);
-    UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
-    UserDataManager::Instance().SaveGameOptions();
+    if (GroupSessionManager::IsEnteredGroup()) {
+        SelectForParty(card->Mode);
+    } else {
+        UserDataManager::Instance().GameOptionSaveData.SelectedGameMode = index;
+        UserDataManager::Instance().SaveGameOptions();
+    }
     Post(GameModeSelectionButtonEvent{});
 }
 

@@ -4,7 +4,6 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/rewards/ContentDetailData.h"
-#include "foundations/Utils.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/RunnerUIEvent.h"
@@ -12,6 +11,7 @@
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -72,7 +72,8 @@ void SkinPreview::ShowPrice() {
     _priceText.Set(
         product ? Format("{0:N0}", product->Price) : LocalizationManager::Get("ui_purchase_lootbox_only"));
     _inpurchasableLayer.SetActive(lacking > 0);
-    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), Format("{0:N0}", lacking)));
+    const std::string sum = product ? ShopUI::MoneyText(product->CurrencyType, lacking) : "";
+    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), sum));
 }
 
 void SkinPreview::ShowSkinImage(bool show) {

@@ -27,11 +27,13 @@ public:
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     static void OpenChargePopup(const ProductData& product);
+    static bool SellsGems();  // he may have had all of today
     static bool IsPurchaseAvailable(const ProductData& product) {
         return PurchaseManager::IsPurchaseAvailable(product);
     }
     static std::string GetPriceText(const ProductData& product);
-    static std::string GetCurrencySprite(CurrencyType currency);  // empty if it has none
+    static std::string MoneyText(CurrencyType currency, double amount);  // "2,500 gold"
+    static std::string GetCurrencySprite(CurrencyType currency);         // empty if it has none
     static void LeadToOdds(const Button& button);  // to what a box can hold, if there is a web site
 
 private:

@@ -24,7 +24,8 @@ Room::Heard Room::Pass(float in) {
     float sum = 0;
     for (size_t i = 0; i < Ways; ++i) {
         Way& way = _ways[i];
-        way.Left += (way.Underway[way.At] - way.Left) * (1 - Softness);  // std::lerp takes several times as long
+        way.Left +=
+            (way.Underway[way.At] - way.Left) * (1 - Softness);  // std::lerp takes several times as long
         sum += arriving[i] = way.Left * way.Keeps;
     }
     Heard heard{0, 0};

@@ -97,7 +97,8 @@ void ReadValue(const TemplateValue& from, NoteLine& into) {
         } else {
             lastChord = into.Notes.size();
             for (const std::string& name : Split(word, "+"))
-                into.Notes.push_back({at, 1, name == "x" ? PitchGlide{} : PitchGlide{{ReadPitch(from, name)}}});
+                into.Notes.push_back(
+                    {at, 1, name == "x" ? PitchGlide{} : PitchGlide{{ReadPitch(from, name)}}});
         }
     }
 }

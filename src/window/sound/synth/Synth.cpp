@@ -149,7 +149,8 @@ private:
 
         float loudest = 1e-6f;
         for (int channel = 0; channel < clip.Channels; ++channel)
-            for (const float sample : *channels[size_t(channel)]) loudest = std::max(loudest, std::abs(sample));
+            for (const float sample : *channels[size_t(channel)])
+                loudest = std::max(loudest, std::abs(sample));
         const float gain = std::clamp(_sound.Volume, 0.f, 1.f) * 32767 / loudest;
         auto sample = clip.Samples.begin();
         for (size_t frame = 0; frame < mix.Left.size(); ++frame)

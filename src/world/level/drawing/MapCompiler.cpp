@@ -58,12 +58,12 @@ public:
         for (const Kind& kind : _kinds)
             if (!kind.Settings.To.empty() && !IsWay(kind.Settings.To)) Connect(kind);
         for (const Kind& kind : _kinds) HangOnRails(kind);
-        NumberSavePoints();
         if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
         if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
             _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
         if (HasGoal(_map.ModeType) && _map.GoalAreaSaves.empty())
             _drawing.Fail(1, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
+        NumberSavePoints();
         return std::move(_map);
     }
 

@@ -5,9 +5,9 @@
 
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotDataGenerator.h"
-#include "content/RulesMark.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/RulesMark.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
@@ -89,8 +89,10 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
 static std::string WhyItEnded(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
-    if (reason == ShutdownReason::ConnectionLost) return LocalizationManager::Get("error_connection_lost");
-    if (reason == ShutdownReason::HostLeft) return LocalizationManager::Get("error_host_left");
+    const bool hasHost = GameManager::Room().MatchmakeId.Empty();  // of servers players know nothing
+    if (reason == ShutdownReason::HostLeft && hasHost) return LocalizationManager::Get("error_host_left");
+    if (reason == ShutdownReason::HostLeft || reason == ShutdownReason::ConnectionLost)
+        return LocalizationManager::Get("error_connection_lost");
     return LocalizationManager::Get("error_network_unknown");
 }
 

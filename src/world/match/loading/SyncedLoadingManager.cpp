@@ -23,15 +23,12 @@ void SyncedLoadingManager::OnLoaded(int match) {
 
 void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_patience.Running()) return;
-    std::vector<PlayerRef> missing = _loaded.Missing(_match);
-    std::erase_if(missing, [this](PlayerRef player) {
-        const bool isLost = _patience.Expired() || Runner().SecondsSilent(player) > _longestSilence;
-        if (!isLost) return false;
+    const std::vector<PlayerRef> missing = _loaded.Missing(_match);
+    if (!missing.empty() && !_patience.Expired()) return;
+    for (const PlayerRef player : missing) {
         DebugPrint::LogError("SyncedLoadingManager", "Player {0} failed to load in time", player);
         Runner().Disconnect(player);
-        return true;
-    });
-    if (!missing.empty()) return;
+    }
     _patience = {};
     _syncedMatch = _match;
 }

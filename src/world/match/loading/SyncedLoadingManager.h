@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Keeps everybody behind the loading screen until all people have loaded the match's scene. Who takes too long is out.
+// Keeps everybody behind the loading screen until all people have loaded the match's scene. Who stands still meanwhile comes
+// later, to the runner that is already there for him. Who takes too long is out.
 class SyncedLoadingManager final : public NetworkBehaviour {
 public:
     static inline const PerPeer<Ref<SyncedLoadingManager>> Instance;
@@ -27,9 +28,8 @@ private:
     RemoteCall<&SyncedLoadingManager::OnLoaded> RPC_ReportToServer{this, From::Anyone, To::Authority};
 
     Replicated<int> _syncedMatch{this, "_syncedMatch"};
-    float _longestLoad = 30;    // seconds after the authority's own
-    float _longestSilence = 8;  // seconds; who loads speaks in between, who was killed never again
-    TEMPLATE_FIELDS(_longestLoad, _longestSilence)
+    float _longestLoad = 30;  // seconds after the authority's own
+    TEMPLATE_FIELDS(_longestLoad)
 
     int _match = 0;
     RollCall _loaded;

@@ -10,6 +10,7 @@
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
 
@@ -100,6 +101,19 @@ void GamePhaseManager::ShowResult() {
     if (_entered == GamePhase::POTG) Enter(GamePhase::GameResult);
 }
 
+// The others have begun while this game stood still. Phases need the level.
+static bool IsLate() {
+    return GameSceneManager::CurrentSceneType() == SceneType::LOADING &&
+           GameSceneManager::NextSceneType() == SceneType::IN_GAME && OV::CurrentPhase() != GamePhase::Loading;
+}
+
+// Whoever has missed the countdown needs what it gets ready: light, music and controls.
+GamePhase GamePhaseManager::PhaseToEnter() const {
+    const GamePhase now = CurrentPhase();
+    const bool hasMissedStart = now == GamePhase::Running && PhaseChangeData->PrevPhase == GamePhase::Countdown;
+    return hasMissedStart && _entered != GamePhase::Countdown ? GamePhase::Countdown : now;
+}
+
 // Changes that come meanwhile wait for their turn, and only the newest of them counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isMoving = true;
@@ -107,9 +121,9 @@ Task<> GamePhaseManager::MoveToNextPhase() {
     const auto isBehind = [this] { return PhaseChangeData->PrevPhase != _entered; };
     const auto isDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
     while (IsValid() && PhaseChangeData->NextPhase != _entered) {
-        co_await Until([&] { return !IsValid() || isDue() || isBehind(); });
+        co_await Until([&] { return !IsValid() || ((isDue() || isBehind()) && !IsLate()); });
         if (!IsValid()) break;
-        const Task<> entry = Enter(CurrentPhase());
+        const Task<> entry = Enter(PhaseToEnter());
         co_await entry;
     }
     _isMoving = false;

@@ -36,6 +36,7 @@ private:
     void Tick() override;
     void OnPhaseChange();
     Task<> MoveToNextPhase();
+    GamePhase PhaseToEnter() const;
     Task<> Enter(GamePhase next);
     void GoOnAnyway();
     GamePhaseStateMachine* StateOf(GamePhase phase) const;

@@ -12,7 +12,8 @@ namespace Orvanta {
 class RollCall {
 public:
     void Report(PlayerRef player, int reached) { _reached[player] = reached; }
-    // Of those who are here. Nobody waits for bots.
+    // Of those who are here. Nobody waits for bots, nor for people whose games say nothing: they may stand still for a while, or
+    // be gone for good.
     std::vector<PlayerRef> Missing(int wanted) const;
 
 private:

@@ -17,7 +17,7 @@ protected:
     static std::string Outcome(const Task<T>& task) {
         for (int frame = 0; frame < 5000 && !task.Done(); ++frame) {
             Frames(1);
-            std::this_thread::sleep_for(std::chrono::microseconds(200));  // the web has its own clock
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the web has its own clock
         }
         if (!task.Done()) return "never ended";
         try {
