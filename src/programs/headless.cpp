@@ -18,7 +18,6 @@
 #include "data/heroes/HeroData.h"
 #include "dedicated/OrchestratorServiceClient.h"
 #include "dedicated/ServeMatch.h"
-#include "foundations/Utils.h"
 #include "level/storage/FolderMapStore.h"
 #include "loop/Frame.h"
 #include "loop/Pace.h"
@@ -63,7 +62,7 @@ void Print(const std::vector<InactivePlayer>& places) {
 Task<> ServeAndEnd(std::vector<std::string> arguments) {
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
     const DedicatedServerLifecycle end = co_await served;
-    const Task<> quit = Utils::QuitAfterReporting(end);
+    const Task<> quit = QuitAfterReporting(end);
     co_await quit;
 }
 

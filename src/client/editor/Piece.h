@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "level/InteractionType.h"
-#include "level/TileType.h"
+#include "data/maps/InteractionType.h"
+#include "data/maps/TileType.h"
 #include "level/editor/EditedMap.h"
 
 namespace Orvanta {

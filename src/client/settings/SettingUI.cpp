@@ -7,6 +7,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"

@@ -5,8 +5,8 @@
 #include <vector>
 
 #include "core/Vector.h"
+#include "data/maps/InteractionType.h"
 #include "foundations/Singleton.h"
-#include "level/InteractionType.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

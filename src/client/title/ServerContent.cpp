@@ -5,7 +5,7 @@
 #include "content/AssetManager.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 #include "tasks/TaskSource.h"
 

@@ -13,6 +13,7 @@
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "ports/Account.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"

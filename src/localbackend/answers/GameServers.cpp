@@ -3,7 +3,7 @@
 
 #include "calls/Orchestrator.h"
 #include "core/Text.h"
-#include "match/MatchType.h"
+#include "data/modes/MatchType.h"
 #include "matches/GameServers.h"
 #include "matches/MatchPayout.h"
 #include "matches/Matches.h"

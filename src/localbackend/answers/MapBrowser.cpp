@@ -8,7 +8,7 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
-#include "level/format/UserLevelMetaData.h"
+#include "data/maps/OfficialMaps.h"
 #include "rules/Names.h"
 #include "rules/maps/Maps.h"
 #include "rules/maps/UserMaps.h"

@@ -3,8 +3,8 @@
 #include <string_view>
 #include <vector>
 
+#include "data/modes/MatchType.h"
 #include "definition/common.pb.h"
-#include "match/MatchType.h"
 
 // What a race with others brings those who took part.
 

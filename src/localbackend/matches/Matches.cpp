@@ -4,8 +4,8 @@
 
 #include "core/Log.h"
 #include "core/Peer.h"
+#include "data/maps/OfficialMaps.h"
 #include "data/regions/StageInfo.h"
-#include "level/format/UserLevelMetaData.h"
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
 #include "rules/Lately.h"

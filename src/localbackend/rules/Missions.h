@@ -3,9 +3,9 @@
 #include <string>
 #include <vector>
 
+#include "data/modes/MatchType.h"
 #include "data/progression/MissionData.h"
 #include "definition/common.pb.h"
-#include "match/MatchType.h"
 
 // The missions of a day: five for everybody, five for those with a battle pass, and the daily puzzle.
 

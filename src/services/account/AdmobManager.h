@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "match/MatchType.h"
+#include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
 // When the player watches an advertisement, and what he gets for it.

@@ -38,16 +38,24 @@ static UserData Read(const Commons::UserState& state) {
     }
 }
 
-// Answers can overtake each other. Which of two is the newer account only the backend can tell.
+// Calls can overtake each other, and so can their answers. Which of two is the newer account only the backend can tell.
 void FrontendServiceClient::Keep(const Commons::UserState& state, int64_t number) {
     UserData account = Read(state);
-    if (number < _lastKept) {
-        Sync();
-        return;
+    _isUnsure |= number <= _askedBefore;
+    if (number > _lastKept) {
+        _lastKept = number;
+        _askedBefore = _lastCall;
+        AccountCache::Store(state);
+        RefreshUIWithUserData(std::move(account));
     }
-    _lastKept = number;
-    AccountCache::Store(state);
-    RefreshUIWithUserData(std::move(account));
+    if (_isUnsure && _newest.Done()) _newest = GetNewest();
+}
+
+Task<> FrontendServiceClient::GetNewest() {
+    while (std::exchange(_isUnsure, false)) {
+        const Task<> asked = TrySync();
+        co_await asked;
+    }
 }
 
 void FrontendServiceClient::RefreshUIWithUserData(UserData account) {

@@ -82,9 +82,13 @@ private:
     Task<Answer> Ask(const char* path, BackendLink::Question question,
         const BackendLink::Message& kindOfAnswer, CancelToken cancel);
     void Keep(const Commons::UserState& state, int64_t number);
+    Task<> GetNewest();
     void RefreshUIWithUserData(UserData account);
 
     int64_t _lastCall = 0, _lastKept = 0;
+    int64_t _askedBefore = 0;  // up to this one, calls had been asked when that answer came
+    bool _isUnsure = false;    // whether the account is the newest
+    Task<> _newest;
     double _nextSync = 0;
 };
 

@@ -7,11 +7,11 @@
 #include <vector>
 
 #include "core/Clock.h"
+#include "data/modes/MatchType.h"
 #include "data/progression/BattlePassData.h"
+#include "data/progression/GamePlayData.h"
 #include "data/progression/MissionData.h"
 #include "foundations/Dictionary.h"
-#include "match/MatchType.h"
-#include "match/records/GamePlayDataManager.h"
 #include "simulation/deck/DeckItem.h"
 
 namespace commons {
@@ -153,7 +153,7 @@ struct UserData {
     std::string EquippedProfileIconId, EquippedProfileBackgroundId;
     std::string EquippedFlagIsoCode;  // of a country
 
-    GamePlayDataManager::GamePlayData LifetimePlayData;  // all that missions ever counted
+    GamePlayData LifetimePlayData;  // all that missions ever counted
 
     std::array<DailyMission, 5> AllDailyMissions;
     std::array<DailyMission, 5> AllPassMissions;

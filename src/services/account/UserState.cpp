@@ -65,16 +65,15 @@ Missions MissionsOf(
     return missions;
 }
 
-GamePlayDataManager::MissionRecord RecordOf(const commons::MissionRecord& entry) {
-    GamePlayDataManager::MissionRecord record{
-        MissionMeasureType(entry.measuretype()), entry.measurevalue(), {}};
+MissionRecord RecordOf(const commons::MissionRecord& entry) {
+    MissionRecord record{MissionMeasureType(entry.measuretype()), entry.measurevalue(), {}};
     for (int i = 0; i < std::min(entry.propertykeys_size(), entry.propertyvalues_size()); ++i)
         record.Properties[MissionPropertyType(entry.propertykeys(i))] = entry.propertyvalues(i);
     return record;
 }
 
-GamePlayDataManager::GamePlayData PlayDataOf(const commons::GamePlayData& life) {
-    GamePlayDataManager::GamePlayData data;
+GamePlayData PlayDataOf(const commons::GamePlayData& life) {
+    GamePlayData data;
     for (int i = 0; i < std::min(life.keys_size(), life.values_size()); ++i)
         for (const commons::MissionRecord& record : life.values(i).records())
             data[MissionType(life.keys(i))].push_back(RecordOf(record));
@@ -243,12 +242,12 @@ UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
     return account;
 }
 
-commons::GamePlayData ToProto(const GamePlayDataManager::GamePlayData& measured) {
+commons::GamePlayData ToProto(const GamePlayData& measured) {
     commons::GamePlayData data;
     for (const auto& [type, records] : measured) {
         data.add_keys(commons::Mission::Type(type));
         commons::MissionRecords& list = *data.add_values();
-        for (const GamePlayDataManager::MissionRecord& record : records) {
+        for (const MissionRecord& record : records) {
             commons::MissionRecord& entry = *list.add_records();
             entry.set_measuretype(commons::Mission::Measure::Type(record.MeasureType));
             entry.set_measurevalue(record.MeasureValue);

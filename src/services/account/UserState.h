@@ -1,8 +1,8 @@
 #pragma once
 
 #include "account/UserData.h"
+#include "data/progression/GamePlayData.h"
 #include "definition/common.pb.h"
-#include "match/records/GamePlayDataManager.h"
 
 // Between the backend's records and the game's.
 
@@ -18,7 +18,7 @@ UserData GetUserData(const commons::UserState& state);
 }  // namespace UserStateExtensions
 
 // What a run measured.
-commons::GamePlayData ToProto(const GamePlayDataManager::GamePlayData& measured);
+commons::GamePlayData ToProto(const GamePlayData& measured);
 
 namespace GamePlayDataExtensions {
 // How often that was counted in a player's life, in runs with these properties: as a runner, in a kind of match.

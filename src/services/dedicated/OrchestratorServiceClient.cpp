@@ -20,6 +20,7 @@
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
+#include "match/records/GamePlayDataManager.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {

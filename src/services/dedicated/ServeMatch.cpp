@@ -6,8 +6,10 @@
 #include "dedicated/OVMetricsManager.h"
 #include "dedicated/OrchestratorServiceClient.h"
 #include "foundations/Numbers.h"
+#include "loop/Pace.h"
 #include "match/launch/PlayMatch.h"
 #include "network/transport/EnetTransport.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -61,6 +63,14 @@ Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments
         LogCurrentException("The match has no result");
         co_return DedicatedServerLifecycle::Failed;
     }
+}
+
+Task<> QuitAfterReporting(DedicatedServerLifecycle lifecycle) {
+    ConsoleLog(Format("QuitAfterReporting begin: {0}", lifecycle));
+    GameServer->Update(lifecycle);
+    co_await Until([] { return !GameServer->IsReporting(); });
+    ConsoleLog("QuitAfterReporting end");
+    AskToEnd();
 }
 
 }  // namespace Orvanta

@@ -3,31 +3,9 @@
 #include <random>
 
 #include "core/Color.h"
-#include "core/Log.h"
 #include "core/Text.h"
-#include "data/localization/LocalizationManager.h"
-#include "loop/Pace.h"
-#include "ports/GameServer.h"
-#include "ports/Screens.h"
-#include "storage/DataFolder.h"
-#include "tasks/Waits.h"
 
 namespace Orvanta::Utils {
-
-Task<bool> PopupOnErrorAsync(Task<> task, std::string message, std::function<void()> onClose, bool forced) {
-    try {
-        co_await task;
-        co_return true;
-    } catch (...) {
-        LogCurrentException(message);
-    }
-    Screens->Announce(FailureText(message), std::move(onClose), forced);
-    co_return false;
-}
-
-std::string FailureText(std::string message) {
-    return CanKeepData() ? message : Format(LocalizationManager::Get("error_msg_cannot_save"), DataFolder());
-}
 
 std::string UrlCombine(std::initializer_list<std::string_view> parts) {
     std::string url;
@@ -68,14 +46,6 @@ std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColo
     std::snprintf(
         color, sizeof color, "%02X%02X%02X", channel(tagColor.r), channel(tagColor.g), channel(tagColor.b));
     return Format("{0}<color=#{1}>#{2}</color>", parts[0], color, parts[1]);
-}
-
-Task<> QuitAfterReporting(DedicatedServerLifecycle lifecycle) {
-    ConsoleLog(Format("QuitAfterReporting begin: {0}", lifecycle));
-    GameServer->Update(lifecycle);
-    co_await Until([] { return !GameServer->IsReporting(); });
-    ConsoleLog("QuitAfterReporting end");
-    AskToEnd();
 }
 
 }  // namespace Orvanta::Utils

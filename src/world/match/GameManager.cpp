@@ -5,7 +5,6 @@
 #include "data/constants/SupplyConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
-#include "foundations/Utils.h"
 #include "match/GameModeManager.h"
 #include "match/loading/SyncedLoadingManager.h"
 #include "match/players/PlayerManager.h"
@@ -14,6 +13,7 @@
 #include "objects/Scenes.h"
 #include "ports/Account.h"
 #include "ports/GameServer.h"
+#include "ports/PopupOnError.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 

@@ -5,12 +5,12 @@
 
 #include "collision/Collider.h"
 #include "data/constants/GamePlayConsts.h"
-#include "foundations/TimeUtils.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/UserLevelData.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "match/GameManager.h"
+#include "match/NetPause.h"
 #include "match/camera/CameraManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -128,14 +128,14 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
 // The winner is part of the state, so that all peers show the same one.
 void GameModeManager::EndMatch(PlayerRef winner) const {
     if (GameSceneManager::IsEditorScene()) {  // a test play has no end
-        TimeUtils::NetResume();
+        NetResume();
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     }
     // Nor has one in the test room: he goes on at the start.
     const bool isTried = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
     if (isTried && !GameManager::Room().MapName.Empty()) {
-        TimeUtils::NetResume();
+        NetResume();
         SavePointManager::Clear();
         if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(true);
         return;

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/modes/ModeType.h"
 #include "foundations/Singleton.h"
-#include "match/ModeType.h"
 #include "network/PlayerRef.h"
 
 namespace Orvanta {

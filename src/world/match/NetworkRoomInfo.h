@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/modes/MatchType.h"
+#include "data/modes/ModeType.h"
 #include "level/format/UserLevelMetaData.h"
-#include "match/MatchType.h"
-#include "match/ModeType.h"
 #include "network/NetworkText.h"
 #include "network/NetworkValue.h"
 

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "core/Clock.h"
-#include "match/MatchType.h"
-#include "match/players/PlayerHero.h"
-#include "match/players/SpawnPlayerArgs.h"
-#include "match/records/GamePlayDataManager.h"
+#include "data/modes/MatchType.h"
+#include "data/progression/GamePlayData.h"
+#include "ports/PlayerHero.h"
 #include "ports/Port.h"
+#include "ports/SpawnPlayerArgs.h"
 #include "tasks/TaskSource.h"
 
 namespace Orvanta {
@@ -35,7 +35,7 @@ struct SoloRecord {
     int SuperCoin = 0;
     int HeroID = 0;
     int SkinID = 0;
-    GamePlayDataManager::GamePlayData PlayData;
+    GamePlayData PlayData;
     DateTime Start, End;
 };
 

@@ -3,8 +3,8 @@
 #include <string>
 #include <vector>
 
-#include "match/results/GameResultResponse.h"
 #include "ports/Account.h"
+#include "ports/GameResultResponse.h"
 #include "ports/Port.h"
 
 namespace Orvanta {

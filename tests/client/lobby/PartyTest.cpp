@@ -9,6 +9,7 @@
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
+#include "ports/Screens.h"
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 #include "race/ServedMatch.h"
@@ -159,6 +160,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     });
     for (const auto& player : players)
         ASSERT_TRUE(PlayUntil([&] { return player->Reads("_mapNameText") == "Harbour"; }));
+    players[1]->On([] { Screens->Announce("The host has left, so the race is over."); });
     players[0]->Touch("_btnPlay");
     players[0]->Touch("_btnPlay");  // a double click
     players[2]->StandStill(20);
@@ -169,6 +171,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::GAME_LOBBY); }));
     EXPECT_EQ(players[0]->Reads("_btnReady"), "Start now");
     EXPECT_EQ(players[1]->Reads("_btnReady"), "Ready");
+    EXPECT_FALSE(players[1]->Sees("_messageTxt")) << "that was the race before";
     const auto areRacing = [&] {
         late->RunFrames(1);
         return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running);

@@ -99,6 +99,28 @@ TEST_F(ScriptedAccount, IsNeverReplacedByAnOlderOne) {
     RunUntil([&] { return Known().Gold == 3; });  // whatever the first has changed
 }
 
+// The second question is answered first, but that answer comes last.
+TEST_F(ScriptedAccount, IsTheNewestInTheEndHoweverCallsCross) {
+    std::atomic<int> asked = 0, answered = 0;
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        const int number = ++asked;
+        while (number == 1 && answered == 0) std::this_thread::sleep_for(1ms);
+        *answer.mutable_userstate() = Kim(++answered);
+        if (number == 2) std::this_thread::sleep_for(200ms);
+        return Status::OK;
+    });
+    SignIn();
+    const Task<> first = Client().Sync();
+    RunUntil([&] { return asked == 1; });
+    const Task<> second = Client().Sync();
+    ResultOf(first);
+    EXPECT_EQ(Known().Gold, 2);
+    ResultOf(second);
+    RunUntil([&] { return Known().Gold == 3; });
+    for (int frame = 0; frame < 30; ++frame) RunFrame(1. / 60);
+    EXPECT_EQ(asked, 3) << "once more is enough";
+}
+
 TEST_F(ScriptedAccount, EndsWithItsPlayerAndLeavesTheNextOneNothing) {
     std::atomic<int> signedIn = 0;
     std::string tokens;

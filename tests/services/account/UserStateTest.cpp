@@ -20,7 +20,7 @@ TEST(UserState, ShowsRatingsAsTrophies) {
 TEST(UserState, CountsWhatWasDoneInALife) {
     using enum MissionPropertyType;
     const auto race = [](int hero, int rank) {
-        return GamePlayDataManager::MissionRecord{MissionMeasureType::Count, 1, {{Hero, hero}, {Rank, rank}}};
+        return MissionRecord{MissionMeasureType::Count, 1, {{Hero, hero}, {Rank, rank}}};
     };
     commons::GamePlayData life = ToProto({
         {MissionType::MatchCount, {race(3, 1), race(3, 2), race(5, 1)}},

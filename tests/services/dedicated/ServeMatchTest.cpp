@@ -13,8 +13,10 @@
 #include "data/DataManager.h"
 #include "data/constants/SupplyConsts.h"
 #include "loop/Frame.h"
+#include "loop/Pace.h"
 #include "matches/GameServers.h"
 #include "matches/ServerPass.h"
+#include "platform/tasks/TaskTest.h"
 #include "storage/DataFolder.h"
 #include "support/CallResults.h"
 #include "support/FreshFolder.h"
@@ -76,6 +78,25 @@ TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
     backend.emplace(settings);
     RunUntil(isBy(8));
     EXPECT_FALSE(served.Done());
+}
+
+class Server : public TaskTest, protected GameServerPort {
+protected:
+    Server() { GameServer.Plug(*this); }
+    void Update(DedicatedServerLifecycle now) override { told = now; }
+    bool IsReporting() override { return ++asked < 3; }
+
+    DedicatedServerLifecycle told{};
+    int asked = 0;
+};
+
+TEST_F(Server, EndsWhenItsLastReportHasArrived) {
+    QuitAfterReporting(DedicatedServerLifecycle::Terminated);
+    EXPECT_EQ(told, DedicatedServerLifecycle::Terminated);
+    RunUntilAskedToEnd();
+    EXPECT_EQ(asked, 3);
+    EXPECT_EQ(
+        logged, (std::vector<std::string>{"QuitAfterReporting begin: Terminated", "QuitAfterReporting end"}));
 }
 
 }  // namespace

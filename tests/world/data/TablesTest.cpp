@@ -13,10 +13,10 @@
 #include "data/items/ItemData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/EditorInfoData.h"
+#include "data/modes/ModeType.h"
 #include "data/skills/SkillDestructionData.h"
 #include "data/skills/SkillViewStatData.h"
 #include "data/sounds/SoundData.h"
-#include "match/ModeType.h"
 
 namespace Orvanta {
 namespace {

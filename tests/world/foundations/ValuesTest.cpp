@@ -7,10 +7,10 @@
 #include "core/Peer.h"
 #include "core/Vector.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/localization/TimeUtils.h"
 #include "foundations/Lists.h"
 #include "foundations/Numbers.h"
 #include "foundations/Parameters.h"
-#include "foundations/TimeUtils.h"
 
 namespace Orvanta {
 namespace {

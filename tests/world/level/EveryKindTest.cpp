@@ -5,7 +5,7 @@
 
 #include "core/Log.h"
 #include "core/Text.h"
-#include "effects/BuffType.h"
+#include "data/buffs/BuffType.h"
 #include "level/format/Settings.h"
 #include "level/objects/SavePointManager.h"
 #include "match/players/AgentManager.h"

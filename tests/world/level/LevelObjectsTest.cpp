@@ -2,9 +2,9 @@
 
 #include "assets/Assets.h"
 #include "collision/Collider.h"
+#include "data/buffs/BuffType.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
-#include "effects/BuffType.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/storage/MapUtils.h"
 #include "match/players/AgentManager.h"

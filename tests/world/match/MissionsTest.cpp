@@ -4,16 +4,16 @@
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "data/modes/MatchType.h"
 #include "data/progression/MissionData.h"
 #include "loop/Frame.h"
-#include "match/MatchType.h"
 #include "match/launch/PlayMatch.h"
 #include "match/records/GamePlayDataManager.h"
 
 namespace Orvanta {
 namespace {
 
-using Runs = std::vector<GamePlayDataManager::GamePlayData>;  // one for each runner in each match
+using Runs = std::vector<GamePlayData>;  // one for each runner in each match
 
 Runs RunsOfBots(const char* mode, int matches) {
     Runs runs;
@@ -28,7 +28,7 @@ Runs RunsOfBots(const char* mode, int matches) {
     return runs;
 }
 
-bool Counts(const MissionData& mission, const GamePlayDataManager::MissionRecord& record) {
+bool Counts(const MissionData& mission, const MissionRecord& record) {
     if (record.MeasureType != mission.MeasureType) return false;
     const auto property = record.Properties.find(mission.PropertyType);
     const bool isKnown = property != record.Properties.end();

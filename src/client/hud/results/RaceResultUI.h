@@ -3,7 +3,7 @@
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
-#include "match/results/GameResultResponse.h"
+#include "ports/GameResultResponse.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {

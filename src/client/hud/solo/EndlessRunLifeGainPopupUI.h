@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/modes/MatchType.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
-#include "match/MatchType.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {

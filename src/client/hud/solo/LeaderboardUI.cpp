@@ -12,6 +12,7 @@
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "ports/Account.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "race/PlayAlone.h"
 

@@ -1,10 +1,10 @@
 #pragma once
 
 #include "data/localization/LocalizationManager.h"
+#include "data/modes/MatchType.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/rankings/LeaderboardSlotUI.h"
-#include "match/MatchType.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

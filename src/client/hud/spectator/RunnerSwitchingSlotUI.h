@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/players/PlayerHero.h"
+#include "ports/PlayerHero.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {

@@ -7,7 +7,7 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
 #include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"

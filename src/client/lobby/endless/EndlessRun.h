@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/MatchType.h"
+#include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
 // What a player can do in the endless run of a difficulty. The backend knows which maps follow each other.

@@ -3,10 +3,10 @@
 #include "account/AuthManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "tasks/Waits.h"
 

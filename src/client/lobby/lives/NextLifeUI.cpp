@@ -4,7 +4,7 @@
 #include "core/Text.h"
 #include "data/constants/SupplyConsts.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
 
 namespace Orvanta {

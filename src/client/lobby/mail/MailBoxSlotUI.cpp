@@ -1,8 +1,8 @@
 #include "lobby/mail/MailBoxSlotUI.h"
 
 #include "core/Text.h"
+#include "data/localization/TimeUtils.h"
 #include "data/rewards/RewardData.h"
-#include "foundations/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
 #include "presentation/AtlasManager.h"
 

@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "data/modes/MatchType.h"
 #include "foundations/Singleton.h"
-#include "match/MatchType.h"
 
 namespace Orvanta {
 

@@ -7,11 +7,11 @@
 #include "data/maps/ThemeData.h"
 #include "data/modes/GameModeSelectionData.h"
 #include "events/EventBus.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/MapActions.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "match/ModeType.h"
+#include "data/modes/ModeType.h"
 
 namespace Orvanta {
 

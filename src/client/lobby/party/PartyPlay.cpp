@@ -5,12 +5,13 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "match/launch/GameLauncher.h"
 #include "network/transport/EnetTransport.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "race/PlayAlone.h"
 #include "race/PlayRace.h"
@@ -71,7 +72,12 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     if (IsOnTheWay()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
     if (!party.IsHost() && IsRaceOn()) return;  // he has just chosen another one; they begin without him
-    if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
+    if (!party.IsHost()) {
+        // Or notices and questions would lie over the race, mostly that the last one is over.
+        AnnouncementUI::ClearQueue();
+        UIManager::Instance().CloseAllUI();
+        Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
+    }
     if (call.Address.empty()) {
         UIManager::Instance().OpenUI<MatchMakingUI>();
         return;

@@ -2,7 +2,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
+#include "ports/PopupOnError.h"
 
 namespace Orvanta {
 

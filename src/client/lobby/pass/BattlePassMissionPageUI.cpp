@@ -1,7 +1,7 @@
 #include "lobby/pass/BattlePassMissionPageUI.h"
 
 #include "account/UserDataManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
 
 namespace Orvanta {

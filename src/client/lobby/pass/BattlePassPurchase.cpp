@@ -3,7 +3,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"

@@ -3,7 +3,7 @@
 #include <algorithm>
 
 #include "account/UserDataManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/RefillCountdown.h"
 
 namespace Orvanta {

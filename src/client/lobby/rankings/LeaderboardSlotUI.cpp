@@ -4,7 +4,7 @@
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "presentation/AtlasManager.h"

@@ -6,9 +6,9 @@
 #include "core/Clock.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/room/SponsorshipData.h"
-#include "foundations/Utils.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
+#include "ports/PopupOnError.h"
 #include "ports/Sounds.h"
 #include "presentation/popups/CommonLoadingUI.h"
 

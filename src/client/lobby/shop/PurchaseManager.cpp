@@ -8,9 +8,9 @@
 #include "calls/Shop.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/Winnings.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonLoadingUI.h"
 

@@ -4,8 +4,8 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/localization/TimeUtils.h"
 #include "data/rewards/RewardData.h"
-#include "foundations/TimeUtils.h"
 #include "lobby/tasks/ClaimTasks.h"
 #include "presentation/AtlasManager.h"
 

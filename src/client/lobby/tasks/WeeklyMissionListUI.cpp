@@ -6,7 +6,7 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

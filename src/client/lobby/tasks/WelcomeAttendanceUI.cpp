@@ -7,7 +7,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/tasks/TasksUI.h"
 #include "presentation/UIManager.h"
 

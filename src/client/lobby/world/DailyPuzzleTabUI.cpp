@@ -2,8 +2,8 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
+#include "data/localization/TimeUtils.h"
 #include "data/maps/MapTitle.h"
-#include "foundations/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/puzzle/PuzzleCountdown.h"

@@ -3,12 +3,12 @@
 #include "account/FrontendServiceClient.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "online/GroupSessionManager.h"
+#include "ports/PopupOnError.h"
 #include "race/PlayAlone.h"
 #include "tasks/Waits.h"
 

@@ -3,7 +3,7 @@
 #include "account/UserState.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/AtlasManager.h"

@@ -4,9 +4,9 @@
 #include <string>
 #include <vector>
 
+#include "data/modes/ModeType.h"
 #include "definition/common.pb.h"
 #include "lobby/stages/MapDifficulty.h"
-#include "match/ModeType.h"
 
 namespace Orvanta {
 

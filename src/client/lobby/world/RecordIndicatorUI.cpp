@@ -1,6 +1,6 @@
 #include "lobby/world/RecordIndicatorUI.h"
 
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 

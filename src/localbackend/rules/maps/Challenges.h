@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "match/MatchType.h"
+#include "data/modes/MatchType.h"
 #include "store/Account.h"
 
 // Endless runs: one map of a difficulty after the other. Each that is cleared brings a point and a life; in the end

@@ -6,8 +6,8 @@
 #include <vector>
 
 #include "data/maps/SoloMapData.h"
+#include "data/modes/ModeType.h"
 #include "definition/map.pb.h"
-#include "match/ModeType.h"
 #include "store/Account.h"
 
 // The maps that players can choose from, with the records on them.

@@ -2,8 +2,8 @@
 
 #include <string_view>
 
+#include "data/modes/MatchType.h"
 #include "definition/common.pb.h"
-#include "match/MatchType.h"
 
 namespace Orvanta::Backend {
 

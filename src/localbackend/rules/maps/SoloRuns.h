@@ -2,8 +2,8 @@
 
 #include <string>
 
+#include "data/modes/MatchType.h"
 #include "definition/map.pb.h"
-#include "match/MatchType.h"
 #include "store/Account.h"
 
 namespace Orvanta::Backend {

@@ -5,7 +5,6 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/maps/OfficialMaps.h"
-#include "level/format/UserLevelMetaData.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {

@@ -5,7 +5,7 @@
 #include <string_view>
 #include <vector>
 
-#include "match/ModeType.h"
+#include "data/modes/ModeType.h"
 #include "store/Account.h"
 
 // The maps that players have built. Their files are in the store that all share; here is what is known of them.

@@ -22,7 +22,7 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
 
 // A peer that loads a level may be silent for 20 seconds.
 constexpr enet_uint32 LongestLoading = 25'000;
-constexpr enet_uint32 LongestGoodbye = 3'000;
+constexpr enet_uint32 LongestGoodbye = 3'000, LongestPause = 2'000;
 
 // Many more than a session has seats, for those who are refused, say good-bye or say nothing. Behind one address
 // there may be a whole household.
@@ -182,7 +182,9 @@ void EnetTransport::Close(Connection connection) {
     const auto line = std::ranges::find(_lines, connection, &Line::Id);
     if (line == _lines.end()) return;
     GiveUpAfter(line->Peer, LongestGoodbye);
-    enet_peer_disconnect_later(line->Peer, Closed);
+    // Who stands still hears of it when he goes on. He confirms nothing meanwhile, so it can't wait for what was sent before.
+    const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), line->Peer->lastReceiveTime) > LongestPause;
+    (isSilent ? enet_peer_disconnect : enet_peer_disconnect_later)(line->Peer, Closed);
     enet_host_flush(_host);
     _lines.erase(line);
 }

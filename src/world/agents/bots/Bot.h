@@ -2,9 +2,9 @@
 
 #include <map>
 
+#include "data/buffs/StatType.h"
 #include "level/format/InteractionSaves.h"
 #include "match/players/Participant.h"
-#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 

@@ -4,11 +4,11 @@
 #include <vector>
 
 #include "core/Peer.h"
+#include "data/buffs/StatType.h"
 #include "effects/items/ItemEvents.h"
 #include "level/format/InteractionSaves.h"
 #include "network/NetworkBehaviour.h"
 #include "simulation/input/GameplayInput.h"
-#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 

@@ -3,10 +3,10 @@
 #include <map>
 #include <string>
 
+#include "data/buffs/StatType.h"
 #include "data/heroes/HeroData.h"
 #include "data/tables/RowKey.h"
 #include "objects/templates/TemplateFields.h"
-#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "agents/NpcStateType.h"
+#include "data/npcs/NpcStateType.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {

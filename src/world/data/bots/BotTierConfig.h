@@ -2,8 +2,8 @@
 
 #include <limits>
 
+#include "data/bots/BotDifficultyType.h"
 #include "data/tables/Table.h"
-#include "level/format/InteractionSaves.h"
 
 namespace Orvanta {
 

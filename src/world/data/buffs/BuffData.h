@@ -1,8 +1,8 @@
 #pragma once
 
+#include "data/buffs/BuffType.h"
+#include "data/buffs/StatType.h"
 #include "data/tables/Table.h"
-#include "effects/BuffType.h"
-#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "data/maps/InteractionPlacement.h"
+#include "data/maps/InteractionType.h"
+#include "data/maps/TileType.h"
+#include "data/modes/ModeType.h"
 #include "data/tables/Table.h"
-#include "level/InteractionPlacement.h"
-#include "level/InteractionType.h"
-#include "level/TileType.h"
-#include "match/ModeType.h"
 
 namespace Orvanta {
 

@@ -4,7 +4,7 @@
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "level/format/UserLevelMetaData.h"
+#include "data/maps/OfficialMaps.h"
 
 namespace Orvanta {
 

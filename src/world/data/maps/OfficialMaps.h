@@ -9,6 +9,8 @@
 
 namespace Orvanta {
 
+inline constexpr std::string_view OfficialCreatorId = "Orvanta";  // of the game's own
+
 std::set<std::string> OfficialMaps();    // by name, also those that the tables don't offer
 bool IsAddedMap(std::string_view name);  // or one that a content folder has drawn anew
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/maps/SoloMapData.h"
+#include "data/modes/ModeType.h"
 #include "data/tables/Table.h"
-#include "match/ModeType.h"
 
 namespace Orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "data/modes/ModeType.h"
 #include "data/tables/Table.h"
-#include "match/ModeType.h"
 
 namespace Orvanta {
 

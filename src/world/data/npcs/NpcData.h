@@ -2,8 +2,8 @@
 
 #include <ranges>
 
-#include "agents/NpcStateType.h"
 #include "core/Vector.h"
+#include "data/npcs/NpcStateType.h"
 #include "data/tables/Table.h"
 
 namespace Orvanta {

@@ -4,7 +4,7 @@
 
 #include "core/EnumNames.h"
 #include "core/Text.h"
-#include "match/MatchType.h"
+#include "data/modes/MatchType.h"
 
 namespace Orvanta {
 

@@ -4,8 +4,8 @@
 
 #include "core/Peer.h"
 #include "data/items/ItemData.h"
+#include "data/modes/ModeType.h"
 #include "effects/items/ItemEvents.h"
-#include "match/ModeType.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "objects/Component.h"
 

@@ -1,7 +1,7 @@
 #include "effects/self/Shields.h"
 
+#include "data/buffs/BuffType.h"
 #include "data/effects/EffectData.h"
-#include "effects/BuffType.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/Agent.h"
 

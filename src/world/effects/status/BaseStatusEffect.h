@@ -4,7 +4,7 @@
 #include <memory>
 
 #include "core/Json.h"
-#include "effects/BuffType.h"
+#include "data/buffs/BuffType.h"
 #include "effects/status/BuffList.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"

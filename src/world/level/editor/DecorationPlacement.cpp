@@ -1,7 +1,7 @@
 #include "level/editor/DecorationPlacement.h"
 
 #include "data/constants/GameConfigData.h"
-#include "level/InteractionPlacement.h"
+#include "data/maps/InteractionPlacement.h"
 
 namespace Orvanta {
 

@@ -12,7 +12,7 @@ InteractionType PlacedObject::Type() const {
     constexpr InteractionType types[] = {
         InteractionType::MAX,
 #define MAP_OBJECT(kind, number, saves, Save) InteractionType::kind,
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
     };
     return types[Save.index()];
 }

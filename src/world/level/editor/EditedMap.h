@@ -7,7 +7,7 @@
 #include <variant>
 #include <vector>
 
-#include "level/TileType.h"
+#include "data/maps/TileType.h"
 #include "level/format/UserLevelData.h"
 
 namespace Orvanta {
@@ -32,7 +32,7 @@ struct Terrain {
 // An object's settings, as map files keep them. Which one it is says the object's kind.
 using InteractionSave = std::variant<std::monostate
 #define MAP_OBJECT(kind, number, saves, Save) , Save
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
     >;
 
 struct PlacedObject {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "data/bots/BotDifficultyType.h"
 #include "level/format/Grid.h"
 
 // The settings of the objects that stand in a map. Angles are degrees, times seconds, lengths cells.
@@ -8,7 +9,6 @@ namespace Orvanta {
 
 enum class SpawnPointDirection { Right, Left };
 enum class BotTriggerType { Left, Right, Jump };
-enum class BotDifficultyType { All, Easy, Normal, Hard };
 enum class SmallBoostType { Normal, Slow, Fast };
 enum class MovingPlatformMode { Loop, Patrol };
 enum class ConveyorBeltDirection { Left, Right };

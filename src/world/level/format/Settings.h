@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/InteractionType.h"
+#include "data/maps/InteractionType.h"
 #include "level/format/RecordClass.h"
 
 // The settings of a map's objects by name, with texts for values: for those who let people write them.

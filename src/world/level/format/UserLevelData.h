@@ -1,6 +1,6 @@
 #pragma once
 
-#include "level/InteractionType.h"
+#include "data/maps/InteractionType.h"
 #include "level/format/BlockSaves.h"
 #include "level/format/Connections.h"
 #include "level/format/InteractionSaves.h"
@@ -30,7 +30,7 @@ struct UserLevelData {
     std::vector<DecorationSave> DecorationSaves;
 
 #define MAP_OBJECT(kind, number, saves, Save) std::vector<Save> saves;
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
 
     std::vector<RailConnection> RailConnections;
     std::vector<PathBlockerConnection> PathBlockerConnections;
@@ -44,7 +44,7 @@ struct UserLevelData {
         REPORT_MAP_MEMBERS(FlagData, DocId, Name, CreatorId, CreatorTag, AuthorId, AuthorNickname, ThemeID,
             ModeType, CameraMode, DeadZoneOn, ChunkSaves, WireSaves, ClimbSaves, DecorationSaves);
 #define MAP_OBJECT(kind, number, saves, Save) REPORT_MAP_MEMBERS(saves);
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
         REPORT_MAP_MEMBERS(
             RailConnections, PathBlockerConnections, TeleportAreaConnections, WaygateConnections, Behind);
     }
@@ -59,7 +59,7 @@ struct UserLevelData {
 template <class Map, class Action>
 void ForEachKind(Map& map, Action&& action) {
 #define MAP_OBJECT(kind, number, saves, Save) action(InteractionType::kind, map.saves);
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
 }
 
 // Made once, in UserLevelData.cpp: they lead to the classes of all records.

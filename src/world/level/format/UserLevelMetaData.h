@@ -1,13 +1,11 @@
 #pragma once
 
+#include "data/maps/OfficialMaps.h"
+#include "data/modes/ModeType.h"
 #include "level/format/RecordClass.h"
 #include "match/CameraMode.h"
-#include "match/ModeType.h"
 
 namespace Orvanta {
-
-// The creator of the maps that come with the game.
-inline constexpr std::string_view OfficialCreatorId = "Orvanta";
 
 enum class UserLevelDataFlag { All = -1, None, Official };
 

@@ -1,8 +1,8 @@
 #include "level/objects/OVGoalArea.h"
 
-#include "foundations/TimeUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/NetPause.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "ports/Sounds.h"
@@ -26,7 +26,7 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    TimeUtils::NetPause(PlayerManager::ActivePlayerCount());  // or he runs out of his own picture
+    NetPause(PlayerManager::ActivePlayerCount());  // or he runs out of his own picture
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 

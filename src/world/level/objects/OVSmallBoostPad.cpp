@@ -2,8 +2,8 @@
 #include <map>
 
 #include "collision/Collider.h"
+#include "data/buffs/BuffType.h"
 #include "data/skills/SkillLevelData.h"
-#include "effects/BuffType.h"
 #include "effects/status/BuffList.h"
 #include "foundations/Parameters.h"
 #include "level/format/InteractionSaves.h"

@@ -1,7 +1,7 @@
 #include "level/objects/PlatformObject.h"
 
 #include "collision/Collider.h"
-#include "effects/BuffType.h"
+#include "data/buffs/BuffType.h"
 #include "effects/status/HurtByTouch.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Vector.h"
-#include "level/InteractionType.h"
+#include "data/maps/InteractionType.h"
 #include "level/theme/Brushes.h"
 #include "level/theme/Scenery.h"
 

@@ -5,9 +5,9 @@
 
 #include "agents/bots/Bot.h"
 #include "agents/bots/BotDataGenerator.h"
-#include "content/RulesMark.h"
 #include "core/Log.h"
 #include "core/Text.h"
+#include "data/RulesMark.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"

@@ -1,8 +1,8 @@
 #include <nlohmann/json.hpp>
 
-#include "foundations/TimeUtils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
+#include "match/NetPause.h"
 #include "match/camera/CameraPOTGEvent.h"
 #include "match/hud/ClearHud.h"
 #include "match/phases/GamePhaseStateMachine.h"
@@ -57,7 +57,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
 Task<> POTGPhase::Exit(NetworkRunner&) {
     Sounds->StopAll();
     Screens->Close("InGameOutroUI");
-    TimeUtils::NetResume();
+    NetResume();
     return {};
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "match/players/Participant.h"
-#include "match/players/PlayerHero.h"
-#include "match/players/SpawnPlayerArgs.h"
+#include "ports/PlayerHero.h"
+#include "ports/SpawnPlayerArgs.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {

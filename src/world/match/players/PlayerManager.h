@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "match/ModeType.h"
+#include "data/modes/ModeType.h"
 #include "match/players/InactivePlayer.h"
 #include "match/players/Participant.h"
 

@@ -27,7 +27,7 @@ void GamePlayDataManager::UpdateGamePlayData(PlayerRef player, MissionType missi
     if (DecidesHere()) _gamePlayDataPerPlayer[player][mission].push_back(std::move(record));
 }
 
-const GamePlayDataManager::GamePlayData* GamePlayDataManager::Get(PlayerRef player) const {
+const GamePlayData* GamePlayDataManager::Get(PlayerRef player) const {
     const auto found = _gamePlayDataPerPlayer.find(player);
     return found == _gamePlayDataPerPlayer.end() ? nullptr : &found->second;
 }

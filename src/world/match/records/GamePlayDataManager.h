@@ -1,9 +1,8 @@
 #pragma once
 
 #include <map>
-#include <vector>
 
-#include "data/progression/MissionData.h"
+#include "data/progression/GamePlayData.h"
 #include "foundations/Singleton.h"
 #include "network/PlayerRef.h"
 
@@ -12,13 +11,6 @@ namespace Orvanta {
 // What each player did in this match, as missions count it. Only the authority keeps it.
 class GamePlayDataManager final : public Singleton<GamePlayDataManager> {
 public:
-    struct MissionRecord {
-        MissionMeasureType MeasureType;
-        int MeasureValue;
-        std::map<MissionPropertyType, int> Properties;
-    };
-    using GamePlayData = std::map<MissionType, std::vector<MissionRecord>>;
-
     // Begins to measure, anew if that was under way.
     void Recording(PlayerRef player, MissionType mission, MissionMeasureType measure, int startValue);
     // How much it has become; none if that was never measured.

@@ -13,7 +13,6 @@ namespace Orvanta {
 
 // What missions want to know of a match as a whole: who has won, how fast, and who has come where.
 class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
-    using Record = GamePlayDataManager::MissionRecord;
     using enum MissionType;
 
     void OnEnabled() override { StartListening(); }

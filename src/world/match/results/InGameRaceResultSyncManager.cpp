@@ -6,14 +6,15 @@
 #include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
-#include "foundations/Utils.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
-#include "match/results/GameResultResponse.h"
+#include "match/records/GamePlayDataManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
+#include "ports/GameResultResponse.h"
 #include "ports/GameServer.h"
+#include "ports/PopupOnError.h"
 #include "ports/Screens.h"
 
 namespace Orvanta {
@@ -55,7 +56,7 @@ static Task<> PostSingleModeRecord() {
         .SuperCoin = player->SuperCoin,
         .HeroID = player->HeroID,
         .SkinID = player->SkinID,
-        .PlayData = measured ? *measured : GamePlayDataManager::GamePlayData(),
+        .PlayData = measured ? *measured : GamePlayData(),
         .Start = match.MatchStartTime,
         .End = match.MatchEndTime});
     co_await posted;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "match/MatchType.h"
+#include "data/modes/MatchType.h"
 #include "network/PlayerRef.h"
 #include "tasks/Task.h"
 

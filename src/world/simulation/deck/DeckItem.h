@@ -1,8 +1,8 @@
 #pragma once
 
 #include "data/RarityType.h"
+#include "data/items/DeckItemType.h"
 #include "network/NetworkValue.h"
-#include "simulation/DeckItemType.h"
 
 namespace Orvanta {
 

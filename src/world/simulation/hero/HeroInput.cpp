@@ -1,7 +1,7 @@
 #include <algorithm>
 
 #include "agents/bots/BotController.h"
-#include "effects/BuffType.h"
+#include "data/buffs/BuffType.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/OVObject.h"

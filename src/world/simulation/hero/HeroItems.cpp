@@ -1,5 +1,5 @@
+#include "data/buffs/BuffType.h"
 #include "data/items/ItemData.h"
-#include "effects/BuffType.h"
 #include "effects/items/ItemEvents.h"
 #include "match/hud/EmojiUI.h"
 #include "match/hud/HudEvents.h"

@@ -1,6 +1,6 @@
 #include "animation/Animator.h"
 #include "core/Clock.h"
-#include "effects/BuffType.h"
+#include "data/buffs/BuffType.h"
 #include "network/NetworkAnimator.h"
 #include "network/NetworkRunner.h"
 #include "ports/Metrics.h"

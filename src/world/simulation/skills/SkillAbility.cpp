@@ -3,9 +3,9 @@
 #include <algorithm>
 
 #include "animation/Animator.h"
+#include "data/buffs/BuffType.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
-#include "effects/BuffType.h"
 #include "match/records/GamePlayDataManager.h"
 #include "simulation/OV.h"
 #include "simulation/actor/OVObject.h"

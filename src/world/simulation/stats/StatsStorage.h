@@ -6,9 +6,9 @@
 #include <unordered_map>
 #include <vector>
 
+#include "data/buffs/StatType.h"
 #include "events/EventBus.h"
 #include "simulation/stats/BuffEvent.h"
-#include "simulation/stats/StatType.h"
 
 namespace Orvanta {
 

@@ -208,6 +208,14 @@ TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
     EXPECT_EQ(atHost.back().Type, E::Disconnected);
 }
 
+TEST_F(Enet, APeerThatWasSentAwayWhileItWasSilentHearsOfIt) {
+    Connect();
+    Block(5);
+    network.Host->Close(atHost[0].From);
+    Block(5);
+    EXPECT_TRUE(Until([&] { return atClient.back().Type == E::Disconnected; }));
+}
+
 TEST_F(Enet, AHostThatStoodStillKeepsThoseOnPoorLines) {
     network.Client.reset();
     std::list<PoorlyConnected> clients;

@@ -392,7 +392,7 @@ TEST_F(Building, CanBeTakenBackStepByStep) {
     const std::vector<InteractionSave> kinds = {std::monostate()
 #define MAP_OBJECT(kind, number, saves, Save) \
     , Save {}
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
     };
     std::vector<std::string> maps{bytes()};
     for (int i = 0; i < 3000; ++i) {

@@ -1,6 +1,6 @@
 #include "lobby/world/custom/CustomLevelInfoUI.h"
 
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/UIManager.h"
 

@@ -1,11 +1,11 @@
 #pragma once
 
+#include "data/modes/MatchType.h"
 #include "events/EventBus.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/puzzle/PuzzleRewardUI.h"
 #include "lobby/world/MapPopupUI.h"
 #include "lobby/world/RecordIndicatorUI.h"
-#include "match/MatchType.h"
 
 namespace Orvanta {
 

@@ -11,10 +11,10 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
-#include "foundations/Utils.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
 #include "lobby/world/mine/MyMapActions.h"
+#include "ports/PopupOnError.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
 

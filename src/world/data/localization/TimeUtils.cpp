@@ -1,10 +1,9 @@
-#include "foundations/TimeUtils.h"
+#include "data/localization/TimeUtils.h"
 
 #include <ctime>
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "network/NetworkRunner.h"
 
 namespace Orvanta::TimeUtils {
 
@@ -65,18 +64,6 @@ std::string DateToString(DateTime moment, const char* format) {
     gmtime_r(&seconds, &parts);
     char text[64];
     return {text, std::strftime(text, sizeof text, format, &parts)};
-}
-
-void NetPause(int activePlayers) {
-    NetworkRunner* runner = NetworkRunner::Current();
-    if (runner && runner->IsServer() && runner->IsPlayer() && activePlayers == 1)
-        runner->SetDeltaTime(0.001f);
-}
-
-// Also when somebody has joined since: the match would stand still for good.
-void NetResume() {
-    if (NetworkRunner* runner = NetworkRunner::Current())
-        runner->SetDeltaTime(1.f / NetworkRunner::TicksPerSecond);
 }
 
 }  // namespace Orvanta::TimeUtils

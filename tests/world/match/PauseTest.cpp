@@ -1,4 +1,4 @@
-#include "foundations/TimeUtils.h"
+#include "match/NetPause.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "platform/tasks/TaskTest.h"
@@ -18,23 +18,23 @@ protected:
 };
 
 TEST_F(APause, IsForThoseWhoPlayAlone) {
-    TimeUtils::NetPause(1);
-    TimeUtils::NetResume();  // without a session neither does anything
+    NetPause(1);
+    NetResume();  // without a session neither does anything
 
     NetworkRunner& runner = Start(SessionMode::Single);
     const float step = runner.DeltaTime();
-    TimeUtils::NetResume();
+    NetResume();
     EXPECT_EQ(runner.DeltaTime(), step) << "nothing was paused";
-    TimeUtils::NetPause(2);
+    NetPause(2);
     EXPECT_EQ(runner.DeltaTime(), step) << "a bot races too";
 
-    TimeUtils::NetPause(1);
-    TimeUtils::NetPause(1);
+    NetPause(1);
+    NetPause(1);
     EXPECT_EQ(runner.DeltaTime(), 0.001f);
     const int tick = runner.Tick();
     Frames(60);
     EXPECT_EQ(runner.Tick(), tick + 60) << "timers go on";
-    TimeUtils::NetResume();
+    NetResume();
     EXPECT_EQ(runner.DeltaTime(), step);
 }
 

@@ -1,4 +1,4 @@
-#include "match/results/GameResultResponse.h"
+#include "ports/GameResultResponse.h"
 
 #include <nlohmann/json.hpp>
 

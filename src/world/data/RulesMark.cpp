@@ -1,4 +1,4 @@
-#include "content/RulesMark.h"
+#include "data/RulesMark.h"
 
 #include <algorithm>
 #include <map>

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 enum class InteractionType {
 #define MAP_OBJECT(kind, number, saves, Save) kind = number,
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
 
     // Maps don't have these any more.
     TimingDropBlock = 6,
@@ -17,7 +17,7 @@ enum class InteractionType {
     // One more than the highest number.
     MAX = std::max({
 #define MAP_OBJECT(kind, number, saves, Save) number,
-#include "level/MapObjects.inc"
+#include "data/maps/MapObjects.inc"
           }) +
           1,
 };

@@ -6,7 +6,7 @@
 
 namespace Orvanta::TimeUtils {
 
-// --- how screens write a time, in the player's language; all take seconds, and nothing left has a look of its own
+// How screens write a time, in the player's language. All take seconds, and nothing left has a look of its own.
 
 std::string TimeToStringDHM(double seconds);          // 1D 0H 5M
 std::string TimeToStringDHMHideZero(double seconds);  // 1D 5M
@@ -15,12 +15,5 @@ std::string TimeToStringScore(double seconds);        // 01:05.042
 
 // A moment, as std::strftime writes it.
 std::string DateToString(DateTime moment, const char* format);
-
-// --- the pause of those who play alone
-
-// What moves in the session all but stands still; its ticks and timers go on. Nothing happens with other players
-// or bots in the match, and on a client.
-void NetPause(int activePlayers);
-void NetResume();
 
 }  // namespace Orvanta::TimeUtils

@@ -1,4 +1,4 @@
-#include "match/ModeType.h"
+#include "data/modes/ModeType.h"
 
 #include "core/EnumNames.h"
 #include "core/Text.h"

@@ -1,0 +1,7 @@
+#pragma once
+
+namespace Orvanta {
+
+enum class BotDifficultyType { All, Easy, Normal, Hard };
+
+}  // namespace Orvanta

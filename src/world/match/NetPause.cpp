@@ -1,0 +1,19 @@
+#include "match/NetPause.h"
+
+#include "network/NetworkRunner.h"
+
+namespace Orvanta {
+
+void NetPause(int activePlayers) {
+    NetworkRunner* runner = NetworkRunner::Current();
+    if (runner && runner->IsServer() && runner->IsPlayer() && activePlayers == 1)
+        runner->SetDeltaTime(0.001f);
+}
+
+// Also when somebody has joined since: the match would stand still for good.
+void NetResume() {
+    if (NetworkRunner* runner = NetworkRunner::Current())
+        runner->SetDeltaTime(1.f / NetworkRunner::TicksPerSecond);
+}
+
+}  // namespace Orvanta
