@@ -63,6 +63,15 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
         });
     };
     EXPECT_EQ(shown(), "4 runners in 'Harbour'");
+    player.On(
+        [] { PlayerManager::Local()->PlayerName = "Bo"; });  // he says who he is a moment after he has come
+    player.RunFrames(1);
+    const auto isNamed = [](const View* card) {
+        return Text(*card->Object().FindBelow("_textPlayerName")).Get() == "Bo";
+    };
+    EXPECT_TRUE(player.On([&] {
+        return std::ranges::any_of(loading->Object().GetAll<LoadingGameInfoCharacterSlot>(), isNamed);
+    }));
     player.On([&] {
         loading->Object().SetActive(false);
         NetworkRunner::Current()->Object().DestroyNow();

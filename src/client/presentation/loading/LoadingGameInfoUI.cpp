@@ -13,11 +13,11 @@ REGISTER_COMPONENT(LoadingGameInfoUI)
 
 // Whoever has no hero yet hasn't told who he is.
 void LoadingGameInfoUI::OnUpdate() {
-    std::vector<int> heroes;
+    std::vector<std::pair<int, std::string>> here;
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
-    for (const Participant* player : players) heroes.push_back(player->HeroID);
-    if (heroes == _shown) return;
-    _shown = heroes;
+    for (const Participant* player : players) here.emplace_back(player->HeroID, player->PlayerName.Get());
+    if (here == _shown) return;
+    _shown = here;
 
     const NetworkRoomInfo room = GameManager::Room();
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));

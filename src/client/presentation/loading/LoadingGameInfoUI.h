@@ -11,8 +11,8 @@ class LoadingGameInfoUI final : public View {
     void OnEnabled() override { _shown.reset(); }
     void OnUpdate() override;
 
-    // The heroes of those whom the slots show; none while they still show the race before.
-    std::optional<std::vector<int>> _shown;
+    // The heroes and names of those whom the slots show; none while they still show the race before.
+    std::optional<std::vector<std::pair<int, std::string>>> _shown;
 
     Text _textMapName, _textMapCreator;
     Image _iconGameMode;
