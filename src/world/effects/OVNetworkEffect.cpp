@@ -17,7 +17,7 @@
 #include "foundations/Parameters.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
-#include "match/pools/GenerateEffect.h"
+#include "match/pools/ShowEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -285,7 +285,7 @@ void OVNetworkEffect::ShowHits() {
 }
 
 static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 at) {
-    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
+    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) ShowEffect(*effect, at);
     if (const EffectUIData* picture = DataManager::EffectUIData.Find(pictureId))
         ScreenEffects->Show(*picture, at);
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);

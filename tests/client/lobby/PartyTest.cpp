@@ -181,7 +181,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     EXPECT_EQ(players[1]->On([] { return GameManager::Room().MapName; }), "Harbour");
     const auto isTold = [&] {
         late->RunFrames(1);
-        return late->Reads("_messageTxt") == "Game in this room already started!";
+        return late->Reads("_messageTxt") == "The race has already begun.";
     };
     ASSERT_TRUE(PlayUntil(isTold));
     EXPECT_EQ(late->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);

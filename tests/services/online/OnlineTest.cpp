@@ -49,8 +49,9 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
     } while (news > before + 1);
 
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    RunUntil([&] { return racing == 2; });  // at once, and 20 s later; what was on its way has come by then
     const int known = news;
-    RunUntil([&] { return racing == 2; });  // at once, and 20 s later
+    RunUntil([&] { return racing == 3; });
     EXPECT_EQ(lines, failures + 1);
     EXPECT_EQ(news, known) << "a race was disturbed";
     OnlineSessionManager::Instance().DisConnectSessionStream();

@@ -1,5 +1,6 @@
 #include "editor/screens/SelectionUI.h"
 
+#include "controls/InputSystem.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/ObjectPlacement.h"
@@ -8,6 +9,13 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(SelectionUI)
+
+// A finger or a gamepad has no Shift, but the button beside it.
+static std::string_view GroupHelp() {
+    const InputDeviceKind hand = PlayerInput().InHand;
+    const bool hasKeys = hand == InputDeviceKind::Keyboard || hand == InputDeviceKind::Mouse;
+    return hasKeys ? "editor_group_desc" : "editor_group_desc_no_keys";
+}
 
 static void Paint(Color color) {
     const PlacedObject* object = Editor().SelectedObject();
@@ -37,7 +45,7 @@ void SelectionUI::Refresh() {
     const PlacedObject* object = Editor().SelectedObject();
     const bool isGroup = Editor().IsGroupSelected();
     _txtName.Set(LocalizationManager::Get(isGroup ? "editor_group" : "editor_decoration"));
-    _txtDescription.Set(isGroup ? LocalizationManager::Get("editor_group_desc") : "");
+    _txtDescription.Set(isGroup ? LocalizationManager::Get(GroupHelp()) : "");
     _btnTurn.SetActive(!isGroup);
     _btnErase.SetActive(!object || !IsPermanent(Editor().Map(), *object));
     _btnPause.SetActive(object && object->Rides);

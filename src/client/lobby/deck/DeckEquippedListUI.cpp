@@ -25,6 +25,8 @@ void DeckEquippedListUI::OnUpdate() {
         Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
     if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
+    if (std::ranges::none_of(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); }))
+        Self().SetSetting("description", "");
 }
 
 void DeckEquippedListUI::UpdateData() const {

@@ -17,14 +17,13 @@ public:
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }
     void Expand(bool expand) const;  // its menu
+    bool IsExpanded() const { return _layerMenu.Active(); }
 
 protected:
     void OnCreated() override;
     void OnUpdate() override;
 
     void ShowItem(const DeckItem& item);
-    bool IsExpanded() const { return _layerMenu.Active(); }
-
     virtual void OnClickSlot() = 0;
 
     DeckItem _deckItem;

@@ -72,7 +72,8 @@ void SkinPreview::ShowPrice() {
     _priceText.Set(
         product ? Format("{0:N0}", product->Price) : LocalizationManager::Get("ui_purchase_lootbox_only"));
     _inpurchasableLayer.SetActive(lacking > 0);
-    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), Format("{0:N0}", lacking)));
+    const std::string sum = product ? ShopUI::MoneyText(product->CurrencyType, lacking) : "";
+    _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), sum));
 }
 
 void SkinPreview::ShowSkinImage(bool show) {

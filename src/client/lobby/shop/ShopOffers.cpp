@@ -12,6 +12,7 @@
 #include "data/items/ItemCards.h"
 #include "data/rewards/RewardData.h"
 #include "hosted/Ads.h"
+#include "lobby/rewards/RewardSlotData.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -135,6 +136,12 @@ const ContentDetailData* ShopOffers::ContentOf(const ProductData& product) {
     const RewardData* reward =
         product.RewardIds.empty() ? nullptr : DataManager::RewardData.Find(product.RewardIds.front());
     return reward ? DataManager::ContentData.Find(reward->ContentId) : nullptr;
+}
+
+std::string ShopOffers::AmountOf(const ProductData& product) {
+    const ContentDetailData* content = ContentOf(product);
+    if (!content || content->ContentType == ContentType::RunnerCard) return "";
+    return AmountText(DataManager::RewardData[product.RewardIds.front()].Amount);
 }
 
 DateTime ShopOffers::EndOf(const ProductData& product) {

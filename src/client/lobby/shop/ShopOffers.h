@@ -21,6 +21,7 @@ bool HasPaidPass();
 
 // What a product is: the first thing that it brings. None if the tables don't know it.
 const ContentDetailData* ContentOf(const ProductData& product);
+std::string AmountOf(const ProductData& product);  // of that; nothing for one
 
 // When it is gone, or comes back if he has bought all of it. `Never` if there is nothing to wait for.
 DateTime EndOf(const ProductData& product);

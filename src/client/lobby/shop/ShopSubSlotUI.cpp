@@ -8,8 +8,6 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/localization/TimeUtils.h"
 #include "data/rewards/LootBoxTierData.h"
-#include "data/rewards/RewardData.h"
-#include "lobby/rewards/RewardSlotData.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "lobby/shop/ShopOffers.h"
 #include "lobby/shop/ShopUI.h"
@@ -46,12 +44,6 @@ static int RarityOf(const ProductData& product) {
     }
 }
 
-static std::string AmountOf(const ProductData& product) {
-    const ContentDetailData* content = ShopOffers::ContentOf(product);
-    if (!content || content->ContentType == ContentType::RunnerCard) return "";
-    return AmountText(DataManager::RewardData[product.RewardIds.front()].Amount);
-}
-
 void ShopSubSlotUI::OnCreated() {
     _slotButton.Clicked().Add(*this, &ShopSubSlotUI::OnClickSlot);
 }
@@ -63,7 +55,7 @@ void ShopSubSlotUI::Refresh(const ProductData& product) {
     Self().SetSetting("rarity", RarityOf(product));
     Self().SetSetting("tall", product.DisplayType == ProductDisplayType::Runner);
     _icon.Set(AtlasManager::GetSprite(product.IconPath));
-    _amountText.Set(AmountOf(product));
+    _amountText.Set(ShopOffers::AmountOf(product));
     _nameText.Set(LocalizationManager::Get(product.NameKey));
     _currencyImage.Set(ShopUI::GetCurrencySprite(product.CurrencyType));
     _currencyImage.SetActive(!isFree);

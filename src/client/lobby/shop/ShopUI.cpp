@@ -94,6 +94,11 @@ std::string ShopUI::GetPriceText(const ProductData& product) {
     return Format("{0:N0}", product.Price);
 }
 
+std::string ShopUI::MoneyText(CurrencyType currency, double amount) {
+    const std::string text = LocalizationManager::Get(Lower(Format("shopui_price_{0}", currency)));
+    return Format(text, Format("{0:N0}", amount));
+}
+
 std::string ShopUI::GetCurrencySprite(CurrencyType currency) {
     const std::string_view path = GetIconPath(currency);
     return path.empty() ? "" : AtlasManager::GetSprite(path);
@@ -143,10 +148,12 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
 
 // What it is, and what he pays.
 static std::string QuestionFor(const ProductData& product) {
-    const std::string price =
-        LocalizationManager::Get(Lower(Format("shopui_price_{0}", product.CurrencyType)));
-    const std::string offer = Format("<b>{0}: {1}</b>", LocalizationManager::Get(product.NameKey),
-        Format(price, ShopUI::GetPriceText(product)));
+    const ContentDetailData* content = ShopOffers::ContentOf(product);
+    const bool mayBeMany = content && content->NameKey == product.NameKey;  // "5 box tickets" says it
+    const std::string amount = mayBeMany ? ShopOffers::AmountOf(product) : "";
+    const std::string name = LocalizationManager::Get(product.NameKey) + (amount.empty() ? "" : " " + amount);
+    const std::string offer =
+        Format("<b>{0}: {1}</b>", name, ShopUI::MoneyText(product.CurrencyType, product.Price));
     const std::string text = product.DescKey.empty() ? "" : "\n" + LocalizationManager::Get(product.DescKey);
     return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), offer + text);
 }

@@ -32,7 +32,8 @@ public:
         return PurchaseManager::IsPurchaseAvailable(product);
     }
     static std::string GetPriceText(const ProductData& product);
-    static std::string GetCurrencySprite(CurrencyType currency);  // empty if it has none
+    static std::string MoneyText(CurrencyType currency, double amount);  // "2,500 gold"
+    static std::string GetCurrencySprite(CurrencyType currency);         // empty if it has none
     static void LeadToOdds(const Button& button);  // to what a box can hold, if there is a web site
 
 private:

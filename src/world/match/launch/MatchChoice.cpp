@@ -3,6 +3,11 @@
 #include <map>
 
 #include "core/Text.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/heroes/HeroData.h"
+#include "data/localization/LocalizationManager.h"
+#include "data/maps/OfficialMaps.h"
+#include "data/maps/SoloMapData.h"
 #include "data/maps/ThemeData.h"
 #include "match/launch/PlayMatch.h"
 
@@ -31,6 +36,24 @@ std::string MapOf(const std::string& mode, const std::string& wanted) {
     if (!wanted.empty())
         throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wanted, mode));
     throw std::runtime_error(Format("There is no map for the mode '{0}', but for{1}", mode, modes));
+}
+
+// What the tables offer the map for. Some are for one runner alone.
+void SetMatch(NetworkRoomInfo& room) {
+    for (const auto& [id, map] : DataManager::Maps)
+        if (room.MapName == map.MapName) room.Mode = map.ModeType;
+    const auto playAlone = [&room](const auto& maps, MatchType type) {
+        for (const auto& [docId, map] : maps) {
+            if (room.MapName != map.MapName) continue;
+            room.MapDocId = docId;
+            room.MatchType = type;
+            room.MatchTimeLimit = map.TimeLimit;
+            room.Mode = ModeType::TimeAttack;
+        }
+    };
+    playAlone(DataManager::Stages, MatchType::Stage);
+    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
+    playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
@@ -67,6 +90,36 @@ MatchChoice MatchChoice::TakeFrom(std::vector<std::string>& arguments) {
     if (!mode.empty()) map = MapOf(mode, map);
     if (!map.empty()) choice.Map = map;
     return choice;
+}
+
+// Any official map, also one that the tables don't offer yet.
+NetworkRoomInfo RoomFor(const std::string& map) {
+    std::string names;
+    for (const std::string& name : OfficialMaps()) {
+        if (Lower(name) == Lower(map)) {
+            NetworkRoomInfo room{
+                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
+            SetMatch(room);
+            return room;
+        }
+        names += Format(" '{0}'", name);
+    }
+    if (names.empty()) throw std::runtime_error("There are no maps; build the game first");
+    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
+}
+
+const CharacterSkinData& RunnerNamed(const std::string& wanted) {
+    const auto isWanted = [&wanted](const std::string& nameKey) {
+        return Lower(LocalizationManager::Storage[nameKey].EN_US) == Lower(wanted);
+    };
+    std::string names;
+    for (const HeroData& hero : DataManager::AllHeroes()) {
+        if (isWanted(hero.FullNameKey)) return DataManager::SkinData[hero.DefaultSkin];
+        names += Format(" '{0}'", LocalizationManager::Storage[hero.FullNameKey].EN_US);
+    }
+    for (const auto& [id, skin] : DataManager::SkinData)
+        if (isWanted(skin.NameKey)) return skin;
+    throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
 }
 
 }  // namespace Orvanta

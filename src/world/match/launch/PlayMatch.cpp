@@ -10,12 +10,6 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
-#include "data/heroes/HeroData.h"
-#include "data/localization/LocalizationManager.h"
-#include "data/maps/OfficialMaps.h"
-#include "data/maps/SoloMapData.h"
-#include "data/maps/ThemeData.h"
-#include "level/format/UserLevelMetaData.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
@@ -36,39 +30,6 @@ namespace {
 
 constexpr double PatienceOfServer = 10;   // seconds, with those who have a place in its match
 constexpr double LongestMatch = 15 * 60;  // seconds; bots that take longer will never end
-
-// A hero as he is, or a skin. In English, whatever the player reads.
-const CharacterSkinData& RunnerNamed(const std::string& wanted) {
-    const auto isWanted = [&wanted](const std::string& nameKey) {
-        return Lower(LocalizationManager::Storage[nameKey].EN_US) == Lower(wanted);
-    };
-    std::string names;
-    for (const HeroData& hero : DataManager::AllHeroes()) {
-        if (isWanted(hero.FullNameKey)) return DataManager::SkinData[hero.DefaultSkin];
-        names += Format(" '{0}'", LocalizationManager::Storage[hero.FullNameKey].EN_US);
-    }
-    for (const auto& [id, skin] : DataManager::SkinData)
-        if (isWanted(skin.NameKey)) return skin;
-    throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
-}
-
-// What the tables offer the map for. Some are for one runner alone.
-void SetMatch(NetworkRoomInfo& room) {
-    for (const auto& [id, map] : DataManager::Maps)
-        if (room.MapName == map.MapName) room.Mode = map.ModeType;
-    const auto playAlone = [&room](const auto& maps, MatchType type) {
-        for (const auto& [docId, map] : maps) {
-            if (room.MapName != map.MapName) continue;
-            room.MapDocId = docId;
-            room.MatchType = type;
-            room.MatchTimeLimit = map.TimeLimit;
-            room.Mode = ModeType::TimeAttack;
-        }
-    };
-    playAlone(DataManager::Stages, MatchType::Stage);
-    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
-    playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
-}
 
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
@@ -143,23 +104,36 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
     }
 }
 
-}  // namespace
-
-// Any official map, also one that the tables don't offer yet.
-NetworkRoomInfo RoomFor(const std::string& map) {
-    std::string names;
-    for (const std::string& name : OfficialMaps()) {
-        if (Lower(name) == Lower(map)) {
-            NetworkRoomInfo room{
-                .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
-            SetMatch(room);
-            return room;
-        }
-        names += Format(" '{0}'", name);
-    }
-    if (names.empty()) throw std::runtime_error("There are no maps; build the game first");
-    throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
+// On the authority: whoever isn't here by now is replaced, and all go into the level.
+void StartMatch(const MatchChoice& choice, MatchType type) {
+    GameLauncher& launcher = GameLauncher::Instance();
+    launcher.SendStandInsAway();
+    if (const std::vector<AccountProfile>* invited = GameServer->Players()) SpawnInvitedBots(*invited);
+    if (choice.FillsUp.value_or(type == MatchType::HostJoin))
+        launcher.FillUpWithBots(choice.Bots ? &*choice.Bots : nullptr, choice.DifficultyAsNickname);
+    (*GameManager::Instance)->StartGame();
 }
+
+// The places, when the match has come to its end and the session too.
+Task<std::vector<InactivePlayer>> UntilOver(Ref<NetworkRunner> session, SessionMode mode, bool isOfBots) {
+    Places places;
+    const double latest = Time().UnscaledNow() + LongestMatch;
+    // A match with others ends its session by itself, when all have the result.
+    const auto isOver = [&] { return HasEnded(session) || (places.AreShown && mode == SessionMode::Single); };
+    const auto isOverOrHangs = [&] { return isOver() || (isOfBots && Time().UnscaledNow() > latest); };
+    co_await Until(isOverOrHangs);
+    const bool hangs = !isOver();
+    if (session && !session->IsShutdown()) {
+        const Task<> end = session->Shutdown();
+        co_await end;
+    }
+    if (hangs) throw std::runtime_error("The match hangs");
+    if (mode == SessionMode::Single && places.HaveNoLevel) throw std::runtime_error("The match can't begin");
+    if (places.All.empty()) throw SessionEnded("The session has ended before the match was over");
+    co_return places.All;
+}
+
+}  // namespace
 
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     if (!choice.Join.empty()) return PlayMatch(choice, SessionMode::Client, ConnectTo(choice.Join));
@@ -196,30 +170,9 @@ Task<std::vector<InactivePlayer>> PlayMatch(
         co_await people;
     }
     co_await choice.Start;
-    if (!HasEnded(session) && session->IsServer()) {
-        GameLauncher::Instance().SendStandInsAway();
-        if (invited) SpawnInvitedBots(*invited);
-        if (choice.FillsUp.value_or(room.MatchType == MatchType::HostJoin))
-            GameLauncher::Instance().FillUpWithBots(
-                choice.Bots ? &*choice.Bots : nullptr, choice.DifficultyAsNickname);
-        (*GameManager::Instance)->StartGame();
-    }
-
-    Places places;
-    const double latest = Time().UnscaledNow() + LongestMatch;
-    // A match with others ends its session by itself, when all have the result.
-    const auto isOver = [&] { return HasEnded(session) || (places.AreShown && mode == SessionMode::Single); };
-    const auto isOverOrHangs = [&] { return isOver() || (choice.Autoplay && Time().UnscaledNow() > latest); };
-    co_await Until(isOverOrHangs);
-    const bool hangs = !isOver();
-    if (session && !session->IsShutdown()) {
-        const Task<> end = session->Shutdown();
-        co_await end;
-    }
-    if (hangs) throw std::runtime_error("The match hangs");
-    if (mode == SessionMode::Single && places.HaveNoLevel) throw std::runtime_error("The match can't begin");
-    if (places.All.empty()) throw SessionEnded("The session has ended before the match was over");
-    co_return places.All;
+    if (!HasEnded(session) && session->IsServer()) StartMatch(choice, room.MatchType);
+    const auto match = UntilOver(session, mode, choice.Autoplay);
+    co_return co_await match;
 }
 
 }  // namespace Orvanta

@@ -16,6 +16,8 @@
 
 namespace Orvanta {
 
+struct CharacterSkinData;
+
 // The match to play, by a program's options or from a screen.
 struct MatchChoice {
     std::string Map = "Harbour";
@@ -47,6 +49,8 @@ struct MatchChoice {
 
 // As the tables offer the official map. An error says which ones there are.
 NetworkRoomInfo RoomFor(const std::string& map);
+// The same for a hero as he is, or for a skin. In English, whatever the player reads.
+const CharacterSkinData& RunnerNamed(const std::string& wanted);
 
 // The player has left the match, or lost it.
 struct SessionEnded : std::runtime_error {

@@ -1,6 +1,8 @@
 #include "match/pools/ShowEffect.h"
 
+#include "data/effects/EffectData.h"
 #include "objects/GameObject.h"
+#include "show/LifeTime.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
@@ -28,6 +30,24 @@ GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosit
     effect->SetLocalRotation(Quaternion::FromEuler({0, -90, 0}));  // runners look along z, effects along x
     effect->SetLocalScale(Vector3::One());
     effect->SetActive(true);
+    return effect;
+}
+
+GameObject* ShowEffect(const EffectData& data, Vector3 position, Quaternion rotation) {
+    GameObject* effect = Take(data.EffectPath);
+    if (!effect) return nullptr;
+    const Vector3 angles = rotation.Euler();
+    const Quaternion facing = Quaternion::FromEuler({0, angles.y, 0});
+    effect->SetPose(position + facing * data.Position, Quaternion::FromEuler(angles + data.Rotation));
+    effect->SetLocalScale(data.Scale);
+    effect->GetOrAdd<LifeTime>().Seconds = data.LifeTime;
+    effect->SetActive(true);
+    return effect;
+}
+
+GameObject* ShowEffect(const EffectData& data, GameObject& root) {
+    GameObject* effect = ShowEffect(data, root.Position(), root.Rotation());
+    if (effect && !data.ParentName.empty()) effect->SetParent(root.FindBelow(data.ParentName));
     return effect;
 }
 

@@ -4,7 +4,7 @@
 #include "data/buffs/BuffData.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/HeroParryData.h"
-#include "match/pools/GenerateEffect.h"
+#include "match/pools/ShowEffect.h"
 #include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
@@ -45,7 +45,7 @@ void OVHeroController::ShowParry(bool counter) {
     const int id = !parry ? 0 : counter ? parry->AdditionalEffectId : parry->EffectId;
     const EffectData* effect = DataManager::EffectData.Find(id);
     if (!effect) return;
-    GenerateEffect(*effect, EffectTransform());
+    ShowEffect(*effect, EffectTransform());
     if (effect->StartSoundId >= 0) Sounds->Play(effect->StartSoundId, Object(), SameClipPlayType::Skip);
 }
 
