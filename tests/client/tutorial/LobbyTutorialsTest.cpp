@@ -428,8 +428,7 @@ TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
             SimulatedFinger().Click(Item("_btnPlay"));
         else
             Press(Control::Find(hand));
-        Rest(1);
-        EXPECT_TRUE(Item("_closeBtn")) << "there is no race for her here, by " << hand;
+        RunUntil([] { return bool(Item("_closeBtn")); });  // there is no race for her here
         ExpectNothingIsLeft(hand);
         UIManager::Instance().CloseAllUI();
         Come();

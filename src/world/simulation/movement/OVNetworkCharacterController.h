@@ -61,7 +61,7 @@ public:
     using MovementStep::Fields;
 
     // --- told from outside
-    virtual void Reset();
+    virtual void Reset();      // stands still, without boosts; a runner loses his power-up too
     virtual bool BeginJump();  // false if he can't jump now
     virtual void ForceJump();  // the caller gives the speed
     virtual void Stumble();
