@@ -3,6 +3,8 @@
 #include <pwd.h>
 #include <unistd.h>
 
+#include <algorithm>
+#include <cerrno>
 #include <cstdlib>
 #include <filesystem>
 
@@ -46,7 +48,12 @@ bool CanKeepData() {
     try {
         ReplaceFile(probe, std::string(enough, ' '));
         DeleteFile(probe);
-        return true;
+        // After a start with sudo, some of it may belong to root.
+        const auto isForbidden = [](const std::filesystem::path& each) {
+            return access(each.c_str(), W_OK) != 0 && errno == EACCES;
+        };
+        const std::filesystem::recursive_directory_iterator all(DataFolder());
+        return std::none_of(begin(all), end(all), isForbidden);
     } catch (const std::exception&) {
         return false;
     }

@@ -56,6 +56,7 @@ Task<> PlayerAccount::Ready() {
     const Task<> soon = Within(patience, _arrival);
     try {
         co_await soon;
+    } catch (const Cancelled&) {  // the game ends
     } catch (const std::exception&) {
         LogCurrentException("The race begins without news from the backend");
     }

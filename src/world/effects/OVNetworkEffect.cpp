@@ -285,7 +285,7 @@ void OVNetworkEffect::ShowHits() {
 }
 
 static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 at) {
-    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) ShowEffect(*effect, at);
+    if (const EffectData* effect = DataManager::EffectData.Find(effectDataId)) GenerateEffect(*effect, at);
     if (const EffectUIData* picture = DataManager::EffectUIData.Find(pictureId))
         ScreenEffects->Show(*picture, at);
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);

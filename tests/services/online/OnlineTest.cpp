@@ -40,9 +40,13 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
     OnlineSessionManager::Instance().ConnectSessionStream();
     OnlineSessionManager::Instance().ConnectSessionStream();
     RunUntil([&] { return online == 1; });
-    const int before = news;
+    int before = news;
     RunUntil([&] { return news > before; });
-    ResultOf(Client().Sync());
+    do {  // until it is the only one under way: those that cross each other are followed by another
+        RunUntil([&] { return Known().Gold == news; });
+        before = news;
+        ResultOf(Client().Sync());
+    } while (news > before + 1);
 
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     RunUntil([&] { return racing == 2; });  // at once, and 20 s later; what was on its way has come by then

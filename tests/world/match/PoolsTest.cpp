@@ -50,8 +50,8 @@ TEST_F(Pools, PlaceEffectsAsTheTableSays) {
         .EffectPath = "vp_vfx_wire_hit", .LifeTime = 2, .Position = {0, 1, 3}, .Scale = {2, 2, 2}};
     EffectData spark = puff;
     spark.ParentName = "Hand";
-    const GameObject* free = ShowEffect(puff, runner);
-    const GameObject* held = ShowEffect(spark, runner);
+    const GameObject* free = GenerateEffect(puff, runner);
+    const GameObject* held = GenerateEffect(spark, runner);
     for (const GameObject* effect : {free, held}) {
         EXPECT_LT((effect->Position() - Vector3{7, 6}).Length(), 0.001f) << "three before him";
         EXPECT_EQ(effect->Get<LifeTime>()->Seconds, 2);

@@ -67,7 +67,9 @@ std::string RunnerOffer::CostText() const {
 }
 
 std::string RunnerOffer::ComesAtLevelText() const {
-    return ComesAtLevel ? Format(LocalizationManager::Get("runner_comes_at"), ComesAtLevel) : "";
+    const bool isReached = ComesAtLevel <= UserDataManager::Instance().UserData.AccountLevel;
+    const std::string text = LocalizationManager::Get(isReached ? "runner_waits_at" : "runner_comes_at");
+    return ComesAtLevel ? Format(text, ComesAtLevel) : "";
 }
 
 const HeroData* RunnerOffer::FindUpgradable() {

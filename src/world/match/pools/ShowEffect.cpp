@@ -33,7 +33,7 @@ GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosit
     return effect;
 }
 
-GameObject* ShowEffect(const EffectData& data, Vector3 position, Quaternion rotation) {
+GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation) {
     GameObject* effect = Take(data.EffectPath);
     if (!effect) return nullptr;
     const Vector3 angles = rotation.Euler();
@@ -45,8 +45,8 @@ GameObject* ShowEffect(const EffectData& data, Vector3 position, Quaternion rota
     return effect;
 }
 
-GameObject* ShowEffect(const EffectData& data, GameObject& root) {
-    GameObject* effect = ShowEffect(data, root.Position(), root.Rotation());
+GameObject* GenerateEffect(const EffectData& data, GameObject& root) {
+    GameObject* effect = GenerateEffect(data, root.Position(), root.Rotation());
     if (effect && !data.ParentName.empty()) effect->SetParent(root.FindBelow(data.ParentName));
     return effect;
 }

@@ -15,8 +15,8 @@ GameObject* ShowEffect(std::string_view path, Vector3 at);
 GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosition = {});
 
 // By a row of the table: as large, as long and as far from its place as that says.
-GameObject* ShowEffect(const EffectData& data, Vector3 position, Quaternion rotation = {});
+GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation = {});
 // From an object's place, and if the row names a part of it, on that.
-GameObject* ShowEffect(const EffectData& data, GameObject& root);
+GameObject* GenerateEffect(const EffectData& data, GameObject& root);
 
 }  // namespace Orvanta

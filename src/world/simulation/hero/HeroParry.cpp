@@ -45,7 +45,7 @@ void OVHeroController::ShowParry(bool counter) {
     const int id = !parry ? 0 : counter ? parry->AdditionalEffectId : parry->EffectId;
     const EffectData* effect = DataManager::EffectData.Find(id);
     if (!effect) return;
-    ShowEffect(*effect, EffectTransform());
+    GenerateEffect(*effect, EffectTransform());
     if (effect->StartSoundId >= 0) Sounds->Play(effect->StartSoundId, Object(), SameClipPlayType::Skip);
 }
 
