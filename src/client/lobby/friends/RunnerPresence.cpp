@@ -1,6 +1,8 @@
 #include "lobby/friends/RunnerPresence.h"
 
 #include "account/UserDataManager.h"
+#include "data/localization/LocalizationManager.h"
+#include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
 
 namespace Orvanta::RunnerPresence {
