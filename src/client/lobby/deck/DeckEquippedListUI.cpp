@@ -25,8 +25,14 @@ void DeckEquippedListUI::OnUpdate() {
         Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
     if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
-    if (std::ranges::none_of(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); }))
-        Self().SetSetting("description", "");
+    ShowDescription();
+}
+
+// What one of them does is said beside them, as its menu opens below it.
+void DeckEquippedListUI::ShowDescription() const {
+    const auto expanded = std::ranges::find_if(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); });
+    Self().SetSetting("description",
+        expanded == _slotUIs.end() ? "" : DataManager::Items[(*expanded)->FetchedDeckItemId()].Description());
 }
 
 void DeckEquippedListUI::UpdateData() const {
@@ -42,14 +48,6 @@ void DeckEquippedListUI::UpdateData() const {
 void DeckEquippedListUI::OnEvent(const DeckUIEvent& event) {
     CancelWaitingEquip();
     if (event.EventType == DeckUIEvent::E::WaitingEquipDeckItem) ShakeItemsWhileWaitingEquip();
-}
-
-// What one of them does is said beside them, as its menu opens below it.
-void DeckEquippedListUI::OnEvent(const DeckListUIEvent& event) {
-    const bool isHere = event.ItemId && std::ranges::any_of(_slotUIs, [&](const auto& slot) {
-        return slot->FetchedDeckItemId() == event.ItemId;
-    });
-    Self().SetSetting("description", isHere ? DataManager::Items[event.ItemId].Description() : "");
 }
 
 void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {

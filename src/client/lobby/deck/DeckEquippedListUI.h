@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // What the player takes into races. They wobble while one of them has to make way.
-class DeckEquippedListUI final : public View, Listeners<DeckUIEvent, DeckListUIEvent> {
+class DeckEquippedListUI final : public View, Listener<DeckUIEvent> {
 public:
     void UpdateData() const;
 
@@ -16,7 +16,7 @@ private:
     void OnDisabled() override;
     void OnUpdate() override;
     void OnEvent(const DeckUIEvent& event) override;
-    void OnEvent(const DeckListUIEvent& event) override;
+    void ShowDescription() const;
     void ShakeItemsWhileWaitingEquip();
     void CancelWaitingEquip();
 
