@@ -9,6 +9,7 @@
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "foundations/DebugPrint.h"
+#include "foundations/Utils.h"
 
 namespace Orvanta {
 
@@ -26,6 +27,7 @@ inline int RunProgram(
     const Peer::Scope scope(peer);
     try {
         DebugPrint::Instance().Init(false);
+        DebugPrint::LogWarning("Program", "Started with version {0}", Utils::GetBuildSignature());
         play({arguments + 1, arguments + count});
     } catch (...) {
         LogCurrentException("The game can't go on");

@@ -119,6 +119,7 @@ int main(int count, char** arguments) {
     using namespace Orvanta;
     umask(0077);  // what it keeps is for this user alone
     LetManyIn();
+    signal(SIGPIPE, SIG_IGN);  // the game may end before it hears the address
     // Whoever sends nonsense would fill the log with what its libraries say of it.
     setenv("GRPC_VERBOSITY", "NONE", 0);
     google::protobuf::SetLogHandler(nullptr);

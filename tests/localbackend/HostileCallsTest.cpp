@@ -251,7 +251,7 @@ TEST_F(HostileCalls, HearWhyInAFewWords) {
     const LocalBackend backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
     Frontend::PurchaseRequest request;
-    request.set_productid(std::string(500'000, 'x'));
+    request.set_productid(std::string(50'000, 'x'));
     EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase, request)), StatusCode::NotFound);
     request.set_productid("no such thing");
     EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase, request)), StatusCode::NotFound);

@@ -23,7 +23,7 @@ ScreenFrame {
     }
     Layout {
         objectName: "JOYSTICK_AUTORUN"
-        steering: StickArea { objectName: "_fourWayStick" }
+        steering: [StickArea { objectName: "_fourWayStick" }, OVAutorunToggle { runs: true }]
         JumpControl { objectName: "Jump" }
         WireControl { objectName: "Wire" }
         SkillControl { objectName: "Skill1ButtonUI" }
@@ -32,7 +32,7 @@ ScreenFrame {
     }
     Layout {
         objectName: "JOYSTICK"
-        steering: StickArea { objectName: "_joystick" }
+        steering: [StickArea { objectName: "_joystick" }, OVAutorunToggle {}]
         JumpControl { objectName: "Jump"; anchor: screen.underThumb }
         WireControl { objectName: "Wire"; anchor: screen.underThumb }
         SkillControl { objectName: "Skill1ButtonUI"; anchor: screen.underThumb }

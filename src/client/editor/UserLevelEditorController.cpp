@@ -319,6 +319,7 @@ void UserLevelEditorController::Redo() {
 void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
+    if (!IsRequireSave() && !_draftFile.empty()) DeleteFile(_draftFile);  // it would bring back what he has taken back
     Unselect();
     if (_tool->Group()) TakeSelect();  // something else may stand there now
     LeaveLostPath();

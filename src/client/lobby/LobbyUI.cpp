@@ -47,7 +47,9 @@ const UserData& PlayerData() {
 
 template <class T>
 void Open() {
-    Analytics::LogEvent(Format("ov_open_{0}", TypeName<T>()));
+    const std::string screen(TypeName<T>());
+    Analytics::LogEvent("screen_view", {{"screen_name", screen}, {"screen_class", "LobbyUI"}});
+    Analytics::LogEvent("ov_open_" + screen);
     UIManager::Instance().OpenUI<T>();
 }
 

@@ -27,12 +27,13 @@ NetworkRoomInfo RoomFor(MatchType match, const Commons::MapEntry& map) {
         .PreferCdn = isPublished || !isUserMap};  // the mirror has no drafts
 }
 
-static Task<> Enter(MatchType match, std::string docId) {
+// With the records of today, also of one's own last try.
+static Task<Commons::MapEntry> Enter(MatchType match, std::string docId) {
     const CommonLoadingUI::Shown waiting;
     const Task<> ad = AdmobManager::ShowGameStartAd(match);
     co_await ad;
     const auto entry = FrontendServiceClient::Instance().PostSingleModeEnter(match, docId);
-    co_await entry;
+    co_return co_await entry;
 }
 
 struct SoloRun {
@@ -50,8 +51,9 @@ void KeepAsLatest(const Commons::MapEntry& map) {
 }
 
 static Task<> Begin(SoloRun run) {
-    const Task<> entry = Enter(run.Room.MatchType, run.Map.docid());
-    co_await entry;
+    const Task<Commons::MapEntry> entry = Enter(run.Room.MatchType, run.Map.docid());
+    Commons::MapEntry map = co_await entry;
+    if (run.Room.MatchType == MatchType::TimeAttack && map.docid() == run.Map.docid()) run.Map = std::move(map);
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;

@@ -2,6 +2,7 @@
 
 #include "app/Desktop.h"
 #include "app/GameWindow.h"
+#include "controls/OVInputManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
@@ -36,7 +37,7 @@ void InGameSettingUI::OnEnabled() {
     StartListening();
     using enum LocalizationKey;
     _txtDesc.Set(Question());
-    _btnControls.SetActive(HasTouchScreen());
+    _btnControls.SetActive(HasTouchScreen() || OVInputManager::Instance().IsAutoRunning());
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
 }

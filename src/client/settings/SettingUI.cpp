@@ -131,7 +131,7 @@ void SettingUI::OnEnabled() {
         .SetOnSilently(true);
     const GameQuality quality =
         options.GameQuality.value_or(HasGraphicsCard() ? GameQuality::High : GameQuality::Low);
-    _tglGraphic[quality == GameQuality::Ultra ? GameQuality::High : quality].SetOnSilently(true);
+    _tglGraphic[quality].SetOnSilently(true);
     Refresh();
 }
 
@@ -140,7 +140,7 @@ void SettingUI::OnClose() {
 }
 
 void SettingUI::Refresh() {
-    _touchControls.SetActive(HasTouchScreen());
+    _touchControls.SetActive(HasTouchScreen() || OVInputManager::Instance().IsAutoRunning());
     const UserData& player = UserDataManager::Instance().UserData;
     _textNickname.Set(player.Nickname);
     _textUUID.Set(player.UserId);

@@ -8,7 +8,7 @@ ClosablePopup {
     component Line: Item {
         property string text
         default property alias content: holder.data
-        width: 800
+        width: 1000
         height: Look.touch
         Label { height: parent.height; text: parent.text }
         Item {
@@ -58,6 +58,7 @@ ClosablePopup {
                     ChoiceTab { objectName: "_tglGraphic"; key: "Low"; group: quality; text: Words.setting_fast }
                     ChoiceTab { objectName: "_tglGraphic"; key: "Medium"; group: quality; text: Words.setting_balanced }
                     ChoiceTab { objectName: "_tglGraphic"; key: "High"; group: quality; text: Words.setting_beautiful }
+                    ChoiceTab { objectName: "_tglGraphic"; key: "Ultra"; group: quality; text: Words.setting_finest }
                 }
             }
             Line { objectName: "_touchControls"; text: Words.setting_controls; PushButton { objectName: "_btnControls"; text: Words.setting_change; implicitHeight: 80 } }

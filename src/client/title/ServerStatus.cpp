@@ -6,10 +6,12 @@
 #include "app/Desktop.h"
 #include "core/Json.h"
 #include "core/Log.h"
+#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
+#include "hosted/StoreReview.h"
 #include "loop/Pace.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -35,8 +37,18 @@ Task<> ShowPage(std::string_view address) {
 
 void OpenStorePage(const ServerStatus& status) {
     OpenInBrowser(status.StorePageUrl + (status.StorePageWithPlatform ? "?platform=Linux" : ""));
-    AskToEnd();
 }
+
+// Players rate the game where they get it.
+struct StorePage final : StoreReview {
+    ServerStatus Status;
+    bool IsAvailable() override { return !Status.StorePageUrl.empty(); }
+    Task<> Request() override {
+        OpenStorePage(Status);
+        return {};
+    }
+};
+const PerPeer<StorePage> storePage;
 
 Task<bool> Refuse(std::string message) {
     const Task<> read = Announce(message);
@@ -67,7 +79,8 @@ ServerStatus ServerStatus::FromText(std::string_view json) {
 
 Task<std::optional<ServerStatus>> LoadServerStatus() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    if (region.RemoteAssetUrl.empty())
+    const bool isAtFriends = !OVServiceEndpointFactory::HomeServer().empty();
+    if (region.RemoteAssetUrl.empty() || isAtFriends)
         co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
     try {
         const Task<WebAnswer> asked = WebGet(region.ServerStatusUrl());
@@ -88,7 +101,8 @@ Task<bool> PassServerGate() {
         const Task<bool> refusal = Refuse(LocalizationManager::Get("server_status_unknown"));
         co_return co_await refusal;
     }
-    const ServerStatus& status = *found;
+    const ServerStatus& status = storePage->Status = *found;
+    Store.Plug(*storePage);
     const bool hasPage = !status.AnnouncementUrl.empty();
     const bool announces = status.ShowAnnouncement && (hasPage || !status.AnnouncementMsg.empty());
     if (announces) {
@@ -108,7 +122,10 @@ Task<bool> PassServerGate() {
         co_return true;
     }
     Analytics::LogEvent("ov_server_status_client_update");
-    const auto update = [status] { OpenStorePage(status); };
+    const auto update = [status] {
+        OpenStorePage(status);
+        AskToEnd();
+    };
     CommonDialogUI::Open(LocalizationManager::Get("server_outdated"), update, update);
     co_return false;
 }

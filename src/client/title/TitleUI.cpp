@@ -1,9 +1,12 @@
 #include "title/TitleUI.h"
 
+#include <cmath>
+
 #include "account/AuthManager.h"
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
+#include "account/UserDataManager.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Log.h"
@@ -38,10 +41,19 @@ namespace {
 
 const PerPeer<bool> hasPassedGate;  // once is enough
 
+// His region may be away for long, and only here can he choose another: if there are several, the next try asks him.
+void ForgetRegion() {
+    UserDataManager::Instance().GameOptionSaveData.SelectedRegion.clear();
+}
+
 // Whatever fails on the way leads back to the beginning.
 void OrStartOver(Task<> way) {
-    Utils::PopupOnErrorAsync(std::move(way), LocalizationManager::Get("title_failed_to_connect"),
-        AnnouncementUI::LoadTitleScene, true);
+    const auto again = [] {
+        ForgetRegion();
+        AnnouncementUI::LoadTitleScene();
+    };
+    Utils::PopupOnErrorAsync(
+        std::move(way), LocalizationManager::Get("title_failed_to_connect"), again, true);
 }
 
 Task<bool> SignInWith(const Port<AccountProvider>& provider) {
@@ -93,8 +105,14 @@ void TitleUI::OnCreated() {
     const std::string version = Utils::GetAppVersion();
     _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
     _btnGoToLobby.Clicked().Add([this] { OrStartOver(OnGoToLobby()); });
-    _btnGoogleSignin.Clicked().Add([this] { OrStartOver(OnGoToLobby(&GoogleAccounts)); });
-    _btnAppleSignin.Clicked().Add([this] { OrStartOver(OnGoToLobby(&AppleAccounts)); });
+    _btnGoogleSignin.Clicked().Add([this] {
+        Analytics::LogEvent("ov_google_signin");
+        OrStartOver(OnGoToLobby(&GoogleAccounts));
+    });
+    _btnAppleSignin.Clicked().Add([this] {
+        Analytics::LogEvent("ov_apple_signin");
+        OrStartOver(OnGoToLobby(&AppleAccounts));
+    });
 }
 
 Task<> TitleUI::OnOpen() {
@@ -119,6 +137,7 @@ Task<> TitleUI::StartAsync() {
         co_return;
     }
     const bool isFirstLaunch = !Preferences().Has(PlayerAccount::LaunchedOnce);
+    _layerAnnounceNotUseData.SetActive(isFirstLaunch);
     if (isFirstLaunch) Preferences().Set(PlayerAccount::LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
     if (isFirstLaunch) co_await UnscaledDelay(_firstSight);
@@ -136,11 +155,17 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return SetButtonStates(true);
     const auto show = [this](float ratio) {  // it can take minutes, so most of the way is its
-        SetProgress(LocalizationManager::Get("title_new_content"), 0.2f + 0.6f * ratio);
+        SetProgress(Format("{0} {1:F0}%", LocalizationManager::Get("title_new_content"), 100 * ratio),
+            0.2f + 0.6f * ratio);
     };
+    Analytics::LogEvent("ov_start_download");
     const Task<bool> content = PlayByServersContent(show);
     const bool isReady = co_await content;
-    if (!isReady) co_return SetButtonStates(true);
+    if (!isReady) {
+        ForgetRegion();
+        co_return SetButtonStates(true);
+    }
+    Analytics::LogEvent("ov_finish_download");
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;

@@ -22,9 +22,10 @@ class TitleUI final : public IBaseUI {
     Image _titlePicture;
     Slider _loadingProgressBar;
     Text _loadingTxt, _versionTxt;
+    Widget _layerAnnounceNotUseData;
     Button _btnGoToLobby, _btnGoogleSignin, _btnAppleSignin;
-    BIND(_titlePicture, _loadingProgressBar, _loadingTxt, _versionTxt, _btnGoToLobby, _btnGoogleSignin,
-        _btnAppleSignin)
+    BIND(_titlePicture, _loadingProgressBar, _loadingTxt, _versionTxt, _layerAnnounceNotUseData,
+        _btnGoToLobby, _btnGoogleSignin, _btnAppleSignin)
 };
 
 }  // namespace Orvanta

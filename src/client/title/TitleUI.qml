@@ -13,6 +13,13 @@ ScreenFrame {
         BigLabel { objectName: "_loadingTxt"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body }
         ProgressBar { objectName: "_loadingProgressBar"; width: 1100; track: Qt.darker(Look.secondary, 1.5) }
     }
+    BigLabel {  // to whoever is here for the first time
+        objectName: "_layerAnnounceNotUseData"
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 170 }
+        visible: false
+        text: Words.title_no_account_needed
+        size: Look.title
+    }
     BigButton {
         objectName: "_btnGoToLobby"
         visible: false

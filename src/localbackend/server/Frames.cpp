@@ -126,7 +126,9 @@ void Frames::HearMessages(std::string_view data) {
     Message& message = call->second;
     while (!data.empty()) {
         if (message.Begun < beginning) {
-            if (message.Begun++ > 0) message.Left = message.Left << 8 | uint8_t(data.front());
+            const uint8_t next = uint8_t(data.front());
+            if (message.Begun == 0 && next != 0) Refuse("a packed message: it could become a thousand times larger");
+            if (message.Begun++ > 0) message.Left = message.Left << 8 | next;
             data.remove_prefix(1);
             if (message.Begun < beginning) continue;
             _visitor.Charge(Visitor::Expected);

@@ -15,6 +15,11 @@ namespace {
 constexpr size_t aTurn = 16 * 1024;  // bytes
 constexpr Visitor::Seconds greetingWork{0.005};
 
+// Once it has greeted, no game has anything to say about TLS itself. Who changes keys without end would never let go of reading.
+void EndNegotiation(int isOwn, int, int kind, const void*, size_t, SSL* tls, void*) {
+    if (!isOwn && kind == SSL3_RT_HANDSHAKE) SSL_set_shutdown(tls, SSL_RECEIVED_SHUTDOWN);
+}
+
 }  // namespace
 
 Guest::Guest(int line, std::string from, std::shared_ptr<Visitor> machine, Visitor::Share share, SSL_CTX& tls)
@@ -51,6 +56,7 @@ Guest::Wish Guest::Greet() {
     constexpr std::chrono::seconds longest{10};
     if (Visitor::Clock::now() - _came > longest) return Wish::ToLeave;
     if (_machine->MustWait() || After(SSL_accept(_tls)) == 0) return Wish::TurnLater;
+    SSL_set_msg_callback(_tls, &EndNegotiation);
     return Wish::ToComeIn;
 }
 

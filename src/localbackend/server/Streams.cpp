@@ -45,12 +45,6 @@ public:
 
 private:
     void OnReadDone(bool received) override {
-        {
-            const std::lock_guard lock(_turn);
-            _isReading = false;
-            _hasSaidAll = !received;
-            if (!received && MatchAnswer::To(_line.Path)) _answers.push_back(MessageOf(""));
-        }
         if (received) {
             const WorkFor work(*_visit.By);
             const auto answers = [this] { return _accounts.Hear(_line, TextOf(_heard)); };
@@ -58,6 +52,13 @@ private:
             const StreamAnswer::Handler* answer = StreamAnswer::To(_line.Path);
             _isSought = answer && answer->Tell;
             if (answer && !std::exchange(_isToldNews, true)) _streams.WaitForNews(*this);
+        }
+        {
+            // Only now: whoever tells news meanwhile would let the next message take the place of the one that is being heard.
+            const std::lock_guard lock(_turn);
+            _isReading = false;
+            _hasSaidAll = !received;
+            if (!received && MatchAnswer::To(_line.Path)) _answers.push_back(MessageOf(""));
         }
         GoOn();
     }

@@ -37,6 +37,12 @@ std::string BackendMapStore::StoreAddress() {
     return Format("gs://{0}", bucket.empty() ? "maps" : bucket);
 }
 
+std::string BackendMapStore::MirrorAddress() {
+    const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
+    const bool isAtHome = !OVServiceEndpointFactory::HomeServer().empty() || region.FrontendAddr.empty();
+    return region.HasCdn && !isAtHome ? region.RemoteAssetUrl : "";
+}
+
 Task<std::string> BackendMapStore::Checksum(std::string address, CancelToken cancel) {
     const auto asked = Ask(Calls::MapFiles::GetChecksum, address, {}, cancel);
     const Frontend::MapFileResponse answer = co_await asked;

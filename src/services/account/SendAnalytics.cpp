@@ -34,6 +34,7 @@ static const Json& DefaultParameters() {
 static Task<> Send(const StageInfo& region, Json event) {
     Json told = DefaultParameters();
     told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
+    told["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
     if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
         told["user_id"] = player.UserId;
         told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);

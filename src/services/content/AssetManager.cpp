@@ -134,11 +134,9 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentSer
         co_await UnscaledDelay(limits.Pause);
     }
     folder->ForgetBegun(path);
-    try {
-        folder->Keep(path, file->Bytes);
-    } catch (const std::exception& error) {
-        throw UnusableContent(damaged, error.what());
-    }
+    if (HexOfSha256(file->Bytes) != expected.Checksum)
+        throw UnusableContent(damaged, Format("{0} isn't what its catalogue says", path));
+    folder->Keep(path, file->Bytes);  // who has no room reads that, and not that the server is to blame
 }
 
 bool AssetManager::PlayByLast(const std::string& name) {

@@ -16,6 +16,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "match/GameManager.h"
+#include "match/GameModeManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
@@ -60,8 +61,6 @@ constexpr Measured measured[] = {
         OVMetricsManager::OVMetricUnit::Seconds},
     {commons::Mission::KeepRank, commons::Mission::Measure::Time, "holding_first",
         OVMetricsManager::OVMetricUnit::Seconds},
-    {commons::Mission::TotalSkillUse, commons::Mission::Measure::Count, "skill_use",
-        OVMetricsManager::OVMetricUnit::Count},
     {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use",
         OVMetricsManager::OVMetricUnit::Count},
     {commons::Mission::ItemHit, commons::Mission::Measure::Count, "item_hit",
@@ -92,6 +91,13 @@ static std::string AccountOf(const std::string& uid) {
 static std::vector<OVMetricDimension> DimensionsNow() {
     return {{"map_key", std::string(GameManager::Room().MapDocId)},
         {"player_count", std::to_string(PlayerManager::ActivePlayerCount())}};
+}
+
+void OVMetricsManager::Tell(PlayerRef who, std::string_view what, std::string_view which) {
+    const OVMetricDimension dimensions[] = {{"agent_count", std::to_string(AgentManager::AllAgents().size())},
+        {"mode", std::string(EnumName(GameModeManager::Instance().ModeType()))}};
+    if (const Participant* player = PlayerManager::Get(who))
+        WriteMetrics(AccountOf(player->Uid), what, which, OVMetricUnit::ID, dimensions);
 }
 
 void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {

@@ -46,6 +46,7 @@ public:
 
 private:
     void Count(PlayerRef player, std::string_view what) override { ++_counts[{player, std::string(what)}]; }
+    void Tell(PlayerRef who, std::string_view what, std::string_view which) override;
     void AddTime(PlayerRef player, std::string_view what, double seconds) override {
         _times[{player, std::string(what)}] += seconds;
     }

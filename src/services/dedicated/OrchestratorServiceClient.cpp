@@ -190,7 +190,7 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .MapCreatorTag = orders.mapcreatortag(),
         .MapName = orders.mapname(),
         .MatchType = TypeOf(orders.matchmode()),
-        .Mode = orders.matchmode() == Commons::MAIN ? ModeType::Main : ModeType::TimeAttack,
+        .Mode = TypeOf(orders.matchmode()) == MatchType::Matchmake ? ModeType::Main : ModeType::TimeAttack,
         .PreferCdn = true};
 }
 

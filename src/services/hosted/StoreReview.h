@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Where players rate the game. Who has it from no store can't.
+// Where players rate the game: the page of the store that their region names. Without one nobody is asked.
 class StoreReview : public HostedService {
 public:
     virtual Task<> Request() {

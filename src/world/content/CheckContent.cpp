@@ -44,6 +44,23 @@ public:
             });
     }
 
+    // The game itself takes these by their names, and goes by what each of them has.
+    void CheckTakenTemplates() {
+        for (const std::string& key : Assets().Keys<Template>("templates"))
+            Try([&] {
+                const std::string own = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
+                const bool isTaken = key.find('/') == key.rfind('/') || key == "templates/level/abyss";
+                if (!isTaken || !FileExists(own)) return;
+                const Template needed = Template::FromFile({key, own, ReadFile(own)});
+                const auto& there = Assets().Load<Template>(key)->Plan().Objects[0].Components;
+                for (const TemplatePlan::Component& each : needed.Plan().Objects[0].Components)
+                    if (std::ranges::count(there, each.Type, &TemplatePlan::Component::Type) == 0)
+                        throw std::runtime_error(
+                            Format("{0}.template.json: it has no {1}, as the game's own does", key,
+                                each.Type->Name()));
+            });
+    }
+
     // One file that no asset is made from.
     void Read(const std::string& path) {
         const auto is = [&path](std::string_view extension) { return path.ends_with(extension); };
@@ -94,6 +111,7 @@ private:
 std::vector<std::string> CheckContent() {
     ContentCheck check;
     check.LoadEach<Template>("templates");
+    check.CheckTakenTemplates();
     check.CheckScenes();
     check.LoadEach<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())

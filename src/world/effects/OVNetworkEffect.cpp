@@ -65,7 +65,8 @@ void OVNetworkEffect::Face(Vector3 direction) {
     _direction = direction;
     const bool left = direction.x < 0;
     const float climb = AngleOf({std::abs(direction.x), direction.y});
-    Object().SetRotation(Quaternion::FromEuler({0, left ? 180.f : 0.f, climb}));
+    Object().SetRotation(
+        Quaternion::FromEuler({0, left ? 180.f : 0.f, climb}) * Quaternion::FromEuler(Row().Rotation));
 }
 
 void OVNetworkEffect::Spawned() {
@@ -97,6 +98,8 @@ void OVNetworkEffect::HangOnParent() {
     Object().SetParent(hook);
     Object().SetLocalPosition(Row().Position);
     Object().SetLocalRotation(Quaternion::FromEuler(Row().Rotation));
+    if (!Row().FollowRootRotation)
+        Object().GetOrAdd<FixRotation>().FixType = FixRotation::Type::IgnoreDirection;
 }
 
 // Better ones can look better: each has a child of its own.
@@ -228,7 +231,9 @@ void OVNetworkEffect::HitAllWithin(float radius) {
 void OVNetworkEffect::HitAllOf(std::span<const Ref<Collider>> found, Spare spare) {
     for (const Ref<Collider>& other : found) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
-        if (agent && agent->IsValid() && (spare == Spare::Nobody || MayHit(*agent))) HitWithSkill(*agent);
+        const bool isSpared =
+            agent && (spare == Spare::Nobody ? Row().IgnoreNPC && agent->IsNpc() : !MayHit(*agent));
+        if (agent && agent->IsValid() && !isSpared) HitWithSkill(*agent);
     }
 }
 

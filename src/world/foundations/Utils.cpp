@@ -1,7 +1,10 @@
 #include "foundations/Utils.h"
 
+#include <sys/stat.h>
+
 #include <random>
 
+#include "core/Clock.h"
 #include "core/Color.h"
 #include "core/Text.h"
 
@@ -31,6 +34,13 @@ std::string GenerateUniqueHashKey(int digits) {
 
 std::string GetAppVersion() {
     return ORVANTA_VERSION "-world";
+}
+
+std::string GetBuildSignature() {
+    struct stat program {};
+    stat("/proc/self/exe", &program);
+    return Format("PROD|{0} {1:yyyy.MM.dd HH:mm}", GetAppVersion(),
+        DateTime::FromUnixSeconds(program.st_mtime).ToLocal());
 }
 
 // A joiner that nobody sees parts the mark.

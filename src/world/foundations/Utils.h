@@ -19,6 +19,9 @@ std::string GenerateUniqueHashKey(int digits);
 // As the list of versions that the servers let in has it.
 std::string GetAppVersion();
 
+// With the time at which this program was made: "PROD|1.0-world 2026.12.25 06:40".
+std::string GetBuildSignature();
+
 // Whoever calls himself "<size=500>" shall not write over the screens of others.
 std::string WithoutMarks(std::string_view name);
 

@@ -39,6 +39,7 @@ public:
     // Seconds since the clock of the time attack was started.
     float GetTimeAttackScore() const;
     float TimeAttackLimit() const;  // seconds
+    float ChaseTimeLeft() const { return _roundTimer->RemainingSeconds(); }  // of a crown chase
 
     // Takes everybody who is here into the level, and lets nobody else in. The authority says so.
     void StartGame();

@@ -4,6 +4,7 @@
 #include <nlohmann/json.hpp>
 
 #include "collision/Collider.h"
+#include "core/Random.h"
 #include "data/constants/GamePlayConsts.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/UserLevelData.h"
@@ -28,6 +29,7 @@ namespace Orvanta {
 
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
+    if (_modeType == Goal) _firstPlace = size_t(RulesRandom().Int(0, 4));
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     // Players' maps for battle runs say Share without anybody having chosen it, and runners get far apart there.
     const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
@@ -82,7 +84,7 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
     // A race begins at the first one. Who still trains for it comes from farther away.
     const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
     const std::vector<GameObject*>& places = start->Children();
-    return places[_modeType == Goal ? order % places.size() : 0];  // side by side
+    return places[_modeType == Goal ? (order + _firstPlace) % places.size() : 0];  // side by side
 }
 
 // ---------------------------------------------------------------------------------- from start to end

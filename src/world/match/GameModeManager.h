@@ -38,6 +38,7 @@ private:
     using enum Orvanta::ModeType;
 
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
+    size_t _firstPlace = 0;  // of those side by side: another one in each race to a goal, as the foremost wins more often
 };
 
 }  // namespace Orvanta

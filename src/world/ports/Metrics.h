@@ -12,6 +12,8 @@ class MetricsPort {
 public:
     virtual ~MetricsPort() = default;
     virtual void Count(PlayerRef /*player*/, std::string_view /*what*/) {}
+    virtual void Tell(PlayerRef /*player*/, std::string_view /*what*/, std::string_view /*which*/) {
+    }  // each time
     virtual void AddTime(PlayerRef /*player*/, std::string_view /*what*/, double /*seconds*/) {}
 };
 

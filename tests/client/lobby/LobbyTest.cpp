@@ -278,8 +278,11 @@ TEST_F(Lobby, SellsLives) {
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Frames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
-    EXPECT_FALSE(Item("_purchaseButton").Interactable()) << "he has no gems";
-    UIManager::Instance().CloseUI<LifePurchaseUI>();
+    Click("_purchaseButton");  // he has no gems
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<LifePurchaseUI>());
+    EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
+        << "the shop has none, and he reads where there are more";
+    UIManager::Instance().CloseUI<AnnouncementUI>();
     gems = 5;  // won in another window
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Click("_purchaseButton");

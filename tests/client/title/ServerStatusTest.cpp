@@ -6,6 +6,7 @@
 #include "data/DataManager.h"
 #include "data/regions/StageInfo.h"
 #include "foundations/Utils.h"
+#include "hosted/StoreReview.h"
 #include "presentation/UIManager.h"
 #include "screens/SimulatedInput.h"
 #include "support/TestWindow.h"
@@ -73,6 +74,10 @@ TEST_F(ServerGate, LetsThroughWhomTheMakersLet) {
             "New version is available. Please update to the latest version."},
     };
     for (const auto& c : cases) EXPECT_EQ(Pass(c.document), c.course) << c.document;
+
+    EXPECT_FALSE(Orvanta::Store->IsAvailable());
+    Pass("{\"ServerOpen\":true,\"StorePageUrl\":\"https://example.org/game\"," + allowed + "}");
+    EXPECT_TRUE(Orvanta::Store->IsAvailable()) << "where players get the game, they can rate it";
 }
 
 }  // namespace

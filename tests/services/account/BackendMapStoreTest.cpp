@@ -5,6 +5,7 @@
 #include "account/ScriptedAccount.h"
 #include "core/Checksum.h"
 #include "core/Files.h"
+#include "data/regions/StageInfo.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -36,6 +37,13 @@ TEST_F(ScriptedAccount, KeepsMapsForOthersAtItsBackend) {
     EXPECT_EQ(ReadFile(folder + "/maps" + agreement), "yes");
     EXPECT_EQ(CodeOf(store.Download(store.StoreAddress() + agreement, 100, {})), StatusCode::InvalidArgument)
         << "others could read it too";
+
+    EXPECT_EQ(store.MirrorAddress(), "");
+    auto regions = *DataManager::StageInfo;
+    regions.Find("test")->RemoteAssetUrl = "https://example.org";
+    regions.Find("test")->HasCdn = true;
+    DataManager::StageInfo.Replace(regions);
+    EXPECT_EQ(store.MirrorAddress(), "https://example.org");
 
     ResultOf(store.Delete(own + "/Attic.lm", {}));
     EXPECT_THROW(ResultOf(store.Checksum(own + "/Attic.lm", {})), MapStorePort::NotFound);

@@ -99,9 +99,9 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     Come();
     _sides.RunFrames(60 * 5);
     for (const int player : {0, 1}) EXPECT_EQ(Company(player), std::pair(2, 2));
-    EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 10, 0.5);
+    EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 15, 0.5);
     On(0, [] { PlayerManager::Local()->Score = 7; });  // he had the crown
-    EXPECT_NEAR(SecondsUntil(1, IN_GAME), 10, 0.5);
+    EXPECT_NEAR(SecondsUntil(1, IN_GAME), 15, 0.5);
     _sides.RunFrames(60 * 2);
     EXPECT_EQ(On(0, [] { return float(PlayerManager::Local()->Score); }), 0);
     EXPECT_EQ(Company(1), std::pair(2, 2));

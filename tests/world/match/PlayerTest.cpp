@@ -98,12 +98,19 @@ TEST(Player, IsWhoHisPlaceSays) {
         std::vector<AccountProfile> Invited{{.Uid = "kim:laptop"}};
     } backend;
     backend.Invited[0].Runner = {.PlayerName = "Kim", .Mmr = 7, .HeroID = 1, .HeroLevel = 3};
+    const auto bringEight = [&backend] {
+        for (const auto& [id, item] : DataManager::Items)
+            if (backend.Invited[0].Deck.size() < 8) backend.Invited[0].Deck.push_back({id, 1});
+    };
     for (const bool isInvited : {true, false}) {
         account.Uid = isInvited ? "kim:laptop" : "kim:phone";
         TestSession session(1);
         session.OnAll([] { DataManager::Load(); });
         session.Join();
-        session.OnHost([&] { GameServer.Plug(backend); });
+        session.OnHost([&] {
+            bringEight();
+            GameServer.Plug(backend);
+        });
         session.OnClient(0, [&] { Account.Plug(account); });
         session.OnHost(
             [&] { session.Host().Spawn("templates/player", {}, {}, session.Host().Players()[1]); });
@@ -115,6 +122,8 @@ TEST(Player, IsWhoHisPlaceSays) {
             EXPECT_EQ(kim.PlayerName, "Kim");
             EXPECT_EQ(kim.Mmr, 7);
             EXPECT_EQ(kim.HeroLevel, 3);
+            EXPECT_EQ(DeckItemNetworkStruct(kim.DeckItems[5]).ItemId, backend.Invited[0].Deck[5].ItemId)
+                << "the first six count";
             kim.LobbyHeroUpdate(2, 0);
             EXPECT_EQ(kim.HeroID, 1) << "he has chosen before";
         });

@@ -7,5 +7,6 @@ ScreenFrame {
         anchors { right: parent.right; top: parent.top; margins: Look.margin }
         text: Words.editor_build
         color: Look.primary
+        RoundKey { action: "Disconnect" }
     }
 }

@@ -71,7 +71,8 @@ EditResult EditorTool::Do(EditedMap& map) const {
         _aim.Taken->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
                                  : bool(map.Find<PlacedObject>(from));
     if (from == to || !isThere) return EditResult::Done;
-    return _aim.Taken->IsDecoration ? ReplaceDecoration(map, from, to) : ReplaceTargetGrid(map, from, to);
+    return _aim.Taken->IsDecoration ? ReplaceDecoration(map, from, to)
+                                    : ReplaceTargetGrid(map, from, to, _aim.End);
 }
 
 // On a map with nothing else.

@@ -53,9 +53,11 @@ void RoundTimerUI::OnUpdate() {
     if (_updateTimerAction) (this->*_updateTimerAction)();
 }
 
-// A crown chase counts whole seconds.
+// A crown chase counts whole seconds. The match knows them: on a slow computer it falls behind the frames.
 void RoundTimerUI::DecreaseTimer() {
-    _currentRoundTime = std::max(0.f, _currentRoundTime - Time().Delta());
+    const GameManager* match = GameManager::Instance->Get();
+    _currentRoundTime = match && match->IsSpawned() ? match->ChaseTimeLeft()
+                                                    : std::max(0.f, _currentRoundTime - Time().Delta());
     _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
     if (_currentRoundTime <= 0) _updateTimerAction = nullptr;
 }

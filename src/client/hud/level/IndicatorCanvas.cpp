@@ -2,6 +2,7 @@
 #include "controls/OVInputManager.h"
 #include "hud/level/Companions.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
+#include "match/hud/OffScreenIndicator.h"
 #include "match/players/AgentManager.h"
 #include "presentation/IBaseUI.h"
 #include "simulation/OV.h"
@@ -9,7 +10,7 @@
 
 namespace Orvanta {
 
-// Where the others are whom one doesn't see.
+// Where the others are whom one doesn't see, and what there is to be found.
 class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedNotice> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -17,6 +18,7 @@ class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedNotice> {
     void OnEvent(const FrameEndedNotice&) override;
 
     Companions<OffScreenCharacterIndicator, OVHeroController> _indicators;
+    Companions<OffScreenCharacterIndicator, OffScreenIndicator> _things;
 };
 REGISTER_COMPONENT(IndicatorCanvas)
 
@@ -38,6 +40,11 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
     _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
         indicator.Show(other, local->Object().Position(), taken);
     });
+    const auto& things = OffScreenIndicator::All();
+    _things.Update(isRacing && hasRunner ? things : std::vector<OffScreenIndicator*>(), Self(),
+        [&](OffScreenCharacterIndicator& indicator, const auto& thing) {
+            indicator.Show(thing, local->Object().Position(), taken);
+        });
 }
 
 }  // namespace Orvanta

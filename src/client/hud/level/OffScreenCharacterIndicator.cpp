@@ -8,6 +8,7 @@
 #include "data/heroes/HeroData.h"
 #include "hud/level/OnScreen.h"
 #include "level/objects/OVCrown.h"
+#include "match/hud/OffScreenIndicator.h"
 #include "match/players/PlayerManager.h"
 #include "presentation/AtlasManager.h"
 #include "simulation/hero/OVHeroController.h"
@@ -32,7 +33,22 @@ void OffScreenCharacterIndicator::Show(
     const Participant* player = PlayerManager::Get(owner.GetPlayerRef());
     SetIcon(owner.DataID, player ? player->SkinID : 0);
     _crown.SetActive(OVCrown::IsWornBy(owner.GetPlayerRef()));
-    const Vector2 way = (owner.Object().Position() - from).xy();
+    PointTo(owner.Object().Position(), from, taken);
+}
+
+void OffScreenCharacterIndicator::Show(
+    const OffScreenIndicator& thing, Vector3 from, std::vector<TakenPlace>& taken) {
+    const Vector3 place = thing.Object().Position();
+    const bool isShown = !OnScreen(place).IsInView(0);
+    Self().SetActive(isShown);
+    if (!isShown) return;
+    _icon.Set(AtlasManager::GetSprite(thing.Icon));
+    _crown.SetActive(false);
+    PointTo(place, from, taken);
+}
+
+void OffScreenCharacterIndicator::PointTo(Vector3 place, Vector3 from, std::vector<TakenPlace>& taken) {
+    const Vector2 way = (place - from).xy();
     _rotationBase.SetRotation(AngleOf(way));
     const Vector2 point = FindRoom(Camera::Screen * 0.5f + GetIndicatorPosition(way), taken);
     taken.push_back({point, {Size, Size}});

@@ -4,6 +4,7 @@
 
 namespace Orvanta {
 
+class OffScreenIndicator;
 class OVHeroController;
 
 // A part of the screen that something stands on already.
@@ -11,13 +12,14 @@ struct TakenPlace {
     Vector2 Middle, Size;
 };
 
-// Leads to a runner whom the camera doesn't see.
+// Leads to a runner, or a thing, that the camera doesn't see.
 class OffScreenCharacterIndicator final : public View {
 public:
     static bool IsInView(const OVHeroController& runner);
 
     // Seen from the player's own runner. It covers none of the places, and takes one itself.
     void Show(const OVHeroController& owner, Vector3 from, std::vector<TakenPlace>& taken);
+    void Show(const OffScreenIndicator& thing, Vector3 from, std::vector<TakenPlace>& taken);
 
     // From the middle of the screen, for a way in this direction.
     static Vector2 GetIndicatorPosition(Vector2 way);
@@ -25,6 +27,7 @@ public:
     static Vector2 FindRoom(Vector2 point, const std::vector<TakenPlace>& taken);
 
 private:
+    void PointTo(Vector3 place, Vector3 from, std::vector<TakenPlace>& taken);
     void SetIcon(int heroId, int skinId);
 
     Widget _rotationBase, _crown;

@@ -42,6 +42,7 @@ void LeaderboardUI::Show(const Json& record) {
     _btnRetry.SetActive(isAlone && !map.docid().empty());
     _btnNextRandom.SetActive(room.IsRandomMap);
     _costs.SetActive(IsLifeUsingMatch(_match));
+    _puzzleLives->Self().SetActive(isAlone && _match == MatchType::DailyPuzzle);
     Refresh();
 
     const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(map,

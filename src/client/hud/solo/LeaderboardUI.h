@@ -4,6 +4,7 @@
 #include "data/modes/MatchType.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
+#include "lobby/puzzle/PuzzleLivesUI.h"
 #include "lobby/rankings/LeaderboardSlotUI.h"
 #include "tasks/Task.h"
 
@@ -29,9 +30,10 @@ class LeaderboardUI final : public ResultUI {
     Text _textMapName, _textMapCreatorName;
     Button _btnLobby, _btnRetry, _btnNextRandom;
     Widget _costs;
+    Ref<PuzzleLivesUI> _puzzleLives;
     Ref<MapVoteUI> _mapVoteUI;
     BIND(_slots, _playerSlot, _textMapName, _textMapCreatorName, _btnLobby, _btnRetry, _btnNextRandom, _costs,
-        _mapVoteUI)
+        _puzzleLives, _mapVoteUI)
 };
 
 }  // namespace Orvanta

@@ -27,5 +27,6 @@ ScreenFrame {
             PushButton { id: next; objectName: "_btnNextRandom"; text: Words.btn_next; width: 226; height: 100 }
         }
     }
+    PuzzleLivesUI { objectName: "_puzzleLives"; anchors { left: parent.left; bottom: parent.bottom; margins: 2 * Look.margin } }
     MapVoteUI { objectName: "_mapVoteUI"; anchors { left: parent.left; top: parent.top; margins: 2 * Look.margin } }
 }

@@ -2,7 +2,9 @@
 
 #include "data/rewards/RewardData.h"
 #include "data/shop/ProductData.h"
+#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/shop/ShopUI.h"
+#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -20,11 +22,12 @@ void LifePurchaseSlotUI::Refresh(LifePurchaseType tab) {
     _reward->ShowContent(reward.ContentId, reward.Amount);
     _currencyIcon.Set(ShopUI::GetCurrencySprite(product->CurrencyType));
     _priceText.Set(ShopUI::GetPriceText(*product));
-    _purchaseButton.SetInteractable(ShopUI::IsPurchaseAvailable(*product));
+    _purchaseButton.SetInteractable(true);
 }
 
 void LifePurchaseSlotUI::OnClickPurchase() {
-    ShopUI::OnClickSlot(DataManager::Products[LifeOffer::Of(_tabType).ProductId]);
+    const auto makeWay = [] { UIManager::Instance().CloseUI<LifePurchaseUI>(); };  // for the shop
+    ShopUI::OnClickSlot(DataManager::Products[LifeOffer::Of(_tabType).ProductId], {}, makeWay);
 }
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Lives for gems. Who hasn't enough sees it at the price.
+// Lives for gems. Who hasn't enough is led to where there are more.
 class LifePurchaseSlotUI final : public View, Listener<UserDataSyncEvent> {
 public:
     void Refresh(LifePurchaseType tab);

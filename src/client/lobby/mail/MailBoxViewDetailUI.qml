@@ -47,7 +47,7 @@ Item {
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
-        BigLabel { objectName: "_txtMore"; anchors.bottom: parent.bottom; size: 40 }
+        BigLabel { objectName: "_txtMore"; anchors.verticalCenter: parent.verticalCenter; size: 40 }
     }
     ButtonArea {
         id: take

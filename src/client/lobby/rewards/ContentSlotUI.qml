@@ -4,6 +4,7 @@ import Orvanta
 // As large as its place is.
 Item {
     id: slot
+    property bool isAmongOthers: false  // whose places are beside it
     implicitWidth: 160
     implicitHeight: 160
 
@@ -15,7 +16,11 @@ Item {
     }
     Rectangle {
         objectName: "_layerConvert"
-        anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
+        anchors {
+            horizontalCenter: parent.horizontalCenter
+            verticalCenter: parent.bottom
+            verticalCenterOffset: slot.isAmongOthers ? -16 : 0
+        }
         width: instead.width + 60
         height: 84
         radius: 42
@@ -24,7 +29,12 @@ Item {
             id: instead
             anchors.centerIn: parent
             spacing: 14
-            Label { height: 60; text: Words.reward_instead; font.pixelSize: Look.small }
+            Label {
+                visible: !slot.isAmongOthers
+                height: 60
+                text: Words.reward_instead
+                font.pixelSize: Look.small
+            }
             Picture { objectName: "_imgCurrency"; width: 60; height: 60 }
             Label { objectName: "_txtConverted"; height: 60; font.weight: Look.heavy }
         }

@@ -12,6 +12,7 @@ Item {
         color: Qt.lighter(Look.rarities[slot.rarity - 1], 1.1)
         ContentSlotUI {
             objectName: "_contentSlot"
+            isAmongOthers: true
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 26 }
             width: 160
             height: 160

@@ -3,7 +3,9 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/shop/CurrencyType.h"
+#include "data/shop/ProductData.h"
 #include "lobby/room/PlayersRoom.h"
+#include "lobby/shop/ShopUI.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -12,7 +14,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(RoomPopUpUpgrade)
 
 void RoomPopUpUpgrade::OnCreated() {
-    _btnUpgrade.Clicked().Add([] { PlayersRoom::Upgrade(); });
+    _btnUpgrade.Clicked().Add(&RoomPopUpUpgrade::OnUpgradeRoom);
     _imageCost.Set(AtlasManager::GetSprite(GetIconPath(CurrencyType::Gold)));
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<RoomPopUpUpgrade>(); });
 }
@@ -31,7 +33,15 @@ void RoomPopUpUpgrade::UpdateRoomLevel() {
     if (next) _imageThumbnailAfter.Set(AtlasManager::GetSprite(next->ThumbnailPath));
     _textRunnerSlotAfter.Set(next ? Format("{0}", next->RunnerSlotCount) : "MAX");
     _textUpgradeCost.Set(next ? Format("{0:N0}", next->UpgradeCost) : "MAX");
-    _btnUpgrade.SetInteractable(next && next->UpgradeCost <= UserDataManager::Instance().UserData.Gold);
+    _btnUpgrade.SetInteractable(next);
+}
+
+void RoomPopUpUpgrade::OnUpgradeRoom() {
+    const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(PlayersRoom::Now().Level + 1);
+    if (!next || next->UpgradeCost <= UserDataManager::Instance().UserData.Gold)
+        return PlayersRoom::Upgrade();
+    UIManager::Instance().CloseUI<RoomPopUpUpgrade>();  // makes way for the shop
+    ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
 }
 
 }  // namespace Orvanta

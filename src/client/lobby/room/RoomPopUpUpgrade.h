@@ -15,6 +15,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateRoomLevel(); }
     void UpdateRoomLevel();
+    static void OnUpgradeRoom();
 
     Image _imageThumbnailBefore, _imageThumbnailAfter, _imageCost;
     Text _textRunnerSlotBefore, _textRunnerSlotAfter, _textUpgradeCost;

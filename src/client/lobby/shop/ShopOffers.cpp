@@ -43,15 +43,15 @@ bool IsNewSkin(int skinId) {
 bool IsFor(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
-    if (content->ContentType == ContentType::PowerUp && !NeedsCards(content->ID)) return false;
+    if (content->ContentType == ContentType::PowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID)))
+        return false;
     switch (tab) {
         case ShopTabType::SpecialOffer:
             return product.BuyLimitCount != 0;
         case ShopTabType::RunnerSkin:
             return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
         case ShopTabType::RunnerAndItem:
-            return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0 &&
-                       IsUnlocked(content->ID)) ||
+            return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0) ||
                    (content->ContentType == ContentType::RunnerCard && !Customer().OwnsHero(content->ID));
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||

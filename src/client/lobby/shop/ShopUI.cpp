@@ -38,10 +38,17 @@ void ShopUI::OnDisabled() {
     _keepFresh.Stop();
 }
 
+// A popup that sent him there would hide it.
+static void CloseWhatLiesOverIt() {
+    UIManager& screens = UIManager::Instance();
+    for (IBaseUI* top = screens.Top(); top && top->IsOverlay(); top = screens.Top()) screens.CloseUI(*top);
+}
+
 void ShopUI::Open(ShopTabType tab) {
     if (GroupSessionManager::IsEnteredGroup())
         return AnnouncementUI::Open(
             LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    CloseWhatLiesOverIt();
     if (ShopUI* shop = UIManager::Instance().OpenUI<ShopUI>()) shop->MoveTab(tab);
 }
 
@@ -115,6 +122,7 @@ static CurrencyShop* ShopAroundHim() {
 }
 
 static void LeadToCurrency(CurrencyType wanted) {
+    CloseWhatLiesOverIt();
     if (CurrencyShop* shop = ShopAroundHim())
         shop->LeadTo(wanted);
     else
@@ -135,7 +143,8 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
         case CurrencyType::Gold:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem:
-            if (!SellsGems()) return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
+            if (!SellsGems() || !UIManager::Instance().GetUI<ShopUI>())  // beside a race there is none
+                return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
         case CurrencyType::SuperCoin:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);

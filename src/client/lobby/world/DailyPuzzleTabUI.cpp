@@ -1,11 +1,9 @@
 #include "lobby/world/DailyPuzzleTabUI.h"
 
 #include "account/FrontendServiceClient.h"
-#include "account/UserDataManager.h"
 #include "data/localization/TimeUtils.h"
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
-#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/puzzle/PuzzleCountdown.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
 #include "lobby/world/MapActions.h"
@@ -16,19 +14,11 @@ REGISTER_COMPONENT(DailyPuzzleTabUI)
 
 void DailyPuzzleTabUI::OnCreated() {
     _btnEnterPuzzle.Clicked().Add([this] { MapActions::PlayDailyPuzzle({_dailyPuzzleMapEntry}); });
-    _btnPurchaseLife.Clicked().Add([] { LifePurchaseUI::OpenTab(LifePurchaseType::DailyPuzzleLife); });
 }
 
 void DailyPuzzleTabUI::OnEnabled() {
-    StartListening();
     ShowPuzzle();
-    ShowAccount();
     LyrithWorldTab::OnEnabled();
-}
-
-void DailyPuzzleTabUI::OnDisabled() {
-    StopListening();
-    LyrithWorldTab::OnDisabled();
 }
 
 Routine DailyPuzzleTabUI::RenderTab() {
@@ -50,10 +40,6 @@ void DailyPuzzleTabUI::ShowPuzzle() const {
     _txtMapCreator.Set(Utils::RunnerTagToRichText(puzzle.creatortag(), TagColor));
     _leaderboard->ShowLeaderboard(puzzle);
     if (!puzzle.docid().empty()) _dailyPuzzleThumbnail->Show(puzzle);
-}
-
-void DailyPuzzleTabUI::ShowAccount() const {
-    _txtRemainPuzzleLives.Set(Format("{0}", UserDataManager::Instance().UserData.DailyPuzzleLifeCount));
 }
 
 }  // namespace Orvanta

@@ -35,23 +35,7 @@ Item {
                 }
                 Row {
                     spacing: Look.gap
-                    ButtonArea {
-                        id: lives
-                        objectName: "_btnPurchaseLife"
-                        width: 220
-                        height: 140
-                        Block {
-                            anchors.fill: parent
-                            color: Look.field
-                            pressed: lives.pressed
-                            Row {
-                                anchors.centerIn: parent
-                                spacing: 10
-                                Picture { width: 84; height: 84; source: Qt.resolvedUrl("../../hud/icons/heart.svg") }
-                                Label { objectName: "_txtRemainPuzzleLives"; height: 84; font { pixelSize: 56; weight: Look.heavy } }
-                            }
-                        }
-                    }
+                    PuzzleLivesUI { objectName: "_indicator" }
                     BigButton { objectName: "_btnEnterPuzzle"; width: 536; height: 140; text: Words.world_play }
                 }
             }

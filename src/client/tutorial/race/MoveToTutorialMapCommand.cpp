@@ -42,7 +42,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
     }
 
     Task<> Launch() const {
-        const Task<> race = PlayRace({.Room = TutorialRoom(), .Hero = _overrideRunner});
+        const Task<> race = PlayRace({.Room = TutorialRoom(), .Hero = _overrideRunner, .HeroLevel = _overrideLevel});
         try {
             co_await race;
         } catch (...) {
@@ -61,7 +61,8 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
     }
 
     std::string _overrideRunner;  // whom he runs as, whomever he has chosen; empty: him
-    TEMPLATE_FIELDS(_overrideRunner)
+    int _overrideLevel = 1;
+    TEMPLATE_FIELDS(_overrideRunner, _overrideLevel)
 };
 REGISTER_COMPONENT(MoveToTutorialMapCommand)
 

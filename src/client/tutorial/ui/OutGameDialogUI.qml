@@ -22,6 +22,7 @@ ScreenFrame {
         objectName: "_root"
         ButtonArea {
             objectName: "_dialogBox"
+            enabled: interactable  // after its last page, presses go to what lies below
             property point pivot: Qt.point(0.5, 0.5)
             width: message.width + 2 * Look.margin
             height: message.height + 2 * 30

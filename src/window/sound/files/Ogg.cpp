@@ -36,6 +36,7 @@ AudioClip ReadOgg(std::string_view content) {
     clip.Channels = file.vi->channels;
     clip.Rate = int(file.vi->rate);
     if (clip.Channels > 2) throw std::runtime_error("it should have 1 or 2 channels");
+    if (clip.Rate < 1000 || clip.Rate > 192000) throw std::runtime_error("no sound has such a rate");
     constexpr int littleEndian = 0, bytesPerSample = 2, isSigned = 1;
     for (;;) {
         int16_t piece[4096];

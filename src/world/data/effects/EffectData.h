@@ -21,6 +21,7 @@ struct EffectData {
     Vector3 Size = Column("size");  // of what it hits; x is the diameter of a sphere
     float MoveSpeed = Column("move_speed");
     Vector3 MoveDirection = Column("move_direction");
+    bool FollowRootRotation = Column("follow_root_rotation").Default(true);  // turns with whom it hangs on
     bool RotateByParentVelocity = Column("rotate_by_parent_velocity").Default(false);
     bool IgnoreOwner = Column("ignore_owner");
     int EndEffectId = Column("end_effect_id").In("EffectData");

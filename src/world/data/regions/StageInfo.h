@@ -18,7 +18,7 @@ struct StageInfo {
     std::string FrontendCert = Column("frontend_cert");
     std::string RemoteAssetUrl = Column("remote_asset_url");        // content to download
     std::string StorageBucketPath = Column("storage_bucket_path");  // players' maps; the bare name
-    bool HasCdn = Column("has_cdn");                                // not used yet
+    bool HasCdn = Column("has_cdn");                                // it also has maps, to read
     // Takes what Analytics tells, with the ids and keys that it wants. Empty: nobody is told.
     std::string AnalyticsUrl = Column("analytics_url");
     std::string WebSite = Column("web_site");        // with the terms

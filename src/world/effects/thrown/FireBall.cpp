@@ -1,3 +1,5 @@
+#include <set>
+
 #include "data/effects/EffectData.h"
 #include "effects/thrown/Projectile.h"
 #include "simulation/actor/Agent.h"
@@ -24,9 +26,12 @@ class FireBallCollisionEffect final : public OVNetworkEffect {
             BoostTrigger::StartBoost({BoostController::KindType::Timing, target});
             return true;
         }
+        if (!_touched.insert(target.GetPlayerRef()).second) return false;
         // Another burst has got him.
         return !HasAnyOf(target, BuffsFor(target)) && HitOnce(target);
     }
+
+    std::set<PlayerRef> _touched;
 };
 REGISTER_COMPONENT(FireBallCollisionEffect)
 

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "data/effects/EffectData.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
@@ -21,8 +22,8 @@ void HomingMissile::Move() {
 }
 
 Vector3 HomingMissile::Way() {
-    return _seeker.Turn(
-        Direction(), Object().Position(), NetObject()->InputAuthority(), Parameter("rotate_speed"));
+    return _seeker.Turn(Direction(), Object().Position(), NetObject()->InputAuthority(),
+        Parameter("rotate_speed"), !Row().IgnoreNPC);
 }
 
 bool HomingMissile::OnHit(Agent& target) {

@@ -1,3 +1,4 @@
+#include "data/effects/EffectData.h"
 #include "effects/thrown/Projectile.h"
 #include "effects/thrown/Seeker.h"
 #include "network/NetworkObject.h"
@@ -32,8 +33,8 @@ REGISTER_COMPONENT(RidingMissile)
 
 class GuidedRidingMissile final : public RidingMissile {
     void Move() override {
-        const Vector3 way = _seeker.Turn(
-            Direction(), Object().Position(), NetObject()->InputAuthority(), Parameter("rotate_speed"));
+        const Vector3 way = _seeker.Turn(Direction(), Object().Position(), NetObject()->InputAuthority(),
+            Parameter("rotate_speed"), !Row().IgnoreNPC);
         Fly(way * Parameter("move_speed"));
     }
 

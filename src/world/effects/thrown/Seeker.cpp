@@ -13,14 +13,14 @@
 
 namespace Orvanta {
 
-Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed) {
+Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed, bool alsoNpcs) {
     constexpr float pause = 0.2f;  // seconds, between two looks around
     if (!_target || !_target->IsTargetOn()) {
         _target = {};
         if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(pause);
         if (!_nextSearch.Expired()) return direction;
         _nextSearch = TickTimer::FromSeconds(pause);
-        _target = FindTarget(from, owner);
+        _target = FindTarget(from, owner, alsoNpcs);
     }
     return _target ? TurnTo(*_target, direction, from, rotateSpeed) : direction;
 }
@@ -34,10 +34,10 @@ Vector3 Seeker::TurnTo(const Agent& target, Vector3 direction, Vector3 from, flo
     return (direction + there.Normalized() * part).Normalized();
 }
 
-Agent* Seeker::FindTarget(Vector3 from, PlayerRef owner) {
+Agent* Seeker::FindTarget(Vector3 from, PlayerRef owner, bool alsoNpcs) {
     for (OVHeroController* runner : AgentManager::AllAgents())
         if (runner->GetPlayerRef() != owner && runner->IsTargetOn()) return runner;
-    return std::exchange(_hasLookedForNpc, true) ? nullptr : FindNpc(from);
+    return !alsoNpcs || std::exchange(_hasLookedForNpc, true) ? nullptr : FindNpc(from);
 }
 
 Agent* Seeker::FindNpc(Vector3 from) {

@@ -19,12 +19,12 @@ std::vector<Agent*> NpcsNear(Vector3 place);
 class Seeker {
 public:
     // The way from there in the next tick, for a missile that flies this way and turns so fast.
-    Vector3 Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed);
+    Vector3 Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed, bool alsoNpcs);
     // The same for one who follows this target and no other.
     static Vector3 TurnTo(const Agent& target, Vector3 direction, Vector3 from, float rotateSpeed);
 
 private:
-    Agent* FindTarget(Vector3 from, PlayerRef owner);
+    Agent* FindTarget(Vector3 from, PlayerRef owner, bool alsoNpcs);
     Agent* FindNpc(Vector3 from);
 
     Ref<Agent> _target;

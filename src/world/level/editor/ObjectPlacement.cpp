@@ -205,9 +205,10 @@ static void JoinBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     map.Set<PlacedObject>(to, both);
 }
 
-EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to) {
+EditResult ReplaceTargetGrid(
+    EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer) {
     const PlacedObject object = *map.Find<PlacedObject>(from);
-    const std::optional<Vector2Int> target = GetInteractionOnGrid(map, to);
+    const std::optional<Vector2Int> target = GetInteractionOnGrid(map, pointer.value_or(to));
     if (target && *target != from && object.Type() == InteractionType::BotTrigger &&
         map.Find<PlacedObject>(*target)->Type() == InteractionType::BotTrigger) {
         JoinBotTriggers(map, from, *target);

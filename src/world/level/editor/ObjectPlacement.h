@@ -17,8 +17,9 @@ EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& se
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves it; who drops it on one of its kind that it can lead to, connects them.
-EditResult ReplaceTargetGrid(EditedMap& map, Vector2Int from, Vector2Int to);
+// Moves it; who drops it on one of its kind that it can lead to, connects them. Larger ones may be held elsewhere than on their cell.
+EditResult ReplaceTargetGrid(
+    EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
 // What gets longer or turns takes the place of what lies in its way, as if it came there.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);

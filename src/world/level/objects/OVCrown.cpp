@@ -6,6 +6,7 @@
 #include "core/Random.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
+#include "match/hud/OffScreenIndicator.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -66,6 +67,7 @@ void OVCrown::DropByHit() {
 void OVCrown::OnAttachTargetChanged() {
     constexpr Color gold{1, 0.84f, 0, 1};
     const bool isWorn{AttachedPlayerRef.Get()};
+    if (auto* marker = Object().Get<OffScreenIndicator>()) marker->SetEnabled(!isWorn);  // who wears it has one
     const Vector3 place = Object().Position();
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);

@@ -5,6 +5,7 @@
 #include "match/NetPause.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
+#include "objects/GameObject.h"
 #include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -12,6 +13,12 @@
 namespace Orvanta {
 
 REGISTER_COMPONENT(OVGoalArea)
+
+// A level has but one, the last.
+void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
+    const Ref<OVGoalArea> other = std::exchange(*Instance, this);
+    if (other && other->Object().Parent() == Object().Parent()) other->Object().Destroy();
+}
 
 void OVGoalArea::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);

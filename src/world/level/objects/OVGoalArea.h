@@ -13,7 +13,7 @@ public:
 
 private:
     void SetUserData(const UserGoalAreaSave&) override {}
-    void OnCreated() override { *Instance = this; }
+    void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void OnTriggerStay(Collider& other) override;
 
     int _openAt = 0;  // the tick: whoever tries a map gets there again and again

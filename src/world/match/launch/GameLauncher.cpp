@@ -16,6 +16,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
+#include "ports/Metrics.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
@@ -148,7 +149,10 @@ void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
     if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
-    if (Participant* leaver = PlayerManager::Get(player)) leaver->GiveUp();
+    if (Participant* leaver = PlayerManager::Get(player)) {
+        if (!leaver->IsBot()) Metrics->AddTime(player, "player_left", leaver->SecondsHere());
+        leaver->GiveUp();
+    }
     runner.Despawn(runner.PlayerObject(player));
 }
 

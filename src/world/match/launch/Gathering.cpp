@@ -36,10 +36,13 @@ Task<> Gathering::WaitForPeople(std::optional<int> asked) {
         self->SendTheLostAway();
         const auto people = People();
         const bool areKnown = std::ranges::all_of(people, &Participant::IsKnown);
+        self->_hasCompany |= people.size() > 1;
         if (people.empty())
             self->_patience = TickTimer::FromSeconds(patience);
         else if (HaveWaitedEnough(people))
             self->EndSoon(TickTimer::FromTicks(0));
+        else if (!asked && PlayerManager::Local() && !self->_hasCompany)
+            self->_patience = TickTimer::FromSeconds(patience);  // the host, whose friends still start their games
         else if (areKnown && people.size() >= wanted && !self->IsSomebodySilent())
             self->EndSoon(self->_shortestStay);  // or the room would only flash by
         return self->_patience->Expired();

@@ -37,6 +37,7 @@ private:
 
     Replicated<TickTimer> _patience{this, "_patience"};
     TickTimer _shortestStay;
+    bool _hasCompany = false;  // or had some
 
     float _patienceWithPeople = 20;  // seconds
     float _patienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago

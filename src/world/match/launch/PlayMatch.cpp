@@ -161,6 +161,8 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     const Ref<NetworkRunner> session = NetworkRunner::Current();
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && runner)
         player->RPC_LobbyHeroUpdate(runner->HeroId, runner->ID);
+    if (Participant* player = PlayerManager::Local(); player && choice.HeroLevel)
+        player->HeroLevel = choice.HeroLevel;  // where this game decides
     const std::vector<AccountProfile>* invited = GameServer->Players();
     if (mode != SessionMode::Single && GameManager::Room().MatchmakeId.Empty()) Gathering::RunAbout();
     if (canOthersJoin) {

@@ -24,6 +24,7 @@ struct MatchChoice {
     std::optional<NetworkRoomInfo> Room;               // instead of the map: what the backend offers
     std::optional<BotTierConfig> Bots;                 // instead of those that suit the player
     std::string Hero;                                  // or a skin of his; empty: as the account says
+    int HeroLevel = 0;                                 // 0: as the account says
     std::optional<uint64_t> Seed;                      // the same one gives the same match
     int HostPort = 0;                                  // others can join here
     std::function<std::unique_ptr<Transport>()> Line;  // or here: it has been open before

@@ -1,6 +1,9 @@
 #include "match/loading/SyncedLoadingManager.h"
 
+#include <algorithm>
+
 #include "foundations/DebugPrint.h"
+#include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "tasks/Waits.h"
 
@@ -24,7 +27,9 @@ void SyncedLoadingManager::OnLoaded(int match) {
 void SyncedLoadingManager::Tick() {
     if (!HasStateAuthority() || !_patience.Running()) return;
     const std::vector<PlayerRef> missing = _loaded.Missing(_match);
-    if (!missing.empty() && !_patience.Expired()) return;
+    const auto isPerson = [](const Participant* one) { return !one->IsBot(); };
+    const bool keepsOthersWaiting = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;
+    if (!missing.empty() && !(keepsOthersWaiting && _patience.Expired())) return;
     for (const PlayerRef player : missing) {
         DebugPrint::LogError("SyncedLoadingManager", "Player {0} failed to load in time", player);
         Runner().Disconnect(player);

@@ -3,12 +3,14 @@
 #include "match/players/PlayerManager.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
+#include "network/TickTimer.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
 
 void Participant::Spawned() {
     _playerRef = NetObject()->InputAuthority();
+    _cameAt = Runner().Tick();
     if (HasStateAuthority()) {
         Life = 2;
         IsHardReset = true;
@@ -18,6 +20,10 @@ void Participant::Spawned() {
 
 void Participant::Despawned() {
     PlayerManager::RemovePlayer(*this);
+}
+
+float Participant::SecondsHere() const {
+    return SecondsSince(_cameAt);
 }
 
 void Participant::BeginMatch() {

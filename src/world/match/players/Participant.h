@@ -46,6 +46,7 @@ public:
     PlayerRef GetPlayerRef() const { return _playerRef; }
     bool IsKnown() const { return !Uid.empty(); }  // a person's game has told who he is
     virtual bool IsBot() const = 0;
+    float SecondsHere() const;
     void BeginMatch();  // what he has done in the room before it doesn't count
     // Before the result: from now on he stands like one who died at this moment for the last time. The authority says so,
     // as each peer hears of it at a moment of its own.
@@ -57,6 +58,7 @@ protected:
 
 private:
     PlayerRef _playerRef;
+    int _cameAt = 0;  // the tick
 };
 
 }  // namespace Orvanta

@@ -1,6 +1,7 @@
 #include "match/players/Player.h"
 
 #include <algorithm>
+#include <ranges>
 #include <set>
 #include <utility>
 
@@ -25,9 +26,10 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Player)
 
+// Who brings more than there is room for races with the first ones.
 std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
     std::vector<DeckItemNetworkStruct> deck;
-    for (const AccountProfile::DeckItem& item : profile.Deck)
+    for (const AccountProfile::DeckItem& item : profile.Deck | std::views::take(Participant::DeckSize))
         deck.push_back({item.ItemId, true, 1, item.Level, 1});
     return deck;
 }

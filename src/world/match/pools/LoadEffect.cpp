@@ -1,17 +1,24 @@
 #include "match/pools/LoadEffect.h"
 
+#include <set>
+
 #include "data/effects/EffectData.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {
 
-void LoadEffect(int effectId) {
+// Tables with mistakes are used, too, where somebody is just changing them: one may lead round in a circle.
+static void Load(int effectId, IEffectPoolManager& pool, std::set<int>& loaded) {
     const EffectData* effect = DataManager::EffectData.Find(effectId);
-    IEffectPoolManager* pool = OV::EffectPoolManager->Get();
-    if (!effect || !pool) return;
-    pool->MakePool(effect->EffectPath);
-    LoadEffect(effect->HitEffectId);
-    LoadEffect(effect->EndEffectId);
+    if (!effect || !loaded.insert(effectId).second) return;
+    pool.MakePool(effect->EffectPath);
+    Load(effect->HitEffectId, pool, loaded);
+    Load(effect->EndEffectId, pool, loaded);
+}
+
+void LoadEffect(int effectId) {
+    std::set<int> loaded;
+    if (IEffectPoolManager* pool = OV::EffectPoolManager->Get()) Load(effectId, *pool, loaded);
 }
 
 }  // namespace Orvanta

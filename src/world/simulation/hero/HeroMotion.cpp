@@ -105,7 +105,6 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
             _animator->Play("Skill1");
             break;
         case ShootingWire:
-            Metrics->Count(GetPlayerRef(), "wire_use");
             _animator->ResetTrigger("Turn");
             SetTrigger("ShootWire");
             break;

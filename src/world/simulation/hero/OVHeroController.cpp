@@ -19,6 +19,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(OVHeroController)
 
 void OVHeroController::Tick() {
+    if (!Enabled()) return;  // a lesson holds him where he is
     if (GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
     UpdateSkillGauge();
     UpdateParryGauge();

@@ -7,6 +7,7 @@
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "match/records/GamePlayDataManager.h"
+#include "ports/Metrics.h"
 #include "simulation/OV.h"
 #include "simulation/actor/OVObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -39,6 +40,7 @@ void SkillAbility::Use(int skillId) {
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
+    Metrics->Tell(_owner->GetPlayerRef(), "skill_use", std::to_string(skillId));
     GamePlayDataManager::Instance().UpdateGamePlayData(_owner->GetPlayerRef(), MissionType::TotalSkillUse,
         {MissionMeasureType::Count, 1, {{MissionPropertyType::Hero, _owner->DataID}}});
 }

@@ -9,6 +9,7 @@
 #include "level/objects/moving/TouchDropBlock.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/Metrics.h"
 #include "simulation/actor/OVObject.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/BoostController.h"
@@ -46,7 +47,9 @@ Vector3 WireAbility::HookOrigin() const {
 // ------------------------------------------------------------------------------ shooting, letting go
 
 void WireAbility::ShootWire() {
-    if (WireState != WireStates::Ready) return;
+    const bool isReady = WireState == WireStates::Ready;
+    Metrics->Tell(_agent->GetPlayerRef(), "wire_use", isReady ? "1" : "0");
+    if (!isReady) return;
     WireState = WireStates::ShotWire;
     ActiveWireBoost = false;
     HookStartTick = Runner().Tick();

@@ -16,6 +16,7 @@ static void WritePreferences(const Commons::MapEntry& map, bool isNew) {
     preferences.Set("CustomLevelName", map.mapname());
     preferences.Set("CustomLevelCreatorId", map.creatorid());
     preferences.Set("CustomLevelCreatorTag", map.creatortag());
+    preferences.Delete("IsCreateNewMap");  // of a visit that ended in a crash
     if (isNew) preferences.Set("IsCreateNewMap", 1);
 }
 

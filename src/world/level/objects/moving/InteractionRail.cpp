@@ -11,6 +11,7 @@
 #include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
 #include "show/Line.h"
+#include "simulation/OV.h"
 
 namespace Orvanta {
 
@@ -109,6 +110,7 @@ void InteractionRail::Rest() {
 }
 
 void InteractionRail::Work(float time) {
+    if (OV::CurrentPhase() == GamePhase::POTG) return;  // nothing passes behind the winner
     if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has fallen off
     if (_startsOnTouch && !SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
     _last = PlaceAt(time);

@@ -18,7 +18,9 @@ Collider* SolidOf(const GameObject& object) {
 
 std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers) {
     constexpr float reach = 0.05f;
-    if (!solid.Active() || solid.Object().Rotation() != Quaternion()) return {};
+    const Vector3 up = solid.Object().Rotation() * Vector3::Up();
+    const bool isTilted = std::abs(up.x) > 0.01f && std::abs(up.y) > 0.01f;  // one turned by a quarter isn't
+    if (!solid.Active() || isTilted) return {};
     const Bounds bounds = solid.WorldBounds();
     const Vector3 top{bounds.Center.x, bounds.Max().y + reach / 2};
     std::array<Ref<Collider>, 16> room;

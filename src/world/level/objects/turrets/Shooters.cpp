@@ -19,8 +19,8 @@
 
 namespace Orvanta {
 
-// Fires an effect every few seconds, always into the same direction: to the left at 0 degrees, down at 90. It only does so
-// where somebody sees it, unless the map wants it always on.
+// Fires an effect every few seconds, always into the same direction: to the left at 0 degrees, down at 90. It begins when
+// somebody has seen it, unless the map wants it always on.
 class Shooter : public Turret {
 protected:
     template <class Save, class Row>
@@ -29,7 +29,10 @@ protected:
 private:
     enum { Resting, Firing };
 
-    void Begin() override { _nextShot = TickTimer::FromSeconds(_duration); }
+    void Begin() override {
+        _nextShot = TickTimer::FromSeconds(_duration);
+        _isVisible = _alwaysOn;
+    }
     void Act() override;
     void OnStep() override;
     void Fire();
@@ -42,6 +45,7 @@ private:
     int _skillLevel = 1;
     float _duration = 1, _angle = 0;
     bool _alwaysOn = true;
+    bool _isVisible = false;  // has been, since the race began
     TickTimer _nextShot;  // on the authority
 };
 
@@ -87,10 +91,10 @@ void Shooter::Load(const Save& save, const Row* row) {
 
 void Shooter::Act() {
     if (!_effect || !Decides()) return;
+    _isVisible = _isVisible || IsSeenByRunners(Object().Position());
     if (Now().Is == Firing) {
         if (SecondsOfStep() >= _warning) Fire();
-    } else if (_nextShot.RemainingSeconds() <= _warning &&
-               (_alwaysOn || IsSeenByRunners(Object().Position()))) {
+    } else if (_isVisible && _nextShot.RemainingSeconds() <= _warning) {
         Tell({.Is = Firing});
     }
 }

@@ -1,0 +1,15 @@
+#include "controls/OVInputManager.h"
+#include "screens/Pointer.h"
+
+namespace Orvanta {
+
+// The same stick, with and without running by oneself.
+class OVAutorunToggle final : public Component, public HearsClick {
+    void OnPointerClick(const Pointer& /*pointer*/) override {
+        OVInputManager& controls = OVInputManager::Instance();
+        controls.SetInputType(controls.IsAutoRunning() ? OVInputType::JOYSTICK : OVInputType::JOYSTICK_AUTORUN);
+    }
+};
+REGISTER_COMPONENT(OVAutorunToggle)
+
+}  // namespace Orvanta

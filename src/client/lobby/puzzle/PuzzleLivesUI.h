@@ -1,0 +1,22 @@
+#pragma once
+
+#include "account/UserData.h"
+#include "events/EventBus.h"
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// How often the player can still try the puzzle of the day. A touch leads to more.
+class PuzzleLivesUI final : public View, Listener<UserDataSyncEvent> {
+    void OnCreated() override;
+    void OnEnabled() override;
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const UserDataSyncEvent& /*account*/) override { ShowInfo(); }
+    void ShowInfo() const;
+
+    Text _txtRemainPuzzleLives;
+    Button _btnPurchaseLife;
+    BIND(_txtRemainPuzzleLives, _btnPurchaseLife)
+};
+
+}  // namespace Orvanta

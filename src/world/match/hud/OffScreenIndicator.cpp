@@ -1,0 +1,7 @@
+#include "match/hud/OffScreenIndicator.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(OffScreenIndicator)
+
+}  // namespace Orvanta
