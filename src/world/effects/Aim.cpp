@@ -12,20 +12,21 @@
 
 namespace Orvanta {
 
-// A creature that he sees, unless a runner is nearer to where he aims.
+// Runners and creatures alike.
 static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
     auto* eyes = owner.Object().GetInChildren<TargetDetector>();
     if (!eyes) return nullptr;
-    const Vector3 aimed = eyes->AimPoint(aim), from = eyes->Center(), ahead = owner.Object().Forward();
-    const auto away = [&](const Agent& agent) { return (agent.Object().Position() - from - aimed).Length(); };
-    Agent* nearest = nullptr;
-    eyes->ScanForTargets(aimed);
-    for (const Ref<OVObject>& target : eyes->PotentialTargets())
-        if (!nearest && target->Agent().IsTargetOn()) nearest = &target->Agent();
-    for (Agent* npc : NpcsNear(from))
-        if (Dot(npc->Object().Position() - from, ahead) > 0 && (!nearest || away(*npc) < away(*nearest)))
-            nearest = npc;
-    return nearest;
+    std::vector<Agent*> ahead;
+    eyes->ScanForTargets();
+    for (const Ref<OVObject>& runner : eyes->PotentialTargets())
+        if (runner->Agent().IsTargetOn()) ahead.push_back(&runner->Agent());
+    for (Agent* npc : NpcsNear(eyes->Center()))
+        if (Dot(npc->Object().Position() - eyes->Center(), owner.Object().Forward()) > 0)
+            ahead.push_back(npc);
+    const Vector3 aimed = eyes->Center() + eyes->AimPoint(aim);
+    const auto nearest = std::ranges::min_element(
+        ahead, {}, [aimed](const Agent* one) { return Distance(aimed, one->Object().Position()); });
+    return nearest == ahead.end() ? nullptr : *nearest;
 }
 
 Agent* FindTarget(const EffectData& effect, const Agent& owner, Vector2 aim) {

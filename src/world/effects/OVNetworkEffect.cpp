@@ -151,8 +151,10 @@ void OVNetworkEffect::TakeContact(const Collider& other) {
     if (isHit || breaks) _tickCollisions[other.Order()] = TickTimer::FromSeconds(pause);
 }
 
-bool OVNetworkEffect::MayHit(const Agent& agent) const {
-    return agent.IsValid() && !(Row().IgnoreNPC && agent.IsNpc()) && !(Row().IgnoreOwner && IsOwner(agent));
+bool OVNetworkEffect::MayHit(const Agent& agent, Spare spare) const {
+    const bool isSpared = (Row().IgnoreNPC && agent.IsNpc()) ||
+                          (spare == Spare::AsItsRowSays && Row().IgnoreOwner && IsOwner(agent));
+    return agent.IsValid() && !isSpared;
 }
 
 void OVNetworkEffect::OnDestruction() {
@@ -231,9 +233,7 @@ void OVNetworkEffect::HitAllWithin(float radius) {
 void OVNetworkEffect::HitAllOf(std::span<const Ref<Collider>> found, Spare spare) {
     for (const Ref<Collider>& other : found) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
-        const bool isSpared =
-            agent && (spare == Spare::Nobody ? Row().IgnoreNPC && agent->IsNpc() : !MayHit(*agent));
-        if (agent && agent->IsValid() && !isSpared) HitWithSkill(*agent);
+        if (agent && MayHit(*agent, spare)) HitWithSkill(*agent);
     }
 }
 

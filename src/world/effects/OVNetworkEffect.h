@@ -75,7 +75,7 @@ protected:
     // --- what many of them do, on the authority
     void HitWithSkill(Agent& target);  // the skill's buffs and damage; everybody sees it
     bool HitOnce(Agent& target);       // the same, unless he has been hit before
-    enum class Spare { AsItsRowSays, Nobody };
+    enum class Spare { AsItsRowSays, NotItsOwner };
     void HitAllAround(Vector3 size, Spare spare = Spare::AsItsRowSays);
     void HitAllWithin(float radius);
     void Explode(Spare spare = Spare::AsItsRowSays);  // at its end, on all peers
@@ -126,7 +126,7 @@ private:
     void ShowWhose() const;
     void ShowHits();
     void TakeContact(const Collider& other);
-    bool MayHit(const Agent& agent) const;
+    bool MayHit(const Agent& agent, Spare spare = Spare::AsItsRowSays) const;
     void HitAllOf(std::span<const Ref<Collider>> found, Spare spare);
     void Record() const;
 

@@ -38,7 +38,8 @@ private:
     using enum Orvanta::ModeType;
 
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
-    size_t _firstPlace = 0;  // of those side by side: another one in each race to a goal, as the foremost wins more often
+    // In a race to a goal, where the one in front wins more often: a player among bots is always the first in the list.
+    size_t _firstPlace = 0;
 };
 
 }  // namespace Orvanta

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+#include "core/Text.h"
+#include "data/OtherTables.h"
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
 #include "effects/OVNetworkEffect.h"
@@ -74,18 +76,31 @@ TEST(PatrolNpc, IsHurtByWhoLandsOnItUnlessItHasThorns) {
     }
 }
 
-// Who runs alone has nobody else to send his ghosts after.
-TEST(PatrolNpc, IsHauntedByRavazo) {
-    Meeting meeting({.NpcId = "walker"});
-    const float life = meeting.npc->CurrentHp;
-    meeting.On(0, [&] {
-        constexpr int callsGhosts = 108012;
-        SpawnEffect(DataManager::EffectData[callsGhosts], {.Owner = meeting.Hero().GetPlayerRef(),
-                                                              .Root = &meeting.Hero().Object(),
-                                                              .Skill = &DataManager::Skills[10801]});
-    });
-    meeting.Run(180);
-    EXPECT_LT(meeting.npc->CurrentHp, life);
+// Who runs alone has nobody else to use them on.
+TEST(PatrolNpc, IsHitByWhatPicksItsTargetUnlessTheTableSparesIt) {
+    const struct {
+        const char* what;
+        int effect, skill;
+        const char* ignoresNpcs;
+        bool isHurt;
+    } cases[] = {
+        {"Ravazo's ghosts", 108012, 10801, "FALSE", true},
+        {"Doze's hook", 106011, 10601, "FALSE", true},
+        {"a homing missile", 200111, 20011, "FALSE", true},
+        {"one for runners only, and its explosion", 200111, 20011, "TRUE", false},
+    };
+    for (const auto& c : cases) {
+        Meeting meeting({.NpcId = "walker"});
+        const float life = meeting.npc->CurrentHp;
+        meeting.On(0, [&] {
+            TuneTable("EffectData", Format("key\tvalue\nignore_npc\t{0}\n", c.ignoresNpcs));
+            SpawnEffect(DataManager::EffectData[c.effect], {.Owner = meeting.Hero().GetPlayerRef(),
+                                                               .Root = &meeting.Hero().Object(),
+                                                               .Skill = &DataManager::Skills[c.skill]});
+        });
+        meeting.Run(180);
+        EXPECT_EQ(meeting.npc->CurrentHp < life, c.isHurt) << c.what;
+    }
 }
 
 TEST(PatrolNpc, DiesAndComesBackWithTheNextRound) {

@@ -53,6 +53,9 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
             "templates/lamp.template.json:1: Lamp: there is no component 'Bomb'"},
         // The game has templates that are made of this one.
         {"templates/runner.template.json", R"({"name": "Runner"})", "there is no object"},
+        // The game takes these, and uses what its own have.
+        {"templates/posing_runner.template.json", R"({"name": "Runner"})",
+            "templates/posing_runner.template.json: it has no "},
         {"templates/crowd.template.json",
             Format(
                 R"({"name": "Crowd", "children": [{0}{"name": "One"}]})", Times(5000, R"({"name": "One"},)")),

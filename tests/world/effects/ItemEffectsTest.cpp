@@ -5,6 +5,16 @@
 namespace Orvanta {
 namespace {
 
+// Until it has burst, where the other one stands; he has been thrown by another just before.
+void ThrowAtTheBurst(Fight& fight) {
+    const auto isBurst = [] {
+        const auto* effect = TestSession::Get<OVNetworkEffect>();
+        return effect && effect->NetworkData->EffectDataId == 200022;
+    };
+    while (fight.IsGoingOn() && !fight.On(0, isBurst)) fight.Run();
+    fight.Apply({4}, 0.1f, fight.Other(), fight.Other());
+}
+
 TEST(ItemEffects, LeaveThoseAloneWhomTheyArentFor) {
     const auto nothing = [](Fight&) {};
     const struct {
@@ -15,6 +25,7 @@ TEST(ItemEffects, LeaveThoseAloneWhomTheyArentFor) {
     } cases[] = {
         {"a sure shot at one who hides", 20003, 5,
             [](Fight& fight) { fight.Apply({14}, 9, fight.Other(), fight.Other()); }, nothing},
+        {"a fireball where another one has hit", 20002, 11, nothing, ThrowAtTheBurst},
         {"a bomb fish far away", 20016, 30, nothing, nothing},
         {"a hammer behind", 20019, -3, nothing, nothing},
         {"lightning behind, to where its owner turned later", 20018, -8, nothing,

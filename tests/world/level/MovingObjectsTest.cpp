@@ -54,6 +54,27 @@ TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     EXPECT_LT(most - least, 0.13f) << "others see him slide about";
 }
 
+TEST(MovingObjects, CarryTheirRidersAlsoIfTheyStandOnEnd) {
+    UserLevelData level;
+    level.InteractionRailSaves.push_back({{{-8, 3}}, {8, 3}, InteractionRailMode::Normal});
+    level.TouchDropBlockSaves.push_back({{{0, 3}}, 600, 3, 90});
+    level.RailConnections.push_back({{0, 3}, RailObjectMode::Normal, false});
+    Course course(level);
+    course.Put(At(course, {0, 3}).Position() + Vector3{0, 0.6f});
+    course.RunSeconds(3);
+    EXPECT_NEAR(course.Place().x, At(course, {0, 3}).Position().x, 0.2f);
+}
+
+TEST(MovingObjects, StandStillWhileTheWinnerIsShown) {
+    Course course(Trolley({-8, 3}, {8, 3}));
+    course.RunSeconds(1);
+    course.Enter(GamePhase::POTG);
+    course.Run(10);
+    const Vector3 there = At(course, {0, 3}).Position();
+    course.RunSeconds(1);
+    EXPECT_EQ(At(course, {0, 3}).Position(), there);
+}
+
 TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {
     Course course(Trolley({-80, 3}, {80, 3}));
     const Vector3 start = At(course, {0, 3}).Position(), below = course.Place();

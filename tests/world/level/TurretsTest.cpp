@@ -169,6 +169,7 @@ TEST(Turrets, ShootersFireAsOftenAsTheirMapSaysWithinReason) {
         size_t count;
     } cases[] = {
         {"every two seconds", {{{0, 9}}, 1, 2, 0, 1, false}, {-5, 0}, 5},
+        {"somebody was there", {{{0, 9}}, 1, 2, 0, 1, false}, {80, 0}, 5},
         {"nobody has seen it", {{{300, 9}}, 1, 2, 0, 1, false}, {-5, 0}, 0},
         {"always on", {{{0, 9}}, 1, 2, 0, 1, true}, {80, 0}, 5},
         {"all the time", {{{0, 9}}, 1, 0, 0, -5, true}, {-5, 0}, 10},

@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include "core/Peer.h"
+#include "data/OtherTables.h"
 #include "data/effects/EffectData.h"
 #include "match/pools/EffectPoolManager.h"
+#include "match/pools/LoadEffect.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/Scenes.h"
 #include "show/LifeTime.h"
@@ -31,6 +33,13 @@ TEST_F(Pools, MakeEffectsBeforeTheyAreShownAndShowThemAgain) {
     EXPECT_EQ(ShowEffect("vp_vfx_wire_hit", {3, 0}), first);
     EXPECT_NE(ShowEffect("vp_vfx_wire_hit", {4, 0}), nullptr) << "more than were made";
     EXPECT_EQ(ShowEffect("nothing", {}), nullptr);
+}
+
+TEST_F(Pools, MakeEffectsThatEndInEachOther) {
+    DataManager::Load();
+    TuneTable("EffectData", "key\tvalue\neffect_path\tvp_vfx_wire_hit\nend_effect_id\t1\n");
+    LoadEffect(2);
+    EXPECT_EQ(Made(), 2u);
 }
 
 TEST_F(Pools, TakeEffectsOffTheRunnerOnWhomTheyWere) {

@@ -53,13 +53,12 @@ void RoundTimerUI::OnUpdate() {
     if (_updateTimerAction) (this->*_updateTimerAction)();
 }
 
-// A crown chase counts whole seconds. The match knows them: on a slow computer it falls behind the frames.
+// A crown chase counts whole seconds, those of the match: on a slow computer it is slower than the frames.
 void RoundTimerUI::DecreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     _currentRoundTime = match && match->IsSpawned() ? match->ChaseTimeLeft()
                                                     : std::max(0.f, _currentRoundTime - Time().Delta());
     _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
-    if (_currentRoundTime <= 0) _updateTimerAction = nullptr;
 }
 
 // What is left of a time attack.

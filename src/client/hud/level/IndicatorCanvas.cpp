@@ -30,9 +30,12 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
     const bool hasRunner =
         local && local->IsSpawned() && local->IsActivated() && OffScreenCharacterIndicator::IsInView(*local);
     std::vector<OVHeroController*> others;
-    if (isRacing && hasRunner)
+    std::vector<OffScreenIndicator*> things;
+    if (isRacing && hasRunner) {
         std::ranges::copy_if(AgentManager::AllAgents(), std::back_inserter(others),
             [local](const OVHeroController* runner) { return runner != local && runner->IsActivated(); });
+        things = OffScreenIndicator::All();
+    }
 
     std::vector<TakenPlace> taken;
     for (const Widget& button : OVInputManager::Instance().ShownButtons())
@@ -40,11 +43,9 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
     _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
         indicator.Show(other, local->Object().Position(), taken);
     });
-    const auto& things = OffScreenIndicator::All();
-    _things.Update(isRacing && hasRunner ? things : std::vector<OffScreenIndicator*>(), Self(),
-        [&](OffScreenCharacterIndicator& indicator, const auto& thing) {
-            indicator.Show(thing, local->Object().Position(), taken);
-        });
+    _things.Update(things, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& thing) {
+        indicator.Show(thing, local->Object().Position(), taken);
+    });
 }
 
 }  // namespace Orvanta

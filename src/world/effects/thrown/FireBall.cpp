@@ -19,16 +19,16 @@ class FireBallThrowingEffect final : public Projectile {
 };
 REGISTER_COMPONENT(FireBallThrowingEffect)
 
-// The burst. It throws everybody back once, and pushes friends on.
+// The burst. It throws back whoever it meets, and pushes friends on.
 class FireBallCollisionEffect final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         if (IsFriendly(target)) {
             BoostTrigger::StartBoost({BoostController::KindType::Timing, target});
             return true;
         }
-        if (!_touched.insert(target.GetPlayerRef()).second) return false;
-        // Another burst has got him.
-        return !HasAnyOf(target, BuffsFor(target)) && HitOnce(target);
+        // Whom another burst has got when it meets him is spared, and also later.
+        const bool isFirstTouch = _touched.insert(target.GetPlayerRef()).second;
+        return isFirstTouch && !HasAnyOf(target, BuffsFor(target)) && HitOnce(target);
     }
 
     std::set<PlayerRef> _touched;

@@ -22,7 +22,7 @@ class RollingBall final : public OVNetworkEffect {
         HitWithSkill(target);
         return true;
     }
-    void End() override { Explode(Spare::Nobody); }
+    void End() override { Explode(Spare::NotItsOwner); }
 
     float Radius() const { return Row().Size.x / 2; }
     CastHit GroundTowards(Vector3 way, float length) const {

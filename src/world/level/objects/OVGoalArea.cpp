@@ -14,7 +14,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVGoalArea)
 
-// A level has but one, the last.
+// A level has one goal: the last in its map.
 void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     const Ref<OVGoalArea> other = std::exchange(*Instance, this);
     if (other && other->Object().Parent() == Object().Parent()) other->Object().Destroy();

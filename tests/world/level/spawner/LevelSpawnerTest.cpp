@@ -8,12 +8,15 @@
 #include "core/Files.h"
 #include "data/DataManager.h"
 #include "level/objects/IInteractionObject.h"
+#include "level/objects/OVGoalArea.h"
 #include "level/spawner/LevelObject.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "match/GameModeManager.h"
 #include "match/ranking/CheckPoint.h"
 #include "network/NetworkBehaviour.h"
 #include "objects/GameObject.h"
+#include "objects/Lifecycle.h"
+#include "objects/Scenes.h"
 #include "show/TileVisual.h"
 #include "simulation/Track.h"
 #include "support/FreshFolder.h"
@@ -206,6 +209,17 @@ TEST_F(LevelSpawnerTest, PlacesWhatTheThemeHas) {
 
     map.JumpSpringSaves[1].Grid = {2, 3};
     EXPECT_THROW(LevelSpawner::Build(map), std::runtime_error) << "two on one cell";
+}
+
+TEST_F(LevelSpawnerTest, LeavesOneGoalTheLast) {
+    Map map;
+    map.GoalAreaSaves = {At<UserGoalAreaSave>({2, 3}), At<UserGoalAreaSave>({9, 3})};
+    LevelSpawner::Build(map);
+    ObjectSteps().DestroyMarked();
+    const std::vector<OVGoalArea*> goals = LoadedScenes().GetAll<OVGoalArea>();
+    ASSERT_EQ(goals.size(), 1u);
+    EXPECT_EQ(goals[0], OVGoalArea::Instance->Get());
+    EXPECT_NEAR(goals[0]->Object().Position().x, 9.5f, 1);
 }
 
 TEST(LevelSpawner, NpcsComeFromTheHost) {
