@@ -37,7 +37,7 @@ identity::SignInResponse SignIns::Answer(
     const std::string known = _store.Run("SELECT id FROM account WHERE secret = ?", Blob{hash}).Text(0);
     if (known.empty() && isStranger) CheckNewcomer(machine);
     const std::string owner = known.empty() ? AddAccount(hash) : known;
-    constexpr int mostTokens = 20;  // of a player, for his devices and windows
+    constexpr int mostTokens = 20;  // of a player, for all devices and windows
     _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
     _store.Run(R"(DELETE FROM token WHERE hash IN
                   (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
@@ -61,7 +61,7 @@ std::string SignIns::AddAccount(std::string_view secretHash) {
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
     state.set_welcomeattendancepoint(-1);  // the first day is about to begin
     for (const std::string& taskId : AllTutorialTaskIds())
-        (*state.mutable_claimabletasks())[taskId] = 1;  // he has seen none yet
+        (*state.mutable_claimabletasks())[taskId] = 1;  // none has been seen yet
     ApplyTimePassed(state, Now());
     SavePlayer(_store, state);
     return id;
