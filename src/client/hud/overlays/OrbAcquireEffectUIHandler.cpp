@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Orbs fill the skill's button and the own health in the race's bar. Coins go to their finder there. Who tries his own map has no
-// bar, and finds nothing to keep.
+// Orbs fill the skill's button and the own health in the race's bar. Coins go to their finder there. A trial of one's own map has no
+// bar, and nothing to keep.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
