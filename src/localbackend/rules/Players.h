@@ -7,7 +7,7 @@
 
 namespace Orvanta::Backend {
 
-// Somebody who has an account here, as he was at his last call. Of who calls, as he is now.
+// Somebody who has an account here, as of their last call. Of who calls, as of now.
 Commons::UserState StateOf(const Account& account, const std::string& player);
 
 // Unless nothing is new. A player who has been deleted stays away. The answer is what is kept now.

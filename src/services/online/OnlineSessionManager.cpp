@@ -54,7 +54,7 @@ void LogOut(const std::string& reason) {
 const StandingListener<OtherAccountNotice> startOver(
     [](const OtherAccountNotice&) { LogOut("account_is_another"); });
 
-// Who races isn't disturbed; on the way back to the lobby he hears everything anyway.
+// Who races isn't disturbed; on the way back to the lobby everything is heard anyway.
 void Hear(const Frontend::SessionResponse& notice) {
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
     GroupRunnerManager& others = GroupRunnerManager::Instance();
@@ -78,13 +78,13 @@ void Hear(const Frontend::SessionResponse& notice) {
     }
 }
 
-// What others have wanted of him while he had no line. If the backend hangs, this call finds out.
+// What others have wanted of the player while there was no line. If the backend hangs, this call finds out.
 Task<> CatchUp() {
     const Task<> account = FrontendServiceClient::Instance().Sync();
     try {
         co_await account;
     } catch (const RpcError&) {
-        co_return;  // the new line breaks as well, and then he tries again
+        co_return;  // the new line breaks as well, and then comes the next try
     }
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     GroupRunnerManager& others = GroupRunnerManager::Instance();

@@ -12,12 +12,12 @@ namespace Orvanta::Backend {
 Frontend::GroupStreamObject NewsOf(
     const std::string& party, Frontend::GroupNotificationType type, const std::string& about);
 Frontend::GroupStreamObject HostOf(const Account& account, const std::string& party);
-// His runner, and whether he still races.
+// The player's runner, and whether they still race.
 Frontend::GroupStreamObject MemberOf(
     const Account& account, const std::string& party, const std::string& player);
 
 void Tell(const std::string& player, const Frontend::GroupStreamObject& news);
-void TellParty(const Account& account, const Frontend::GroupStreamObject& news);  // him too
+void TellParty(const Account& account, const Frontend::GroupStreamObject& news);  // the account's player too
 
 // The host calls them to a race: each on one device, since nobody can run twice. The others only show it.
 void CallToRace(const Account& account, const Frontend::GroupStreamObject& news);
