@@ -135,7 +135,7 @@ void UserLevelEditorUI::Save() {
     Utils::PopupOnErrorAsync(save(), LocalizationManager::Get("editor_not_saved"));
 }
 
-// First what is in the player's hand goes.
+// What is in the hand goes first.
 bool UserLevelEditorUI::LeadsBack() {
     _selection->TakeText();
     if (Editor().Detail())
