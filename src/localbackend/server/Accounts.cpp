@@ -23,11 +23,26 @@ namespace Orvanta::Backend {
 
 Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
-      _signIns(_store, tokenLifetime) {
+      _signIns(_store, _keys, tokenLifetime) {
     const Peer::Scope scope(_tables);
     *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
     MakeLookups(_store);
+}
+
+void Accounts::Prepare(const Call& call, const std::function<void()>& goOn) {
+    identity::SignInRequest request;
+    if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
+    if (request.provider().empty()) return goOn();
+    PublishedKeys::Name key;
+    try {
+        const std::lock_guard lock(_guard);
+        const Peer::Scope scope(_tables);
+        key = SignIns::KeyFor(request);
+    } catch (const Refusal&) {
+        return goOn();  // the answer says it
+    }
+    _keys.Await(key, goOn);
 }
 
 std::string Accounts::Answer(const Call& call) {

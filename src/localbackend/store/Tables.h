@@ -7,10 +7,24 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS account (
         number INTEGER PRIMARY KEY,
         id TEXT NOT NULL UNIQUE,
-        secret BLOB NOT NULL UNIQUE,  -- hashed, as tokens are
         tag TEXT NOT NULL DEFAULT '',
         state BLOB NOT NULL DEFAULT x''
     ) STRICT;
+    -- The machines that open them.
+    CREATE TABLE IF NOT EXISTS machine (
+        secret BLOB PRIMARY KEY,  -- hashed, as tokens are
+        owner TEXT NOT NULL
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS machines ON machine (owner);
+    -- The accounts of other services that do. People are numbers there.
+    CREATE TABLE IF NOT EXISTS link (
+        issuer TEXT NOT NULL,
+        person TEXT NOT NULL,
+        owner TEXT NOT NULL,
+        email TEXT NOT NULL,
+        PRIMARY KEY (issuer, person)
+    ) STRICT, WITHOUT ROWID;
+    CREATE UNIQUE INDEX IF NOT EXISTS links ON link (owner, issuer);
     CREATE TABLE IF NOT EXISTS token (
         hash BLOB PRIMARY KEY,
         owner TEXT NOT NULL,
@@ -185,6 +199,18 @@ constexpr const char* Tables = R"(
         players INTEGER NOT NULL,
         PRIMARY KEY (board, score)
     ) STRICT, WITHOUT ROWID;
+)";
+
+// An account had one machine once, and its secret. All is as above afterwards, or nothing has changed. {0} are the tables.
+constexpr const char* FromOneMachineEach = R"(
+    BEGIN IMMEDIATE;
+    DROP INDEX IF EXISTS tagged;
+    ALTER TABLE account RENAME TO old_account;
+    {0}
+    INSERT INTO account SELECT number, id, tag, state FROM old_account;
+    INSERT INTO machine SELECT secret, id FROM old_account;
+    DROP TABLE old_account;
+    COMMIT;
 )";
 
 }  // namespace Orvanta::Backend
