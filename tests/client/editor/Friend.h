@@ -5,7 +5,7 @@
 #include "level/editor/CellArea.h"
 #include "level/storage/FolderMapStore.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 #include "view/CameraRig.h"
