@@ -345,7 +345,7 @@ void UserLevelEditorController::ChangeTheme(int id) {
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
     Orvanta::SetGameMode(_map, mode);
-    TakeSelect();  // the mode may not know what he has in his hand
+    TakeSelect();  // the mode may not know what is in the hand
 }
 
 void UserLevelEditorController::ResetLevel() {

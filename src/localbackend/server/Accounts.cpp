@@ -218,8 +218,7 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     const int64_t date = now.time_since_epoch().count();
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
-    constexpr int most =
-        50;  // of a player, who has only a few calls under way; or he fills the disk with them
+    constexpr int most = 50;  // of a player, who has only a few calls under way; more could fill the disk
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
         owner, most);

@@ -198,7 +198,7 @@ void Database::Mend() {
                                     _path, aside, known, older));
 }
 
-// A power cut can leave an empty file, or one without what was written last. Whoever deletes his account deletes the copy too.
+// A power cut can leave an empty file, or one without what was written last. Who deletes their account deletes the copy too.
 void Database::BringBackLost() {
     Transaction transaction(*this);
     const int64_t lost = TakeFrom(_path + copy);

@@ -139,14 +139,14 @@ constexpr const char* Tables = R"(
     CREATE INDEX IF NOT EXISTS held ON match (key);
     CREATE INDEX IF NOT EXISTS asked ON match (line);
     CREATE INDEX IF NOT EXISTS kept_for_server ON match (date) WHERE key != x'';
-    -- Who has a place in them, and what it has brought him.
+    -- Who has a place in them, and what it has brought them.
     CREATE TABLE IF NOT EXISTS place (
         match INTEGER NOT NULL,
         owner TEXT NOT NULL,
         uid TEXT NOT NULL,
         paid INTEGER NOT NULL DEFAULT 0,
         rated INTEGER NOT NULL DEFAULT 0,
-        boxes INTEGER NOT NULL DEFAULT 0,  -- that he has had for it
+        boxes INTEGER NOT NULL DEFAULT 0,  -- that the player has had for it
         result BLOB NOT NULL DEFAULT x'',
         PRIMARY KEY (owner, match)
     ) STRICT, WITHOUT ROWID;
@@ -188,7 +188,7 @@ constexpr const char* Tables = R"(
         owner TEXT NOT NULL,
         board TEXT NOT NULL,
         score REAL NOT NULL,
-        card BLOB NOT NULL,  -- what others see of him there
+        card BLOB NOT NULL,  -- what others see of the player there
         PRIMARY KEY (owner, board)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS highest ON standing (board, score);

@@ -14,7 +14,7 @@ Task<> UploadMapFiles(std::string creatorId, std::string mapName);
 // that there is always a whole one.
 Task<> StoreMapFiles(UserLevelData level, std::string picture);
 
-// And tells the backend of it, whose answer has all of his maps.
+// And tells the backend of it, whose answer has all of the player's maps.
 Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture);
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// Somebody with a device of their own, and all of the game open.
+// Somebody on another device, who has all of the game open.
 class Friend final {
 public:
     Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
