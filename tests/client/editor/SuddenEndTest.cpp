@@ -163,7 +163,10 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
     const auto leave = [&] {
         game.Touch("_btnQuit");
         game.RunFrames(2);
-        if (game.Sees("_btnCancel")) confirm();
+        if (game.Sees("_btnReturnToLobby"))
+            game.Touch("_btnReturnToLobby");
+        else
+            confirm();
         ASSERT_TRUE(game.GoesToTheLobby());
     };
 

@@ -266,7 +266,9 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     Name("Another");
     ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
     kim.RunFrames(10);
-    kim.Touch("_btnQuit");  // which asks nothing
+    kim.Touch("_btnQuit");
+    ASSERT_TRUE(kim.WaitsFor("_btnReturnToLobby"));
+    kim.Touch("_btnReturnToLobby");
     ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the next step";
     EXPECT_EQ(kim.Reads("_txtMapName"), "Another");
     ASSERT_TRUE(kim.GoesToTheLobby());
