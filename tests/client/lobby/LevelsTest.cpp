@@ -109,6 +109,16 @@ TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     Click("_btnOpenMasteryLevelReward");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+
+    const auto pullOnce = [this] {
+        SimulatedFinger().Press(Item("_scroll")).MoveBy({-100, 0}).MoveBy({-400, 0}).Release();
+        Frames(2);
+    };
+    ScrollView(Item("_scroll").Object()).SetShare({1, 0});
+    pullOnce();
+    EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+    pullOnce();
+    EXPECT_EQ(Reads("_textHeroName"), "Dozavi") << "the other one whom Kim has";
 }
 
 // Kim is in the first stadium; the second has one item, which Kim doesn't have.
