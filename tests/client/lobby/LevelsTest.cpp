@@ -45,6 +45,8 @@ protected:
 
     Commons::UserState KimWithLevels() const {
         Commons::UserState state = Kim(100);
+        Commons::HeroEntry& dozavi = *state.add_heroes() = state.heroes(0);
+        dozavi.set_heroid("1");
         state.mutable_userdata()->set_accountexp(exp);
         state.mutable_userdata()->set_accountlevel(exp / 100 + 1);
         for (const auto& [task, claim] : claims) (*state.mutable_claimabletasks())[task] = claim;
