@@ -6,15 +6,26 @@
 
 namespace Orvanta::Backend {
 
-std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
+static std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
     const auto found = context.client_metadata().find(name);
     if (found == context.client_metadata().end()) return {};
     return {found->second.data(), found->second.size()};
 }
 
-std::string MachineOf(const std::string& peer) {
+std::string MachineOf(const grpc::CallbackServerContext& context) {
+    const std::string peer = context.peer();  // "ipv4:192.168.0.7:51234"
     const size_t begin = peer.find(':') + 1;
-    return peer.substr(begin, peer.rfind(':') - begin);
+    const std::string machine = peer.substr(begin, peer.rfind(':') - begin);
+    const std::string proxied = machine == ThisMachine ? HeaderOf(context, "x-real-ip") : "";
+    return proxied.empty() ? machine : proxied;
+}
+
+Accounts::Call CallIn(const grpc::GenericCallbackServerContext& context) {
+    return {.Path = context.method(),
+        .Token = HeaderOf(context, "token"),
+        .Id = HeaderOf(context, "call-id"),
+        .Machine = MachineOf(context),
+        .Pass = HeaderOf(context, "pass")};
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -44,11 +55,7 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
 AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit)
     : _accounts(accounts),
       _visit(std::move(visit)),
-      _call{.Path = context.method(),
-          .Token = HeaderOf(context, "token"),
-          .Id = HeaderOf(context, "call-id"),
-          .Machine = MachineOf(context.peer()),
-          .Pass = HeaderOf(context, "pass")} {
+      _call(CallIn(context)) {
     StartRead(&_request);
 }
 

@@ -93,15 +93,19 @@ std::string Accounts::AnswerNow(const Call& call) {
     return text;
 }
 
+static void CheckPass(const Accounts::Call& call) {
+    if (!GameServers::OfBackend->IsPass(call.Pass) || call.Token.size() < ShortestSecret)
+        throw Refusal(
+            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
+}
+
 // A game server on another machine, until there is a match for it. It says at which port it is, ":41234", and whoever reaches this
 // backend finds it where it comes from; unless it names an address itself.
 bool Accounts::StandsBy(const Call& call) {
     if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() || HoldsMatch(_store, call.Token))
         return false;
+    CheckPass(call);
     GameServers& servers = *GameServers::OfBackend;
-    if (!servers.IsPass(call.Pass) || call.Token.size() < ShortestSecret)
-        throw Refusal(
-            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
     const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
     const bool isOnlyPort = name.starts_with(':');
     const std::string machine = call.Machine.starts_with("127.") ? servers.Host() : call.Machine;
@@ -109,16 +113,15 @@ bool Accounts::StandsBy(const Call& call) {
     return true;
 }
 
-Accounts::Line Accounts::OpenLine(
-    const std::string& path, const std::string& token, const std::string& machine) {
+Accounts::Line Accounts::OpenLine(const Call& opening) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    if (MatchAnswer::To(path)) {
-        FindMatch(_store, token);  // or it is refused
-        return {path, token, {}};
+    if (MatchAnswer::To(opening.Path)) {
+        if (!HoldsMatch(_store, opening.Token)) CheckPass(opening);
+        return {opening.Path, opening.Token, {}};
     }
-    const Line line{path, _signIns.OwnerOf(token), NewSecret()};
-    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, machine);
+    const Line line{opening.Path, _signIns.OwnerOf(opening.Token), NewSecret()};
+    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, opening.Machine);
     return line;
 }
 
@@ -139,6 +142,7 @@ std::vector<std::string> Accounts::Hear(const Line& line, const std::string& mes
     Database::Transaction transaction(_store);
     std::vector<std::string> answers;
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
+        if (!HoldsMatch(_store, line.Owner)) return {};  // it may already say that it is ready for one
         HeldMatch match = MatchOf(FindMatch(_store, line.Owner));
         (*answer)(match, message);
     } else {

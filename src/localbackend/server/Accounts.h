@@ -38,7 +38,7 @@ public:
         std::string Path, Owner;  // the player, or the key of a game server
         std::string Id;
     };
-    Line OpenLine(const std::string& path, const std::string& token, const std::string& machine);
+    Line OpenLine(const Call& opening);
     std::vector<std::string> Hear(const Line& line, const std::string& message);  // and the answers
     std::vector<std::string> News(const Line& line, bool& isOver);
     void CloseLine(const Line& line);
