@@ -6,6 +6,7 @@
 
 namespace Orvanta::Backend {
 
+// Empty if it isn't there.
 static std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
     const auto found = context.client_metadata().find(name);
     if (found == context.client_metadata().end()) return {};
@@ -18,14 +19,6 @@ std::string MachineOf(const grpc::CallbackServerContext& context) {
     const std::string machine = peer.substr(begin, peer.rfind(':') - begin);
     const std::string proxied = machine == ThisMachine ? HeaderOf(context, "x-real-ip") : "";
     return proxied.empty() ? machine : proxied;
-}
-
-Accounts::Call CallIn(const grpc::GenericCallbackServerContext& context) {
-    return {.Path = context.method(),
-        .Token = HeaderOf(context, "token"),
-        .Id = HeaderOf(context, "call-id"),
-        .Machine = MachineOf(context),
-        .Pass = HeaderOf(context, "pass")};
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -52,10 +45,20 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
     }
 }
 
+Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context) {
+    constexpr size_t longestDevice = 64;
+    return {.Path = context.method(),
+        .Token = HeaderOf(context, "token"),
+        .Id = HeaderOf(context, "call-id"),
+        .Machine = MachineOf(context),
+        .Device = HeaderOf(context, "device").substr(0, longestDevice),
+        .Pass = HeaderOf(context, "pass")};
+}
+
 AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit)
     : _accounts(accounts),
       _visit(std::move(visit)),
-      _call(CallIn(context)) {
+      _call(CallOf(context)) {
     StartRead(&_request);
 }
 

@@ -14,8 +14,8 @@ namespace Orvanta::Backend {
 // From which it comes, "192.168.0.7". A reverse proxy on this machine says for whom it asks, in the header x-real-ip.
 std::string MachineOf(const grpc::CallbackServerContext& context);
 
-// What its headers say, and where it comes from.
-Accounts::Call CallIn(const grpc::GenericCallbackServerContext& context);
+// Without the request.
+Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context);
 
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);

@@ -144,7 +144,7 @@ grpc::ServerGenericBidiReactor* Streams::Open(
     }
     Accounts::Line line;
     const grpc::Status status =
-        StatusOf(context.method(), [&] { line = accounts.OpenLine(CallIn(context)); });
+        StatusOf(context.method(), [&] { line = accounts.OpenLine(CallOf(context)); });
     if (status.ok())
         stream->Begin(line);
     else
