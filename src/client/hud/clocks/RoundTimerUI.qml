@@ -2,6 +2,8 @@ import QtQuick
 import Orvanta
 
 ScreenFrame {
+    property real warningMaxTime: 3  // seconds that are left when it is as red as can be
+
     Rectangle {  // beside the race's bar, where other races show the dead zone's clock
         x: 576 - width
         y: 44
@@ -14,6 +16,7 @@ ScreenFrame {
         Label {
             id: time
             objectName: "_timerText"
+            property real warning: 1  // how red it blinks
             anchors.centerIn: parent
             color: Look.textOnColor
             font { pixelSize: Look.title; weight: Look.heavy }
@@ -21,7 +24,7 @@ ScreenFrame {
             SequentialAnimation {
                 objectName: "Warning"
                 loops: Animation.Infinite
-                PropertyAction { target: time; property: "color"; value: Look.bad }
+                PropertyAction { target: time; property: "color"; value: Qt.tint(Look.textOnColor, Qt.alpha(Look.bad, time.warning)) }
                 PauseAnimation { duration: 300 }
                 PropertyAction { target: time; property: "color"; value: Look.textOnColor }
                 PauseAnimation { duration: 300 }
