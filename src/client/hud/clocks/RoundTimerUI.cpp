@@ -83,7 +83,7 @@ void RoundTimerUI::WarningTextEffect(float remaining) {
 void RoundTimerUI::CancelWarningEffect() {
     if (!std::exchange(_isWarning, false)) return;
     _timerText.Stop("Warning");
-    _timerText.SetColor({});
+    _timerText.SetSetting("warning", 0);
     Sounds->SetPitch(*LevelSpawner::Music, 1);
 }
 

@@ -16,17 +16,18 @@ ScreenFrame {
         Label {
             id: time
             objectName: "_timerText"
-            property real warning: 1  // how red it blinks
+            property real warning: 0  // how red it is while it is lit
+            property bool lit: false
             anchors.centerIn: parent
-            color: Look.textOnColor
+            color: lit ? Qt.tint(Look.textOnColor, Qt.alpha(Look.bad, warning)) : Look.textOnColor
             font { pixelSize: Look.title; weight: Look.heavy }
 
             SequentialAnimation {
                 objectName: "Warning"
                 loops: Animation.Infinite
-                PropertyAction { target: time; property: "color"; value: Qt.tint(Look.textOnColor, Qt.alpha(Look.bad, time.warning)) }
+                PropertyAction { target: time; property: "lit"; value: true }
                 PauseAnimation { duration: 300 }
-                PropertyAction { target: time; property: "color"; value: Look.textOnColor }
+                PropertyAction { target: time; property: "lit"; value: false }
                 PauseAnimation { duration: 300 }
             }
         }

@@ -15,7 +15,7 @@ namespace Orvanta {
 // the model, which only a graphics card draws then.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
-    void OnDestroyed() override {
+    void OnDisabled() override {
         if (_ghosts) _ghosts->Clear();
     }
     const Visual* Body() const;
