@@ -86,16 +86,19 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
-// False if the player is new and the server takes no more today, which they have read.
+// False if the server can't take the player now, who has read why.
 Task<bool> SignIn() {
     const Task<> asked = AuthManager::Instance().AnonymousSignin();
+    std::string why;
     try {
         co_await asked;
         co_return true;
     } catch (const RpcError& error) {
-        if (error.Code != StatusCode::ResourceExhausted) throw;
+        if (error.Code == StatusCode::ResourceExhausted) why = "title_too_many_players";
+        if (error.Code == StatusCode::AlreadyExists) why = "title_port_taken";
+        if (why.empty()) throw;
     }
-    Screens->Announce(LocalizationManager::Get("title_too_many_players"), {}, true);
+    Screens->Announce(LocalizationManager::Get(why), {}, true);
     co_return false;
 }
 
@@ -117,6 +120,7 @@ void TitleUI::OnCreated() {
 }
 
 Task<> TitleUI::OnOpen() {
+    Analytics::LogEvent("app_open");
     OrStartOver(StartAsync());
     return {};
 }
