@@ -53,23 +53,16 @@ void KeepAsLatest(const Commons::MapEntry& map) {
 static Task<> Begin(SoloRun run) {
     const Task<Commons::MapEntry> entry = Enter(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry map = co_await entry;
-    if (run.Room.MatchType == MatchType::TimeAttack && map.docid() == run.Map.docid()) run.Map = std::move(map);
+    if (run.Room.MatchType == MatchType::TimeAttack && map.docid() == run.Map.docid())
+        run.Map = std::move(map);
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;
 }
 
-static Task<bool> WantsToPayALife() {
-    const TaskSource<bool> answer;
-    CommonDialogUI::Open(
-        LocalizationManager::Get("restart_for_life"), [answer] { answer.Set(true); },
-        [answer] { answer.Set(false); });
-    return answer;
-}
-
 Task<> PlayAlone(MatchType match, Commons::MapEntry map) {
     if (UserDataManager::Instance().UserData.HasClaimed(GetFreeTryTaskId(match))) {
-        const Task<bool> asked = WantsToPayALife();
+        const Task<bool> asked = CommonDialogUI::Ask(LocalizationManager::Get("restart_for_life"));
         const bool mayRun = co_await asked;
         if (!mayRun) co_return;
     }
