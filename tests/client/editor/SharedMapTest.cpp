@@ -13,7 +13,7 @@
 #include "level/theme/Scenery.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "online/EditorFiles.h"

@@ -14,7 +14,7 @@
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/modes/LastPlayedModeUILoader.h"
-#include "lobby/rankings/LeaderboardInfo.h"
+#include "lobby/records/LeaderboardInfo.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/world/MapActions.h"
 #include "match/GameManager.h"

@@ -4,7 +4,7 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "screens/Widgets.h"
 
 // What a player can do with a map of the browser. If it can't be done, he is told.

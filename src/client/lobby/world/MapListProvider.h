@@ -1,7 +1,7 @@
 #pragma once
 
 #include "calls/Map.h"
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

@@ -7,7 +7,7 @@
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "lobby/world/LobbyLeaderboardUI.h"
+#include "lobby/records/LobbyLeaderboardUI.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/EventBus.h"
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 
 namespace Orvanta {
 

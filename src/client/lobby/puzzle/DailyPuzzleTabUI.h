@@ -1,10 +1,10 @@
 #pragma once
 
+#include "lobby/puzzle/DailyPuzzleLeaderboardUI.h"
 #include "lobby/puzzle/PuzzleLivesUI.h"
 #include "lobby/puzzle/PuzzleRewardUI.h"
-#include "lobby/world/DailyPuzzleLeaderboardUI.h"
 #include "lobby/world/LyrithWorldTab.h"
-#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
 
 namespace Orvanta {
 

@@ -1,4 +1,4 @@
-#include "lobby/world/DailyPuzzleLeaderboardUI.h"
+#include "lobby/puzzle/DailyPuzzleLeaderboardUI.h"
 
 #include "account/UserDataManager.h"
 

@@ -1,4 +1,4 @@
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 
 #include "core/Text.h"
 #include "lobby/world/MapActions.h"

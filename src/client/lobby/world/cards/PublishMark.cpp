@@ -1,4 +1,4 @@
-#include "lobby/world/PublishMark.h"
+#include "lobby/world/cards/PublishMark.h"
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"

@@ -8,7 +8,7 @@ Item {
     Rectangle {
         anchors.fill: parent
         color: Look.field
-        Picture { anchors.centerIn: parent; width: 110; height: 110; opacity: 0.35; source: Qt.resolvedUrl("../icons/world.svg") }
+        Picture { anchors.centerIn: parent; width: 110; height: 110; opacity: 0.35; source: Qt.resolvedUrl("../../icons/world.svg") }
     }
     Image {
         objectName: "_image"

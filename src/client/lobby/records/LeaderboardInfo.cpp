@@ -1,4 +1,4 @@
-#include "lobby/rankings/LeaderboardInfo.h"
+#include "lobby/records/LeaderboardInfo.h"
 
 #include <algorithm>
 #include <utility>

@@ -1,4 +1,4 @@
-#include "lobby/rankings/LeaderboardSlotUI.h"
+#include "lobby/records/LeaderboardSlotUI.h"
 
 #include "account/UserDataManager.h"
 #include "core/Text.h"

@@ -12,7 +12,7 @@ ButtonArea {
     Behavior on scale { NumberAnimation { duration: 160; easing.type: Easing.OutBack } }
     onOnChanged: if (on) beat.restart()
 
-    Picture { id: heart; anchors { fill: parent; margins: 10 } source: Qt.resolvedUrl(button.on ? "icons/heart.svg" : "icons/no_heart.svg") }
+    Picture { id: heart; anchors { fill: parent; margins: 10 } source: Qt.resolvedUrl(button.on ? "../icons/heart.svg" : "../icons/no_heart.svg") }
     SequentialAnimation {
         id: beat
         NumberAnimation { target: heart; property: "scale"; to: 1.35; duration: 110; easing.type: Easing.OutCubic }

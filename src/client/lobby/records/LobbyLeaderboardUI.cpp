@@ -1,4 +1,4 @@
-#include "lobby/world/LobbyLeaderboardUI.h"
+#include "lobby/records/LobbyLeaderboardUI.h"
 
 #include "data/maps/MapTitle.h"
 #include "presentation/UIManager.h"

@@ -7,9 +7,9 @@ MapCard {
         x: 26
         y: 322
         spacing: 16
-        MapCount { objectName: "_txtLikesCount"; icon: Qt.resolvedUrl("icons/like.svg") }
-        MapCount { objectName: "_txtPlayedCount"; icon: Qt.resolvedUrl("icons/runs.svg") }
-        MapCount { objectName: "_txtFinishedCount"; icon: Qt.resolvedUrl("icons/goal.svg") }
+        MapCount { objectName: "_txtLikesCount"; icon: Qt.resolvedUrl("../icons/like.svg") }
+        MapCount { objectName: "_txtPlayedCount"; icon: Qt.resolvedUrl("../icons/runs.svg") }
+        MapCount { objectName: "_txtFinishedCount"; icon: Qt.resolvedUrl("../icons/goal.svg") }
     }
     PublishMark { objectName: "_txtPublishStatus"; x: 26; y: 324 }
     RoundButton {
@@ -18,7 +18,7 @@ MapCard {
         width: 108
         height: 108
         color: Look.primary
-        icon: Qt.resolvedUrl("icons/play.svg")
+        icon: Qt.resolvedUrl("../icons/play.svg")
     }
     HeartButton { objectName: "_btnFavorite"; anchors { right: parent.right; top: parent.top; margins: 12 } }
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/rankings/LeaderboardSlotUI.h"
+#include "lobby/records/LeaderboardSlotUI.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/rankings/LeaderboardInfo.h"
+#include "lobby/records/LeaderboardInfo.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {

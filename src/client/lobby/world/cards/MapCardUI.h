@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lobby/world/MapSlotData.h"
-#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/cards/MapSlotData.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
 #include "presentation/lists/OVScrollListUIBase.h"
 
 namespace Orvanta {

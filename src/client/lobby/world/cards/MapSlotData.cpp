@@ -1,4 +1,4 @@
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 
 #include <algorithm>
 

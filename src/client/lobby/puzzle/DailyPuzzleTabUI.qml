@@ -29,7 +29,7 @@ Item {
                     Row {
                         anchors.right: parent.right
                         spacing: 12
-                        Picture { width: 52; height: 52; anchors.verticalCenter: parent.verticalCenter; source: Qt.resolvedUrl("icons/clock.svg") }
+                        Picture { width: 52; height: 52; anchors.verticalCenter: parent.verticalCenter; source: Qt.resolvedUrl("../world/icons/clock.svg") }
                         Label { objectName: "_txtRemainingTime"; height: 80; color: Look.textFaint; font.weight: Look.heavy }
                     }
                 }

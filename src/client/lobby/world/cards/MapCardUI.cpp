@@ -1,4 +1,4 @@
-#include "lobby/world/MapCardUI.h"
+#include "lobby/world/cards/MapCardUI.h"
 
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"

@@ -1,4 +1,4 @@
-#include "lobby/world/RecordIndicatorUI.h"
+#include "lobby/records/RecordIndicatorUI.h"
 
 #include "data/localization/TimeUtils.h"
 #include "foundations/Utils.h"

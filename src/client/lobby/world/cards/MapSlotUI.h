@@ -2,8 +2,8 @@
 
 #include "account/UserData.h"
 #include "events/EventBus.h"
-#include "lobby/world/MapCardUI.h"
-#include "lobby/world/PublishMark.h"
+#include "lobby/world/cards/MapCardUI.h"
+#include "lobby/world/cards/PublishMark.h"
 
 namespace Orvanta {
 

@@ -1,9 +1,9 @@
-#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
 
 #include "core/Files.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 
 namespace Orvanta {
 

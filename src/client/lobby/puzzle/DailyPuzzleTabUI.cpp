@@ -1,4 +1,4 @@
-#include "lobby/world/DailyPuzzleTabUI.h"
+#include "lobby/puzzle/DailyPuzzleTabUI.h"
 
 #include "account/FrontendServiceClient.h"
 #include "data/localization/TimeUtils.h"
