@@ -37,7 +37,7 @@ protected:
         Frontend::GroupStreamObject news;
         news.set_groupid("12345");
         news.set_type(type);
-        news.set_uid("kim");  // whoever he says he is
+        news.set_uid("kim");  // whoever the sender really is
         news.set_mapid(map);
         news.set_roomcode(port);
         Say(player, Calls::Group::GroupStream, news);
@@ -67,7 +67,7 @@ TEST_F(Parties, ObeyTheirHostAlone) {
     EXPECT_TRUE(lee.IsRefused(Calls::Group::Kick, kick));
     EXPECT_TRUE(ann.IsRefused(Calls::Group::Kick, kick));
     kick.set_runnertag("ann#0001");
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "she isn't in his party";
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "Ann isn't in Kim's party";
 
     const struct {
         TestAccount& who;
@@ -90,14 +90,14 @@ TEST_F(Parties, ObeyTheirHostAlone) {
         Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
         EXPECT_EQ(LastHeard("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
         Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
-        EXPECT_EQ(LastHeard("lee").uid(), "") << "he has pressed twice";
+        EXPECT_EQ(LastHeard("lee").uid(), "") << "Kim has pressed twice";
         Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
     }
 }
 
 TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     Join(ann);
-    OpenLines::OfBackend->Close("kim");  // ann's is still there: only her other one has broken
+    OpenLines::OfBackend->Close("kim");  // ann's is still there: only the other one has broken
     Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
     lee.Now += 15s;
@@ -112,7 +112,7 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
         Ping(lee);
         lee.Now += 30s;
     }
-    EXPECT_EQ(Members(), "lee ") << "her game hangs";
+    EXPECT_EQ(Members(), "lee ") << "Ann's game hangs";
 }
 
 }  // namespace

@@ -176,7 +176,7 @@ TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
     EXPECT_TRUE(hears());
     EXPECT_EQ(Seen(), "PING_IN_GAME12345");
     Ping(*lineOfKim, Frontend::PING_IN_GAME);  // nothing new
-    lineOfKim.reset();                         // his game has ended, or crashed
+    lineOfKim.reset();                         // the game has ended, or crashed
     EXPECT_TRUE(hears());
     EXPECT_EQ(Seen(), "PING_OFFLINE12345");
 

@@ -319,7 +319,7 @@ void UserLevelEditorController::Redo() {
 void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
-    if (!IsRequireSave() && !_draftFile.empty()) DeleteFile(_draftFile);  // it would bring back what he has taken back
+    if (!IsRequireSave() && !_draftFile.empty()) DeleteFile(_draftFile);  // it would bring back what was taken back
     Unselect();
     if (_tool->Group()) TakeSelect();  // something else may stand there now
     LeaveLostPath();
@@ -351,7 +351,7 @@ void UserLevelEditorController::ChangeTheme(int id) {
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
     Orvanta::SetGameMode(_map, mode);
-    TakeSelect();  // the mode may not know what he has in his hand
+    TakeSelect();  // the mode may not know what is in the hand
 }
 
 void UserLevelEditorController::ResetLevel() {

@@ -25,13 +25,13 @@ struct EditorNoticeEvent {
     std::string Text;
 };
 
-// The level editor: the map that is being built, the tool in the player's hand, and what he has selected.
+// The level editor: the map that is being built, the tool in the player's hand, and what is selected.
 class UserLevelEditorController final : public Component {
 public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
-    void Greet();                             // when he sees it
+    void Greet();                             // when the player sees it
     Task<> SaveLevel(std::string name = "");  // under another name, if there is one
     void Leave();                             // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
@@ -40,7 +40,7 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool plays);  // a run through the map, and back
-    // After a run he sees where it has ended, or the start.
+    // After a run the player sees where it has ended, or the start.
     bool IsBackAtStart() const { return _isBackAtStart; }
     void SetBackAtStart(bool isStart) { _isBackAtStart = isStart; }
 
@@ -52,7 +52,7 @@ public:
     void Take(const Piece& piece);
     void DrawPath();  // of the selected platform
     void ExitPathMode();
-    PathTool* Path() const;  // while he draws one
+    PathTool* Path() const;  // while one is drawn
     // A new object is like the last one of its kind that the player has seen to.
     InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
 

@@ -52,7 +52,7 @@ void SignOut() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 
-// He has another account there.
+// The player has another account there.
 Task<> ChangeRegion() {
     const std::string before = Options().SelectedRegion;
     const Task<> choice = RegionsUI::Choose();

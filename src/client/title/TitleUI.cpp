@@ -43,7 +43,7 @@ namespace {
 
 const PerPeer<bool> hasPassedGate;  // once is enough
 
-// His region may be away for long, and only here can he choose another: if there are several, the next try asks him.
+// The region may be away for long, and only here can another be chosen: if there are several, the next try asks.
 void ForgetRegion() {
     UserDataManager::Instance().GameOptionSaveData.SelectedRegion.clear();
 }
@@ -81,7 +81,7 @@ Task<> TellOfDamage() {
     return read;
 }
 
-// He would wonder where all that he has won is.
+// Or the player would wonder where all the winnings are.
 Task<> TellOfLostAccount() {
     const std::string kept = TakeLostAccount();
     if (kept.empty()) return {};
@@ -90,7 +90,7 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
-// False if he is new and the server takes no more today, which he has read.
+// False if the player is new and the server takes no more today, which they have read.
 Task<bool> SignIn() {
     const Task<> asked = AuthManager::Instance().AnonymousSignin();
     try {
@@ -185,9 +185,9 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> agreement = AgreementUI::GetAgreement();
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
-    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // he may wonder whether to quit
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // he may have closed the game in one
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // the game may have been closed in one
     const bool isTaught = co_await lessons;
     if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }

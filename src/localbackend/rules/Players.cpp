@@ -63,6 +63,8 @@ void DeletePlayer(Account& account) {
              "DELETE FROM friend WHERE owner = ?1 OR other = ?1",
              "DELETE FROM invitation WHERE guest = ?1 OR host = ?1",
              "DELETE FROM referral WHERE guest = ?1 OR host = ?1",
+             "DELETE FROM machine WHERE owner = ?",
+             "DELETE FROM link WHERE owner = ?",
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());

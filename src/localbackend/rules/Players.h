@@ -7,10 +7,10 @@
 
 namespace Orvanta::Backend {
 
-// Somebody who has an account here, as he was at his last call. Of who calls, as he is now.
+// Somebody who has an account here, as of their last call. Of who calls, as of now.
 Commons::UserState StateOf(const Account& account, const std::string& player);
 
-// Unless he is still as he was. A player who has been deleted stays away.
+// Unless nothing has changed. A player who has been deleted stays away.
 void SavePlayer(Database& store, const Commons::UserState& player, std::string_view before = {});
 
 // With everything that is theirs: records, maps, friends.

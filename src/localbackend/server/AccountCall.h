@@ -30,6 +30,7 @@ public:
 
 private:
     void OnReadDone(bool received) override;
+    void Reply();
     void OnDone() override { delete this; }
 
     Accounts& _accounts;

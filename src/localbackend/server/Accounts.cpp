@@ -23,11 +23,26 @@ namespace Orvanta::Backend {
 
 Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
-      _signIns(_store, tokenLifetime) {
+      _signIns(_store, _keys, tokenLifetime) {
     const Peer::Scope scope(_tables);
     *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
     MakeLookups(_store);
+}
+
+void Accounts::Prepare(const Call& call, const std::function<void()>& goOn) {
+    identity::SignInRequest request;
+    if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
+    if (request.provider().empty()) return goOn();
+    PublishedKeys::Name key;
+    try {
+        const std::lock_guard lock(_guard);
+        const Peer::Scope scope(_tables);
+        key = SignIns::KeyFor(request);
+    } catch (const Refusal&) {
+        return goOn();  // the answer says it
+    }
+    _keys.Await(key, goOn);
 }
 
 std::string Accounts::Answer(const Call& call) {
@@ -203,8 +218,7 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     const int64_t date = now.time_since_epoch().count();
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
-    constexpr int most =
-        50;  // of a player, who has only a few calls under way; or he fills the disk with them
+    constexpr int most = 50;  // of a player, who has only a few calls under way; more could fill the disk
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
         owner, most);

@@ -8,8 +8,8 @@
 
 #include "core/Peer.h"
 #include "data/constants/SupplyConsts.h"
+#include "identity/SignIns.h"
 #include "matches/GameServers.h"
-#include "server/SignIns.h"
 #include "store/Account.h"
 #include "store/Database.h"
 
@@ -29,6 +29,9 @@ public:
         std::string Pass = {};              // of a game server that stands by
     };
     std::string Answer(const Call& call);
+    // Some calls need something first that isn't here. `goOn` is called when it has come, or won't.
+    void Prepare(const Call& call, const std::function<void()>& goOn);
+    void StopWaiting() { _keys.End(); }
 
     // A stream outlives the token that opened it.
     struct Line {
@@ -58,6 +61,7 @@ private:
     Peer _tables;  // the game's, as this backend has read them
     std::mutex _guard;
     Database _store;
+    PublishedKeys _keys;
     SignIns _signIns;
     bool _isOpen = false;  // to other machines
 };

@@ -16,7 +16,7 @@ namespace Orvanta::Backend {
 //
 //     OpenLines::OfBackend->Tell(playerId, Calls::Session::SessionStream, notice);
 //
-// It is kept in memory. Who has none open hears nothing, and asks when he comes.
+// It is kept in memory. Who has none open hears nothing, and asks on coming back.
 class OpenLines {
 public:
     static inline const PerPeer<OpenLines> OfBackend;

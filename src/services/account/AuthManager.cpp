@@ -86,7 +86,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 
 void AuthManager::SignOut() {
     if (IsSignedIn()) Analytics::LogEvent("ov_auth_signout");
-    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know him
+    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know the player
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});

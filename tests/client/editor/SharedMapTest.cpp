@@ -26,7 +26,7 @@
 namespace Orvanta {
 namespace {
 
-// Somebody on a device of his own, who has all of the game open.
+// Somebody on another device, who has all of the game open.
 class Friend final {
 public:
     Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
@@ -45,13 +45,13 @@ public:
         });
     }
 
-    // On the map that he builds, with his hand on it for a moment.
+    // On the map in the editor, with the hand on it for a moment.
     void Draw(SimulatedFinger hand, Vector2Int from, Vector2Int to) {
         const auto at = [this](Vector2Int cell) {
             return Game.On([cell] { return MainCamera().ToScreen(CellArea{cell}.Middle()).xy(); });
         };
         const Vector2 start = at(from), end = at(to);
-        Game.RunFrames(2);  // after what he has touched before
+        Game.RunFrames(2);  // after what was touched before
         Game.On([&] { hand.Press(start); });
         Game.RunFrames(2);
         Game.On([&] { hand.MoveTo(end); });
@@ -63,7 +63,7 @@ public:
     void Press(std::initializer_list<Control> keys) {
         for (const Control key : keys) Game.Press(key, 2);
     }
-    // To the right, with a jump whenever he has landed.
+    // To the right, with a jump after each landing.
     bool RunsUntil(const std::function<bool()>& isThere) {
         Game.On([this] { Game.Hands().Press("<Keyboard>/d"); });
         for (int jumps = 0; jumps < 60 && !Game.On(isThere); ++jumps) {
@@ -210,7 +210,7 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     };
     EXPECT_FALSE(kim.Game.On(hovers)) << "no finger is there any more";
     EXPECT_EQ(kim.Game.On(state), built);
-    // What he erases while he drags it doesn't come back.
+    // What is erased while it is dragged doesn't come back.
     const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });
     SimulatedFinger mouse = SimulatedFinger::Mouse();
     kim.Game.On([&] { mouse.Press(spring); });
@@ -266,7 +266,7 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     };
     const auto [blocks, objects] = game.On(sizes);
     game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
-    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of what he sees
+    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of the view
     game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
     game.RunFrames(2);
     kim.Press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});
@@ -301,7 +301,7 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     kim.Press({"<Gamepad>/buttonEast"});
     EXPECT_FALSE(game.On([] { return Editor().InHand().has_value(); }));
     kim.Press({"<Gamepad>/buttonEast"});
-    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before he leaves";
+    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before it closes";
 }
 
 TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
@@ -368,7 +368,7 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     ASSERT_TRUE(game.WaitsFor("_video", 2));
     game.Press("<Keyboard>/escape");
     EXPECT_FALSE(game.Sees("_video"));
-    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "he goes on where he was";
+    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "building goes on where it was";
 }
 
 TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
@@ -409,8 +409,8 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     EXPECT_EQ(game.On(sign), "Jump!");
 }
 
-// He has never saved it.
-void FindsHisMapAgain(Newcomer& player) {
+// It has never been saved.
+void FindsTheMapAgain(Newcomer& player) {
     ASSERT_TRUE(player.GoesToTheLobby());
     player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     ASSERT_TRUE(player.WaitsFor("_btnSlot"));
@@ -433,14 +433,14 @@ TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
     }
     {
         Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
-        ASSERT_NO_FATAL_FAILURE(FindsHisMapAgain(kim));
+        ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim));
         ASSERT_TRUE(kim.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
         kim.Touch("_btnSave");
         ASSERT_TRUE(kim.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
     }
     Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what he has saved"; });
+    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what has been saved"; });
 }
 
 // Whoever builds another map of that name must not write over it.
@@ -465,7 +465,7 @@ TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {
     EXPECT_TRUE(FileExists(draft)) << "whatever happens there";
     ASSERT_TRUE(kim.Game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
     kim.Game.On([] { NetworkRunner::Current()->Shutdown(); });
-    FindsHisMapAgain(kim.Game);
+    FindsTheMapAgain(kim.Game);
 }
 
 }  // namespace

@@ -18,7 +18,7 @@ namespace {
 using grpc::Status;
 
 TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
-    constexpr int failures = 6;  // one after the other: he goes on trying
+    constexpr int failures = 6;  // one after the other: the game goes on trying
     std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
         if (++lines <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
@@ -93,7 +93,7 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     OnlineSessionManager::Instance().ConnectSessionStream();
     RunUntil([&] { return lines == 4; });
-    EXPECT_EQ(notices.Count, 0) << "he races";
+    EXPECT_EQ(notices.Count, 0) << "not during a race";
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     RunUntil([&] { return notices.Count > 0; });
     for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
@@ -136,7 +136,7 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     breaks = true;
     party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the line
     RunUntil([&] { return heard.size() == 3; });
-    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear that he is back";
+    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear who is back";
     EXPECT_EQ(lines, 2);
     party.reset();
 }

@@ -9,7 +9,7 @@ namespace Orvanta {
 class SelectionUI final : public View {
 public:
     void Refresh();
-    void TakeText() const;  // that he is still writing
+    void TakeText() const;  // that is still being written
 
 private:
     void OnCreated() override;

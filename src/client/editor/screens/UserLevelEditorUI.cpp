@@ -134,7 +134,7 @@ void UserLevelEditorUI::Save() {
     Utils::PopupOnErrorAsync(save(), LocalizationManager::Get("editor_not_saved"));
 }
 
-// First what he has in his hand goes.
+// What is in the hand goes first.
 bool UserLevelEditorUI::LeadsBack() {
     _selection->TakeText();
     if (Editor().Path())

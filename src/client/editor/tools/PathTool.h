@@ -12,7 +12,7 @@ public:
           _platform(platform) {}
 
     Vector2Int Platform() const { return _platform; }
-    bool HasNode() const { return _node && *_node < Path().size(); }  // he has selected one
+    bool HasNode() const { return _node && *_node < Path().size(); }  // one is selected
     void DeleteNode();
     void ClearPath();
 

@@ -25,7 +25,7 @@ bool IsHost(const Account& account) {
     return !members.empty() && members.front() == account.Id();
 }
 
-// The others hear of it, and he too if he was sent away.
+// The others hear of it, and so does a member who was sent away.
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
     const std::vector<std::string> before = MembersOf(account, party);
     account.Store.Run("DELETE FROM member WHERE owner = ?", member);
@@ -66,7 +66,7 @@ void KickFromParty(const Account& account, const std::string& member) {
     const std::vector<std::string> members = MembersOf(account, party);
     if (!IsHost(account) || member == account.Id() || !std::ranges::count(members, member))
         throw Refusal(
-            grpc::StatusCode::PERMISSION_DENIED, "only the host sends others away, out of his party");
+            grpc::StatusCode::PERMISSION_DENIED, "only the host sends others away, out of the party");
     Remove(account, party, member);
 }
 

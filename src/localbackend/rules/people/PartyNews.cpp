@@ -30,7 +30,7 @@ Frontend::GroupStreamObject HostOf(const Account& account, const std::string& pa
     return news;
 }
 
-// To race with the others, or he has something else to do. After a restart all lines come back one by one.
+// To race with the others, or they have something else to do. After a restart all lines come back one by one.
 static bool CanBeCalled(const Account& account, const std::string& player) {
     const bool hears = OpenLines::OfBackend->Has(player, Calls::Group::GroupStream);
     const bool racesElsewhere = StatusOf(account, player).status() == Frontend::PING_IN_GAME;

@@ -18,10 +18,10 @@ struct Line {
     Frontend::ClientNotificationType Doing{};
     Moment Heard;
     std::string Device;
-    bool HasEnded = false;  // kept for a while: his game may come back at once
+    bool HasEnded = false;  // kept for a while: the game may come back at once
 };
 const PerPeer<std::map<std::pair<std::string, std::string>, Line>> lines;  // by player and line
-const PerPeer<std::map<std::string, std::string>> lastSeen;                // of each player, by his friends
+const PerPeer<std::map<std::string, std::string>> lastSeen;                // of each player, by their friends
 
 auto LinesOf(const std::string& player) {
     return std::ranges::subrange(lines->lower_bound({player, ""}), lines->lower_bound({player + '\0', ""}));
@@ -47,7 +47,7 @@ void EndPresence(const Account& account) {
     TellFriends(account);
 }
 
-// He may have several windows. Who races in one of them can't be disturbed in another.
+// A player may have several windows. Who races in one of them can't be disturbed in another.
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player) {
     ForgetSilent(account.Now);
     Frontend::OnlineStatus status;

@@ -27,7 +27,7 @@ public:
 
     float SecondsLeft() const { return _patience->RemainingSeconds(); }
     static std::vector<const Participant*> People();
-    static void ToggleReady();  // of this peer's player, while he runs about there
+    static void ToggleReady();  // of this peer's player, while running about there
 
 private:
     void Spawned() override { *Instance = this; }
