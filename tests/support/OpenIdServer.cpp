@@ -5,10 +5,12 @@
 #include <openssl/hmac.h>
 #include <openssl/rsa.h>
 
+#include <algorithm>
 #include <ctime>
 #include <nlohmann/json.hpp>
 
 #include "core/Checksum.h"
+#include "core/Files.h"
 #include "core/Guid.h"
 #include "core/Text.h"
 
@@ -42,6 +44,19 @@ void OpenIdServer::ChangeKeys() {
     ++_keyNumber;
     _key.reset(EVP_RSA_gen(2048), EVP_PKEY_free);
     _web.Put("/keys", {WriteJson(PublishedKeys())});
+}
+
+void OpenIdServer::WriteContent(const std::string& folder, const std::string& address) {
+    const std::vector<std::string> lines = Split(ReadFile("content/tables/StageInfo.tsv"), "\n"),
+                                   names = Split(lines.at(0), "\t");
+    std::vector<std::string> values = Split(lines.at(1), "\t");
+    const auto set = [&](const char* name, const std::string& value) {
+        values.at(size_t(std::ranges::find(names, name) - names.begin())) = value;
+    };
+    set("google_client_id", ClientId);
+    set("google_client_secret", ClientSecret);
+    set("google_address", address);
+    ReplaceFile(folder + "/tables/StageInfo.tsv", Format("{0}\n{1}\n", lines[0], Join(values, "\t")));
 }
 
 // ------------------------------------------------------------------------------------------------- what the browser sees

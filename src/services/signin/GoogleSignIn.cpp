@@ -78,9 +78,10 @@ const StandingListener<SignOutNotice> revoke([](const SignOutNotice&) {
 
 }  // namespace
 
-// Before a region is chosen, it may become any that is open.
+// At the title the player may still have to choose a region, and come to any that is open.
 bool GoogleSignIn::IsAvailable() {
-    const bool isUndecided = OVServiceEndpointFactory::HomeServer().empty() &&
+    const bool isUndecided = !AuthManager::Instance().IsSignedIn() &&
+                             OVServiceEndpointFactory::HomeServer().empty() &&
                              UserDataManager::Instance().GameOptionSaveData.SelectedRegion.empty();
     if (!isUndecided) return !OVServiceEndpointFactory::CurrentStageInfo().GoogleClientId.empty();
     const std::vector<std::string>& open = DataManager::GameConfig->OpenRegions;

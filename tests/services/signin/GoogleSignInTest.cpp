@@ -1,31 +1,17 @@
 #include "signin/GoogleSignIn.h"
 
+#include <atomic>
+
 #include "account/ScriptedAccount.h"
+#include "backend/AccountSecret.h"
 #include "core/Log.h"
 #include "data/regions/StageInfo.h"
-#include "signin/BrowserPort.h"
+#include "signin/TestBrowser.h"
+#include "signin/UnlinkedAccount.h"
 #include "support/OpenIdServer.h"
-#include "tasks/TaskSource.h"
-#include "web/WebRequest.h"
 
 namespace Orvanta {
 namespace {
-
-// Goes wherever it is led. Nobody has to press anything on the pages of the service.
-struct TestBrowser final : BrowserPort {
-    TestBrowser() { Browser.Plug(*this); }
-    ~TestBrowser() override { Browser.Unplug(); }
-
-    Task<> Visit(std::string address, CancelToken end) override {
-        Back = TaskSource<>(end);
-        Page = address;
-        Shown = WebGet(address);
-        return Back;
-    }
-    std::string Page;
-    Task<WebAnswer> Shown;
-    TaskSource<> Back;  // the player comes back to the game
-};
 
 class GoogleAccount : public ScriptedAccount {
 protected:
@@ -101,12 +87,47 @@ TEST_F(GoogleAccount, IsOnlyThereWhereTheRegionNamesAClient) {
     TakeClient("");
     EXPECT_FALSE(GoogleAccounts->IsAvailable());
     EXPECT_EQ(Outcome(), "not here");
-    TakeClient("another-game");
-    google.Lies = OpenIdServer::Lie::None;
+    TakeClient(OpenIdServer::ClientId);
     auto regions = *DataManager::StageInfo;
     regions.Find("test")->GoogleAddress = "http://127.0.0.1:9";
     DataManager::StageInfo.Replace(regions);
     EXPECT_EQ(Outcome(), "no answer");
+}
+
+// Whom one would have to leave behind at the title.
+TEST_F(ScriptedAccount, IsMissedIfOnlyThisMachineOpensIt) {
+    const struct {
+        int level;
+        bool ranked;
+        const char *email, *missed;
+    } cases[] = {
+        {1, false, "", ""},
+        {2, false, "", "Kim"},
+        {1, true, "", "Kim"},
+        {9, true, "kim@example.org", ""},
+    };
+    std::atomic<int> signIns = 0;
+    const auto* now = cases;
+    backend.On(Calls::Identity::SignIn, [&](auto&, auto&, auto& answer) {
+        ++signIns;
+        answer.set_linkedemail(now->email);
+        return grpc::Status::OK;
+    });
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->mutable_userdata()->set_accountlevel(now->level);
+        answer.mutable_userstate()->mutable_userdata()->set_ranked(now->ranked);
+        return grpc::Status::OK;
+    });
+    UseBackend(backend.Address(), backend.Certificate());
+    EXPECT_EQ(ResultOf(UnlinkedAccount()), "");
+    EXPECT_EQ(signIns, 0) << "that would have made a new account";
+    AccountSecret(backend.Address());
+    for (const auto& c : cases) {
+        now = &c;
+        EXPECT_EQ(ResultOf(UnlinkedAccount()), c.missed) << c.level << c.ranked << c.email;
+    }
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
 }
 
 }  // namespace

@@ -12,7 +12,6 @@ REGISTER_COMPONENT(BrowserWaitUI)
 void BrowserWaitUI::OnCreated() {
     _btnOpen.Clicked().Add(*this, &BrowserWaitUI::OnClickOpen);
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<BrowserWaitUI>(); });
-    Browser.Plug(*this);
 }
 
 Task<> BrowserWaitUI::Visit(std::string address, CancelToken end) {

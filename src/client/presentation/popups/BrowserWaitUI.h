@@ -10,10 +10,14 @@ namespace Orvanta {
 
 // The player does something in the browser, and the game waits for it.
 class BrowserWaitUI final : public IBaseUI, BrowserPort {
+public:
+    BrowserWaitUI() { Browser.Plug(*this); }  // before it is first shown
+    ~BrowserWaitUI() override { Browser.Unplug(); }
+
+private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
-    void OnDestroyed() override { Browser.Unplug(); }
     void OnClose() override { _back.Set(); }
     void OnClickOpen();
 
