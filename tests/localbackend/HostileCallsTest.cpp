@@ -186,7 +186,7 @@ TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
         SCOPED_TRACE(call->full_name());
         for (int i = 0; i < 300; ++i) {
             const std::string line = Format("line {0}", ++lines);
-            OpenLines::OfBackend->Open(line, PathOf(*call), "kim", kim.Machine);
+            OpenLines::OfBackend->Open(line, PathOf(*call), "kim");
             Commons::UserState state = kim.State;
             Account account{state, kim.Now, store, i % 2 == 0, line};
             Database::Transaction transaction(store);

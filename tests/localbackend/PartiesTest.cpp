@@ -1,6 +1,8 @@
 #include "TestAccount.h"
 #include "calls/Group.h"
 #include "calls/Session.h"
+#include "rules/people/PartyNews.h"
+#include "rules/people/Presence.h"
 #include "server/StreamAnswer.h"
 #include "store/OpenLines.h"
 
@@ -11,6 +13,7 @@ namespace {
 class Parties : public AccountTest {
 protected:
     TestAccount lee{store, "lee"}, ann{store, "ann"};
+    std::string device;  // on which the players say something
 
     Parties() {
         Frontend::CreateGroupRequest party;
@@ -29,7 +32,8 @@ protected:
     void Say(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
         player.State.set_currentgroupid(
             store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
-        Account account{player.State, player.Now, store, false, player.State.userdata().userid()};
+        Account account{player.State, player.Now, store, false, player.State.userdata().userid() + device};
+        account.Device = device;
         StreamAnswer::To(call.Path)->Hear(account, message.SerializeAsString());
     }
     void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
@@ -45,6 +49,7 @@ protected:
     void Ping(TestAccount& player) {
         Frontend::SessionRequest ping;
         ping.set_type(Frontend::PING_ONLINE);
+        ping.set_deviceid(device);
         Say(player, Calls::Session::SessionStream, ping);
     }
     static Frontend::GroupStreamObject LastHeard(const std::string& player) {
@@ -113,6 +118,49 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
         lee.Now += 30s;
     }
     EXPECT_EQ(Members(), "lee ") << "Ann's game hangs";
+}
+
+// Both play on two devices. They shall race on those that they have in their hands.
+TEST_F(Parties, RunWithEachPlayerOnce) {
+    const auto isCalled = [](const std::string& line) {
+        bool isCalled = false;
+        for (const std::string& text : OpenLines::OfBackend->Take(line)) {
+            Frontend::GroupStreamObject news;
+            news.ParseFromString(text);
+            isCalled |= news.type() == Frontend::GROUP_NOTIFICATION_PLAYING && news.uid() == "kim";
+        }
+        return isCalled;
+    };
+    for (const char* each : {" at the desk", " on the sofa"}) {
+        device = each;
+        for (TestAccount* player : {&kim, &lee}) {
+            const std::string id = player->State.userdata().userid();
+            OpenLines::OfBackend->Open(id + each, Calls::Group::GroupStream.Path, id, each);
+            Ping(*player);
+        }
+    }
+    Commons::UserState hero = lee.State;
+    Account chooses{hero, lee.Now, store};
+    chooses.Device = " at the desk";
+    UseDevice(chooses);
+    Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_TRUE(isCalled("kim on the sofa"));
+    EXPECT_FALSE(isCalled("kim at the desk"));
+    EXPECT_TRUE(isCalled("lee at the desk"));
+    EXPECT_FALSE(isCalled("lee on the sofa"));
+
+    device = " at the desk";
+    Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
+    EXPECT_TRUE(IsPlaying("kim")) << "that one has never raced";
+    device = " on the sofa";
+    Account crashes{kim.State, kim.Now, store, false, "kim on the sofa"};
+    EndPresence(crashes);
+    Ping(lee);
+    EXPECT_TRUE(IsPlaying("kim")) << "the line may come back";
+    lee.Now += 25s;
+    Ping(lee);
+    EXPECT_FALSE(IsPlaying("kim")) << "the others wait for ever";
+    EXPECT_EQ(Members(), "kim lee ");
 }
 
 }  // namespace

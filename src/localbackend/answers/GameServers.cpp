@@ -106,7 +106,7 @@ void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
     const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
     const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
     if (!pays && !settles) return;
-    match.With(seat.Owner, [&](Account& account) {
+    match.With(uid, [&](Account& account) {
         const int matches = CountRatedMatches(match, seat);
         const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
         if (pays)

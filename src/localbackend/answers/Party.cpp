@@ -136,15 +136,14 @@ std::string AddressOf(const Account& account) {
 void BeginToPlay(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
     if (IsHost(account) && IsPlaying(account.Id())) return;  // pressed twice, and all are on their way
-    SetPlaying(account.Id(), true);
+    BeginPlaying(account);
     auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
-    if (IsHost(account)) {
-        ForgetMatchOf(party);
-        const auto number = ParseNumber<int32_t>(port);
-        if (number && *number > 0 && *number <= 65535)
-            news.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
-    }
-    TellParty(account, news);
+    if (!IsHost(account)) return TellParty(account, news);
+    ForgetMatchOf(party);
+    const auto number = ParseNumber<int32_t>(port);
+    if (number && *number > 0 && *number <= 65535)
+        news.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
+    CallToRace(account, news);
 }
 
 void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
@@ -161,7 +160,8 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
         case Frontend::GROUP_NOTIFICATION_PLAYING:
             return BeginToPlay(account, heard.roomcode());
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
-            SetPlaying(account.Id(), false);
+            if (IsPlayingElsewhere(account)) return;
+            EndPlaying(account.Id());
             return TellParty(account, MemberOf(account, party, account.Id()));
         default:
             return;

@@ -6,7 +6,8 @@
 
 namespace Orvanta::Backend {
 
-std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
+// Empty if it isn't there.
+static std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
     const auto found = context.client_metadata().find(name);
     if (found == context.client_metadata().end()) return {};
     return {found->second.data(), found->second.size()};
@@ -41,14 +42,20 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
     }
 }
 
+Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context) {
+    constexpr size_t longestDevice = 64;
+    return {.Path = context.method(),
+        .Token = HeaderOf(context, "token"),
+        .Id = HeaderOf(context, "call-id"),
+        .Machine = MachineOf(context.peer()),
+        .Device = HeaderOf(context, "device").substr(0, longestDevice),
+        .Pass = HeaderOf(context, "pass")};
+}
+
 AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit)
     : _accounts(accounts),
       _visit(std::move(visit)),
-      _call{.Path = context.method(),
-          .Token = HeaderOf(context, "token"),
-          .Id = HeaderOf(context, "call-id"),
-          .Machine = MachineOf(context.peer()),
-          .Pass = HeaderOf(context, "pass")} {
+      _call(CallOf(context)) {
     StartRead(&_request);
 }
 

@@ -143,9 +143,8 @@ grpc::ServerGenericBidiReactor* Streams::Open(
         _streams.insert(stream);
     }
     Accounts::Line line;
-    const grpc::Status status = StatusOf(context.method(), [&] {
-        line = accounts.OpenLine(context.method(), HeaderOf(context, "token"), MachineOf(context.peer()));
-    });
+    const grpc::Status status =
+        StatusOf(context.method(), [&] { line = accounts.OpenLine(CallOf(context)); });
     if (status.ok())
         stream->Begin(line);
     else

@@ -52,11 +52,16 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
     const bool hasArrived = !IsSignedIn();
+    const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
+    if (isRenewed && answer.userid() != _user) {
+        Post(OtherAccountNotice{});
+        throw RpcError(StatusCode::Unauthenticated, "this machine opens another account by now");
+    }
     _server = server;
     _user = answer.userid();
     _device = DeviceId();
     _linkedEmail = answer.linkedemail();
-    _headers = {{"token", answer.token()}};
+    _headers = {{"token", answer.token()}, {"device", _device}};
     _lastTokenRefreshTime = Time().UtcNow();
     if (!hasArrived) co_return;
     Analytics::LogEvent("login");

@@ -16,6 +16,9 @@ namespace Orvanta {
 // The player has signed out. Whoever keeps something of the account forgets it; what belongs to the machine stays.
 struct SignOutNotice {};
 
+// This machine opens another account by now: another window has signed in, or the player's is gone. Nothing more can be asked for.
+struct OtherAccountNotice {};
+
 // Who plays here, and the token by which the backend knows them.
 class AuthManager final : public Singleton<AuthManager> {
 public:

@@ -41,15 +41,18 @@ Task<> Ping(SessionLine line, CancelToken cancel) try {
 } catch (const RpcError&) {
 }
 
-// The backend has ended the session: the player is somewhere else, or may not play any more.
+// The backend has ended the session, or this machine opens another account by now. The reason may be the key of a text.
 void LogOut(const std::string& reason) {
     const auto startOver = [] {
         AuthManager::Instance().SignOut();
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
     Screens->Announce(
-        reason.empty() ? LocalizationManager::Get("kicked_by_server") : reason, startOver, true);
+        LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), startOver, true);
 }
+
+const StandingListener<OtherAccountNotice> startOver(
+    [](const OtherAccountNotice&) { LogOut("account_is_another"); });
 
 // Who races isn't disturbed; on the way back to the lobby everything is heard anyway.
 void Hear(const Frontend::SessionResponse& notice) {

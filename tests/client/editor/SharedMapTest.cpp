@@ -5,7 +5,9 @@
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
+#include "level/editor/ObjectPlacement.h"
 #include "level/editor/Paths.h"
+#include "level/editor/Triggers.h"
 #include "level/format/MapFormat.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
@@ -149,6 +151,12 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
         ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
         kim.Game.Touch("_btnQuit");
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnReturnToLobby"));
+        kim.Game.Press("<Keyboard>/escape");
+        ASSERT_TRUE(kim.Game.Sees("_btnSave")) << "one can also go on";
+        kim.Game.Touch("_btnQuit");
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnReturnToLobby"));
+        kim.Game.Touch("_btnReturnToLobby");
         ASSERT_TRUE(kim.Game.GoesToTheLobby());
         kim.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
         ASSERT_TRUE(kim.Game.WaitsFor("_btnSlot"));
@@ -337,9 +345,9 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
                 touch({7, 4}, {8, 3});
             },
             {platform, {8, 3}, {7, 7}}},
-        {"erases it", [&] { game.Touch("_btnDeleteNode"); }, {platform, {7, 7}}},
+        {"erases it", [&] { game.Touch("_btnErase"); }, {platform, {7, 7}}},
         {"has it back", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
-        {"clears it all", [&] { game.Touch("_btnClearPath"); }, {platform}},
+        {"clears it all", [&] { game.Touch("_btnClear"); }, {platform}},
         {"has it back again", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
     };
     for (const auto& step : steps) {
@@ -347,7 +355,7 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
         game.RunFrames(2);
         EXPECT_EQ(game.On(path), step.path) << step.does;
     }
-    game.Touch("_btnExitPathMode");
+    game.Touch("_btnDone");
     game.Touch("_btnPlay");
     const auto isAtTheFirstPoint = [&] {
         const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
@@ -355,6 +363,78 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
         return placed && Distance(placed->Position(), Vector2(8.5f, 3.5f)) < 1;
     };
     EXPECT_TRUE(game.RunUntil(isAtTheFirstPoint, 5));
+}
+
+TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const Vector2Int fan{12, 4};
+    game.On([&] {
+        ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
+        CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {2, 4}, {3, 5});
+        CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {6, 4}, {8, 6});
+        Editor().Select({fan});
+    });
+    game.RunFrames(2);
+    const auto touch = [&](Vector2Int cell) { kim.Draw(SimulatedFinger(), cell, cell); };
+    const auto trigger = [&] { return GetTriggerOf(Editor().Map(), fan); };
+    game.Touch("_btnSetTrigger");
+    game.RunFrames(2);
+    const struct {
+        const char* does;
+        std::function<void()> action;
+        std::optional<Vector2Int> trigger;
+    } steps[] = {
+        {"misses all areas",
+            [&] {
+                touch({5, 8});
+            },
+            {}},
+        {"chooses one",
+            [&] {
+                touch({8, 6});
+            },
+            {{6, 4}}},
+        {"takes the other",
+            [&] {
+                touch({3, 4});
+            },
+            {{2, 4}}},
+        {"takes a step back", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
+        {"is done, and thinks better of it",
+            [&] {
+                game.Touch("_btnDone");
+                game.RunFrames(2);
+                game.Touch("_btnClearTrigger");
+            },
+            {}},
+        {"has it back", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
+    };
+    for (const auto& step : steps) {
+        step.action();
+        game.RunFrames(2);
+        EXPECT_EQ(game.On(trigger), step.trigger) << step.does;
+    }
+}
+
+TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+    kim.Game.On([] {
+        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::Rail});
+        const int before = Editor().Map().State();
+        Editor().TouchOn({2, 4});
+        for (const Vector2Int cell : {Vector2Int{8, 4}, {8, 8}, {4, 8}}) Editor().OnDrag(cell);
+        Editor().TouchOff({2, 6});
+        CellSet rails;
+        for (const auto& [cell, object] : Editor().Map().All<PlacedObject>())
+            if (object.Type() == InteractionType::Rail) rails.insert(cell);
+        EXPECT_EQ(rails, (CellSet{{2, 4}, {4, 4}, {6, 4}, {8, 4}, {8, 6}, {8, 8}, {6, 8}, {4, 8}}));
+        EXPECT_NE(Editor().Map().State(), before);
+        Editor().Undo();
+        EXPECT_EQ(Editor().Map().State(), before) << "all of it is one step";
+    });
 }
 
 TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {

@@ -102,6 +102,23 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     Screens.Unplug();
 }
 
+// Deleted on another device, say, or another window has signed in.
+TEST_F(ScriptedAccount, SaysSoWhenThisMachineOpensAnotherOne) {
+    SignIn();
+    Notices notices;
+    Screens.Plug(notices);
+    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& answer) {
+        answer.set_userid("lee");
+        answer.set_token("token of Lee");
+        return Status::OK;
+    });
+    Time().Advance(20 * 60);
+    EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated) << "Lee's things are shown as Kim's";
+    EXPECT_EQ(notices.Count, 1);
+    EXPECT_EQ(AuthManager::Instance().User(), "kim");
+    Screens.Unplug();
+}
+
 TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     std::atomic<int> lines = 0;
     std::atomic<bool> breaks = false;

@@ -26,7 +26,7 @@ public:
 
     void Hover(std::optional<Vector2Int> cell);  // nothing is pressed; none is elsewhere
     void TouchOn(Vector2Int cell);
-    void OnDrag(Vector2Int cell) { _aim.End = cell; }
+    virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);
     void Cancel() { _aim = {}; }
 

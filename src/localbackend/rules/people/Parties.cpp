@@ -29,7 +29,7 @@ bool IsHost(const Account& account) {
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
     const std::vector<std::string> before = MembersOf(account, party);
     account.Store.Run("DELETE FROM member WHERE owner = ?", member);
-    SetPlaying(member, false);
+    EndPlaying(member);
     for (const std::string& each : before)
         if (each != account.Id() || each != member)
             Tell(each, NewsOf(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
@@ -77,6 +77,9 @@ void DismissAbsentMembers(const Account& account) {
     for (const std::string& member : MembersOf(account, party)) {
         if (IsThere(account, member)) {
             absentSince->erase(member);
+            if (!HasLostRace(account, member)) continue;
+            EndPlaying(member);
+            TellParty(account, MemberOf(account, party, member));
         } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= patience) {
             absentSince->erase(member);
             Remove(account, party, member);

@@ -19,8 +19,16 @@ Frontend::GroupStreamObject MemberOf(
 void Tell(const std::string& player, const Frontend::GroupStreamObject& news);
 void TellParty(const Account& account, const Frontend::GroupStreamObject& news);  // the account's player too
 
-// From the press on Play until the player is back in the lobby.
+// The host calls them to a race: each on one device, since nobody can run twice. The others only show it.
+void CallToRace(const Account& account, const Frontend::GroupStreamObject& news);
+
+// From the press on Play until the player's game is back in the lobby.
 bool IsPlaying(const std::string& player);
-void SetPlaying(const std::string& player, bool isPlaying);
+void BeginPlaying(const Account& account);
+void EndPlaying(const std::string& player);
+// Another device, that stands in a lobby, says nothing of the race.
+bool IsPlayingElsewhere(const Account& account);
+// The device with which the player went to race is gone, and another one is still here.
+bool HasLostRace(const Account& account, const std::string& player);
 
 }  // namespace Orvanta::Backend
