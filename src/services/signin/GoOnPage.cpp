@@ -5,13 +5,14 @@
 
 namespace Orvanta {
 
-// It loads nothing, as by then nobody answers any more.
+// It loads nothing, as by then nobody answers any more. What the browser has brought needn't stand in its address.
 std::string GoOnPage() {
     constexpr std::string_view page = R"(<!doctype html>
 <meta charset="utf-8">
 <meta name="viewport" content="width=device-width">
 <link rel="icon" href="data:,">
 <title>Orvanta</title>
+<script>history.replaceState(null, "", "/")</script>
 <style>
     body { display: grid; place-content: center; min-height: 90vh; text-align: center; color: white; background: #2f6fed;
            font-family: system-ui, sans-serif; }

@@ -22,7 +22,13 @@ Task<std::string> UnlinkedAccount() {
     identity::SignInRequest who;
     who.set_secret(AccountSecret(server));
     const auto signIn = BackendLink::Instance().Ask(Calls::Identity::SignIn, who, {}, {});
-    const identity::SignInResponse known = co_await signIn;
+    identity::SignInResponse known;
+    try {
+        known = co_await signIn;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::ResourceExhausted) throw;
+        co_return "";  // there is none, and the server takes no new ones
+    }
     if (!known.linkedemail().empty()) co_return "";
 
     Frontend::SyncRequest all;
