@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <google/protobuf/stubs/logging.h>
+#include <grpc/support/log.h>
 #include <ifaddrs.h>
 #include <net/if.h>
 #include <poll.h>
@@ -18,9 +19,11 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <system_error>
 
 #include "LocalBackend.h"
 #include "assets/ContentFolders.h"
+#include "core/Crashes.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
@@ -120,8 +123,10 @@ int main(int count, char** arguments) {
     umask(0077);  // what it keeps is for this user alone
     LetManyIn();
     signal(SIGPIPE, SIG_IGN);  // the game may end before it hears the address
+    LogCrashes();
     // Whoever sends nonsense would fill the log with what its libraries say of it.
-    setenv("GRPC_VERBOSITY", "NONE", 0);
+    if (!std::getenv("GRPC_VERBOSITY"))
+        gpr_set_log_function([](gpr_log_func_args* said) { RememberLastWord(said->message); });
     google::protobuf::SetLogHandler(nullptr);
     Peer peer;
     const Peer::Scope scope(peer);
@@ -159,8 +164,10 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
         while (poll(reasonsToEnd, 2, -1) < 0) {
         }
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
         LogCurrentException("The local backend");
+        const auto* reason = dynamic_cast<const std::system_error*>(&error);
+        if (reason && reason->code() == std::errc::address_in_use) std::puts("the port is taken");
         return 1;
     }
 }
