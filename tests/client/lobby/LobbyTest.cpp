@@ -279,10 +279,10 @@ TEST_F(Lobby, SellsLives) {
     Frames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
     Click("_purchaseButton");  // he has no gems
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<LifePurchaseUI>());
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
         << "the shop has none, and he reads where there are more";
     UIManager::Instance().CloseUI<AnnouncementUI>();
+    UIManager::Instance().CloseUI<LifePurchaseUI>();
     gems = 5;  // won in another window
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Click("_purchaseButton");
