@@ -71,6 +71,7 @@ public:
     ~Service() override {
         _door.Close();
         _streams.End();
+        _accounts.StopWaiting();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
     int Port() const { return _door.Port(); }

@@ -126,7 +126,7 @@ TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
     HostileLine line(Port());
     std::vector<int> copies;
     for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
-    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // for which he is sent away
+    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // for which one is sent away
     for (int i = 0; i < 10; ++i) {
         usleep(10'000);
         line.Say("more");
@@ -203,7 +203,7 @@ TEST(Newcomers, AreSoManyADayAndNoMore) {
     };
     while (come("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
     EXPECT_EQ(count, 40) << "a whole school may come";
-    EXPECT_TRUE(come("192.168.0.7", "0")) << "he has been here before";
+    EXPECT_TRUE(come("192.168.0.7", "0")) << "that one has been here before";
     for (int other = 8; come("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
         ASSERT_LT(++count, 1000);
     EXPECT_EQ(count, 500);

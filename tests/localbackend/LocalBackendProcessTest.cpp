@@ -40,7 +40,7 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
         if (start == 0) continue;
         EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
     }
-    // Whoever else uses this machine can't play as him.
+    // Whoever else uses this machine can't play on this account.
     for (const char* name : {"/account", "/account.copy", "/backend/accounts.db", "/backend/key.pem"}) {
         struct stat file {};
         ASSERT_EQ(stat((DataFolder() + name).c_str(), &file), 0) << name;
@@ -76,7 +76,7 @@ TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
     MakeFolder(DataFolder() + "/account/Letters");
     EXPECT_EQ(AccountSecret(), secret);
     DeleteFile(DataFolder() + "/account");
-    EXPECT_NE(AccountSecret(), secret) << "he wants to begin anew";
+    EXPECT_NE(AccountSecret(), secret) << "the player wants to begin anew";
 }
 
 TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {

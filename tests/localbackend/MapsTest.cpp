@@ -86,7 +86,7 @@ TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
     Mark(kim, Calls::Map::FavoriteMap, "Rope Garden");
     Frontend::DeleteMapRequest remove;
     remove.set_mapname("Rope Garden");
-    lee.Ask(Calls::Map::DeleteMap, remove);  // not his
+    lee.Ask(Calls::Map::DeleteMap, remove);  // not Lee's
     EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
     EXPECT_EQ(kim.Ask(Calls::Map::DeleteMap, remove).maps_size(), 0);
     EXPECT_EQ(kim.State.favoritemaps_size(), 0);
@@ -206,12 +206,12 @@ TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
     Submit(kim, "Attic");
 }
 
-// Everybody sees what he publishes.
+// Everybody sees what a player publishes.
 TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
     const int most = DataManager::SupplyConsts->MapsPerPlayer;
     for (int i = 0; i < most; ++i) Save(kim, std::to_string(i));
     EXPECT_THROW(Save(kim, "one more"), Refusal);
-    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that he has can still be changed";
+    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that are there can still be changed";
     EXPECT_EQ(Save(lee, "0").size(), 1);
 }
 
@@ -270,13 +270,13 @@ TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
         run.set_score(score);
         return !lee.IsRefused(Calls::Map::PostSingleModeRecord, run);
     };
-    EXPECT_FALSE(post("Prologue-01", 60)) << "he hasn't begun it";
+    EXPECT_FALSE(post("Prologue-01", 60)) << "Lee hasn't begun it";
     EXPECT_TRUE(post("Prologue-01", -1));
     EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "it's another one";
     EXPECT_FALSE(post("Prologue-01", 0.001f)) << "nobody is as fast";
     EXPECT_FALSE(post("Prologue-01", 90)) << "there was no time for it";
     EXPECT_TRUE(post("Prologue-01", 59));
-    EXPECT_FALSE(post("Prologue-01", 59)) << "he has been paid for it";
+    EXPECT_FALSE(post("Prologue-01", 59)) << "Lee has been paid for it";
     EXPECT_FALSE(post("Nowhere", -1)) << "there would be no end of boards";
 }
 

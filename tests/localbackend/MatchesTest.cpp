@@ -127,7 +127,7 @@ TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
 
     const Commons::UserState before = kim.State();
     const MatchRewardData& second = DataManager::MatchRewards[2];
-    // He is out while the race goes on, and then it ends. Both arrive twice.
+    // The player is out while the race goes on, and then it ends. Both arrive twice.
     auto result = Result({"bot-1", uid, "bot-2", "bot-3"});
     for (const bool isOver : {false, false, true, true}) {
         result.set_mmrdryrun(!isOver);
@@ -278,7 +278,7 @@ TEST_F(Matches, RankThoseWhoHaveARating) {
     EXPECT_EQ(order, "joe lee kim ann ");
 }
 
-// Bots are as good as the player's rating, and he beats a better one less often.
+// Bots are as good as the player's rating, and a better one is beaten less often.
 TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
     const auto gain = [](int races) { return Backend::RatingChange({0, 0, 0, 0}, 0, races); };
     EXPECT_GT(gain(0), 3 * gain(100)) << "little is known of a new player";

@@ -124,7 +124,7 @@ TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
     const Moment midnight = std::chrono::floor<days>(monday) + days(1);
     Database store(FreshFolder() + "/accounts.db");
     state.mutable_userdata()->set_userid("kim");
-    store.Run("INSERT INTO account (id, secret) VALUES ('kim', x'00')");
+    store.Run("INSERT INTO account (id) VALUES ('kim')");
 
     frontend::PostSingleModeRecordRequest run;
     run.set_docid(PuzzleOfTheDay(midnight - 1s).docid());

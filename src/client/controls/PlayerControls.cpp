@@ -20,7 +20,7 @@ namespace Orvanta {
 
 namespace {
 
-// What he presses while the race stands still is for whatever lies over it.
+// What is pressed while the race stands still is for whatever lies over it.
 template <class Tell>
 void When(InputAction& action, const Tell& tell) {
     action.Started.Add([tell](const InputContext&) {
@@ -67,7 +67,7 @@ void PlayerControls::OnEvent(const MenuNotice& menu) {
     menu.IsOpen ? _actions.Disable() : _actions.Enable();
 }
 
-// A run alone waits while he reads that.
+// A run alone waits while the player reads that.
 void PlayerControls::OnEvent(const GamepadLostNotice&) {
     const GamePhase phase = OV::CurrentPhase();
     if (phase == GamePhase::Countdown || phase == GamePhase::Running)
@@ -103,7 +103,7 @@ static std::string NameOf(const InputAction& action) {
     return action.Label(device);
 }
 
-// Not all that he does is a press: texts such as press_jump_touch say what else it is.
+// Not every action is a press: texts such as press_jump_touch say what else it is.
 static std::string PressOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     const std::string hand = inHand == InputDeviceKind::Gamepad   ? "gamepad"

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// What the game has for somebody who sits here: screens, sounds, and his hands on the controls.
+// What the game has for somebody who sits here: screens, sounds, and a hand on the controls.
 class PlayerSeat final : Listener<SceneLoadedEvent> {
 public:
     PlayerSeat();

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Where the player chooses a layout of the touch controls, and moves its buttons to where his thumbs find them.
+// Where the player chooses a layout of the touch controls, and moves its buttons to where the thumbs find them.
 class InGameConfigUI final : public IBaseUI {
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }

@@ -52,7 +52,7 @@ void SignOut() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 
-// He has another account there.
+// The player has another account there.
 Task<> ChangeRegion() {
     const std::string before = Options().SelectedRegion;
     const Task<> choice = RegionsUI::Choose();
@@ -154,7 +154,7 @@ void SettingUI::Refresh() {
     _btnSurvey.SetActive(!links.SurveyUrl.empty());
 }
 
-// With which account elsewhere he finds his own again, if there is such a service.
+// With which account elsewhere the player finds their own again, if there is such a service.
 void SettingUI::RefreshConnectButtons() const {
     const std::string& email = AuthManager::Instance().LinkedEmail();
     const bool isAvailable = GoogleAccounts->IsAvailable();

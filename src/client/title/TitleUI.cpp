@@ -68,7 +68,7 @@ Task<> TellOfDamage() {
     return read;
 }
 
-// He would wonder where all that he has won is.
+// Or the player would wonder where all the winnings are.
 Task<> TellOfLostAccount() {
     const std::string kept = TakeLostAccount();
     if (kept.empty()) return {};
@@ -77,7 +77,7 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
-// False if he is new and the server takes no more today, which he has read.
+// False if the player is new and the server takes no more today, which they have read.
 Task<bool> SignIn() {
     const Task<> asked = AuthManager::Instance().AnonymousSignin();
     try {
@@ -172,9 +172,9 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> agreement = AgreementUI::GetAgreement();
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
-    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // he may wonder whether to quit
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // he may have closed the game in one
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // the game may have been closed in one
     const bool isTaught = co_await lessons;
     if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }

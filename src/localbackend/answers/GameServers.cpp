@@ -76,7 +76,7 @@ int CountRatedMatches(const HeldMatch& match, const Seat& seat) {
 
 using Report = Orchestrator::ReportMatchResultRequest;
 
-// His time stands on the map's board like that of a run alone.
+// The player's time stands on the map's board like that of a run alone.
 void KeepTime(Account& account, const Report& report, int place) {
     const Commons::MatchParticipant& player = report.orderedparticipants(place);
     Frontend::PostSingleModeRecordRequest run;
@@ -99,14 +99,14 @@ float ChangeOfRating(const Report& report, int place, int matches) {
     return RatingChange(ratings, size_t(place), matches);
 }
 
-// Who is out before the end is paid at once. Ratings, times, and what he did count when the race is over.
+// Who is out before the end is paid at once. Ratings, times, and what was done count when the race is over.
 void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
     const std::string& uid = report.orderedparticipants(place).uid();
     const bool isTimeAttack = report.gamemode() == "TimeAttack";
     const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
     const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
     if (!pays && !settles) return;
-    match.With(seat.Owner, [&](Account& account) {
+    match.With(uid, [&](Account& account) {
         const int matches = CountRatedMatches(match, seat);
         const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
         if (pays)

@@ -41,7 +41,7 @@ std::string ExistingFileOf(const Request& request) {
     return file;
 }
 
-// Everybody reads what there is, and changes what is his.
+// Everybody reads what there is, and changes what is their own.
 void CheckOwner(const Account& account, const Request& request) {
     if (Split(request.path(), "/").at(1) != account.Id())
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this belongs to somebody else");
@@ -75,7 +75,7 @@ void MakeRoom(const Account& account, const std::string& file, bool isAgreement)
     if (isAgreement)
         return DeleteFile(PathIn(folder, ListFiles(folder).front()));  // the oldest: nobody is locked out
     DeleteLeftovers(account, NameOfFile(file));
-    if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many files already");
+    if (isFull()) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the player has too many files already");
 }
 
 // What all players' maps take up. All calls wait while files are counted, so each upload counts only some of them: until all are

@@ -23,7 +23,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// What the player has already doesn't come out of a box, nor do power-ups that he mayn't use yet.
+// What the player has already doesn't come out of a box, nor do power-ups that mayn't be used yet.
 bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
     const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
     const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();

@@ -11,8 +11,8 @@
 
 namespace Orvanta::Backend {
 
-std::string HeaderOf(
-    const grpc::CallbackServerContext& context, const char* name);  // empty if it isn't there
+// Without the request.
+Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context);
 
 // "ipv4:192.168.0.7:51234" is the client at 192.168.0.7.
 std::string MachineOf(const std::string& peer);
@@ -30,6 +30,7 @@ public:
 
 private:
     void OnReadDone(bool received) override;
+    void Reply();
     void OnDone() override { delete this; }
 
     Accounts& _accounts;

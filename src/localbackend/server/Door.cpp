@@ -103,7 +103,7 @@ void Door::Close() {
 
 // ------------------------------------------------------------------------------------------ its keeper
 
-// All guests take turns, so that none can keep him busy. Who has nothing to say or to hear costs nothing.
+// All guests take turns, so that none can take up all the time. Who has nothing to say or to hear costs nothing.
 void Door::Keep() {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds aWhile{20};
@@ -167,7 +167,7 @@ void Door::LetIn() {
         close(line);
         return;
     }
-    constexpr unsigned longestSilence = 30'000;  // milliseconds, for who doesn't take what he is told
+    constexpr unsigned longestSilence = 30'000;  // milliseconds, for who doesn't take what they are told
     setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     setsockopt(line, IPPROTO_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence);
     auto guest = std::make_unique<Guest>(line, machine, visitor, std::move(share), *_tls);
@@ -177,7 +177,7 @@ void Door::LetIn() {
     _guests.emplace(key, std::move(guest));
 }
 
-// gRPC knows him by the name of his line.
+// gRPC knows a guest by the name of the line.
 bool Door::BringIn(Guest& guest) {
     static std::atomic<int> count = 0;
     int ends[2];

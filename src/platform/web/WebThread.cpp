@@ -39,6 +39,7 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, 15L);
+    curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Longest.count()));
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 1L);
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(MaxWebAnswer));

@@ -50,11 +50,16 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
     const bool hasArrived = !IsSignedIn();
+    const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
+    if (isRenewed && answer.userid() != _user) {
+        Post(OtherAccountNotice{});
+        throw RpcError(StatusCode::Unauthenticated, "this machine opens another account by now");
+    }
     _server = server;
     _user = answer.userid();
     _device = DeviceId();
     _linkedEmail = answer.linkedemail();
-    _headers = {{"token", answer.token()}};
+    _headers = {{"token", answer.token()}, {"device", _device}};
     _lastTokenRefreshTime = Time().UtcNow();
     if (!hasArrived) co_return;
     Analytics::LogEvent("login");
@@ -84,7 +89,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 
 void AuthManager::SignOut() {
     if (IsSignedIn()) Analytics::LogEvent("ov_auth_signout");
-    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know him
+    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know the player
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});

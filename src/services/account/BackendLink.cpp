@@ -87,7 +87,7 @@ Task<GrpcChannel> BackendLink::OpenHomeServer() {
     const std::string& address = OVServiceEndpointFactory::HomeServer();
     const std::string certificate = KnownServers::CertificateOf(address);
     if (certificate.empty())
-        throw RpcError(StatusCode::FailedPrecondition, "the player hasn't said that he trusts this server");
+        throw RpcError(StatusCode::FailedPrecondition, "the player hasn't said that they trust this server");
     co_return GrpcUtils::GetChannel(address, certificate, KnownServers::NameInCertificates);
 }
 

@@ -67,7 +67,7 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         const auto told = std::make_shared<Progress>(std::move(progress));
         float inProgress = -1;
         // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is. Simple web
-        // servers turn away whoever knocks more often at a time, and he is only heard again a second later.
+        // servers turn away whoever knocks more often at a time, and only listen again a second later.
         constexpr size_t mostAtOnce = 6, mostBytesAtOnce = 1 << 20;
         std::vector<Task<>> underWay;
         size_t bytes = 0;

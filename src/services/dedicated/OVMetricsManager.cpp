@@ -83,7 +83,7 @@ int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
 
 }  // namespace
 
-// Who somebody is on his device is nobody's business: his account is enough.
+// Who somebody is on their device is nobody's business: the account is enough.
 static std::string AccountOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }

@@ -67,7 +67,7 @@ Orchestrator::ReportMatchResultRequest ReportOfMatch() {
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
     for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(mode)) {
-        if (one.Uid.empty()) continue;  // he has never said who he is
+        if (one.Uid.empty()) continue;  // has never said who it is
         Commons::MatchParticipant& player = *report.add_orderedparticipants();
         player.set_uid(one.Uid);
         player.set_heroid(std::to_string(one.HeroID));

@@ -10,7 +10,7 @@ namespace Orvanta {
 class AccountProvider : public HostedService {
 public:
     virtual std::string Name() { return {}; }  // "google", as backends and designers know it
-    // The player signs in there. The answer shows a backend who he is, and is a secret.
+    // The player signs in there. The answer shows a backend who it is, and is a secret.
     virtual Task<std::string> SignIn() {
         throw NotAvailable("Accounts of other services");
         co_return {};

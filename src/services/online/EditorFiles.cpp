@@ -25,7 +25,7 @@ const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-// None of maps of others, which he can only save as his own.
+// None of maps of others, which can only be saved as one's own.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     return creatorId == Player() ? MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension) : "";
 }
@@ -130,7 +130,7 @@ bool HasDraft(const std::string& mapName) {
 static ModeType ModeOf(const std::string& draft) try {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(draft));
     return level ? level->ModeType : ModeType::TimeAttack;
-} catch (const std::exception& error) {  // he hears of it when he wants to go on with it
+} catch (const std::exception& error) {  // the player hears of it on going on with it
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return ModeType::TimeAttack;
 }

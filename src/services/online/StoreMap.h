@@ -11,7 +11,7 @@ namespace Orvanta {
 // that there is always a whole one.
 Task<> StoreMapFiles(UserLevelData level, std::string picture);
 
-// And tells the backend of it, whose answer has all of his maps.
+// And tells the backend of it, whose answer has all of the player's maps.
 Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture);
 
 }  // namespace Orvanta

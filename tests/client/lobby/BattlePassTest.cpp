@@ -138,7 +138,7 @@ TEST_F(BattlePassInTheLobby, WhatCanBeClaimedGlowsOnTheWayThereUntilItIsClaimed)
     OpenPass();
     EXPECT_TRUE(Glows("_alarms Track"));
     EXPECT_FALSE(Glows("_alarms Mission"));
-    Touch("pass_1_normal_1", 2);  // he is in a hurry
+    Touch("pass_1_normal_1", 2);  // Kim is in a hurry
     CloseRewards();
     EXPECT_EQ(Known().Gold, 100);
     EXPECT_EQ(flights, "100 Gold ");
@@ -178,7 +178,7 @@ TEST_F(BattlePassInTheLobby, TheBestRewardOfAStepShowsItselfToWhoHasTakenTheOneB
     Enter();
     OpenPass();
     EXPECT_FALSE(Find("pass_1_vvip_1"));
-    EXPECT_TRUE(Find("pass_1_vvip_2")) << "he sees what he is running for";
+    EXPECT_TRUE(Find("pass_1_vvip_2")) << "it shows what Kim is running for";
     Touch("pass_1_vip_1");
     CloseRewards();
     EXPECT_TRUE(Find("pass_1_vvip_1"));

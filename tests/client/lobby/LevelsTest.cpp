@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has reached the fourth level of her account, and has taken what the first has brought.
+// Kim has reached the fourth level of the account, and has taken what the first has brought.
 class Levels : public Lobby {
 protected:
     Levels() {
@@ -63,7 +63,7 @@ TEST_F(Levels, ExperienceIsCountedWhenItComes) {
     CurrencyChangeBroadcaster::HoldBack();
     ResultOf(Client().Sync());
     Frames(60);
-    EXPECT_EQ(Reads("_txtExp"), "30/100") << "she hasn't seen it come";
+    EXPECT_EQ(Reads("_txtExp"), "30/100") << "Kim hasn't seen it come";
     CurrencyChangeBroadcaster::PlayAcquireEffect();
     Frames(5);
     EXPECT_EQ(Reads("_txtLevel"), "4") << "it takes a moment";
@@ -104,14 +104,14 @@ TEST_F(Levels, ThatCantBeClaimedSayWhyAndStay) {
 TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     MasteryInfoUI& info = View::Create<MasteryInfoUI>(&UIManager::Instance().GetUI<LobbyUI>()->Object());
     info.ShowMasteryInfo(8);
-    EXPECT_FALSE(info.Object().Active()) << "she doesn't have him";
+    EXPECT_FALSE(info.Object().Active()) << "Kim doesn't have him";
     info.ShowMasteryInfo(2);
     Click("_btnOpenMasteryLevelReward");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
 }
 
-// She is in the first stadium; the second has one item, which she doesn't have.
+// Kim is in the first stadium; the second has one item, which Kim doesn't have.
 TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
     auto levels = *DataManager::AccountLevelData;
     levels.Clear();

@@ -68,7 +68,7 @@ protected:
         kim.Type(map);
         kim.Touch("_btnConfirm");
     }
-    // What he has read isn't closed by accident at once.
+    // A notice isn't closed by accident at once.
     std::string Notice() {
         if (!kim.WaitsFor("_closeBtn")) return "none";
         const std::string message = kim.Reads("_messageTxt");
@@ -125,7 +125,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
         kim.Reads("_messageTxt"), "Submit this map? Once it's published, you can't change or delete it.");
     kim.Touch("_btnCancel");
     kim.RunFrames(30);
-    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "he has thought better of it";
+    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "Kim has thought better of it";
     kim.Touch("_btnSubmit");
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
@@ -219,7 +219,7 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     EXPECT_FALSE(kim.Sees("_btnPlayRandomMap"));
 }
 
-// Who took a damaged map for an empty one would write over it with his next save.
+// Who took a damaged map for an empty one would write over it with the next save.
 TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     kim.On([] { ReplaceFile(FileOf("Tower") + ".lm", "rubbish"); });
     ASSERT_TRUE(Lists("Tower"));
@@ -227,7 +227,7 @@ TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
     EXPECT_EQ(Notice(), "This map's file is damaged, so it can't be edited.");
-    EXPECT_TRUE(kim.Sees("_btnEdit")) << "he is where he was";
+    EXPECT_TRUE(kim.Sees("_btnEdit")) << "Kim is still there";
     kim.On([] { EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish"); });
 }
 

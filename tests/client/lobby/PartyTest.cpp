@@ -71,7 +71,7 @@ protected:
         }
     }
 
-    // Whom he sees in his lobby: the host has a mark, and brackets are around those who still race.
+    // Whom this player sees in the lobby: the host has a mark, and brackets are around those who still race.
     std::string See(int player) {
         return players[size_t(player)]->On([] {
             std::string all;
@@ -199,8 +199,8 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
 }
 
-// He has pressed something else at the same moment.
-TEST_F(Party, BeginsWithoutAMemberWhoIsOnHisWayElsewhere) {
+// Who has pressed something else at the same moment.
+TEST_F(Party, BeginsWithoutAMemberWhoIsOnTheWayElsewhere) {
     Gather(2);
     players[0]->On([] {
         Frontend::GroupStreamObject choice;
@@ -307,7 +307,7 @@ TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     EXPECT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyLeave"); }, 2));
 }
 
-TEST_F(Party, TellsWhomItHasSentAwayWhileHisLineWasDown) {
+TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {
     Gather(2);
     const auto seeBackendAt = [this](const std::string& address) {
         players[1]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
@@ -317,7 +317,7 @@ TEST_F(Party, TellsWhomItHasSentAwayWhileHisLineWasDown) {
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_btnKick") && See(0) == "Kim* Lee"; }));
     players[0]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
-    EXPECT_NE(See(1), "") << "he can't know";
+    EXPECT_NE(See(1), "") << "Lee can't know";
     EXPECT_EQ(players[1]->Reads("_textPlayButton"), "Reconnecting");
     seeBackendAt(backend->Address());
     ASSERT_TRUE(
@@ -332,7 +332,7 @@ TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
     Gather(3);
     players[0]->Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && See(1) == "Lee* Ann" && See(2) == "Lee* Ann"; }));
-    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });  // as in a race: she hears nothing
+    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });  // as in a race: Ann hears nothing
     players[1]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*" && See(2).empty(); }));
     players[2]->On([] { FrontendServiceClient::Instance().Sync(); });

@@ -18,7 +18,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim in the lobby. There are presents for the first two days; the first is hers already.
+// Kim in the lobby. There are presents for the first two days; Kim has the first already.
 class RewardsInTheLobby : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
 protected:
     RewardsInTheLobby() {
@@ -63,7 +63,7 @@ protected:
     static std::string Shown(std::string_view text) {
         return Text(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(text)).Get();
     }
-    // What he sees in the end of all that was in his boxes.
+    // What is seen in the end of all that was in the boxes.
     static std::string Summary() {
         Frames(3);
         std::string all;
@@ -115,7 +115,7 @@ TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
     EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "only once";
     UIManager::Instance().CloseUI<TasksUI>();
     WelcomeAttendanceUI::CheckAttendance();
-    EXPECT_FALSE(IsOpen<TasksUI>()) << "he knows of it";
+    EXPECT_FALSE(IsOpen<TasksUI>()) << "Kim knows of it";
 }
 
 TEST_F(RewardsInTheLobby, WhoeverGetsNoPresentHearsWhyAndCanTryAgain) {
@@ -161,7 +161,7 @@ TEST_F(RewardsInTheLobby, EachBoxHasItsOwnThings) {
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200");
 }
 
-// Nobody wants to touch his way through the whole pass.
+// Nobody wants to tap through the whole pass.
 TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
     rewards["welcome_2"] = {"gold_100", "gold_200", "gold_100"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
@@ -186,8 +186,8 @@ TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
     EXPECT_FALSE(IsOpen<LootBoxRewardUI>());
 }
 
-// Without skipping he sees each box and each thing; in the end, everything once.
-TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
+// Without skipping, each box and each thing is seen; in the end, everything once.
+TEST_F(RewardsInTheLobby, WhoSkipsBoxesSeesAllThatWasInThem) {
     const auto things = [](std::vector<std::pair<int, int>> contents) {
         std::vector<RewardSlotData> rewards;
         for (const auto& [content, amount] : contents)
@@ -258,7 +258,7 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
         claim.set_replacementcontentid(instead);
         claim.set_replacementamount(each);
     };
-    add("302", 2, "90001", 30);  // a skin that he has: gold instead
+    add("302", 2, "90001", 30);  // a skin that Kim has: gold instead
     add("5", 1);
     add("90001", 50);
     add("302", 1, "90001", 30);

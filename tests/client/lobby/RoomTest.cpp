@@ -73,7 +73,7 @@ protected:
         ClickSlot<RoomPopUpSelectRunners, RoomActiveRunnerSlotUI>(place, "_btnPlace");
     }
 
-    std::atomic<int> level = 0;  // none yet: the backend has no room of hers
+    std::atomic<int> level = 0;  // none yet: the backend has no room of Kim's
 };
 
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {

@@ -87,7 +87,7 @@ TEST_F(Stages, OpenOneAfterTheOther) {
     EXPECT_FALSE(stages.UpdateStageMapEntry(MapOf("Underwater-01", 10)));
     EXPECT_FALSE(stages.TakeUnlockedContents());
     EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
-    EXPECT_FALSE(stages.TakeNewThemes()) << "he is told first";
+    EXPECT_FALSE(stages.TakeNewThemes()) << "the player is told first";
     EXPECT_TRUE(stages.TakeUnlockedContents());
     EXPECT_TRUE(stages.TakeNewThemes());
     EXPECT_FALSE(stages.TakeUnlockedContents() || stages.TakeNewThemes()) << "once";
@@ -144,7 +144,7 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
 
 // ------------------------------------------------------------------------------------------- from the lobby on
 
-// Kim goes for a run. The backend hears what he does.
+// Kim goes for a run. The backend hears of it all.
 class Alone : public Lobby {
 protected:
     Alone() {
@@ -261,7 +261,7 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Click("_btnNext");
     RunToTheGoal();
     WaitFor("_btnReturnToLobby");
-    EXPECT_FALSE(Item("_layerBest").Active()) << "he was faster once";
+    EXPECT_FALSE(Item("_layerBest").Active()) << "Kim was faster once";
     ExpectHeard("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
@@ -329,7 +329,7 @@ TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
     EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
     Click("_btnNewGame");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LifePurchaseUI>(); });
-    EXPECT_FALSE(Item("_btnConfirm")) << "nobody asks whether he wants to lose it";
+    EXPECT_FALSE(Item("_btnConfirm")) << "nobody asks whether to lose it";
     EXPECT_EQ(resets, 0);
 }
 
@@ -418,7 +418,7 @@ TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
 }
 
 // Children click twice, and so do those who can't wait.
-TEST_F(Alone, RunsOnceHoweverOftenHeClicks) {
+TEST_F(Alone, RunsOnceHoweverOftenOneClicks) {
     Enter();
     Click("_btnEndlessRun");
     Frames(30);
@@ -449,7 +449,7 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Frames(30);
     for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
         Press("<Gamepad>/start");
-        Click(answer);  // he is asked first
+        Click(answer);  // the game asks first
     }
     Frames(200);
     RunToTheGoal();
@@ -460,7 +460,7 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
 }
 
-TEST_F(Alone, IsAskedBeforeComingBackToWhatHeHasLeft) {
+TEST_F(Alone, IsAskedBeforeComingBackToARunThatWasLeft) {
     Enter();
     Click("_btnEndlessRun");
     Click("_btnContinue");

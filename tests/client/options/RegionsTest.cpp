@@ -54,7 +54,7 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
     Choose("asia");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::TITLE; });
     EXPECT_EQ(Chosen(), "asia");
-    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "he has another account there";
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "each region has its own accounts";
 }
 
 TEST_F(Regions, ArentAskedForIfThereIsOnlyOne) {

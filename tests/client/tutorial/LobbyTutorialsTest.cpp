@@ -39,7 +39,7 @@ void PrintTo(const Lesson& lesson, std::ostream* text) {
 }
 const Lesson lessons[] = {
     {Attendance, 2, "_btnCanvas", "welcome_1"},
-    {Matchmaking, 1, "_closeBtn"},  // as there is no race for her here
+    {Matchmaking, 1, "_closeBtn"},  // as there is no race here
     {IncreaseAccountLevel, 2, "_btnCanvas", "account_level_4"},
     {PowerUps, 2, "_btnInfo"},
     {RunnerUpgrade, 3, "_levelText"},
@@ -95,7 +95,7 @@ protected:
 
     int32_t& TaskOf(TutorialStep step) { return (*state.mutable_claimabletasks())[GetTutorialTaskId(step)]; }
 
-    // She comes into the lobby, and has seen all tutorials but this one.
+    // Kim comes into the lobby, and has seen all tutorials but this one.
     void ComeFor(const Lesson& lesson) {
         state.mutable_claimabletasks()->clear();
         for (const Lesson& each : lessons) TaskOf(each.Step) = each.Step == lesson.Step ? 1 : -1;
@@ -175,7 +175,7 @@ TEST_F(Tutorials, HaveFilesWithoutMistakes) {
             << "no lesson is for " << EnumName(TutorialStep(step));
 }
 
-// Whoever writes one reads where his mistake is, and all others are there nevertheless.
+// Whoever writes one reads where the mistake is, and all others are there nevertheless.
 TEST_F(Tutorials, SayWhereAMistakeIs) {
     const struct {
         const char *command, *message;
@@ -308,7 +308,7 @@ TEST_P(EachTutorial, LeadsSomewhereWithinThreePresses) {
     }
 }
 
-// Whatever happens while something is lit: the tutorial is over, and she can go on.
+// Whatever happens while something is lit: the tutorial is over, and the player can go on.
 TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"with the back key", [] { Press("<Keyboard>/escape"); }},
@@ -344,12 +344,12 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     for (const Lesson& lesson : lessons) TaskOf(lesson.Step) = 1;
     TaskOf(InGameControl) = 1;
     Come();
-    EXPECT_FALSE(IsLit()) << "she hasn't learnt to run yet";
+    EXPECT_FALSE(IsLit()) << "Kim hasn't learnt to run yet";
 
     TaskOf(InGameControl) = -1;
     Come();
     AnnouncementUI::Open("Hello!");
-    EXPECT_FALSE(IsLit()) << "she reads something else";
+    EXPECT_FALSE(IsLit()) << "Kim reads something else";
     Press("<Keyboard>/escape");
     EXPECT_TRUE(IsLit());
     EXPECT_EQ(TaskOf(Matchmaking), -1) << "the first one that can be shown";
@@ -360,7 +360,7 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
     state.set_currentgroupid("12345");
     Come();
-    EXPECT_FALSE(IsLit()) << "her party waits for her";
+    EXPECT_FALSE(IsLit()) << "the party waits";
 }
 
 bool IsOnScreen(const Widget& item) {
@@ -386,7 +386,7 @@ TEST_F(Tutorials, PointAtTheSameThingInAnyWindowAndLanguage) {
     EXPECT_TRUE(IsLit(1)) << "the next thing";
 }
 
-TEST_F(Tutorials, LetAFriendInviteHer) {
+TEST_F(Tutorials, LetAFriendInviteThePlayer) {
     ComeFor(lessons[3]);
     const auto answer = [](const char* button) {
         ASSERT_TRUE(IsLit());
@@ -403,10 +403,10 @@ TEST_F(Tutorials, LetAFriendInviteHer) {
     answer("_groupConfirm");
     ExpectNothingIsLeft("in the party");
     Come();
-    EXPECT_TRUE(IsLit()) << "she has learnt nothing yet";
+    EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet";
 }
 
-// It wasn't she who left.
+// It wasn't the player who left.
 TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     TaskOf(PowerUps) = 1;
     Come();
@@ -417,7 +417,7 @@ TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     EXPECT_TRUE(IsLit());
     Press("<Keyboard>/escape");
     Come();
-    EXPECT_FALSE(IsLit()) << "she has left it herself";
+    EXPECT_FALSE(IsLit()) << "Kim has left it";
 }
 
 TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
@@ -428,11 +428,11 @@ TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
             SimulatedFinger().Click(Item("_btnPlay"));
         else
             Press(Control::Find(hand));
-        RunUntil([] { return bool(Item("_closeBtn")); });  // there is no race for her here
+        RunUntil([] { return bool(Item("_closeBtn")); });  // there is no race here
         ExpectNothingIsLeft(hand);
         UIManager::Instance().CloseAllUI();
         Come();
-        EXPECT_TRUE(IsLit()) << "she has learnt nothing yet, by " << hand;
+        EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet, by " << hand;
         Press("<Keyboard>/escape");
     }
 }

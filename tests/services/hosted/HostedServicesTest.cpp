@@ -111,7 +111,7 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     Screens.Unplug();
     Ads.Plug(service);
     ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
-    EXPECT_EQ(service.Shown, 0) << "before his first stages";
+    EXPECT_EQ(service.Shown, 0) << "before the first stages";
     for (const bool due : {true, false}) {
         isDue = due;
         ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
@@ -141,7 +141,7 @@ TEST_F(ScriptedAccount, LinksAccountsOnlyWhenAllSidesAgree) {
     const auto links = [&] {
         const Task<> link = player.LinkWith(GoogleAccounts);
         PlayUntilDone(link);
-        EXPECT_EQ(player.User(), "kim") << "he goes on as he was";
+        EXPECT_EQ(player.User(), "kim") << "Kim goes on as before";
         return !link.Failed();
     };
     EXPECT_FALSE(links()) << "there is no such service";

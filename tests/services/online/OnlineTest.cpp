@@ -19,7 +19,7 @@ namespace {
 using grpc::Status;
 
 TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
-    constexpr int failures = 6;  // one after the other: he goes on trying
+    constexpr int failures = 6;  // one after the other: the game goes on trying
     std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
         if (++lines <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
@@ -94,12 +94,29 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     OnlineSessionManager::Instance().ConnectSessionStream();
     RunUntil([&] { return lines == 4; });
-    EXPECT_EQ(notices.Count, 0) << "he races";
+    EXPECT_EQ(notices.Count, 0) << "not during a race";
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     RunUntil([&] { return notices.Count > 0; });
     for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
     EXPECT_EQ(notices.Count, 1);
     OnlineSessionManager::Instance().DisConnectSessionStream();
+    Screens.Unplug();
+}
+
+// Deleted on another device, say, or another window has signed in.
+TEST_F(ScriptedAccount, SaysSoWhenThisMachineOpensAnotherOne) {
+    SignIn();
+    Notices notices;
+    Screens.Plug(notices);
+    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& answer) {
+        answer.set_userid("lee");
+        answer.set_token("token of Lee");
+        return Status::OK;
+    });
+    Time().Advance(20 * 60);
+    EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated) << "Lee's things are shown as Kim's";
+    EXPECT_EQ(notices.Count, 1);
+    EXPECT_EQ(AuthManager::Instance().User(), "kim");
     Screens.Unplug();
 }
 
@@ -137,7 +154,7 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     breaks = true;
     party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the line
     RunUntil([&] { return heard.size() == 3; });
-    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear that he is back";
+    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear who is back";
     EXPECT_EQ(lines, 2);
     party.reset();
 }

@@ -51,7 +51,7 @@ TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, -2));
 }
 
-TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileHeUsesTheMouse) {
+TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileUsingTheMouse) {
     const auto isHidden = [this] {
         RunFrames(1);
         return Window().Quick().cursor().shape() == Qt::BlankCursor;

@@ -233,7 +233,7 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/dpad", {0, -1});
     EXPECT_TRUE(CloseMenuPart());
-    EXPECT_EQ(form._colour.Value(), 1) << "he went back instead of choosing";
+    EXPECT_EQ(form._colour.Value(), 1) << "the player went back instead of choosing";
 
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
@@ -241,10 +241,10 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     EXPECT_EQ(form._name.Get(), "Kim");
     EXPECT_TRUE(CloseMenuPart());
     SimulateTyping("s");
-    EXPECT_EQ(form._name.Get(), "Kim") << "he writes no more";
+    EXPECT_EQ(form._name.Get(), "Kim") << "the writing is over";
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/buttonSouth");
-    EXPECT_EQ(_heard, "send") << "who has written his text wants what the form is for";
+    EXPECT_EQ(_heard, "send") << "who has written the text wants what the form is for";
 }
 
 TEST_F(KeysInAMenu, FollowWhoeverWrites) {

@@ -69,6 +69,8 @@ Item {
                     ObjectSettingUI { objectName: "_slots" }
                     ColorPickerUI { objectName: "_colors" }
                     PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_path }
+                    PushButton { objectName: "_btnSetTrigger"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_set_trigger }
+                    PushButton { objectName: "_btnClearTrigger"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_clear_trigger }
                 }
             }
         }

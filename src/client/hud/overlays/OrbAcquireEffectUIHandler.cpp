@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Orbs fill the skill's button and the own health in the race's bar, where coins go too, as far as they are on the screen. Who tries
-// his own map has no bar, and finds nothing to keep.
+// Orbs fill the skill's button and the own health in the race's bar, where coins go too, as far as they are on the screen. A
+// trial of one's own map has no bar, and nothing to keep.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// For somebody who is out while the others still race: he leaves, or watches.
+// For somebody who is out while the others still race: to leave, or to watch.
 class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyNotice> {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

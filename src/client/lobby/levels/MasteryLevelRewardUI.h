@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// How well the player knows one of his runners, and what that brings.
+// How well the player knows a runner, and what that brings.
 class MasteryLevelRewardUI final : public LevelRewardUI {
 public:
     static void Open(int heroId);

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Who was the fastest today, and below them the player himself.
+// Who was the fastest today, and below them the player.
 class DailyPuzzleLeaderboardUI final : public View {
 public:
     void ShowLeaderboard(const commons::MapEntry& puzzle) const;

@@ -17,7 +17,7 @@ struct LeaderboardInfo {
     bool HasFinished() const { return Time > 0; }
     static LeaderboardInfo Of(const commons::LeaderboardEntry& run);
     // The fastest first. Of equal ones, the newest comes last.
-    // He may not have reached the goal, when another one of his party was there first.
+    // The player may not have reached the goal, when another one of the party was there first.
     static std::vector<LeaderboardInfo> Rank(const commons::MapEntry& map, LeaderboardInfo own);
 };
 

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Somebody's time on a map, and who he is.
+// Somebody's time on a map, and whose it is.
 class RecordIndicatorUI final : public View {
 public:
     void ShowRecord(const commons::LeaderboardEntry& entry) const;  // an empty one is none

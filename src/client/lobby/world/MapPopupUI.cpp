@@ -60,7 +60,7 @@ void MapPopupUI::OnClickPlay() {
     MapActions::Play(_map);
 }
 
-// The one that he looks at has changed, or is gone.
+// The one that is shown has changed, or is gone.
 void MapPopupUI::OnEvent(const MyMapsEvent& change) {
     if (change.Latest)
         ApplyData(*change.Latest);

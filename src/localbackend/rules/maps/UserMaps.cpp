@@ -93,7 +93,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     const auto count =
         account.Store.Run("SELECT count(*) FROM map WHERE creator = ? AND name <> ?", account.Id(), name);
     if (count.Int(0) >= DataManager::SupplyConsts->MapsPerPlayer)
-        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many maps already");
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the player has too many maps already");
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());

@@ -274,7 +274,7 @@ TouchArea* KeyFocus::First() const {
     return first;
 }
 
-// Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways he only gets there on one level.
+// Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways that is only reached on one level.
 TouchArea* KeyFocus::Next(QPointF direction) const {
     const QRectF from = PlaceOf(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -321,8 +321,8 @@ void KeyFocus::Press(const InputContext& press) {
         Router().Up(KeysFinger, place.value_or(Vector2()));
 }
 
-// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now. Who has
-// searched a list chooses there himself.
+// Who has written a text and presses once more wants what the menu prefers; false if that is to be pressed now. In a list
+// that was searched, the choice is left to the player.
 bool KeyFocus::Write(InputArea& field) {
     if (!field.IsWritten()) {
         field.focusWanted();

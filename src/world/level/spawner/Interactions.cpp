@@ -91,7 +91,7 @@ void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
     }
 }
 
-// Only stages count them. Elsewhere they would lead somebody off his way for nothing.
+// Only stages count them. Elsewhere they would lead players astray for nothing.
 static bool HasSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
     return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||

@@ -130,7 +130,7 @@ void GameLauncher::SpawnWorld(NetworkRunner& runner) {
         });
 }
 
-// He has the colour of the one whose place he keeps, but the place itself is free.
+// It has the colour of the one whose place it keeps, but the place itself is free.
 static PlayerRef StandInFor(PlayerRef seat) {
     return PlayerRef::FromId(GameLauncher::MostPlayers + seat.Id());
 }

@@ -28,7 +28,7 @@ public:
     float SecondsLeft() const { return _patience->RemainingSeconds(); }
     bool WaitsForFirstGuest() const { return _waitsForFirstGuest; }  // on the host; as long as it takes
     static std::vector<const Participant*> People();
-    static void ToggleReady();  // of this peer's player, while he runs about there
+    static void ToggleReady();  // of this peer's player, while running about there
 
 private:
     void Spawned() override { *Instance = this; }

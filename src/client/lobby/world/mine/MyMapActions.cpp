@@ -30,7 +30,7 @@ void Tell(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
-// With each change, the backend says which maps he has now.
+// With each change, the backend says which maps the player has now.
 MapList OwnMapsIn(const auto& answer) {
     MapList maps = ToMapList(answer);
     AddUnsavedMaps(maps);
@@ -61,7 +61,7 @@ Task<> SubmitMap(std::string mapName) {
         Tell(SUCCESS_MSG_SUBMIT_MAP);
 }
 
-// Once others run there, it stays as it is. So he is only asked if it is as he wants it.
+// Once others run there, it stays as it is. So the player is only asked if it is as wanted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const std::string& mapName = map.mapname();
     if (EditorFiles::HasDraft(mapName))
@@ -108,7 +108,7 @@ Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
     const Task<EditedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
-        co_await read;  // before he leaves the lobby for it
+        co_await read;  // before the player leaves the lobby for it
     } catch (const MalformedMap& error) {
         DebugPrint::LogError("MyMapActions", "{0}", error.what());
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_damaged"));

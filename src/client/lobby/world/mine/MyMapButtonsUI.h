@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What the player can do with a map that he has built; not there if it is somebody else's.
+// What the player can do with a map of their own; not there if it is somebody else's.
 class MyMapButtonsUI final : public View {
 public:
     void ApplyData(const MapSlotData& map);

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// In a new player's first race he can leave at any time.
+// A new player can leave the first race at any time.
 class InGameTutorialSkipButtonUI final : public IBaseUI, Listeners<GamePhaseChangedEvent, ReadyKeyNotice> {
     bool IsNeeded() const override { return GameManager::Room().MatchType == MatchType::Tutorial; }
     bool IsAlwaysThere() const override { return true; }
