@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "LocalBackend.h"
 #include "account/FrontendServiceClient.h"
 #include "calls/Group.h"
+#include "calls/UserData.h"
 #include "lobby/modes/GameModeSelectionSlotUI.h"
 #include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
@@ -116,6 +119,49 @@ protected:
         return people;
     }
 };
+
+// The players are on a second device each, which only stands in the lobby.
+TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
+    Gather(2);
+    for (int i = 0; i < 2; ++i) {
+        const std::string data = FreshFolder();
+        for (const auto& file : std::filesystem::directory_iterator(players[size_t(i)]->On(DataFolder)))
+            if (file.path().filename().string().starts_with("account"))
+                std::filesystem::copy(file, data / file.path().filename());
+        players.push_back(
+            std::make_unique<Newcomer>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
+        ASSERT_TRUE(players.back()->GoesToTheLobby());
+    }
+    ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
+    players[0]->On([] {
+        Frontend::GroupStreamObject choice;
+        choice.set_mapid("Orvanta-Harbour");
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    });
+    players[1]->On([] {
+        Frontend::UpdateNicknameRequest name;
+        name.set_nickname("Leo");
+        FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, name);
+    });
+    ASSERT_TRUE(PlayUntil([this] {
+        return players[3]->On([] { return UserDataManager::Instance().UserData.Nickname == "Leo"; }) &&
+               players[0]->Reads("_mapNameText") == "Harbour";
+    })) << "the other device doesn't know";
+    players[0]->Touch("_btnPlay");
+    const auto phaseOf = [this](size_t player) {
+        return players[player]->On([] { return OV::CurrentPhase(); });
+    };
+    ASSERT_TRUE(
+        PlayUntil([&] { return phaseOf(0) == GamePhase::Running && phaseOf(1) == GamePhase::Running; }));
+    EXPECT_EQ(players[0]->On(People), 2);
+    for (size_t other : {2u, 3u})
+        EXPECT_EQ(players[other]->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
+    EXPECT_TRUE(PlayUntil([this] { return See(2) == "(Kim)* (Lee)" && See(3) == "(Kim)* (Lee)"; }, 5))
+        << See(2);
+    for (size_t racer : {0u, 1u})
+        players[racer]->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+    EXPECT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY) && AllSee("Kim* Leo"); })) << See(0);
+}
 
 struct CallsToRace final : Listener<GroupPlayEvent> {
     int Count = 0;
