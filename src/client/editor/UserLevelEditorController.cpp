@@ -40,8 +40,7 @@ void UserLevelEditorController::OnCreated() {
 
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
-    constexpr double betweenDrafts = 20;  // seconds
-    if (IsRequireSave() && Time().UnscaledNow() > _draftAt + betweenDrafts) KeepDraft();
+    _draft.Follow(_map);
     _stage->Follow(_map);
     _camera->StayNear(_map);
     LookAhead();
@@ -51,7 +50,7 @@ void UserLevelEditorController::OnUpdate() {
 
 // Whoever leaves on purpose has been asked. A session that breaks down, or a window that is closed, asks nobody.
 void UserLevelEditorController::OnDestroyed() {
-    if (IsRequireSave()) EditorFiles::KeepDraft(_map, _draftFile);
+    _draft.Keep(_map);
 }
 
 void UserLevelEditorController::Changed() {
@@ -60,13 +59,8 @@ void UserLevelEditorController::Changed() {
 
 // ------------------------------------------------------------------------------------------- the map
 
-void UserLevelEditorController::KeepDraft() {
-    _draftAt = Time().UnscaledNow();
-    EditorFiles::KeepDraft(_map, _draftFile);
-}
-
 void UserLevelEditorController::Leave() {
-    if (!_draftFile.empty()) DeleteFile(_draftFile);
+    _draft.Forget();
     _map.SaveRecord();
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 }
@@ -75,7 +69,7 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::Opened> opening = EditorFiles::Open();
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
-    _draftFile = EditorFiles::DraftFile();
+    _draft.Begin();
     _greeting = opened.Greeting;
     LookAtStart();
     Changed();
@@ -111,13 +105,14 @@ Task<std::string> UserLevelEditorController::TakeThumbnail() {
 Task<> UserLevelEditorController::SaveLevel(std::string name) {
     Unselect();
     const int state = _map.State();
+    _draft.Keep(_map);  // what it saves may be only half there when the program ends
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
     const Task<> saved =
         name.empty() ? EditorFiles::Save(_map, picture) : EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
-    _draftFile = EditorFiles::DraftFile();
+    _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     Changed();
@@ -133,7 +128,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     TakeSelect();
     _ghost->Clear();
     if (plays) {
-        if (IsRequireSave()) KeepDraft();  // whatever happens there
+        _draft.Keep(_map);  // whatever happens there
         _stage->SetVisible(false);
         TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
@@ -343,8 +338,6 @@ void UserLevelEditorController::Redo() {
 void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
-    if (!IsRequireSave() && !_draftFile.empty())
-        DeleteFile(_draftFile);  // it would bring back what was taken back
     Unselect();
     if (_tool->Group()) TakeSelect();  // something else may stand there now
     if (Detail() && Detail()->IsLost()) TakeSelect();

@@ -4,6 +4,7 @@
 #include <memory>
 
 #include "editor/EditorCamera.h"
+#include "editor/EditorDraft.h"
 #include "editor/EditorMarks.h"
 #include "editor/Piece.h"
 #include "editor/tools/EditorTool.h"
@@ -95,7 +96,6 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     void OnDestroyed() override;
-    void KeepDraft();
     void LookAtStart();
     Task<std::string> TakeThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
@@ -113,8 +113,8 @@ private:
     std::optional<Piece> _piece;
     std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
-    std::string _draftFile, _greeting;
-    double _draftAt = 0;
+    EditorDraft _draft;
+    std::string _greeting;
     bool _isBackAtStart = true;
 
     struct Outset {

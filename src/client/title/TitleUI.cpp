@@ -4,6 +4,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
+#include "app/ContentFonts.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Log.h"
@@ -158,6 +159,7 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
         co_return SetButtonStates(true);
     }
     Analytics::LogEvent("ov_finish_download");
+    UseContentFonts();
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;

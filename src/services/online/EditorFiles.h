@@ -5,8 +5,16 @@
 #include "level/editor/EditedMap.h"
 #include "tasks/Task.h"
 
-// The map that the preferences name, on this device and in the store.
+// The map that is being built, on this device and in the store.
 namespace Orvanta::EditorFiles {
+
+// Which one the editor opens, and saves. It isn't kept in a file: after a crash, another visit would follow an order that was
+// given for this one.
+struct Order {
+    std::string CustomLevelName, CustomLevelCreatorId;
+    bool IsCreateNewMap = false;  // for the next time that it opens
+};
+void Give(Order order);
 
 std::string MapName();
 std::string DocId();
@@ -15,7 +23,7 @@ struct Opened {
     EditedMap Map;
     std::string Greeting;  // what the player should know of it
 };
-// A new map, or as it was left. What can't be read is an error: who began anew instead would write over it with the next save.
+// A new map, or as it was left. What can't be read is an error: whoever began anew instead would write over it with the next save.
 Task<Opened> Open();
 
 // A MalformedMap if there is something in it that the game can't show.

@@ -132,7 +132,7 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     if (GameSceneManager::IsEditorScene()) {  // a test play has no end
         NetResume();
         SavePointManager::Clear();
-        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
+        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);
     }
     // Nor has one in the test room: he goes on at the start.
     const bool isTried = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;

@@ -45,6 +45,8 @@ protected:
 
     Commons::UserState KimWithLevels() const {
         Commons::UserState state = Kim(100);
+        Commons::HeroEntry& dozavi = *state.add_heroes() = state.heroes(0);
+        dozavi.set_heroid("1");
         state.mutable_userdata()->set_accountexp(exp);
         state.mutable_userdata()->set_accountlevel(exp / 100 + 1);
         for (const auto& [task, claim] : claims) (*state.mutable_claimabletasks())[task] = claim;
@@ -109,6 +111,16 @@ TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     Click("_btnOpenMasteryLevelReward");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+
+    const auto pullOnce = [this] {
+        SimulatedFinger().Press(Item("_scroll")).MoveBy({-100, 0}).MoveBy({-400, 0}).Release();
+        Frames(2);
+    };
+    ScrollView(Item("_scroll").Object()).SetShare({1, 0});
+    pullOnce();
+    EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+    pullOnce();
+    EXPECT_EQ(Reads("_textHeroName"), "Dozavi") << "the other one whom Kim has";
 }
 
 // Kim is in the first stadium; the second has one item, which Kim doesn't have.

@@ -126,12 +126,19 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnCancel");
     kim.RunFrames(30);
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "Kim has thought better of it";
+    kim.On([] { ReplaceFile(FileOf("Tower 2") + ".png", "by a save that broke off"); });
     kim.Touch("_btnSubmit");
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
+    kim.On([this] {
+        const std::string creator = UserDataManager::Instance().UserData.UserId;
+        EXPECT_EQ(
+            ReadFile(Format("{0}/uploads/{1}/Tower 2.png", shared, creator)), "by a save that broke off")
+            << "others get what is here";
+    });
     kim.Touch("_btnDelete");
     EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";
     kim.Press("<Keyboard>/escape");
@@ -238,7 +245,6 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     EXPECT_TRUE(kim.RunUntil(isNamed, 10)) << "who has no keyboard needs none";
     Name("New one");
     ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
-    kim.On([] { EXPECT_FALSE(Preferences().Has("IsCreateNewMap")) << "the next map would be emptied"; });
     kim.Touch("_btnEraser");
     kim.RunFrames(10);
     const auto blocks = [] { return (*UserLevelEditorController::Instance)->Map().All<Terrain>().size(); };
@@ -260,7 +266,9 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     Name("Another");
     ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
     kim.RunFrames(10);
-    kim.Touch("_btnQuit");  // which asks nothing
+    kim.Touch("_btnQuit");
+    ASSERT_TRUE(kim.WaitsFor("_btnReturnToLobby"));
+    kim.Touch("_btnReturnToLobby");
     ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the next step";
     EXPECT_EQ(kim.Reads("_txtMapName"), "Another");
     ASSERT_TRUE(kim.GoesToTheLobby());

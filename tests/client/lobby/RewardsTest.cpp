@@ -4,6 +4,7 @@
 #include "account/TellOfTask.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxClaimableChecker.h"
@@ -159,6 +160,20 @@ TEST_F(RewardsInTheLobby, EachBoxHasItsOwnThings) {
     EXPECT_EQ(Summary(), "Stamps\u00d7120 ");
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200");
+}
+
+TEST_F(RewardsInTheLobby, ItemsAreTheCardsThatThePlayerNowHas) {
+    DeckItem bola = FindDeckItem(20001);
+    bola.Level = 3;
+    bola.Count = 7;
+    UserDataManager::Instance().UserData.OwnedDeckItems = {bola};
+    const auto card = [](int content) {
+        CommonRewardPopupUI::Open({RewardSlotData(DataManager::ContentData[content], 3)});
+        auto* info = UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_deckInfoUI");
+        return info->ActiveSelf() ? Text(*info->Find("_progressBar/_txtAmount")).Get() : "no card";
+    };
+    EXPECT_EQ(card(20001), Format("7/{0}", NextUpgrade(bola)->CardCost));
+    EXPECT_EQ(card(90001), "no card");
 }
 
 // Nobody wants to tap through the whole pass.

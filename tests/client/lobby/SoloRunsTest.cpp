@@ -19,6 +19,7 @@
 #include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
 #include "objects/Scenes.h"
+#include "race/PlayAlone.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -170,6 +171,9 @@ protected:
             const bool isAtThisMap = run.docid() == Format("Endless-{0}", _cleared);
             if (ends && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
             *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
+            if (ends) _times[run.docid()].push_back(run.score());
+            for (const float time : _times[run.docid()])
+                answer.mutable_map()->add_leaderboard()->set_score(time);
             return Status::OK;
         });
         backend.On(Calls::Puzzle::PuzzleRespawn, [this](auto&, auto& request, auto& answer) {
@@ -238,6 +242,7 @@ private:
     std::unique_ptr<PlayerAccount> _account;
     std::mutex _mutex;
     std::string _heard;
+    std::map<std::string, std::vector<float>> _times;
     int _cleared = 0;
     bool _hasRun = false, _hasLeft = false;
 };
@@ -492,6 +497,7 @@ TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {
     Click("_btnRetry");
     RunToTheGoal();
     WaitFor("_btnNextRandom");
+    EXPECT_EQ(LatestMap().leaderboard_size(), 1) << "the first run is on the board of the second";
     Click("_btnNextRandom");
     RunToTheGoal();
     WaitFor("_btnNextRandom");

@@ -8,6 +8,7 @@
 #include "calls/Hero.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
+#include "core/Files.h"
 #include "core/Log.h"
 #include "lobby/LobbyFixture.h"
 #include "objects/templates/Template.h"
@@ -15,6 +16,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/Pointer.h"
+#include "storage/DataFolder.h"
 #include "tutorial/TutorialCommand.h"
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/conditions/TutorialCondition.h"
@@ -418,6 +420,21 @@ TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     Press("<Keyboard>/escape");
     Come();
     EXPECT_FALSE(IsLit()) << "Kim has left it";
+}
+
+// From then on the backend takes them for seen: who didn't know here of having begun one would never see it.
+TEST_F(Tutorials, ComeAgainIfTheGameDiesWhileTheyBegin) {
+    std::atomic<bool> isOnDisk = false;
+    backend.On(Calls::Reward::ClaimRewards,
+        [&, file = DataFolder() + "/preferences.json"](auto&, auto& request, auto& answer) {
+            isOnDisk = FileExists(file) && ReadFile(file).find(request.taskids(0)) != std::string::npos;
+            *answer.mutable_userstate() = state;
+            return grpc::Status::OK;
+        });
+    TaskOf(PowerUps) = 1;
+    Come();
+    ASSERT_TRUE(IsLit());
+    EXPECT_TRUE(isOnDisk);
 }
 
 TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {

@@ -189,6 +189,13 @@ class WonSkinSheet final : public PopupOfTheLobby {
         CommonRewardPopupUI::Open({skin, skin});
     }
 };
+class WonItemSheet final : public PopupOfTheLobby {
+    void Open() override {
+        BeKim();
+        CommonRewardPopupUI::Open({RewardSlotData(DataManager::ContentData[20001], 3)});
+    }
+};
+REGISTER_COMPONENT(WonItemSheet)
 class LootBoxSheet final : public PopupOfTheLobby {
     void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
 };

@@ -146,6 +146,8 @@ void KeyFocus::Open(MenuArea& menu) {
     _menus.insert(menu.Aside ? _menus.begin() : _menus.end(), &menu);
     if (!menu.Aside) {
         _pause = menu.Pause;
+        _surprise = 3 * menu.Pause;
+        _hasOpened = true;
         if (_focused) {
             std::erase_if(_left, [this](const auto& area) { return !area || area == _focused; });
             _left.push_back(_focused);
@@ -310,7 +312,11 @@ void KeyFocus::Step(QPointF direction, bool isRepeated) {
 void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
     const bool isDown = press.Is == InputContext::Phase::Started;
-    if (_pause > 0 && isDown) return;
+    if (_pause > 0 && isDown) {
+        constexpr double rest = 0.5;  // seconds: until then it is another jump
+        _pause = std::max(_pause, std::min(rest, _surprise));
+        return;
+    }
     if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
     if (InputArea* field = qobject_cast<InputArea*>(_focused); field && (!isDown || Write(*field))) return;
     const std::optional<Vector2> place = PlaceToPress(*_focused);
@@ -359,9 +365,15 @@ void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     // What was tapped between two frames is up again.
     const QPointF held = DirectionOf(_actions.Move.Value()), tapped = std::exchange(_tapped, {});
     const QPointF direction = held.isNull() ? tapped : held;
+    constexpr double longestLook = 0.05;  // while a frame takes long, nobody sees what has opened
     _settles -= frame.Seconds;
-    _pause -= frame.Seconds;
+    _pause -= std::min(frame.Seconds, longestLook);
+    _surprise -= std::min(frame.Seconds, longestLook);
     _repeatIn -= frame.Seconds;
+    if (std::exchange(_hasOpened, false)) {
+        _direction = held;  // by somebody who still runs: it isn't meant for the menu
+        _repeatIn = std::numeric_limits<double>::infinity();
+    }
     const bool isRepeated = direction == _direction;
     if (!isRepeated)
         _repeatIn = FirstRepeat;

@@ -190,7 +190,7 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
-    ReplaceTargetGrid(map, {5, 0}, {9, 0});
+    ReplaceTargetGrid(map, {5, 0}, {8, -1}, Vector2Int{9, 0});  // held by its upper right cell
     const auto& area = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 0})->Save);
     const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 0})->Save);
     EXPECT_TRUE(fan.IsTriggerAction);

@@ -15,6 +15,7 @@
 #include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
+#include "online/StoreMap.h"
 #include "ports/PopupOnError.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -48,8 +49,11 @@ MapSlotData TellChange(const auto& answer, const std::string& latest) {
     return changed;
 }
 
-Task<> SubmitMap(std::string mapName) {
+// The store may still have the map as it was before: a save that breaks off has changed it only here.
+Task<> SubmitMap(std::string creatorId, std::string mapName) {
     const CommonLoadingUI::Shown waiting;
+    const Task<> files = UploadMapFiles(creatorId, mapName);
+    co_await files;
     Frontend::SubmitMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
@@ -74,8 +78,8 @@ Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     }
     if (!missing.empty())
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
-    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [mapName] {
-        Utils::PopupOnErrorAsync(SubmitMap(mapName), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [creator = map.creatorid(), mapName] {
+        Utils::PopupOnErrorAsync(SubmitMap(creator, mapName), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
     });
 }
 

@@ -21,6 +21,10 @@ public:
     // Somebody was carrying one: whoever comes first gets it.
     void DropKey(Vector3 at);
 
+    // --- how the level's theme shows them: an effect, and a template
+    void RegisterWaygateKeyIndicators(std::string effect) { _indicator = std::move(effect); }
+    void RegisterWaygateKeyDropObject(std::string name) { _dropObject = std::move(name); }
+
 private:
     void OnCreated() override { *Instance = this; }
     void Reset() override;
@@ -29,6 +33,7 @@ private:
 
     ReplicatedDictionary<PlayerRef, int, 16> _playerKeyCounts{this, "_playerKeyCounts"};
 
+    std::string _indicator, _dropObject;
     std::vector<Ref<NetworkObject>> _dropped;
     std::map<PlayerRef, Ref<GameObject>> _playerKeyIndicators;
 };
