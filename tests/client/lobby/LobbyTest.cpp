@@ -185,8 +185,11 @@ TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     EXPECT_FALSE(Item("_btnPlay"));
     Click("_btnControls");
     EXPECT_TRUE(Item("_buttonSizeScaler"));
+    Click("_layout TOUCH");
+    EXPECT_TRUE(OVInputManager::Instance().IsTouch());
     Press("<Keyboard>/escape");
     EXPECT_FALSE(Item("_buttonSizeScaler"));
+    EXPECT_FALSE(OVInputManager::Instance().IsTouch()) << "it was only tried out";
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_btnPlay"));
     Press("<Keyboard>/escape");
