@@ -5,9 +5,7 @@
 
 #include "account/AuthManager.h"
 #include "backend/calls/RpcError.h"
-#include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
-#include "hosted/PushMessages.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "online/GroupSessionManager.h"
@@ -35,8 +33,6 @@ static std::function<void()> Once(std::function<void()> action) {
 static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()> onMatched, bool autoplay) {
     const NetworkRoomInfo room = co_await search;
     onMatched();
-    Push->SendNotification(LocalizationManager::Get("match_making_joining"),
-        LocalizationManager::Get("match_making_get_ready"), 0);
     const Task<> race = PlayRace({.Room = room, .Join = room.RoomName, .Autoplay = autoplay});
     co_await race;
 }
