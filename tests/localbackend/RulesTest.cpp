@@ -203,6 +203,7 @@ TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
     EXPECT_EQ(FindRunner(state, "2")->level(), 1);
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
     EXPECT_EQ(state.userdata().supercoin(), 4);
+    EXPECT_EQ(granted[0].spare().amount(), 4) << "and told";
 }
 
 // At its highest level, or with all the cards to get there.

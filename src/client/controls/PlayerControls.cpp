@@ -11,7 +11,6 @@
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
 #include "data/localization/LocalizationManager.h"
-#include "match/launch/Gathering.h"
 #include "ports/Screens.h"
 #include "simulation/OV.h"
 #include "simulation/input/InputController.h"
@@ -45,7 +44,7 @@ PlayerControls::PlayerControls() {
     When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
     When(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
-    _actions.PlayerReady.Started.Add([](const InputContext&) { Gathering::ToggleReady(); });
+    _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyNotice{}); });
     _actions.Enable();
     Controls.Plug(*this);
     StartListening();

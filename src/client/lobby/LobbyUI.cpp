@@ -170,8 +170,11 @@ void LobbyUI::UpdateParty() {
     _objPlay->Self().SetActive(party);
     const bool canPlay = !party || party->IsHost();
     _btnPlay.SetInteractable(canPlay);
-    _textPlayButton.Set(LocalizationManager::Get(
-        canPlay ? LocalizationKey::LOBBYUI_PLAY_BUTTON : LocalizationKey::LOBBYUI_PLAY_BUTTON_WAITING));
+    using enum LocalizationKey;
+    _textPlayButton.Set(canPlay ? LocalizationManager::Get(LOBBYUI_PLAY_BUTTON)
+                        : GroupSessionManager::Instance().IsCutOff()
+                            ? LocalizationManager::Get("lobby_reconnecting")
+                            : LocalizationManager::Get(LOBBYUI_PLAY_BUTTON_WAITING));
 }
 
 void LobbyUI::OnClickPlay() {

@@ -29,10 +29,13 @@ struct InputPlayerActions final : InputActionMap {
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
     InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for autorun
-    // Before a race with others. Nobody can start over there.
+    // Before a race, in the first lesson and while one watches, where nobody can start over: what the button does that says so.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};
 };
+
+// The player has pressed `PlayerReady`.
+struct ReadyKeyNotice {};
 
 }  // namespace Orvanta

@@ -18,11 +18,13 @@ class InGameConfigUI final : public IBaseUI {
     void ResetToDefault();
     void Save();
 
+    OVInputType _savedLayout{};  // any other is only tried out
+
     Ref<ControlButtons> _controls;
     std::map<OVInputType, Toggle> _layout;
     Slider _buttonSizeScaler;
-    Button _btnReset, _btnSave;
-    BIND(_controls, _layout, _buttonSizeScaler, _btnReset, _btnSave)
+    Button _btnReset, _btnCancel, _btnSave;
+    BIND(_controls, _layout, _buttonSizeScaler, _btnReset, _btnCancel, _btnSave)
 };
 
 }  // namespace Orvanta

@@ -13,6 +13,8 @@ public:
     static bool HasChoice();
     // Asks if there are several and none has been chosen yet.
     static Task<> Decide();
+    // Lets `Decide` ask once more: the chosen one may be away for long.
+    static void AskAgain();
     static Task<> Choose();
 
 private:

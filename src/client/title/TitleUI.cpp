@@ -1,12 +1,9 @@
 #include "title/TitleUI.h"
 
-#include <cmath>
-
 #include "account/AuthManager.h"
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
-#include "account/UserDataManager.h"
 #include "app/ContentFonts.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
@@ -44,15 +41,10 @@ namespace {
 
 const PerPeer<bool> hasPassedGate;  // once is enough
 
-// The region may be away for long, and only here can another be chosen: if there are several, the next try asks.
-void ForgetRegion() {
-    UserDataManager::Instance().GameOptionSaveData.SelectedRegion.clear();
-}
-
 // Whatever fails on the way leads back to the beginning.
 void OrStartOver(Task<> way) {
     const auto again = [] {
-        ForgetRegion();
+        RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
     };
     Utils::PopupOnErrorAsync(
@@ -172,7 +164,7 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> content = PlayByServersContent(show);
     const bool isReady = co_await content;
     if (!isReady) {
-        ForgetRegion();
+        RegionsUI::AskAgain();
         co_return SetButtonStates(true);
     }
     Analytics::LogEvent("ov_finish_download");

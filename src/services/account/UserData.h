@@ -96,7 +96,7 @@ struct Consumable {
 struct MyRoom {
     int Level = 1;
     std::vector<int> HeroIds;        // by place; 0: nobody
-    float Performance = 1;           // of those who live there
+    float Performance = 0;           // of those who live there
     int SponsorshipId = 0;           // 0: none
     double SponsorshipProgress = 0;  // when the performance was last another one
     DateTime PerformingSince;

@@ -137,8 +137,8 @@ void GroupSessionManager::OpenGroup() {
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
     arrival.set_groupid(name);  // the player may not be in it any more
     // After a break, all are told anew.
-    _stream = std::make_unique<GroupStream>(
-        [this](const auto& news) { Hear(news); }, arrival, [this] { _party->ForgetParticipants(); });
+    _stream = std::make_unique<GroupStream>([this](const auto& news) { Hear(news); }, arrival,
+        [this] { _party->ForgetParticipants(); }, [] { Post(GroupLobbyEvent{}); });
     Post(GroupLobbyEvent{});
 }
 
@@ -210,6 +210,19 @@ Task<> GroupSessionManager::WaitForMembers() {
     const Task<> all = Until(areHere);
     const Task<> limit = UnscaledDelay(patience);
     co_await FirstOf(all, limit);
+}
+
+// A line that has just broken swallows what it is told, and it takes a while until that is known.
+Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
+    constexpr double patience = 4;  // seconds, twice
+    const auto isHeard = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        const Task<> told = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);
+        co_await told;
+        const Task<> heard = Until(isHeard), limit = UnscaledDelay(patience);
+        if (co_await FirstOf(heard, limit) == 0) co_return;
+    }
+    throw RpcError(StatusCode::Unavailable, "the party's line doesn't answer");
 }
 
 Task<> GroupSessionManager::SendGroupRequest(

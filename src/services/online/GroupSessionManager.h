@@ -44,6 +44,9 @@ public:
     Task<> WaitForMembers();
     // To all who are in it, as soon as its line is open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
+    // On the host: all shall race, and the host's game too begins when the backend has told it. RpcError if nobody hears it.
+    Task<> CallToPlay(Frontend::GroupStreamObject race);
+    bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // from the others, for a while
     // The player has pressed Play, or followed the host, and there was no race.
     void StopPlaying();
 

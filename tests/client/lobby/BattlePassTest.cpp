@@ -60,6 +60,12 @@ protected:
         while (UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>()) Click("_btnCanvas");
         Frames(60);
     }
+    // While the game plays. A call that is answered at that moment would undo it.
+    template <class Change>
+    void ChangeAccount(const Change& change) {
+        const std::lock_guard one(_asking);
+        change(kim.State);
+    }
     // The reward of this task, which has to be in sight.
     static void Touch(const std::string& task, int times = 1) {
         const Widget slot = Find(task);
@@ -105,8 +111,9 @@ private:
             const std::lock_guard one(_asking);
             const Peer::Scope there{server};
             kim.Now = Moment(std::chrono::seconds(clock));
-            claims += std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
-            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            const bool isClaim = std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
+            claims += isClaim;
+            if (isClaim && refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             try {
                 answer = kim.Ask(call, request);
                 return grpc::Status::OK;
@@ -155,7 +162,7 @@ TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
     EXPECT_EQ(Known().HeroMaterial, 20);
     EXPECT_EQ(claims, 1);
 
-    kim.State.mutable_battlepass()->set_pass_points(290);
+    ChangeAccount([](auto& account) { account.mutable_battlepass()->set_pass_points(290); });
     Client().Sync();
     Play([] { return Known().BattlePass.PassPoints == 290; });
     const std::string first = Reads("_txtPassProgress");
@@ -229,7 +236,7 @@ TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
     OpenPass();
     for (const auto& c : cases) {
         SCOPED_TRACE(c.What);
-        kim.Purse().set_gem(c.Gems);
+        ChangeAccount([&c](auto& account) { account.mutable_userdata()->set_gem(c.Gems); });
         Client().Sync();
         Play([&c] { return Known().Gem == c.Gems; });
         Frames(10);

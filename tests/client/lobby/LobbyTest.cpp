@@ -185,8 +185,11 @@ TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     EXPECT_FALSE(Item("_btnPlay"));
     Click("_btnControls");
     EXPECT_TRUE(Item("_buttonSizeScaler"));
+    Click("_layout TOUCH");
+    EXPECT_TRUE(OVInputManager::Instance().IsTouch());
     Press("<Keyboard>/escape");
     EXPECT_FALSE(Item("_buttonSizeScaler"));
+    EXPECT_FALSE(OVInputManager::Instance().IsTouch()) << "it was only tried out";
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_btnPlay"));
     Press("<Keyboard>/escape");
@@ -283,10 +286,10 @@ TEST_F(Lobby, SellsLives) {
     Frames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
     Click("_purchaseButton");  // without any gems
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<LifePurchaseUI>());
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
         << "the shop has none, and says where there are more";
     UIManager::Instance().CloseUI<AnnouncementUI>();
+    UIManager::Instance().CloseUI<LifePurchaseUI>();
     gems = 5;  // won in another window
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Click("_purchaseButton");

@@ -324,6 +324,23 @@ TEST_F(Party, IsNotFoundByAWrongCode) {
         [this] { return players[1]->Reads("_messageTxt") == "There is no party with this code."; }));
 }
 
+TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
+    Gather(2);
+    const std::string code =
+        players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+    Newcomer& lee = *players[1];
+    lee.Touch("_btnCancel");
+    ASSERT_TRUE(PlayUntil([&] { return lee.Reaches("_btnJoin"); }));
+    lee.Touch("_btnJoin");
+    ASSERT_TRUE(PlayUntil([&] { return lee.Reaches("_roomCode"); }));
+    lee.On([&code] { SimulateTyping(code + "\n"); });
+    for (int press = 0; press < 4; ++press) {
+        lee.Press("<Keyboard>/enter");
+        Pass(1);
+    }
+    EXPECT_TRUE(AllSee("Kim* Lee"));
+}
+
 TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     Gather(1);
     players[0]->On([] { GroupSessionManager::Instance().LeaveGroup(); });
@@ -347,6 +364,7 @@ TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {
     players[0]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
     EXPECT_NE(See(1), "") << "Lee can't know";
+    EXPECT_EQ(players[1]->Reads("_textPlayButton"), "Reconnecting");
     seeBackendAt(backend->Address());
     ASSERT_TRUE(
         PlayUntil([this] { return players[1]->Reads("_messageTxt") == "You are no longer in the party."; }));

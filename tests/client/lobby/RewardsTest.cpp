@@ -278,13 +278,14 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
     add("90001", 50);
     add("302", 1, "90001", 30);
     add("5", 4);
+    *claims.rbegin()->mutable_spare() = claims[3];  // cards that were left
     add("2", 3);
     add("2", 1, "unknown", 30);
     add("4711", 1);
     std::string shown;
     for (const RewardSlotData& reward : ReadRewards(claims))
         shown += Format("{0}x{1}>{2} ", reward.ContentId, reward.Amount, reward.ReplacementAmount);
-    EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x3>90 ");
+    EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x4>120 ");
 }
 
 TEST_F(RewardsInTheLobby, TheLastCardsAreTheRunnerHimself) {

@@ -78,7 +78,7 @@ protected:
 
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     ASSERT_TRUE(UIManager::Instance().IsOpenedUI<RoomUI>());
-    EXPECT_EQ(Reads("_textTotalPerformance"), "+ 1");
+    EXPECT_EQ(Reads("_textTotalPerformance"), "+ 0");
     EXPECT_TRUE(WhoIsThere().empty());
     ClickSlot<RoomUI, RoomActiveRunnerSlotUI>(0, "_btnPlace");
     Frames(20);

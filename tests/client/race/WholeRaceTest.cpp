@@ -100,7 +100,7 @@ TEST(WholeRace, HasNoDeadEnd) {
                 player.Touch("_btnObserve");
                 player.RunFrames(60);
                 EXPECT_EQ(player.On(OV::CurrentPhase), GamePhase::Running);
-                player.Touch("_btnLobbyObserve");
+                player.Press("<Gamepad>/start");
                 EXPECT_EQ(player.Reads("_rankTxt") + player.Reads("_rankSuffix"), "4TH");
                 player.Touch("_btnLobby");
             }},

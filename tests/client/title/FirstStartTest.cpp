@@ -266,7 +266,10 @@ bool IsFree(Newcomer& player) {
 }
 
 void Skip(Newcomer& player) {
-    player.Touch(player.Sees("_skipButton") ? "_skipButton" : "_btnSkip");
+    if (player.Sees("_skipButton"))
+        player.Touch("_skipButton");
+    else
+        player.Press("<Gamepad>/start");
     ASSERT_TRUE(player.WaitsFor("_btnConfirm", 3));
     player.Touch("_btnConfirm");
 }

@@ -5,6 +5,7 @@
 #include "assets/OfferedContent.h"
 #include "content/AssetManager.h"
 #include "core/Files.h"
+#include "online/GroupSessionManager.h"
 #include "online/GroupStream.h"
 #include "online/Matchmaking.h"
 #include "online/OnlineSessionManager.h"
@@ -156,6 +157,33 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear who is back";
     EXPECT_EQ(lines, 2);
     party.reset();
+}
+
+// The machine has moved to another network, and nobody has noticed yet.
+TEST_F(ScriptedAccount, CallsAPartyOnceMoreIfItsLineHasSwallowedThat) {
+    std::atomic<int> calls = 0;
+    backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
+        Frontend::GroupStreamObject message;
+        while (stream.Read(&message)) {
+            const bool isCall = message.type() == Frontend::GROUP_NOTIFICATION_PLAYING;
+            if (isCall && ++calls == 1) continue;
+            stream.Write(message);
+            if (isCall) continue;
+            message.set_type(Frontend::GROUP_NOTIFICATION_HOST_CHANGE);
+            message.set_hostuid(message.uid());
+            stream.Write(message);
+        }
+        return Status::OK;
+    });
+    SignIn();
+    GroupSessionManager& party = GroupSessionManager::Instance();
+    UserDataManager::Instance().UserData.CurrentGroupId = "12345";
+    party.OpenGroup();
+    RunUntil([&] { return party.GroupInfo()->IsHost(); });
+    ResultOf(party.CallToPlay({}));
+    EXPECT_EQ(calls, 2);
+    EXPECT_TRUE(party.GroupInfo()->IsPlaying(party.GroupInfo()->HostUid));
+    party.Forget();
 }
 
 Frontend::MatchmakeResponse Match(const std::string& room, const std::string& map = "Harbour") {

@@ -96,11 +96,9 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
 
 // On a map that the host has chosen, nobody races alone but against the clock.
 static Task<> TellAll() {
-    {
-        const CommonLoadingUI::Shown waiting;
-        const Task<> members = Party().WaitForMembers();
-        co_await members;
-    }
+    const CommonLoadingUI::Shown waiting;
+    const Task<> members = Party().WaitForMembers();
+    co_await members;
     if (!Party().GroupInfo()) co_return;  // left meanwhile
     Frontend::GroupStreamObject news;
     if (!Party().GroupInfo()->MapId.empty()) {
@@ -112,7 +110,7 @@ static Task<> TellAll() {
             co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
         news.set_roomcode(std::to_string((*line)->Port()));
     }
-    const Task<> told = Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, news);
+    const Task<> told = Party().CallToPlay(news);
     co_await told;
 }
 

@@ -244,11 +244,11 @@ TouchArea* KeyFocus::CameFrom() {
     return nullptr;
 }
 
-// To where it was, in the menu on top if that has any.
+// To where it was, in the menu on top if that has any. What leads out only if there is nothing else, as with the first one.
 TouchArea* KeyFocus::Closest() const {
     const auto distance = [this](const TouchArea* area) {
         const QPointF way = PlaceOf(*area).center() - _place.center();
-        return std::hypot(way.x(), way.y());
+        return std::pair(area->LeadsOut, std::hypot(way.x(), way.y()));
     };
     for (const MenuArea* menu : FromTop()) {
         if (menu->Aside) continue;  // while another closes, it may be alone for a moment
