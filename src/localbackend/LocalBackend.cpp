@@ -71,6 +71,7 @@ public:
     ~Service() override {
         _door.Close();
         _streams.End();
+        _accounts.StopWaiting();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
     int Port() const { return _door.Port(); }
@@ -117,7 +118,7 @@ private:
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(context->peer()));
+        const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(*context));
         const WorkFor work(*visitor);
         Visit visit{visitor, visitor->Take(Visitor::Calls)};
         if (!visit.Place)

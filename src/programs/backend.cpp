@@ -1,13 +1,10 @@
 // The game's backend on this machine. The game starts it when no other is configured.
 
-#include <arpa/inet.h>
 #include <google/protobuf/stubs/logging.h>
-#include <ifaddrs.h>
-#include <net/if.h>
+#include <grpc/support/log.h>
 #include <poll.h>
 #include <sys/resource.h>
 #include <sys/signalfd.h>
-#include <sys/socket.h>
 #include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
@@ -18,13 +15,16 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <system_error>
 
 #include "LocalBackend.h"
 #include "assets/ContentFolders.h"
+#include "core/Crashes.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "matches/ServerPass.h"
+#include "network/transport/OwnAddress.h"
 #include "storage/DataFolder.h"
 #include "web/CertificateMark.h"
 
@@ -54,40 +54,6 @@ int CatchSignalsToEnd() {
     sigaddset(&signals, SIGTERM);
     sigprocmask(SIG_BLOCK, &signals, nullptr);
     return signalfd(-1, &signals, SFD_CLOEXEC);
-}
-
-std::string TextOf(const sockaddr_in& address) {
-    char text[INET_ADDRSTRLEN];
-    return inet_ntop(AF_INET, &address.sin_addr, text, sizeof text);
-}
-
-// Two machines with a cable between them have addresses, and no way to anywhere else.
-std::string FirstAddress() {
-    ifaddrs* all = nullptr;
-    getifaddrs(&all);
-    std::string first;
-    for (const ifaddrs* each = all; each && first.empty(); each = each->ifa_next) {
-        const bool isForOthers = (each->ifa_flags & IFF_UP) && !(each->ifa_flags & IFF_LOOPBACK);
-        if (isForOthers && each->ifa_addr && each->ifa_addr->sa_family == AF_INET)
-            first = TextOf(*reinterpret_cast<const sockaddr_in*>(each->ifa_addr));
-    }
-    freeifaddrs(all);
-    if (first.empty()) throw std::runtime_error("--open: this machine is on no network");
-    return first;
-}
-
-// Where others on the network find this machine. Nothing is sent: the system only says which way it would go.
-std::string AddressOnNetwork() {
-    sockaddr_in there{}, here{};
-    there.sin_family = AF_INET;
-    there.sin_port = htons(9);
-    inet_pton(AF_INET, "192.0.2.1", &there.sin_addr);
-    socklen_t size = sizeof here;
-    const int trial = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-    const bool leadsOut = connect(trial, reinterpret_cast<sockaddr*>(&there), sizeof there) == 0 &&
-                          getsockname(trial, reinterpret_cast<sockaddr*>(&here), &size) == 0;
-    close(trial);
-    return leadsOut ? TextOf(here) : FirstAddress();
 }
 
 // By the program that holds the races: a backend knows only the tables, and friends would find the rest at their title.
@@ -120,8 +86,10 @@ int main(int count, char** arguments) {
     umask(0077);  // what it keeps is for this user alone
     LetManyIn();
     signal(SIGPIPE, SIG_IGN);  // the game may end before it hears the address
+    LogCrashes();
     // Whoever sends nonsense would fill the log with what its libraries say of it.
-    setenv("GRPC_VERBOSITY", "NONE", 0);
+    if (!std::getenv("GRPC_VERBOSITY"))
+        gpr_set_log_function([](gpr_log_func_args* said) { RememberLastWord(said->message); });
     google::protobuf::SetLogHandler(nullptr);
     Peer peer;
     const Peer::Scope scope(peer);
@@ -151,6 +119,8 @@ int main(int count, char** arguments) {
     }
     try {
         if (isOpen) settings.OpenAt = AddressOnNetwork();
+        if (isOpen && settings.OpenAt.empty())
+            throw std::runtime_error("--open: this machine is on no network");
         if (isOpen && !isWithGame && !settings.ContentFolders.empty()) CheckContent(settings.ServerProgram);
         if (isWithGame && !isOpen) settings.Port = 0;
         const LocalBackend backend(settings);
@@ -159,8 +129,10 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
         while (poll(reasonsToEnd, 2, -1) < 0) {
         }
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
         LogCurrentException("The local backend");
+        const auto* reason = dynamic_cast<const std::system_error*>(&error);
+        if (reason && reason->code() == std::errc::address_in_use) std::puts("the port is taken");
         return 1;
     }
 }

@@ -1,7 +1,9 @@
 #include "server/Accounts.h"
 
 #include <gtest/gtest.h>
+#include <sqlite3.h>
 #include <sys/resource.h>
+#include <sys/wait.h>
 
 #include <algorithm>
 #include <csignal>
@@ -221,10 +223,7 @@ TEST_F(LocalBackendAccounts, LoseNothingIfTheyCantBeMendedAtOnce) {
     {
         Database store(file);
         for (int i = 0; i < players; ++i)
-            store.Run(
-                "INSERT INTO account SELECT NULL, id || ?1, CAST(secret || ?1 AS BLOB), tag, state FROM "
-                "account LIMIT 1",
-                i);
+            store.Run("INSERT INTO account SELECT NULL, id || ?1, tag, state FROM account LIMIT 1", i);
         store.Run("UPDATE account SET state = x'ffff' WHERE number = 2");
     }
     DeleteFile(file + ".copy");
@@ -276,6 +275,76 @@ TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
     request.set_mapname("Attic");
     request.set_mapmode("Main");
     accounts->Answer({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+}
+
+// When each account had one machine, whose secret was part of it.
+void MakeOld(const std::string& file, int players) {
+    Database store(file);
+    Database::Transaction transaction(store);
+    for (const char* sql :
+        {
+            R"(CREATE TABLE old (number INTEGER PRIMARY KEY, id TEXT NOT NULL UNIQUE, secret BLOB NOT NULL UNIQUE,
+                tag TEXT NOT NULL DEFAULT '', state BLOB NOT NULL DEFAULT x'') STRICT)",
+            "INSERT INTO old SELECT number, id, secret, tag, state FROM account JOIN machine ON id = owner",
+            "DROP TABLE account",
+            "DROP TABLE machine",
+            "DROP TABLE link",
+            "ALTER TABLE old RENAME TO account",
+            "CREATE INDEX tagged ON account (tag)",
+        })
+        store.Run(sql);
+    for (int i = 0; i < players; ++i)
+        store.Run(
+            "INSERT INTO account SELECT NULL, id || ?1, CAST(?1 AS BLOB), tag, state FROM account LIMIT 1",
+            std::to_string(i));
+    transaction.Commit();
+}
+
+// Whoever ends the program in the middle finds all as it was, or as it should be.
+TEST_F(LocalBackendAccounts, OfOldFilesCanHaveMoreMachinesFromNowOn) {
+    constexpr int players = 3000;
+    const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
+    accounts.reset();
+    MakeOld(file, players);
+    const auto isOld = [this] {
+        sqlite3* opened = nullptr;
+        sqlite3_open(file.c_str(), &opened);
+        const int known = sqlite3_exec(opened, "SELECT secret FROM account", nullptr, nullptr, nullptr);
+        sqlite3_close(opened);
+        return known == SQLITE_OK;
+    };
+    int killed = 0;
+    for (; isOld(); ++killed) {
+        const pid_t program = fork();
+        if (program == 0) {
+            const Database store(file);
+            _exit(0);
+        }
+        usleep(useconds_t(killed * 7000));
+        kill(program, SIGKILL);
+        waitpid(program, nullptr, 0);
+    }
+    EXPECT_GT(killed, 3);
+    Restart();
+    EXPECT_EQ(State().userdata().userid(), id);
+    EXPECT_EQ(SignIn("Lee").userid(), other);
+    accounts.reset();
+    Database store(file);
+    EXPECT_EQ(store.Run("SELECT count(*) FROM account JOIN machine ON id = owner").Int(0), players + 2);
+    EXPECT_EQ(
+        store.Run("SELECT id FROM account JOIN machine ON id = owner WHERE secret = ?", Blob{"1234"}).Text(0),
+        id + "1234");
+}
+
+TEST_F(LocalBackendAccounts, AreBroughtBackFromOldCopies) {
+    const std::string id = State().userdata().userid();
+    accounts.reset();
+    MakeOld(file, 0);
+    std::filesystem::rename(file, file + ".copy");
+    const LogSink before = ReplaceConsoleLog([](auto...) {});
+    Restart();
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(State().userdata().userid(), id);
 }
 
 TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {

@@ -114,7 +114,7 @@ TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     EXPECT_EQ(Claim("spring_1"), 100);
 
     EndSeason();
-    EXPECT_EQ(Claim("spring_2"), 0) << "the season ended before he pressed";
+    EXPECT_EQ(Claim("spring_2"), 0) << "the season ended first";
     EXPECT_EQ(Pass().season_id(), "summer");
     EXPECT_EQ(Pass().type(), "Normal");
     EXPECT_EQ(Pass().pass_points(), 0);
@@ -158,7 +158,7 @@ TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
 
 // --- whatever breaks
 
-// The 500 gold and 30 gems of a new player, who asks again as he hears no answer, also of a backend that has ended meanwhile.
+// The 500 gold and 30 gems of a new player, who asks again on hearing no answer, also of a backend that has ended meanwhile.
 TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
     const std::string file = FreshFolder() + "/accounts.db";
     std::optional<Accounts> accounts;
@@ -190,7 +190,7 @@ TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
     for (int time = 0; time < 3; ++time) {
         ask(Calls::Shop::Purchase, skip, "skip");
         const auto claimed = ask(Calls::Reward::ClaimRewards, reward, "reward");
-        EXPECT_EQ(claimed.taskclaims_size(), 1) << "he sees what he got";
+        EXPECT_EQ(claimed.taskclaims_size(), 1) << "the player sees what came";
         if (time == 1) restart();
     }
     EXPECT_EQ(state().userdata().gem(), 0);

@@ -134,7 +134,7 @@ TEST_F(LocalBackendChallenges, ComingBackToAMapCostsALifeUnlessItBrokeOff) {
     EXPECT_EQ(livesForFirstSpawn(), 0);
     Post(kim, MapOf(kim), -1);
     EXPECT_EQ(livesForFirstSpawn(), 0) << "the game had ended in the middle";
-    Post(kim, MapOf(kim), 0);  // he has left
+    Post(kim, MapOf(kim), 0);  // Kim has left
     EXPECT_EQ(livesForFirstSpawn(), 1);
     EXPECT_EQ(livesForFirstSpawn(), 0) << "that try is paid";
     Post(kim, MapOf(kim), 0);

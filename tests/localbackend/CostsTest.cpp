@@ -225,7 +225,7 @@ TEST_F(LocalBackendCosts, ADeckIsFullOfWhatThePlayerMayUse) {
         {"another item in the third place", with(2, 20010), true},
         {"the same in another order", {basic.rbegin(), basic.rend()}, true},
         {"one item twice", with(0, basic[1]), false},
-        {"one that he doesn't have", with(0, 20003), false},
+        {"one that Kim doesn't have", with(0, 20003), false},
         {"one for a higher level", with(0, 20018), false},
         {"one that isn't there any more", with(0, 7), false},
         {"one less", {basic.begin() + 1, basic.end()}, false},
@@ -277,7 +277,7 @@ TEST_F(LocalBackendCosts, MissionsAreChangedForGoldAFewTimesADay) {
 TEST_F(LocalBackendCosts, TheBoxOfARaceCostsATicketAndIsOpenedOnce) {
     const int tickets = kim.Purse().boxticket();
     std::set<std::string> boxes;
-    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "he hasn't raced";
+    EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "Kim hasn't raced";
     const auto race = [this](int number) {
         store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, 'kim', 'kim:laptop', 1)", number);
     };

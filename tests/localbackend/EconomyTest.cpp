@@ -25,15 +25,15 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Six races and two stages a day, and never a penny: an average player who takes what he is given, buys the next runner as soon as
-// he can, and skins for his gems.
+// Six races and two stages a day, and never a penny: an average player who takes whatever is given, buys the next runner as
+// soon as possible, and skins for gems.
 class Regular {
 public:
     Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
 
-    // The days on which he had each of them, and what he hadn't seen in the shop before.
+    // The days on which each of them came, and what the shop hadn't shown before.
     std::vector<int> Runners, Skins, BestItems, PassSteps;
-    std::vector<int> Levels;  // of the runner whom he races with
+    std::vector<int> Levels;  // of the runner who races
     std::map<int, std::set<std::string>> NewOffers;
 
     void PlayFor(int lastDay) {
@@ -56,7 +56,7 @@ public:
 
 private:
     void Race() {
-        constexpr std::array places{2, 1, 3, 4, 2, 1, 3, 2, 1, 4};  // he wins three of ten
+        constexpr std::array places{2, 1, 3, 4, 2, 1, 3, 2, 1, 4};  // wins three of ten
         const int place = places[size_t(_races++) % places.size()];
         PayForPlace(_player.State, place, _player.State.selectedheroid());
         CountRun(_player.State, Played(place == 1), MatchType::Matchmake, true);
@@ -147,7 +147,7 @@ private:
             _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
         }
     }
-    // All stamps are for the one whom he races with.
+    // All stamps are for the runner who races.
     void UpgradeRunner() {
         Frontend::PurchaseRequest coins;
         for (const char* productId : {"super_coin_50", "super_coin_10"}) {

@@ -68,13 +68,13 @@ TEST_F(Friends, AreThoseWhoBothWantIt) {
     const auto toLee = To<Frontend::FriendInviteRequest>("lee#0001");
     kim.Ask(Calls::Friend::FriendInvite, toLee);
     const auto fromKim = Answered(To<Frontend::RespondFriendInviteRequest>("kim#0001"));
-    EXPECT_TRUE(ann.IsRefused(Calls::Friend::RespondFriendInvite, fromKim)) << "he asked somebody else";
+    EXPECT_TRUE(ann.IsRefused(Calls::Friend::RespondFriendInvite, fromKim)) << "Kim asked somebody else";
     EXPECT_TRUE(kim.IsRefused(
         Calls::Friend::RespondFriendInvite, Answered(To<Frontend::RespondFriendInviteRequest>("lee#0001"))))
-        << "nobody answers his own question";
+        << "nobody answers their own question";
     EXPECT_EQ(RequestsTo(lee), "new kim#0001 ");
     kim.Ask(Calls::Friend::FriendInvite, toLee);
-    EXPECT_EQ(RequestsTo(lee), "kim#0001 ") << "he has heard of it";
+    EXPECT_EQ(RequestsTo(lee), "kim#0001 ") << "Lee has heard of it";
 
     lee.Ask(Calls::Friend::RespondFriendInvite, fromKim);
     EXPECT_EQ(FriendsOf(kim), "lee#0001 ");
@@ -135,7 +135,7 @@ TEST_F(Friends, ArentAskedByEverybodyAtOnce) {
     EXPECT_EQ(refused, 10);
     Befriend(kim, lee);
     lee.Ask(Calls::Group::CreateGroup, Party("12345"));
-    EXPECT_FALSE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "he is a friend";
+    EXPECT_FALSE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "Kim is a friend";
     kim.Now += days(31);
     EXPECT_EQ(RequestsTo(kim), "") << "they have lapsed";
 }
@@ -145,9 +145,9 @@ TEST_F(Friends, InviteEachOtherIntoAParty) {
     EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("", lee))) << "there is no party";
     kim.Ask(Calls::Group::CreateGroup, Party("12345"));
     EXPECT_TRUE(kim.IsRefused(Calls::Group::Invite, Into("12345", ann))) << "a stranger";
-    EXPECT_TRUE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "he isn't in it";
+    EXPECT_TRUE(lee.IsRefused(Calls::Group::Invite, Into("12345", kim))) << "Lee isn't in it";
     kim.Ask(Calls::Group::Invite, Into("12345", lee));
-    EXPECT_TRUE(ann.IsRefused(Calls::Group::RespondInvite, Join("12345"))) << "nobody invited her";
+    EXPECT_TRUE(ann.IsRefused(Calls::Group::RespondInvite, Join("12345"))) << "nobody invited Ann";
 
     const auto invites = lee.Ask(Calls::Group::ListInvites);
     ASSERT_EQ(invites.newinvites_size(), 1);
@@ -155,7 +155,7 @@ TEST_F(Friends, InviteEachOtherIntoAParty) {
     EXPECT_EQ(invites.newinvites(0).roomid(), "12345");
     EXPECT_GT(MomentOf(invites.newinvites(0).expiration()), lee.Now);
 
-    lee.Ask(Calls::Group::CreateGroup, Party("6"));  // which he leaves for the other one
+    lee.Ask(Calls::Group::CreateGroup, Party("6"));  // which Lee leaves for the other one
     lee.Ask(Calls::Group::RespondInvite, Join("12345"));
     EXPECT_EQ(lee.State.currentgroupid(), "12345");
     EXPECT_FALSE(store.Run("SELECT 1 FROM party WHERE id = '6'"));
@@ -184,7 +184,7 @@ TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
     EXPECT_EQ(crowd[3]->Ask(Calls::Group::ListInvites).invites_size(), 0);
 }
 
-TEST_F(Friends, SeeThatHisGameIsFrozen) {
+TEST_F(Friends, SeeThatAGameIsFrozen) {
     Befriend(kim, lee);
     const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
         SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .Line = line}, doing);
@@ -205,8 +205,8 @@ TEST_F(Friends, SeeThatHisGameIsFrozen) {
     EXPECT_EQ(seen(), Frontend::PING_OFFLINE);
 }
 
-// Whether somebody plays, and by which code his friends find him, is nothing for strangers.
-TEST_F(Friends, AreTheOnlyOnesWhoSeeHim) {
+// Whether somebody plays, and by which code friends find them, is nothing for strangers.
+TEST_F(Friends, AreTheOnlyOnesWhoSeeIt) {
     Befriend(kim, lee);
     kim.Ask(Calls::Group::CreateGroup, Party("12345"));
     Frontend::ListOnlineStatusesRequest request;
@@ -217,7 +217,7 @@ TEST_F(Friends, AreTheOnlyOnesWhoSeeHim) {
     EXPECT_EQ(seen.statuses(0).roomid(), "");
 }
 
-// Each can name one player who has brought him, and that one is thanked by letter at his next call, so many times.
+// Each can name one player who has brought them, and that one is thanked by letter at the next call, so many times.
 TEST_F(Friends, WhoBringsPlayersIsThanked) {
     kim.Ask(Calls::Sync::Sync);
     const std::string code = kim.State.referralsummary().code();
@@ -228,7 +228,7 @@ TEST_F(Friends, WhoBringsPlayersIsThanked) {
         return !guest.IsRefused(Calls::Referral::SubmitReferralCode, request);
     };
     for (const char* wrong : {"", "x", "99999", "-1"}) EXPECT_FALSE(names(lee, wrong)) << wrong;
-    EXPECT_FALSE(names(kim, code)) << "that's himself";
+    EXPECT_FALSE(names(kim, code)) << "that's Kim's own";
     const int gold = lee.Purse().gold();
     EXPECT_TRUE(names(lee, code));
     EXPECT_GT(lee.Purse().gold(), gold);
@@ -245,7 +245,7 @@ TEST_F(Friends, WhoBringsPlayersIsThanked) {
     TestAccount eve(store, "eve");
     EXPECT_TRUE(names(eve, code));
     kim.Ask(Calls::Sync::Sync);
-    EXPECT_EQ(kim.State.mailbox_size(), int(letters) + 1) << "he has brought enough";
+    EXPECT_EQ(kim.State.mailbox_size(), int(letters) + 1) << "Kim has brought enough";
 }
 
 }  // namespace

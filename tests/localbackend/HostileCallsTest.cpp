@@ -108,7 +108,7 @@ private:
 
 class HostileCalls : public AccountTest {
 protected:
-    // Returns how often he was answered.
+    // Returns how often the liar was answered.
     int AskAHundredTimes(const MethodDescriptor& call, const Answer::Handler& answer, Liar& liar) {
         int answered = 0;
         for (int i = 0; i < 100; ++i) {
@@ -151,7 +151,7 @@ TEST(Calls, OfTheGameAreAnswered) {
     }
 }
 
-// Whatever he asks, he is refused or answered: nothing fails, nothing is below zero, and his account stays small.
+// Whatever a liar asks is refused or answered: nothing fails, nothing is below zero, and the account stays small.
 TEST_F(HostileCalls, BreakNothing) {
     const TestAccount lee(store, "lee");
     Liar liar("kim");
@@ -167,7 +167,7 @@ TEST_F(HostileCalls, BreakNothing) {
     } while (!time.Over() && !HasFailure());
     EXPECT_GT(answered, 100);
     const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
-    EXPECT_LT(size.Int(0), 5'000'000) << "what he says isn't kept";
+    EXPECT_LT(size.Int(0), 5'000'000) << "what a liar says isn't kept";
 }
 
 // The same on lines that stay open, together with others in a party.
@@ -186,7 +186,7 @@ TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
         SCOPED_TRACE(call->full_name());
         for (int i = 0; i < 300; ++i) {
             const std::string line = Format("line {0}", ++lines);
-            OpenLines::OfBackend->Open(line, PathOf(*call), "kim", kim.Machine);
+            OpenLines::OfBackend->Open(line, PathOf(*call), "kim");
             Commons::UserState state = kim.State;
             Account account{state, kim.Now, store, i % 2 == 0, line};
             Database::Transaction transaction(store);
@@ -230,7 +230,7 @@ TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
     };
     for (int code = 0; code <= 100; ++code) EXPECT_FALSE(tryCode(code));
     kim.Now += 10min;
-    EXPECT_TRUE(tryCode(100)) << "he has asked a friend";
+    EXPECT_TRUE(tryCode(100)) << "Kim has asked a friend";
 }
 
 // Each of these would have a limit of its own.

@@ -112,6 +112,8 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
         {"a header that goes on behind the end", frame(Headers, whole, 1, call + "\x40\x7f"), true},
         {"a message of 2 GB",
             frame(Headers, whole, 1, call) + frame(Data, 0, 1, HostileLine::Message("x", 1u << 31)), true},
+        {"a packed message, a thousand times as large as it seems",
+            frame(Headers, whole, 1, call) + frame(Data, 0, 1, HostileLine::Message("x", 1, true)), true},
     };
     for (const auto& c : cases) {
         HostileLine line(Port());
@@ -121,12 +123,19 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
     }
 }
 
+// To read one is to read the next as well, so that all others would wait.
+TEST_F(HostileConnections, AreCutWhenTheyChangeTheirKeys) {
+    HostileLine line(Port());
+    for (int i = 0; i < 1'000 && line.ChangeKey(); ++i) usleep(1'000);
+    EXPECT_FALSE(line.IsOpen());
+}
+
 // A program that this one starts has all its lines, too, until it runs.
 TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
     HostileLine line(Port());
     std::vector<int> copies;
     for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
-    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // for which he is sent away
+    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // for which one is sent away
     for (int i = 0; i < 10; ++i) {
         usleep(10'000);
         line.Say("more");
@@ -203,7 +212,7 @@ TEST(Newcomers, AreSoManyADayAndNoMore) {
     };
     while (come("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
     EXPECT_EQ(count, 40) << "a whole school may come";
-    EXPECT_TRUE(come("192.168.0.7", "0")) << "he has been here before";
+    EXPECT_TRUE(come("192.168.0.7", "0")) << "that one has been here before";
     for (int other = 8; come("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
         ASSERT_LT(++count, 1000);
     EXPECT_EQ(count, 500);

@@ -1,7 +1,10 @@
 #include "backend/LocalBackendProcess.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <optional>
 
@@ -40,7 +43,7 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
         if (start == 0) continue;
         EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
     }
-    // Whoever else uses this machine can't play as him.
+    // Whoever else uses this machine can't play on this account.
     for (const char* name : {"/account", "/account.copy", "/backend/accounts.db", "/backend/key.pem"}) {
         struct stat file {};
         ASSERT_EQ(stat((DataFolder() + name).c_str(), &file), 0) << name;
@@ -76,7 +79,7 @@ TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
     MakeFolder(DataFolder() + "/account/Letters");
     EXPECT_EQ(AccountSecret(), secret);
     DeleteFile(DataFolder() + "/account");
-    EXPECT_NE(AccountSecret(), secret) << "he wants to begin anew";
+    EXPECT_NE(AccountSecret(), secret) << "the player wants to begin anew";
 }
 
 TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
@@ -84,6 +87,16 @@ TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
     LocalBackendProcess unable("/bin/false");
     EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
     EXPECT_TRUE(unable.HasEnded());
+}
+
+TEST_F(LocalBackendBesideTheGame, SaysThatAnotherIsOpenAlready) {
+    const int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const sockaddr_in everywhere{.sin_family = AF_INET, .sin_port = htons(8100)};
+    bind(other, reinterpret_cast<const sockaddr*>(&everywhere), sizeof everywhere);
+    listen(other, 1);
+    LocalBackendProcess second(BACKEND_PROGRAM, true);
+    EXPECT_THROW(RunUntil([&] { return second.IsReady(); }), LocalBackendProcess::PortTaken);
+    close(other);
 }
 
 }  // namespace

@@ -96,7 +96,7 @@ TEST_F(LocalBackendMail, ComesAtItsMoment) {
     EXPECT_GT(kim.ClaimOf("mail_marathon"), 0);
 }
 
-// With the screen open at midnight, or when he comes back much later.
+// With the screen open at midnight, or on coming back much later.
 TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
     const GameConfigValues& config = *DataManager::GameConfig;
     for (Commons::DailyMission& mission : *kim.State.mutable_dailymissions())

@@ -86,7 +86,7 @@ TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
     Mark(kim, Calls::Map::FavoriteMap, "Rope Garden");
     Frontend::DeleteMapRequest remove;
     remove.set_mapname("Rope Garden");
-    lee.Ask(Calls::Map::DeleteMap, remove);  // not his
+    lee.Ask(Calls::Map::DeleteMap, remove);  // not Lee's
     EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
     EXPECT_EQ(kim.Ask(Calls::Map::DeleteMap, remove).maps_size(), 0);
     EXPECT_EQ(kim.State.favoritemaps_size(), 0);
@@ -206,12 +206,12 @@ TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
     Submit(kim, "Attic");
 }
 
-// Everybody sees what he publishes.
+// Everybody sees what a player publishes.
 TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
     const int most = DataManager::SupplyConsts->MapsPerPlayer;
     for (int i = 0; i < most; ++i) Save(kim, std::to_string(i));
     EXPECT_THROW(Save(kim, "one more"), Refusal);
-    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that he has can still be changed";
+    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that are there can still be changed";
     EXPECT_EQ(Save(lee, "0").size(), 1);
 }
 
@@ -239,24 +239,86 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
-TEST_F(LocalBackendMaps, FillNoDisk) {
-    *Folder = FreshFolder();
-    const std::string others = *Folder + "/maps/uploads/lee/Attic.lm";
-    ReplaceFile(others, "");
-    std::filesystem::resize_file(others, uintmax_t(DataManager::SupplyConsts->MegabytesOfMaps) << 20);
-    const auto canUpload = [](TestAccount& player, const char* path, const char* content) {
+// Files that strangers bring, each of so many megabytes.
+class MapFilesOfStrangers : public LocalBackendMaps {
+protected:
+    MapFilesOfStrangers() {
+        *Folder = FreshFolder();
+        kim.Machine = "192.168.0.7";
+        lee.Machine = "192.168.0.8";
+    }
+    static bool CanUpload(TestAccount& player, const std::string& path, size_t megabytes) {
         Frontend::MapFileRequest file;
         file.set_path(path);
-        file.set_content(content);
+        file.set_content(std::string(megabytes << 20, 'x'));
         return !player.IsRefused(Calls::MapFiles::Upload, file);
+    }
+    static void Fill(const std::string& path, int megabytes) {
+        const std::string file = Format("{0}/maps/{1}", *Folder, path);
+        ReplaceFile(file, "");
+        std::filesystem::resize_file(file, uintmax_t(megabytes) << 20);
+    }
+    static void MakeOld(const std::string& path) {
+        const std::string file = Format("{0}/maps/{1}", *Folder, path);
+        std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - 25h);
+    }
+    static std::vector<std::string> FilesThere() { return ListFilesBelow(*Folder + "/maps"); }
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+};
+
+TEST_F(MapFilesOfStrangers, FillNoDisk) {
+    Save(lee, "Attic");
+    Fill("uploads/lee/Attic.lm", rules.MegabytesOfMaps);
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 0));
+    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Attic.lm", 1));
+    EXPECT_TRUE(CanUpload(kim, "agreement/kim/today.txt", 0)) << "or no newcomer could play";
+    EXPECT_FALSE(CanUpload(kim, "agreement/kim/today.txt", 1));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1)) << "it becomes smaller";
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 1)) << "now there is room";
+}
+
+TEST_F(MapFilesOfStrangers, HaveRoomForManyMapsOfAPlayer) {
+    Save(kim, "Attic");
+    Fill("uploads/kim/Attic.lm", rules.MegabytesOfMapsPerPlayer - 1);
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Cellar.lm", 1));
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 1)) << "the cellar was never saved to the end";
+    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Roof.lm", 2));
+    EXPECT_EQ(FilesThere(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Roof.lm", 2));
+    kim.Machine = ThisMachine;
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "it's Kim's disk";
+}
+
+TEST_F(MapFilesOfStrangers, AreSoManyADayFromOneAddress) {
+    const auto bring = [&] {
+        int megabytes = 0;
+        for (; CanUpload(kim, "uploads/kim/Attic.lm", 10); megabytes += 10) DeleteFolder(*Folder + "/maps");
+        return megabytes;
     };
-    kim.Machine = "192.168.0.7";
-    EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", ""));
-    EXPECT_FALSE(canUpload(kim, "uploads/kim/Attic.lm", "a map"));
-    EXPECT_TRUE(canUpload(kim, "agreement/kim/today.txt", "yes")) << "or no newcomer could play";
-    EXPECT_FALSE(canUpload(kim, "agreement/kim/today.txt", std::string(2000, 'x').c_str()));
-    EXPECT_TRUE(canUpload(lee, "uploads/lee/Attic.lm", "a map")) << "it grows by nothing";
-    EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", "a map")) << "now there is room";
+    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress);
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 10));
+    kim.Now += 12h;
+    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress / 2);
+}
+
+TEST_F(MapFilesOfStrangers, GoAfterADayIfNoMapIsSaved) {
+    Save(kim, "Attic");
+    for (const char* path : {"uploads/kim/Attic.lm", "uploads/kim/Cellar.lm", "uploads/gone/Roof.lm"}) {
+        Fill(path, 1);
+        MakeOld(path);
+    }
+    Fill("uploads/kim/Hall.lm", 1);
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1));
+    EXPECT_EQ(FilesThere(),
+        (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Hall.lm", "uploads/lee/Attic.lm"}));
+}
+
+TEST_F(MapFilesOfStrangers, GoWithTheirAccount) {
+    for (const char* path : {"uploads/kim/Attic.lm", "agreement/kim/today.txt"})
+        EXPECT_TRUE(CanUpload(kim, path, 0));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 0));
+    kim.Ask(Calls::UserData::DeleteUser);
+    EXPECT_EQ(FilesThere(), std::vector<std::string>{"uploads/lee/Attic.lm"});
 }
 
 // Kim's backend is open to others, and not all of them have run.
@@ -270,13 +332,13 @@ TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
         run.set_score(score);
         return !lee.IsRefused(Calls::Map::PostSingleModeRecord, run);
     };
-    EXPECT_FALSE(post("Prologue-01", 60)) << "he hasn't begun it";
+    EXPECT_FALSE(post("Prologue-01", 60)) << "Lee hasn't begun it";
     EXPECT_TRUE(post("Prologue-01", -1));
     EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "it's another one";
     EXPECT_FALSE(post("Prologue-01", 0.001f)) << "nobody is as fast";
     EXPECT_FALSE(post("Prologue-01", 90)) << "there was no time for it";
     EXPECT_TRUE(post("Prologue-01", 59));
-    EXPECT_FALSE(post("Prologue-01", 59)) << "he has been paid for it";
+    EXPECT_FALSE(post("Prologue-01", 59)) << "Lee has been paid for it";
     EXPECT_FALSE(post("Nowhere", -1)) << "there would be no end of boards";
 }
 

@@ -27,7 +27,7 @@ void Sell(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {
 }
 const Answer sell(sellCall, Sell);
 
-// A new player with the 500 gold of his first day, who buys box tickets.
+// A new player with the 500 gold of the first day, who buys box tickets.
 class Money : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
@@ -60,7 +60,7 @@ protected:
         request.set_productid("ticket");
         try {
             Ask(Calls::Shop::Purchase, request, callId);
-        } catch (const Refusal&) {  // what he has tells
+        } catch (const Refusal&) {  // what the player has tells
         }
     }
     void Offer(double price, int limit, const std::string& end) {

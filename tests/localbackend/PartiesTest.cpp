@@ -1,6 +1,8 @@
 #include "TestAccount.h"
 #include "calls/Group.h"
 #include "calls/Session.h"
+#include "rules/people/PartyNews.h"
+#include "rules/people/Presence.h"
 #include "server/StreamAnswer.h"
 #include "store/OpenLines.h"
 
@@ -11,6 +13,7 @@ namespace {
 class Parties : public AccountTest {
 protected:
     TestAccount lee{store, "lee"}, ann{store, "ann"};
+    std::string device;  // on which the players say something
 
     Parties() {
         Frontend::CreateGroupRequest party;
@@ -29,7 +32,8 @@ protected:
     void Say(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
         player.State.set_currentgroupid(
             store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
-        Account account{player.State, player.Now, store, false, player.State.userdata().userid()};
+        Account account{player.State, player.Now, store, false, player.State.userdata().userid() + device};
+        account.Device = device;
         StreamAnswer::To(call.Path)->Hear(account, message.SerializeAsString());
     }
     void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
@@ -37,7 +41,7 @@ protected:
         Frontend::GroupStreamObject news;
         news.set_groupid("12345");
         news.set_type(type);
-        news.set_uid("kim");  // whoever he says he is
+        news.set_uid("kim");  // whoever the sender really is
         news.set_mapid(map);
         news.set_roomcode(port);
         Say(player, Calls::Group::GroupStream, news);
@@ -45,6 +49,7 @@ protected:
     void Ping(TestAccount& player) {
         Frontend::SessionRequest ping;
         ping.set_type(Frontend::PING_ONLINE);
+        ping.set_deviceid(device);
         Say(player, Calls::Session::SessionStream, ping);
     }
     static Frontend::GroupStreamObject LastHeard(const std::string& player) {
@@ -67,7 +72,7 @@ TEST_F(Parties, ObeyTheirHostAlone) {
     EXPECT_TRUE(lee.IsRefused(Calls::Group::Kick, kick));
     EXPECT_TRUE(ann.IsRefused(Calls::Group::Kick, kick));
     kick.set_runnertag("ann#0001");
-    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "she isn't in his party";
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "Ann isn't in Kim's party";
 
     const struct {
         TestAccount& who;
@@ -90,14 +95,14 @@ TEST_F(Parties, ObeyTheirHostAlone) {
         Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
         EXPECT_EQ(LastHeard("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
         Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
-        EXPECT_EQ(LastHeard("lee").uid(), "") << "he has pressed twice";
+        EXPECT_EQ(LastHeard("lee").uid(), "") << "Kim has pressed twice";
         Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
     }
 }
 
 TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     Join(ann);
-    OpenLines::OfBackend->Close("kim");  // ann's is still there: only her other one has broken
+    OpenLines::OfBackend->Close("kim");  // ann's is still there: only the other one has broken
     Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
     lee.Now += 15s;
@@ -112,7 +117,50 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
         Ping(lee);
         lee.Now += 30s;
     }
-    EXPECT_EQ(Members(), "lee ") << "her game hangs";
+    EXPECT_EQ(Members(), "lee ") << "Ann's game hangs";
+}
+
+// Both play on two devices. They shall race on those that they have in their hands.
+TEST_F(Parties, RunWithEachPlayerOnce) {
+    const auto isCalled = [](const std::string& line) {
+        bool isCalled = false;
+        for (const std::string& text : OpenLines::OfBackend->Take(line)) {
+            Frontend::GroupStreamObject news;
+            news.ParseFromString(text);
+            isCalled |= news.type() == Frontend::GROUP_NOTIFICATION_PLAYING && news.uid() == "kim";
+        }
+        return isCalled;
+    };
+    for (const char* each : {" at the desk", " on the sofa"}) {
+        device = each;
+        for (TestAccount* player : {&kim, &lee}) {
+            const std::string id = player->State.userdata().userid();
+            OpenLines::OfBackend->Open(id + each, Calls::Group::GroupStream.Path, id, each);
+            Ping(*player);
+        }
+    }
+    Commons::UserState hero = lee.State;
+    Account chooses{hero, lee.Now, store};
+    chooses.Device = " at the desk";
+    UseDevice(chooses);
+    Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_TRUE(isCalled("kim on the sofa"));
+    EXPECT_FALSE(isCalled("kim at the desk"));
+    EXPECT_TRUE(isCalled("lee at the desk"));
+    EXPECT_FALSE(isCalled("lee on the sofa"));
+
+    device = " at the desk";
+    Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
+    EXPECT_TRUE(IsPlaying("kim")) << "that one has never raced";
+    device = " on the sofa";
+    Account crashes{kim.State, kim.Now, store, false, "kim on the sofa"};
+    EndPresence(crashes);
+    Ping(lee);
+    EXPECT_TRUE(IsPlaying("kim")) << "the line may come back";
+    lee.Now += 25s;
+    Ping(lee);
+    EXPECT_FALSE(IsPlaying("kim")) << "the others wait for ever";
+    EXPECT_EQ(Members(), "kim lee ");
 }
 
 }  // namespace

@@ -10,7 +10,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Dozavi is hers from the start, and Dudad and Doze have come.
+// Dozavi is there from the start, and Dudad and Doze have come.
 class RoomTest : public AccountTest {
 protected:
     RoomTest() {

@@ -124,7 +124,7 @@ TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
     const Moment midnight = std::chrono::floor<days>(monday) + days(1);
     Database store(FreshFolder() + "/accounts.db");
     state.mutable_userdata()->set_userid("kim");
-    store.Run("INSERT INTO account (id, secret) VALUES ('kim', x'00')");
+    store.Run("INSERT INTO account (id) VALUES ('kim')");
 
     frontend::PostSingleModeRecordRequest run;
     run.set_docid(PuzzleOfTheDay(midnight - 1s).docid());
@@ -203,6 +203,7 @@ TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
     EXPECT_EQ(FindRunner(state, "2")->level(), 1);
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
     EXPECT_EQ(state.userdata().supercoin(), 4);
+    EXPECT_EQ(granted[0].spare().amount(), 4) << "and told";
 }
 
 // At its highest level, or with all the cards to get there.

@@ -140,7 +140,7 @@ TEST_F(AccountTest, ConsumablesAreUsedUp) {
         EXPECT_EQ(kim.Purse().gold(), gold);
     }
     EXPECT_EQ(kim.State.equippedconsumableids_size(), 0);
-    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use)) << "and he isn't given new ones";
+    EXPECT_TRUE(kim.IsRefused(Calls::Inventory::UseConsumable, use)) << "and no new ones are given";
 }
 
 }  // namespace

@@ -4,14 +4,19 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <thread>
 
 #include "TestPlayer.h"
 #include "calls/Friend.h"
 #include "calls/Group.h"
+#include "calls/Map.h"
 #include "calls/Matchmake.h"
+#include "calls/Reward.h"
 #include "calls/Session.h"
+#include "calls/UserData.h"
 #include "core/Clock.h"
 #include "core/Peer.h"
+#include "definition/session.grpc.pb.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -79,6 +84,29 @@ TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
     auto run = kim.Channel().Open(Calls::Matchmake::TimeAttack, {{"token", kim.Token}});
     run.Write({});
     EXPECT_EQ(CodeOf(run.Read()), StatusCode::NotFound);
+}
+
+// What takes long to read is still being read when there is news to tell. The next message may not take its place.
+TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::SessionRequest ping;
+    ping.set_type(Frontend::PING_ONLINE);
+    ping.GetReflection()->MutableUnknownFields(&ping)->AddLengthDelimited(100)->assign(200'000, 'x');
+    std::vector<std::jthread> players;
+    for (int i = 0; i < 4; ++i)
+        players.emplace_back([&] {
+            Frontend::Session::Stub stub(grpc::CreateChannel(backend.Address().substr(strlen("https://")),
+                grpc::SslCredentials({.pem_root_certs = backend.Certificate()})));
+            grpc::ClientContext context;
+            context.AddMetadata("token", kim.Token);
+            const auto line = stub.SessionStream(&context);
+            for (int times = 0; times < 400; ++times) EXPECT_TRUE(line->Write(ping));
+            context.TryCancel();
+            line->Finish();
+        });
+    players.clear();
+    EXPECT_EQ(kim.State().userdata().userid(), kim.Id);
 }
 
 // The game acts as the host only when it has heard that it is.
@@ -176,12 +204,63 @@ TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
     EXPECT_TRUE(hears());
     EXPECT_EQ(Seen(), "PING_IN_GAME12345");
     Ping(*lineOfKim, Frontend::PING_IN_GAME);  // nothing new
-    lineOfKim.reset();                         // his game has ended, or crashed
+    lineOfKim.reset();                         // the game has ended, or crashed
     EXPECT_TRUE(hears());
     EXPECT_EQ(Seen(), "PING_OFFLINE12345");
 
     const auto more = lineOfLee.Read();
     kim.State();
+    EXPECT_FALSE(more.Done());
+}
+
+// One plays here and there, with the same account.
+TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    TestPlayer desk(backend), laptop(backend);
+    desk.Device = "desk";
+    laptop.Device = "laptop";
+    const auto open = [](const TestPlayer& player) {
+        auto line = player.Channel().Open(Calls::Session::SessionStream, player.Headers());
+        Frontend::SessionRequest ping;
+        ping.set_type(Frontend::PING_ONLINE);
+        ping.set_deviceid(player.Device);
+        EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
+        return line;
+    };
+    auto onDesk = open(desk), onLaptop = open(laptop);
+    const auto heardOnDesk = onDesk.Read();
+    auto heardOnLaptop = onLaptop.Read();
+
+    Frontend::PostSingleModeRecordRequest race;
+    race.set_docid("Prologue-01");
+    race.set_matchtype("Stage");
+    race.set_score(-1);
+    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
+    EXPECT_EQ(ResultOf(heardOnLaptop)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+    heardOnLaptop = onLaptop.Read();
+    EXPECT_FALSE(heardOnDesk.Done()) << "it knows already";
+    Frontend::ClaimRewardsRequest gold;
+    gold.set_userid(desk.Id);
+    gold.add_taskids("event_first_access");
+    ResultOf(laptop.Call(Calls::Reward::ClaimRewards, gold));
+    EXPECT_EQ(ResultOf(heardOnDesk)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+    race.set_score(42);
+    race.set_supercoin(2);
+    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
+    const Commons::UserState after = desk.State();
+    EXPECT_EQ(after.userdata().gold(), 500) << "the race has undone what came meanwhile";
+    EXPECT_EQ(after.userdata().supercoin(), 2);
+    ResultOf(heardOnLaptop);
+    heardOnLaptop = onLaptop.Read();
+
+    const auto more = onDesk.Read();
+    EXPECT_EQ(laptop.State().userdata().gold(), 500);
+    desk.State();
+    EXPECT_FALSE(more.Done() || heardOnLaptop.Done()) << "to look at it is no news";
+    ResultOf(desk.Call(Calls::UserData::DeleteUser));
+    const auto last = ResultOf(heardOnLaptop).value();
+    EXPECT_EQ(last.type(), Frontend::SERVER_NOTIFICATION_LOG_OUT);
+    EXPECT_EQ(last.message(), "account_deleted");
     EXPECT_FALSE(more.Done());
 }
 

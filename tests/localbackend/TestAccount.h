@@ -29,7 +29,7 @@ public:
         State.mutable_userdata()->set_userid(id);
         State.mutable_userdata()->set_runnertag(id + "#0001");
         State.set_welcomeattendancepoint(-1);
-        store.Run("INSERT INTO account (id, secret) VALUES (?, ?)", id, Blob{id});
+        store.Run("INSERT INTO account (id) VALUES (?)", id);
         ApplyTimePassed(State, Now);
         SavePlayer(store, State);
     }

@@ -13,7 +13,7 @@ namespace Orvanta {
 // A player's game, as far as a backend sees it.
 class TestPlayer {
 public:
-    std::string Id, Token;
+    std::string Id, Token, Device;
 
     explicit TestPlayer(const LocalBackend& backend, const std::string& secret = "Kim")
         : TestPlayer(backend.Address(), backend.Certificate(), secret) {}
@@ -30,8 +30,9 @@ public:
     GrpcChannel Channel() const { return GrpcUtils::GetChannel(_address, _certificate); }
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request = {}) const {
-        return Channel().Call(call, request, {{"token", Token}});
+        return Channel().Call(call, request, Headers());
     }
+    CallHeaders Headers() const { return {{"token", Token}, {"device", Device}}; }
     Commons::UserState State() const { return ResultOf(Call(Calls::Sync::Sync)).userstate(); }
 
 private:

@@ -4,12 +4,16 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <algorithm>
 #include <utility>
 
 namespace Orvanta {
 
-WebServer::WebServer() : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-    sockaddr_in local{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+WebServer::WebServer(int port) : _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
+    const int again = 1;
+    setsockopt(_socket, SOL_SOCKET, SO_REUSEADDR, &again, sizeof again);
+    sockaddr_in local{
+        .sin_family = AF_INET, .sin_port = htons(uint16_t(port)), .sin_addr = {htonl(INADDR_LOOPBACK)}};
     if (bind(_socket, reinterpret_cast<sockaddr*>(&local), sizeof local) != 0 || listen(_socket, 16) != 0)
         std::abort();
     _thread = std::thread([this] { Serve(); });
@@ -33,6 +37,11 @@ void WebServer::Put(const std::string& path, Page page) {
     _pages[path] = std::move(page);
 }
 
+void WebServer::PutScript(const std::string& path, Script script) {
+    const std::lock_guard lock(_guard);
+    _scripts[path] = std::move(script);
+}
+
 std::vector<std::string> WebServer::TakeRequests() {
     const std::lock_guard lock(_guard);
     return std::exchange(_requests, {});
@@ -43,8 +52,10 @@ std::string WebServer::LastPost() {
     return _post;
 }
 
-// With its body, if it says that it has one.
+// With its body, if it says that it has one. Browsers open lines that they may need later, and say nothing there.
 static std::string Receive(int client) {
+    const timeval patience{.tv_usec = 200'000};
+    setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);
     std::string request;
     size_t size = 0;
     while (size == 0 || request.size() < size) {
@@ -64,27 +75,30 @@ void WebServer::Serve() {
         const int client = accept(_socket, nullptr, nullptr);
         if (client < 0) return;
         const std::string request = Receive(client);
-        if (request.starts_with("POST")) {
-            const std::lock_guard lock(_guard);
-            _post = request.substr(request.find("\r\n\r\n") + 4);
-        }
-        const std::string answer = Answer(request.substr(0, request.find(" HTTP/")));
+        const size_t head = request.find("\r\n\r\n");
+        const std::string answer = head == request.npos ? ""
+                                                        : Answer(request.substr(0, request.find(" HTTP/")),
+                                                              request.substr(head + 4));
         send(client, answer.data(), answer.size(), MSG_NOSIGNAL);
         close(client);
     }
 }
 
-std::string WebServer::Answer(const std::string& request) {
+std::string WebServer::Answer(const std::string& request, const std::string& posted) {
     const std::lock_guard lock(_guard);
     _requests.push_back(request);
-    const auto found = _pages.find(request.substr(request.find(' ') + 1));
-    if (found == _pages.end())
-        return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
-    const Page& page = found->second;
+    if (request.starts_with("POST")) _post = posted;
+    const std::string address = request.substr(request.find(' ') + 1),
+                      path = address.substr(0, address.find('?'));
+    Page page{.Status = "404 Not Found"};
+    if (const auto found = _pages.find(address); found != _pages.end())
+        page = found->second;
+    else if (const auto script = _scripts.find(path); script != _scripts.end())
+        page = script->second(address.substr(std::min(path.size() + 1, address.size())), posted);
     std::this_thread::sleep_for(page.Time);
-    std::string answer = "HTTP/1.1 200 OK\r\nConnection: close\r\n" + page.Headers +
+    std::string answer = std::string("HTTP/1.1 ") + page.Status + "\r\nConnection: close\r\n" + page.Headers +
                          "Content-Length: " + std::to_string(page.Body.size()) + "\r\n\r\n";
-    if (request.starts_with("GET"))
+    if (!request.starts_with("HEAD"))
         answer += page.Body.substr(0, page.Body.size() / (page.BreaksOff ? 2 : 1));
     return answer;
 }

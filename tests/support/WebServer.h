@@ -1,6 +1,7 @@
 #pragma once
 
 #include <chrono>
+#include <functional>
 #include <map>
 #include <mutex>
 #include <string>
@@ -17,24 +18,29 @@ public:
         std::string Headers = {};             // "Content-MD5: ...\r\n"
         bool BreaksOff = false;               // after half of the body
         std::chrono::milliseconds Time = {};  // until it is sent
+        const char* Status = "200 OK";
     };
+    // Makes a page from what stands behind its "?" and from what was posted, on another thread.
+    using Script = std::function<Page(const std::string& query, const std::string& posted)>;
 
-    WebServer();
+    explicit WebServer(int port = 0);  // 0: any
     ~WebServer();
 
     std::string Address() const;  // http://127.0.0.1:4711
     void Put(const std::string& path, Page page);
+    void PutScript(const std::string& path, Script script);
     // "GET /maps/harbour.png", in the order in which they came; then forgets them.
     std::vector<std::string> TakeRequests();
     std::string LastPost();  // what it said
 
 private:
     void Serve();
-    std::string Answer(const std::string& request);
+    std::string Answer(const std::string& request, const std::string& posted);
 
     int _socket;
     std::mutex _guard;
     std::map<std::string, Page> _pages;
+    std::map<std::string, Script> _scripts;
     std::vector<std::string> _requests;
     std::string _post;
     std::thread _thread;

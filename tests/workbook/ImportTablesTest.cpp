@@ -71,6 +71,12 @@ TEST(ImportTables, WritesTheSheetsOfAWorkbookAsTextTables) {
     }
 }
 
+TEST(ImportTables, TakesWhatTheFormulasOfAnOlderWorkbookSay) {
+    const std::string folder = FreshFolder();
+    EXPECT_EQ(Join(ImportTables(TEST_FILES "/workbook/BuffStats.xls", folder), "\n"), "");
+    EXPECT_EQ(ReadFile(folder + "/BuffStats.tsv"), "id\ttype\tvalue\n1\tMaxHp\t25\n2\tMaxSpeed\t-3\n");
+}
+
 TEST(ImportTables, TouchesNothingIfSomethingIsWrong) {
     const std::string names =
         "<row><c t='str'><v>id</v></c><c t='str'><v>type</v></c><c t='str'><v>value</v></c></row>";

@@ -220,7 +220,7 @@ double SumOf(const std::string& parameter, int skill, int level) {
     return sum;
 }
 
-// What a player is promised for his super coins is a greater step than those that each level brings.
+// What a player is promised for super coins is a greater step than those that each level brings.
 TEST(Content, KeepsThePromisesOfUpgrades) {
     const TestTables tables;
     DataManager::Load();

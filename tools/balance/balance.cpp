@@ -4,11 +4,11 @@
 //     balance 50 --map Canyon --seed 7
 //     balance 5000 --items           each runner gets items of one kind only, whatever the boxes hold
 //     balance 400 --item 20026        the same, and one of them always has this
-//     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for him
+//     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for them
 //     balance 200 --map "Broken Bridge" --idle       seat 0 stands still, and shouldn't win
 //
 // The first table is how a race feels, the next ones where it hurts: runners who stay in one place, and who die. Then, of all
-// matches that somebody ran as a hero or had only that item, how many he won, where 25 % is par. What lies 10 % or more off is
+// matches that somebody ran as a hero or had only that item, how many were won, where 25 % is par. What lies 10 % or more off is
 // too strong or too weak; below 300 matches, 5 % are chance. The seconds from checkpoint to checkpoint say where on a map.
 
 #include <algorithm>

@@ -46,7 +46,7 @@ class BackendPlayer {
 public:
     std::string Id;
     AnswerTimes Times;
-    std::function<void(const std::string& why)> Fail;  // none: what he is refused ends this program
+    std::function<void(const std::string& why)> Fail;  // none: any refusal ends this program
 
     BackendPlayer(const std::string& address, const std::string& certificate, int number) {
         grpc::ChannelArguments arguments;
@@ -102,7 +102,7 @@ private:
     int _calls = 0;
 };
 
-// A stream of a player. What he hears on it is looked at beside him.
+// A stream of a player. What comes on it is looked at beside the player.
 template <class Message, class News>
 class OpenLine {
 public:

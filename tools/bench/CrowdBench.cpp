@@ -95,8 +95,9 @@ private:
             owner.set_ranked(true);
             owner.set_mmr(random.Float(0, 100));
             player.set_challengeeasyhighestscore(random.Int(1, 40));
-            store.Run("INSERT INTO account (id, secret, tag, state) VALUES (?, ?, ?, ?)", id,
-                Blob{HashOf(SecretOf(i))}, tag, Blob{player.SerializeAsString()});
+            store.Run("INSERT INTO account (id, tag, state) VALUES (?, ?, ?)", id, tag,
+                Blob{player.SerializeAsString()});
+            store.Run("INSERT INTO machine VALUES (?, ?)", Blob{HashOf(SecretOf(i))}, id);
 
             const std::string creator = IdOf(i / mapsEach * mapsEach), built = name(i) + Format(".{0}", i);
             const std::string map = Format("{0}-{1}", creator, built);

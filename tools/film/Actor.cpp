@@ -57,7 +57,7 @@ void PutRunnerIntoGoal() {
     throw std::runtime_error("This level has no goal");
 }
 
-// All others are out, or he is: of the round, or of the race.
+// All others are out, or the player is: of the round, or of the race.
 void PutOut(bool others, bool forGood) {
     for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
         if (runner->IsLocal() == others) continue;

@@ -15,7 +15,7 @@ namespace Orvanta {
 class GameWindow;
 
 // Plays the steps of a script with keys and mouse. Only its frames move a driven clock, so a script gives the same run each
-// time. On any other they take as long as for a player, and what he does can depend on others.
+// time. On any other they take as long as for a player, and what happens can depend on others.
 class Actor {
 public:
     Actor(GameWindow& window, std::string map);  // comes when the runner may run

@@ -12,7 +12,9 @@
 #include "FingerRoom.h"
 #include "KeyWalk.h"
 #include "app/GameWindow.h"
+#include "core/Clock.h"
 #include "core/Log.h"
+#include "core/Random.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "objects/Scenes.h"
@@ -46,6 +48,27 @@ void RunFrames(GameWindow& window, FrameAnimations& animations, int frames) {
         animations.advance();
         QCoreApplication::processEvents();
     }
+}
+
+bool AwaitsPicture(const QQuickItem& item) {
+    constexpr int loading = 2;  // QQuickImageBase::Loading
+    if (item.inherits("QQuickImageBase") && item.property("status").toInt() == loading) return true;
+    return std::ranges::any_of(
+        item.childItems(), [](const QQuickItem* child) { return AwaitsPicture(*child); });
+}
+
+// Some come from a thread of their own. One that arrived between two looks at a screen would pass for letters.
+void AwaitPictures(GameWindow& window, FrameAnimations& animations) {
+    if (!AwaitsPicture(window.Canvas())) return;
+    while (AwaitsPicture(window.Canvas()))
+        QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
+    RunFrames(window, animations, 30);  // it fades in
+}
+
+// The same screen each time, whatever the time is and whatever comes up at random.
+void BeginAnew() {
+    Time().Drive({});
+    RulesRandom() = ShowRandom() = Random(1);
 }
 
 // --- the language
@@ -165,12 +188,14 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
     for (const Exhibit& screen : screens)
         for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
             if (screen.Kind != Exhibit::Screen) continue;
+            BeginAnew();
             LocalizationManager::SelectLocale(language);
             Scene& scene = LoadedScenes().Open(screen.Name);
             LoadedScenes().SetActive(scene);
             try {
                 screen.Show();
                 RunFrames(window, animations, 20);
+                AwaitPictures(window, animations);
                 const std::string cut = FindCutWords(window.Canvas());
                 if (!cut.empty()) problems += Format("{0}: no room for{1}\n", screen.Name, cut);
                 if (language == LocaleType::EN_US)

@@ -11,7 +11,7 @@ class Landscape {
 public:
     explicit Landscape(const UserLevelData& map);
 
-    // How far it is from each cell to one place. Whether somebody can jump that way is for him to find out.
+    // How far it is from each cell to one place. Whether somebody can jump that way is for them to find out.
     using Distances = std::vector<float>;
     Distances To(Vector2 place) const;
 

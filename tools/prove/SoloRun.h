@@ -15,7 +15,7 @@
 
 namespace Orvanta {
 
-// A whole match of one runner, whose player does what he is told.
+// A whole match of one runner, whose player does as told.
 class SoloRun final : ControlPort {
 public:
     // Until he may run. An edited map has been opened in the level editor and saved again.

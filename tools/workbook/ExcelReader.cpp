@@ -10,6 +10,7 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/Numbers.h"
+#include "workbook/OldWorkbook.h"
 
 namespace Orvanta {
 
@@ -23,7 +24,7 @@ public:
     explicit Package(const std::string& path) : _path(path) {
         int error = 0;
         _zip.reset(zip_open(path.c_str(), ZIP_RDONLY, &error));
-        if (!_zip) Fail("it is no .xlsx workbook");
+        if (!_zip) Fail("it is no workbook");
     }
 
     pugi::xml_document Read(const std::string& name) const {
@@ -122,6 +123,7 @@ std::vector<WorkbookSheet> ExcelReader::ReadExcelFile(const std::string& filePat
         ConsoleLog(LogLevel::Error, Format("File not found: {0}", filePath));
         return {};
     }
+    if (IsOldWorkbook(filePath)) return ReadOldWorkbook(filePath);
     const Package package(filePath);
 
     std::vector<std::string> texts;

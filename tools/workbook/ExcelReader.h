@@ -14,7 +14,7 @@ struct WorkbookSheet {
 
 class ExcelReader {
 public:
-    // All sheets of an .xlsx workbook; the first row of each names its columns. No file is an error in the log
+    // All sheets of a workbook, .xlsx or .xls; the first row of each names its columns. No file is an error in the log
     // and no sheets. One that can't be read throws.
     static std::vector<WorkbookSheet> ReadExcelFile(const std::string& filePath);
 };

@@ -5,7 +5,7 @@
 
 int main(int count, char** arguments) {
     if (count != 3) {
-        std::fprintf(stderr, "import-tables WORKBOOK.xlsx content/tables\n");
+        std::fprintf(stderr, "import-tables WORKBOOK content/tables\n");
         return 2;
     }
     try {

@@ -11,7 +11,7 @@ Toy {
     component Flame: TurnedShape {
         smooth: false
         profile: [[1,88],[7,68],[18,46],[27,26],[29,12],[22,1],[1,0]]
-        color: "#ff5a1f"
+        colors: ["#ffa31f", "#ff5a1f", "#e8301f"]
         glow: 0.7
     }
     component Core: TurnedShape {

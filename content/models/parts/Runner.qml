@@ -22,21 +22,19 @@ Figure {
     property real _Candy: 0
     property real _Stealth: 0
     property real _LookUp: 0  // degrees; in the lobby he follows the pointer
-    property real _AfterImage: 0  // how much of a picture that he has left behind has faded
     property color _Color: "white"
     property real _UseMyCharacterOutlineColor: 0
     property real _IsMyCharacter: 0
     property real _USEDOTTEX_ON: 0  // others are a little see-through
 
     body.x: _IsMyCharacter ? 40 : _AfterImage ? -40 : 0  // in front of the others
-    body.visible: !_AfterImage || Surroundings.rich
     // It blinks, so that one who is hurt all the time can still be told from the others.
     material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.45 + 0.4 * Math.cos(25 * age))
         : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
         : _Candy ? Surroundings.amounts(Look.gold, 0.45)
-        : _AfterImage ? Surroundings.amounts(Look.panel, 0.5) : Qt.vector4d(1, 1, 1, 0)
-    material.solid: _AfterImage ? 0.7 - 0.45 * _AfterImage : _Stealth ? 0.35 : _Color.a < 1 ? 0.6 : _USEDOTTEX_ON ? 0.95 : 1
+        : _AfterImage ? pale : Qt.vector4d(1, 1, 1, 0)
+    material.solid: _AfterImage ? faded : _Stealth ? 0.35 : _Color.a < 1 ? 0.6 : _USEDOTTEX_ON ? 0.95 : 1
     lineColor: _UseMyCharacterOutlineColor ? Look.mine : Look.ink
 
     Node {

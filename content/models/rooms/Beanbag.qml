@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Whoever sits down in it stays longer than he wanted.
+// Whoever sits down in it stays longer than planned.
 Furniture {
     id: bag
     Part {

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The fish come to the glass when somebody looks at them. They are looking at him.
+// The fish come to the glass when somebody looks at them. They are looking back.
 Furniture {
     id: tank
     component Fish: Part {

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // The controls on the screen during a race: a set for each layout, of which OVInputManager shows one. Those who play with
-// keys or a gamepad see what to press instead. Who touches the screen for the first time is asked which set he likes.
+// keys or a gamepad see what to press instead. Who touches the screen for the first time is asked to choose a set.
 class ControlButtons final : public IBaseUI {
 private:
     bool IsAlwaysThere() const override { return true; }

@@ -6,7 +6,7 @@ Item {
     id: set
     default property alias buttons: skillButtons.data
     property alias steering: back.data
-    property bool movable: false      // here he moves them, instead of playing
+    property bool movable: false      // here they are moved, instead of played with
 
     anchors.fill: parent
     visible: false

@@ -7,13 +7,13 @@
 
 namespace Orvanta {
 
-// Who touches the screen in a run for the first time chooses here what his thumbs get.
+// Who touches the screen in a run for the first time chooses here what the thumbs get.
 class InputTypeSelectUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     bool IsNeeded() const override { return !OVInputManager::Instance().IsChosen(); }
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnClose() override { OVInputManager::Instance().SetChosen(); }  // even if he only went back
+    void OnClose() override { OVInputManager::Instance().SetChosen(); }  // even after only going back
     void OnClickConfirm();
 
     std::map<OVInputType, Toggle> _layout;

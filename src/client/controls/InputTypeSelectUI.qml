@@ -4,7 +4,7 @@ import Orvanta
 // Two pictures of a screen with thumbs on it.
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise  // he is running
+    keysPause: Look.surprise  // in the middle of a run
 
     TouchArea { anchors.fill: parent }
     StartStripes {}

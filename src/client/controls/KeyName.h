@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Says on its item what to press for an action, on whatever the player has in his hands: "Space", "A". Nothing if he touches
-// the screen.
+// Says on its item what to press for an action, on whatever the player has in hand: "Space", "A". Nothing for who touches the
+// screen.
 //
 //     Game.components: [{ type: "KeyName", action: "Jump" }]
 class KeyName final : public Component {

@@ -32,7 +32,7 @@ public:
     bool IsJoystick() const;
     bool IsTouch() const { return CurrentInputType == OVInputType::TOUCH; }
     bool IsShown() const { return _isShown && _isInUse; }
-    bool IsChosen() const;  // the player has been asked how he likes to touch the screen
+    bool IsChosen() const;  // the player has been asked how to touch the screen
 
     // None if they aren't there.
     Widget GetInputUISet(OVInputType layout) const;
@@ -48,7 +48,7 @@ public:
     void LayOut();                          // a copy is new
     void SetInputType(OVInputType layout);  // and remembers it
     void SetChosen();
-    bool IsLearned() const;  // he has raced with them
+    bool IsLearned() const;  // the player has raced with them
     void SetLearned();
     void SetTouched(bool touched);  // else the names of keys are there instead of buttons
     void ShowInput();

@@ -36,7 +36,7 @@ void OVJoystick::OnPointerUp(const Pointer& pointer) {
     TouchJoystick::OnPointerUp(pointer);
 }
 
-// He has nothing to aim any more.
+// There is nothing to aim any more.
 void OVJoystick::OnDisabled() {
     _shouldCancel = true;
     OnRelease();

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Lies on the button of what can be aimed by hand. A tap is a press of the button; who drags aims, and it is pressed when he
-// lets go. Who lets go at the cross has changed his mind.
+// Lies on the button of what can be aimed by hand. A tap is a press of the button; who drags aims, and letting go presses it.
+// Letting go at the cross cancels that.
 class OVJoystick final : public TouchJoystick {
     void Initialize() override;
     void OnPointerDown(const Pointer& pointer) override;

@@ -11,7 +11,6 @@
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
 #include "data/localization/LocalizationManager.h"
-#include "match/launch/Gathering.h"
 #include "ports/Screens.h"
 #include "simulation/OV.h"
 #include "simulation/input/InputController.h"
@@ -21,7 +20,7 @@ namespace Orvanta {
 
 namespace {
 
-// What he presses while the race stands still is for whatever lies over it.
+// What is pressed while the race stands still is for whatever lies over it.
 template <class Tell>
 void When(InputAction& action, const Tell& tell) {
     action.Started.Add([tell](const InputContext&) {
@@ -45,7 +44,7 @@ PlayerControls::PlayerControls() {
     When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
     When(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
-    _actions.PlayerReady.Started.Add([](const InputContext&) { Gathering::ToggleReady(); });
+    _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyNotice{}); });
     _actions.Enable();
     Controls.Plug(*this);
     StartListening();
@@ -68,7 +67,7 @@ void PlayerControls::OnEvent(const MenuNotice& menu) {
     menu.IsOpen ? _actions.Disable() : _actions.Enable();
 }
 
-// A run alone waits while he reads that.
+// A run alone waits while the player reads that.
 void PlayerControls::OnEvent(const GamepadLostNotice&) {
     const GamePhase phase = OV::CurrentPhase();
     if (phase == GamePhase::Countdown || phase == GamePhase::Running)
@@ -104,7 +103,7 @@ static std::string NameOf(const InputAction& action) {
     return action.Label(device);
 }
 
-// Not all that he does is a press: texts such as press_jump_touch say what else it is.
+// Not every action is a press: texts such as press_jump_touch say what else it is.
 static std::string PressOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     const std::string hand = inHand == InputDeviceKind::Gamepad   ? "gamepad"

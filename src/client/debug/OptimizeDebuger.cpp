@@ -1,8 +1,21 @@
 #include "core/Text.h"
+#include "network/NetworkObject.h"
 #include "objects/Scenes.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {
+
+// With the rules that live there. They keep their state. What is hidden elsewhere goes on.
+static void Switch(GameObject& object, bool isOn) {
+    if (isOn) object.SetActive(true);
+    const auto parts = object.GetAll<NetworkObject>(true);
+    for (const Ref<NetworkObject>& part : std::vector<Ref<NetworkObject>>(parts.begin(), parts.end())) {
+        if (!part || !part->IsValid()) continue;
+        part->SetResting(!isOn);
+        isOn ? part->TellSpawned() : part->TellDespawned();
+    }
+    if (!isOn) object.SetActive(false);
+}
 
 // One of them, to switch it on and off.
 class OptimizeDebugerSlot final : public View {
@@ -16,7 +29,7 @@ public:
 private:
     void OnCreated() override { _button.Clicked().Add(*this, &OptimizeDebugerSlot::OnClick); }
     void OnClick() {
-        if (GameObject* object = _object.Get()) object->SetActive(!object->ActiveSelf());
+        if (GameObject* object = _object.Get()) Switch(*object, !object->ActiveSelf());
         Show();
     }
     void Show() { _text.Set(Format("({0}) {1}", _object && _object->ActiveSelf(), _path)); }

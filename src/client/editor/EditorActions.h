@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What builds maps with keys or a gamepad. Who listens has actions of his own, as with InputPlayerActions.
+// What builds maps with keys or a gamepad. Each listener has actions of its own, as with InputPlayerActions.
 struct EditorActions final : InputActionMap {
     EditorActions() : InputActionMap("Editor") {}
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 class EditedMap;
 
-// How the player looks at the map that he builds: near enough for a single cell, or far enough for all of it.
+// How the player looks at the map while building: near enough for a single cell, or far enough for all of it.
 class EditorCamera final : public Component {
 public:
     void Pan(Vector2 from, Vector2 to);     // the map moves with the hand, from one screen point to another

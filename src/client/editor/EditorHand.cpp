@@ -117,7 +117,7 @@ void EditorHand::HandleTouchInput() {
 
 // ------------------------------------------------------------------------------------------- keys
 
-// What he has taken in a menu shows where he can build it.
+// What has been taken in a menu shows where it can be built.
 void EditorHand::OnEvent(const MenuNotice& menu) {
     if (menu.IsOpen) return _actions.Disable();
     _actions.Enable();

@@ -12,7 +12,7 @@ namespace Orvanta {
 class Line;
 class WorldText;
 
-// Draws over the map what its player has to know while he builds. Whatever isn't asked for again in a frame is gone.
+// Draws over the map what its player has to know while building. Whatever isn't asked for again in a frame is gone.
 class EditorMarks final : public Component {
 public:
     static constexpr Color Plain{1, 1, 1, 1}, Fits{0.2f, 0.85f, 0.45f, 1}, Wrong{0.95f, 0.25f, 0.25f, 1},

@@ -136,11 +136,14 @@ void ShowReach(const PlacedObject& object, EditorMarks& marks) {
 }
 
 void ShowSigns(const EditedMap& map, EditorMarks& marks) {
+    constexpr float overRunners = 2.2f;  // those who stand at the start
     const MapSetup& setup = map.Setup();
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
+        const auto* start = std::get_if<UserSpawnPointSave>(&object.Save);
+        const Vector2 place = GetAreaOf(object).Middle() + Vector2{0, start ? overRunners : 0};
         if (const std::string sign = SignOf(object, setup); !sign.empty())
-            marks.Write(GetAreaOf(object).Middle(), sign, ColorOf(object));
-        if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save)) ShowStart(*start, marks);
+            marks.Write(place, sign, ColorOf(object));
+        if (start) ShowStart(*start, marks);
         if (object.Rides)
             ShowRide(map, object, marks);
         else if (object.Type() == InteractionType::MovingPlatform)

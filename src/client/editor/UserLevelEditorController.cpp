@@ -11,6 +11,7 @@
 #include "editor/MapSigns.h"
 #include "editor/tools/PathTool.h"
 #include "editor/tools/Tools.h"
+#include "editor/tools/TriggerTool.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
 #include "level/editor/DecorationPlacement.h"
@@ -19,6 +20,7 @@
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
 #include "level/editor/TestPlay.h"
+#include "level/editor/Triggers.h"
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
 #include "online/EditorFiles.h"
@@ -38,17 +40,17 @@ void UserLevelEditorController::OnCreated() {
 
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
-    constexpr double betweenDrafts = 20;  // seconds
-    if (IsRequireSave() && Time().UnscaledNow() > _draftAt + betweenDrafts) KeepDraft();
+    _draft.Follow(_map);
     _stage->Follow(_map);
     _camera->StayNear(_map);
     LookAhead();
     ShowMarks();
+    ShowRunners();
 }
 
 // Whoever leaves on purpose has been asked. A session that breaks down, or a window that is closed, asks nobody.
 void UserLevelEditorController::OnDestroyed() {
-    if (IsRequireSave()) EditorFiles::KeepDraft(_map, _draftFile);
+    _draft.Keep(_map);
 }
 
 void UserLevelEditorController::Changed() {
@@ -57,13 +59,8 @@ void UserLevelEditorController::Changed() {
 
 // ------------------------------------------------------------------------------------------- the map
 
-void UserLevelEditorController::KeepDraft() {
-    _draftAt = Time().UnscaledNow();
-    EditorFiles::KeepDraft(_map, _draftFile);
-}
-
 void UserLevelEditorController::Leave() {
-    if (!_draftFile.empty()) DeleteFile(_draftFile);
+    _draft.Forget();
     _map.SaveRecord();
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 }
@@ -72,7 +69,7 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::Opened> opening = EditorFiles::Open();
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
-    _draftFile = EditorFiles::DraftFile();
+    _draft.Begin();
     _greeting = opened.Greeting;
     LookAtStart();
     Changed();
@@ -108,13 +105,14 @@ Task<std::string> UserLevelEditorController::TakeThumbnail() {
 Task<> UserLevelEditorController::SaveLevel(std::string name) {
     Unselect();
     const int state = _map.State();
+    _draft.Keep(_map);  // what it saves may be only half there when the program ends
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
     const Task<> saved =
         name.empty() ? EditorFiles::Save(_map, picture) : EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
-    _draftFile = EditorFiles::DraftFile();
+    _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     Changed();
@@ -130,7 +128,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     TakeSelect();
     _ghost->Clear();
     if (plays) {
-        if (IsRequireSave()) KeepDraft();  // whatever happens there
+        _draft.Keep(_map);  // whatever happens there
         _stage->SetVisible(false);
         TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
@@ -168,25 +166,28 @@ void UserLevelEditorController::Take(const Piece& piece) {
         SetTool(std::make_unique<BlockTool>(*this, piece.TileType), Tile, piece);
     else if (piece.Kind == Piece::E::Decoration)
         SetTool(std::make_unique<DecorationTool>(*this, piece.DecorationID), Decoration, piece);
+    else if (piece.InteractionType == InteractionType::Rail)
+        SetTool(std::make_unique<RailTool>(*this), Interaction, piece);
     else
         SetTool(std::make_unique<ObjectTool>(*this, piece.InteractionType, piece.InteractionSubType),
             Interaction, piece);
 }
 
 void UserLevelEditorController::DrawPath() {
-    const PlacedObject* platform = SelectedObject();
-    if (platform && platform->Type() == InteractionType::MovingPlatform)
-        SetTool(std::make_unique<PathTool>(*this, platform->Grid()), UserLevelEditorMode::Path);
+    SetTool(std::make_unique<PathTool>(*this, _selected->Cell), UserLevelEditorMode::Path);
+}
+void UserLevelEditorController::ChooseTrigger() {
+    SetTool(std::make_unique<TriggerTool>(*this, _selected->Cell), UserLevelEditorMode::Trigger);
 }
 
-void UserLevelEditorController::ExitPathMode() {
-    const Vector2Int platform = Path()->Platform();
+DetailTool* UserLevelEditorController::Detail() const {
+    return dynamic_cast<DetailTool*>(_tool.get());
+}
+
+void UserLevelEditorController::ExitDetail() {
+    const Vector2Int object = Detail()->Target();
     TakeSelect();
-    Select({platform});
-}
-
-PathTool* UserLevelEditorController::Path() const {
-    return dynamic_cast<PathTool*>(_tool.get());
+    Select({object});
 }
 
 InteractionSave UserLevelEditorController::SettingsFor(
@@ -232,6 +233,13 @@ void UserLevelEditorController::ShowMarks() {
     _tool->ShowHelp(*_marks, _ahead);
 }
 
+// They go along while the start is dragged.
+void UserLevelEditorController::ShowRunners() {
+    const std::optional<Vector2Int> start = _ahead.Comes.Setup().SpawnPoint;
+    const bool isMoved = start && _ahead.Comes.Find<PlacedObject>(*start);
+    _runners->StandAtStart(isMoved ? _ahead.Comes : _map);
+}
+
 // ------------------------------------------------------------------------------------------- what is selected
 
 const PlacedObject* UserLevelEditorController::SelectedObject() const {
@@ -248,9 +256,15 @@ std::optional<CellArea> UserLevelEditorController::SelectedArea() const {
 
 void UserLevelEditorController::Select(const Selection& what) {
     _selected = what;
+    if (SelectedObject()) _stage->Pop(what.Cell);
+    KeepSelected();
+}
+
+// It may be another one now, or gone.
+void UserLevelEditorController::KeepSelected() {
     if (const PlacedObject* object = SelectedObject())
         _lastSettings[{object->Type(), Piece::Of(*object).InteractionSubType}] = object->Save;
-    else if (!what.IsDecoration || !_map.Find<PlacedDecoration>(what.Cell))
+    else if (!SelectedArea())
         _selected.reset();
     Changed();
 }
@@ -261,7 +275,7 @@ void UserLevelEditorController::Unselect() {
 }
 
 void UserLevelEditorController::EraseSelected() {
-    if (PathTool* path = Path()) return path->DeleteNode();
+    if (DetailTool* detail = Detail()) return detail->Erase();
     const std::optional<Selection> what = _selected;
     if (!SelectedArea()) return;
     if (!what) {
@@ -283,7 +297,7 @@ void UserLevelEditorController::RotateSelect() {
         Tell(RotateInteraction(_map, _selected->Cell));
     else if (_selected)
         RotateDecoration(_map, _selected->Cell);
-    if (_selected) Select(*_selected);
+    KeepSelected();
 }
 
 void UserLevelEditorController::PauseSelect() {
@@ -301,10 +315,15 @@ void UserLevelEditorController::DuplicateSelected() {
     Changed();
 }
 
+void UserLevelEditorController::ClearTrigger() {
+    Orvanta::ClearTrigger(_map, _selected->Cell);
+    KeepSelected();
+}
+
 void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
     if (!SelectedObject()) return;
     Tell(ApplyInteractionSettings(_map, _selected->Cell, settings));
-    Select(*_selected);
+    KeepSelected();
 }
 
 // ------------------------------------------------------------------------------------------- all of the map
@@ -319,16 +338,9 @@ void UserLevelEditorController::Redo() {
 void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
-    if (!IsRequireSave() && !_draftFile.empty()) DeleteFile(_draftFile);  // it would bring back what he has taken back
     Unselect();
     if (_tool->Group()) TakeSelect();  // something else may stand there now
-    LeaveLostPath();
-}
-
-void UserLevelEditorController::LeaveLostPath() {
-    if (!Path()) return;
-    const PlacedObject* there = _map.Find<PlacedObject>(Path()->Platform());
-    if (!there || there->Type() != InteractionType::MovingPlatform) TakeSelect();
+    if (Detail() && Detail()->IsLost()) TakeSelect();
 }
 
 template <class Action>
@@ -351,7 +363,7 @@ void UserLevelEditorController::ChangeTheme(int id) {
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
     Orvanta::SetGameMode(_map, mode);
-    TakeSelect();  // the mode may not know what he has in his hand
+    TakeSelect();  // the mode may not know what is in the hand
 }
 
 void UserLevelEditorController::ResetLevel() {

@@ -4,19 +4,21 @@
 #include <memory>
 
 #include "editor/EditorCamera.h"
+#include "editor/EditorDraft.h"
 #include "editor/EditorMarks.h"
 #include "editor/Piece.h"
 #include "editor/tools/EditorTool.h"
 #include "level/editor/EditorGhost.h"
 #include "level/editor/EditorStage.h"
+#include "level/editor/StartingRunners.h"
 #include "objects/Component.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
 
-enum class UserLevelEditorMode { Select, Eraser, Tile, Interaction, Decoration, Path };
+enum class UserLevelEditorMode { Select, Eraser, Tile, Interaction, Decoration, Path, Trigger };
 
-class PathTool;
+class DetailTool;
 
 // Something about the map or the tool has changed that screens show.
 struct EditorChangedEvent {};
@@ -25,13 +27,13 @@ struct EditorNoticeEvent {
     std::string Text;
 };
 
-// The level editor: the map that is being built, the tool in the player's hand, and what he has selected.
+// The level editor: the map that is being built, the tool in the player's hand, and what is selected.
 class UserLevelEditorController final : public Component {
 public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
-    void Greet();                             // when he sees it
+    void Greet();                             // when the player sees it
     Task<> SaveLevel(std::string name = "");  // under another name, if there is one
     void Leave();                             // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
@@ -40,7 +42,7 @@ public:
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
     void SetPlayMode(bool plays);  // a run through the map, and back
-    // After a run he sees where it has ended, or the start.
+    // After a run the player sees where it has ended, or the start.
     bool IsBackAtStart() const { return _isBackAtStart; }
     void SetBackAtStart(bool isStart) { _isBackAtStart = isStart; }
 
@@ -50,9 +52,10 @@ public:
     void TakeSelect();
     void TakeEraser();
     void Take(const Piece& piece);
-    void DrawPath();  // of the selected platform
-    void ExitPathMode();
-    PathTool* Path() const;  // while he draws one
+    void DrawPath();             // of the selected platform
+    void ChooseTrigger();        // of the selected fan
+    DetailTool* Detail() const;  // while one does such things
+    void ExitDetail();
     // A new object is like the last one of its kind that the player has seen to.
     InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
 
@@ -68,12 +71,13 @@ public:
     const PlacedObject* SelectedObject() const;
     std::optional<CellArea> SelectedArea() const;  // that of one thing, or of a group
     bool IsGroupSelected() const { return !_selected && _tool->Group(); }
-    void Select(const Selection& what);
+    void Select(const Selection& what);  // and shows which one that is
     void Unselect();
     void EraseSelected();
     void RotateSelect();
     void PauseSelect();  // what rides a rail waits for somebody, or no longer does
     void DuplicateSelected();
+    void ClearTrigger();  // the fan blows by itself again
     void ApplySettings(const InteractionSave& settings);
 
     // --- all of the map
@@ -92,14 +96,14 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     void OnDestroyed() override;
-    void KeepDraft();
     void LookAtStart();
     Task<std::string> TakeThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
     void ShowMarks();
+    void ShowRunners();
     void StepThroughTime(bool (EditedMap::*step)());
-    void LeaveLostPath();  // whose platform is gone
     void LookAhead();
+    void KeepSelected();
     template <class Action>
     void ChangeSetup(const Action& action);
 
@@ -109,8 +113,8 @@ private:
     std::optional<Piece> _piece;
     std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
-    std::string _draftFile, _greeting;
-    double _draftAt = 0;
+    EditorDraft _draft;
+    std::string _greeting;
     bool _isBackAtStart = true;
 
     struct Outset {
@@ -124,8 +128,9 @@ private:
     Ref<EditorStage> _stage;
     Ref<EditorGhost> _ghost;
     Ref<EditorMarks> _marks;
+    Ref<StartingRunners> _runners;
     Ref<EditorCamera> _camera;
-    TEMPLATE_FIELDS(_stage, _ghost, _marks, _camera)
+    TEMPLATE_FIELDS(_stage, _ghost, _marks, _runners, _camera)
 };
 
 // For screens, which are only open while there is one.

@@ -24,7 +24,7 @@ float InGameCountDownUI::CountdownFrom() const {
 }
 
 void InGameCountDownUI::Show(const Json& record) {
-    if (GameManager::IsTraining()) return;  // he races against nobody yet
+    if (GameManager::IsTraining()) return;  // there is nobody to race against yet
     IBaseUI::Show(record);
     _count.SetActive(false);
     _go.SetActive(false);

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Who plays here, and how far his account is. Experience that he wins flies here and is counted up. A press leads to what his
-// levels bring; another one copies the name by which friends find him.
+// Who plays here, and how far the account is. Experience that is won flies here and is counted up. A press leads to what its
+// levels bring; another one copies the name by which friends find the player.
 class AccountInfoUI final : public CurrencyCounter {
 public:
     void RefreshAccountInfo();

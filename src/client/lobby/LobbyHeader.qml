@@ -10,6 +10,6 @@ Row {
     x: Look.margin
     y: Look.margin
     spacing: Look.margin
-    RoundButton { objectName: header.closeName; leadsOut: true; icon: Qt.resolvedUrl("icons/back.svg") }
+    RoundButton { objectName: header.closeName; leadsOut: true; audioID: 20002; icon: Qt.resolvedUrl("icons/back.svg") }
     BigLabel { id: title; anchors.verticalCenter: parent.verticalCenter; size: 60 }  // the sky may be behind it
 }

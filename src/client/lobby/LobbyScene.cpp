@@ -23,7 +23,7 @@
 
 namespace Orvanta {
 
-// Where the player is between two races. By the time that he sees it, his account is as new as it can be.
+// Where the player is between two races. By the time that it is seen, the account is as new as it can be.
 class LobbyScene final : public GameSceneBase {
     Routine Load() override;
     Routine Init() override;
@@ -96,13 +96,13 @@ void LobbyScene::NetworkSpawnReady() {
         LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::TellWhatIsNew);
 }
 
-// What his last race has brought comes first, then what the day has.
+// What the last race has brought comes first, then what the day has.
 Task<> LobbyScene::TellWhatIsNew() {
     const int screens = UIManager::Instance().CountUIList();
     LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
     const Task<> seen = lobby ? lobby->PlayAcquireEffect() : Task<>();
     co_await seen;
-    if (UIManager::Instance().CountUIList() != screens) co_return;  // he has gone on already
+    if (UIManager::Instance().CountUIList() != screens) co_return;  // the player has gone on already
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else

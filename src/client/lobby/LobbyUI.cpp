@@ -156,7 +156,7 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-// Who is in one does nothing by which the others would have to wait for him.
+// Who is in one does nothing by which the others would have to wait.
 void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _mode->Refresh();
@@ -170,8 +170,11 @@ void LobbyUI::UpdateParty() {
     _objPlay->Self().SetActive(party);
     const bool canPlay = !party || party->IsHost();
     _btnPlay.SetInteractable(canPlay);
-    _textPlayButton.Set(LocalizationManager::Get(
-        canPlay ? LocalizationKey::LOBBYUI_PLAY_BUTTON : LocalizationKey::LOBBYUI_PLAY_BUTTON_WAITING));
+    using enum LocalizationKey;
+    _textPlayButton.Set(canPlay ? LocalizationManager::Get(LOBBYUI_PLAY_BUTTON)
+                        : GroupSessionManager::Instance().IsCutOff()
+                            ? LocalizationManager::Get("lobby_reconnecting")
+                            : LocalizationManager::Get(LOBBYUI_PLAY_BUTTON_WAITING));
 }
 
 void LobbyUI::OnClickPlay() {

@@ -22,8 +22,8 @@ namespace Orvanta {
 class LobbyUI final : public IBaseUI,
                       Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
 public:
-    Task<> PlayAcquireEffect();              // what he has won comes out of the play button
-    Widget PlaceOf(ContentType type) const;  // the button behind which he finds it; none for what is counted
+    Task<> PlayAcquireEffect();              // what the player has won comes out of the play button
+    Widget PlaceOf(ContentType type) const;  // the button that leads to it; none for what is counted
 
 private:
     void OnCreated() override;

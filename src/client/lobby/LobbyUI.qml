@@ -7,7 +7,7 @@ ScreenFrame {
     takesKeys: true
 
     GroupPlayersInfoUI { objectName: "_partyMembers" }
-    Row {  // who he is
+    Row {  // who plays
         x: Look.margin
         y: Look.margin
         height: Look.touch
@@ -32,7 +32,7 @@ ScreenFrame {
         TrophyCounterUI { objectName: "_trophies"; width: 106; height: 96 }
         RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
     }
-    Column {  // what is his
+    Column {  // what the player has
         anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
         Row {
@@ -57,7 +57,7 @@ ScreenFrame {
         objectName: "_dailyPuzzle"
         anchors { left: parent.left; leftMargin: 270; bottom: parent.bottom; bottomMargin: Look.margin }
     }
-    Column {  // what others have for him
+    Column {  // what others have for the player
         anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
         LobbyButton {

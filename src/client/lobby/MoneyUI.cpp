@@ -39,7 +39,7 @@ void MoneyUI::OnCreated() {
     _btn.Clicked().Add([this] { OnClick(); });
 }
 
-// The shop is far from what he is doing: a slip of the finger doesn't lead there.
+// The shop is far from what the player is doing: a slip of the finger doesn't lead there.
 void MoneyUI::OnClick() const {
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     const std::string_view source = SourceOf(_currencyType);

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// How much the player has of what he pays with. Each change counts up or down.
+// How much the player has to pay with. Each change counts up or down.
 class MoneyUI final : public CurrencyCounter {
 public:
     void Refresh() override;

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// What a player can do in a race and while he builds a level, with keyboard and gamepad. Whoever listens has actions
-// of his own, and switches them by himself.
+// What a player can do in a race and while building a level, with keyboard and gamepad. Each listener has actions of
+// its own, and switches them itself.
 struct InputPlayerActions final : InputActionMap {
     InputPlayerActions() : InputActionMap("Player") {}
 
@@ -28,12 +28,14 @@ struct InputPlayerActions final : InputActionMap {
     // Parries. The shoulder comes first: it has no way to go, as a trigger has, and a parry is a matter of a moment.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
-    InputAction SwitchDirection{
-        this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for who runs by himself
-    // Before a race with others. Nobody can start over there.
+    InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for autorun
+    // Before a race, in the first lesson and while one watches, where nobody can start over: what the button does that says so.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};
 };
+
+// The player has pressed `PlayerReady`.
+struct ReadyKeyNotice {};
 
 }  // namespace Orvanta

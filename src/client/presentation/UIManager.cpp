@@ -55,7 +55,7 @@ void UIManager::AddScreens(const std::string& list) try {
             }
 } catch (...) {
     LogCurrentException("All screens of a scene are missing");
-    Screens->Announce(LocalizationManager::Get("error_content"));  // he may see nothing else
+    Screens->Announce(LocalizationManager::Get("error_content"));  // there may be nothing else to see
 }
 
 void UIManager::AddScreen(const std::string& name, UILayerType layer) {

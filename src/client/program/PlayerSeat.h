@@ -4,12 +4,13 @@
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "presentation/UIManager.h"
+#include "signin/GoogleSignIn.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 
-// What the game has for somebody who sits here: screens, sounds, and his hands on the controls.
+// What the game has for somebody who sits here: screens, sounds, and a hand on the controls.
 class PlayerSeat final : Listener<SceneLoadedEvent> {
 public:
     PlayerSeat();
@@ -22,6 +23,7 @@ private:
     Ref<UIManager> _screens;          // none without a window,
     Ref<TutorialInvoker> _tutorials;  // as this
     SoundManager _sounds;
+    GoogleSignIn _google;
 };
 
 }  // namespace Orvanta

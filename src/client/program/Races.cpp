@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// After a race with others he goes on alone; they may not stay. When one can't begin, there is nothing left to do but to say
-// so and to end.
+// After a race with others the player goes on alone; the others may not stay. When one can't begin, there is nothing left to
+// do but to say so and to end.
 static Task<> PlayOn(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);

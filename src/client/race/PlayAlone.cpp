@@ -53,7 +53,8 @@ void KeepAsLatest(const Commons::MapEntry& map) {
 static Task<> Begin(SoloRun run) {
     const Task<Commons::MapEntry> entry = Enter(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry map = co_await entry;
-    if (run.Room.MatchType == MatchType::TimeAttack && map.docid() == run.Map.docid()) run.Map = std::move(map);
+    const bool isStage = run.Room.MatchType == MatchType::Stage;  // StageEntriesCache has its records
+    if (!isStage && map.docid() == run.Map.docid()) run.Map = std::move(map);
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});
     co_await race;

@@ -37,7 +37,7 @@ static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()>
     co_await race;
 }
 
-// As long as he looks for one.
+// As long as the host looks for one.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     constexpr double patience = 30;  // seconds
     const auto hasGivenUp = [] {

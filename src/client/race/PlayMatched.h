@@ -11,14 +11,13 @@ class MapEntry;
 namespace Orvanta {
 
 // A race that counts: the backend finds those who race, and a server that holds it. The host of a party takes the others along;
-// they wait for him. Done when the player is back in the lobby,
-// which knows by then what it has brought him.
+// they wait for that. Done when the player is back in the lobby, which knows by then what the race has brought.
 //
-// `onMatched`: there is a race for him, and he only has to wait until he can come in. Before that he can still cancel. What he
-// sees then stays until the level comes. An RpcError says that no race was found; any other error, that he didn't come into it.
+// `onMatched`: there is a race, and the player only has to wait to be let in. Before that they can still cancel. What they see
+// then stays until the level comes. An RpcError says that no race was found; any other error, that they didn't come into it.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
-// The same on a map that he has chosen, against the clock. RpcError FailedPrecondition: his line is too slow.
+// The same on a map of the player's choice, against the clock. RpcError FailedPrecondition: the line is too slow.
 Task<> PlayMatchedTimeAttack(commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel);
 
 }  // namespace Orvanta

@@ -35,17 +35,17 @@ static void TellMakers(const MatchChoice& choice, const NetworkRoomInfo& room) {
         Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
 }
 
-constexpr double LongestLook = 8;  // seconds, at a result to which nobody has run himself
+constexpr double LongestLook = 8;  // seconds, at a result that no player has run for
 
-// The result's buttons lead on; where no screen shows one, he goes back at once.
+// The result's buttons lead on; where no screen shows one, the player goes back at once.
 static Task<> PlayAndReturn(MatchChoice choice) {
-    // Or he would get any map, with a result that belongs to none.
+    // Or it would be any map, with a result that belongs to none.
     if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     TellMakers(choice, room);
     const Task<> end = EndLastSession();
-    const bool isMatched = choice.Room && !choice.Join.empty();  // he already sees that it comes
+    const bool isMatched = choice.Room && !choice.Join.empty();  // a screen already says that it comes
     if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await end;
     try {
@@ -61,7 +61,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)
-            Screens->Close("LoadingUI");  // he never left
+            Screens->Close("LoadingUI");  // the player never left
     } catch (...) {
         Screens->Close("LoadingUI");
         throw;

@@ -8,17 +8,17 @@
 namespace Orvanta {
 
 // Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin. From a result
-// he can go straight into the next one.
+// the next race can follow at once.
 Task<> PlayRace(MatchChoice choice);
 bool IsRaceOn();  // also on the way there and back
 
-// He goes for one.
+// The player goes for one.
 struct RaceChosenEvent {
     MatchType Match;
     std::string MapDocId;
 };
 
-// He is here for one race after the other, and the lobby has nothing to show him.
+// The player is here for one race after the other, and the lobby has nothing to show.
 inline const PerPeer<bool> PassesThroughLobby;
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Lets the player put a button where his thumb finds it, in the settings.
+// Lets the player put a button where the thumb finds it, in the settings.
 class DraggableConfigButton final : public Component, public HearsDrag {
     void OnDrag(const Pointer& pointer) override {
         if (const auto button = EnumFromName<InGameButtons>(Object().Name()))

@@ -17,7 +17,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EnterNickNameUI)
 
-// So that he needs no keyboard.
+// So that nobody needs a keyboard.
 static std::string SuggestName() {
     const HeroData* runner = DataManager::GetHero(UserDataManager::Instance().UserData.SelectedHeroId);
     return Format("{0}{1}", runner ? runner->FullName() : "Runner", ShowRandom().Int(10, 100));

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The name by which others see the player. A new one can't leave without it; from the settings he can.
+// The name by which others see the player. Who is new can't leave without it; who comes from the settings can.
 class EnterNickNameUI final : public IBaseUI {
 public:
     static void Open(std::function<void()> onCloseCallback = {});

@@ -15,11 +15,13 @@ void InGameConfigUI::OnCreated() {
         [](float scale) { OVInputManager::Instance().SetButtonSizeScale(scale); });
     _btnReset.Clicked().Add(*this, &InGameConfigUI::ResetToDefault);
     _btnSave.Clicked().Add(*this, &InGameConfigUI::Save);
+    _btnCancel.Clicked().Add([] { UIManager::Instance().CloseUI<InGameConfigUI>(); });
 }
 
 Task<> InGameConfigUI::OnOpen() {
     OVInputManager& controls = OVInputManager::Instance();
     controls.SetInUse(false);
+    _savedLayout = controls.CurrentInputType;
     _layout[controls.CurrentInputType].SetOnSilently(true);
     _buttonSizeScaler.SetValueSilently(controls.ButtonSizeScale);
     return {};
@@ -28,6 +30,7 @@ Task<> InGameConfigUI::OnOpen() {
 // What wasn't saved is forgotten.
 void InGameConfigUI::OnClose() {
     OVInputManager::Instance().SetInUse(true);
+    OVInputManager::Instance().SetInputType(_savedLayout);
     OVInputManager::Instance().LayOut();
 }
 
@@ -38,6 +41,7 @@ void InGameConfigUI::ResetToDefault() {
 
 void InGameConfigUI::Save() {
     OVInputManager::Instance().Save();
+    _savedLayout = OVInputManager::Instance().CurrentInputType;
     UIManager::Instance().CloseUI<InGameConfigUI>();
 }
 

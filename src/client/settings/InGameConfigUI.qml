@@ -44,6 +44,7 @@ ScreenFrame {
                     from: 0.6; to: 1.4; value: 1
                 }
                 PushButton { objectName: "_btnReset"; text: Words.controls_reset }
+                PushButton { objectName: "_btnCancel"; text: Words.btn_cancel }
                 PushButton { objectName: "_btnSave"; text: Words.controls_save; color: Look.primary }
             }
             Label {

@@ -23,6 +23,7 @@ static bool IsInRace() {
 static std::string Question() {
     using enum LocalizationKey;
     if (!IsInRace()) return LocalizationManager::Get(INGAME_SETTING_OUTGAME_DESC);
+    if (GameSceneManager::IsEditorScene()) return LocalizationManager::Get("ingame_setting_editor_desc");
     return GameManager::HostsOthers() ? LocalizationManager::Get("ingame_setting_host_desc")
                                       : LocalizationManager::Get(INGAME_SETTING_INGAME_DESC);
 }
@@ -37,6 +38,9 @@ void InGameSettingUI::OnEnabled() {
     StartListening();
     using enum LocalizationKey;
     _txtDesc.Set(Question());
+    Text(_btnClose.Object())
+        .Set(LocalizationManager::Get(
+            GameSceneManager::IsEditorScene() ? "ingame_setting_go_on_building" : "ingame_setting_resume"));
     _btnControls.SetActive(HasTouchScreen() || OVInputManager::Instance().IsAutoRunning());
     Text(_btnReturnToLobby.Object())
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));

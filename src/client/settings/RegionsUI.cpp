@@ -36,6 +36,10 @@ Task<> RegionsUI::Decide() {
     }
 }
 
+void RegionsUI::AskAgain() {
+    if (HasChoice()) UserDataManager::Instance().GameOptionSaveData.SelectedRegion.clear();
+}
+
 Task<> RegionsUI::Choose() {
     const RegionsUI* screen = UIManager::Instance().OpenUI<RegionsUI>();
     if (!screen) throw std::runtime_error("the regions can't be shown");

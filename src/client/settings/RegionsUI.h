@@ -7,12 +7,14 @@
 
 namespace Orvanta {
 
-// Where the player plays. Each region has accounts of its own, so he is asked before he signs in.
+// Where the player plays. Each region has accounts of its own, so this is asked before signing in.
 class RegionsUI final : public IBaseUI, Listener<RegionSelectEvent> {
 public:
     static bool HasChoice();
-    // Asks him if there are several and he hasn't chosen yet.
+    // Asks if there are several and none has been chosen yet.
     static Task<> Decide();
+    // Lets `Decide` ask once more: the chosen one may be away for long.
+    static void AskAgain();
     static Task<> Choose();
 
 private:

@@ -205,8 +205,8 @@ std::vector<OVAudio*> SoundManager::Playing() {
     return playing;
 }
 
-void SoundManager::OnEvent(const ClickNotice&) {
-    Play(SoundName::Click, SameClipPlayType::MultiPlay);
+void SoundManager::OnEvent(const ClickNotice& click) {
+    Play(click.AudioID ? SoundId(click.AudioID) : SoundId(SoundName::Click), SameClipPlayType::MultiPlay);
 }
 
 }  // namespace Orvanta

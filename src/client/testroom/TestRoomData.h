@@ -36,6 +36,7 @@ public:
     // --- levels
     bool ShowCheckpointMarkers = false;  // where the player's runner has to go next
     bool ShowWireBoostRange = false;     // where he lets go of a swing best
+    bool ShowSpawnPoints = false;        // where runners start
     bool ShowRunnerMarkers = false;      // where the rules have him
     void ChangeMap(std::string key);
     // The same one anew, with what has been saved since; the runner goes on where he is.

@@ -2,11 +2,13 @@
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "level/drawing/MapCompiler.h"
+#include "level/older/LevelData.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
+#include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "ports/Controls.h"
@@ -30,13 +32,7 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
     Routine Watch();
     void SpawnThings() const;
 
-    // What no map can place stands in the room's own one, so many cells from the start.
-    struct Thing {
-        std::string Template;
-        Vector2 Place;
-        TEMPLATE_FIELDS(Template, Place)
-    };
-    std::vector<Thing> _things;
+    Asset<Older::LevelData> _things;  // that no map can place; in the room's own one, from the start on
     std::string _ownMap;
     TEMPLATE_FIELDS(_things, _ownMap)
 };
@@ -53,9 +49,11 @@ void TestRoomScene::SpawnThings() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;
     if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
-    for (const Thing& thing : _things)
-        NetworkRunner::Current()->Spawn(
-            "templates/level/spawned/" + thing.Template, start->Position() + thing.Place);
+    for (const auto& thing : _things->InteractionSaveData.GetSaveDatas()) {
+        const Vector2 place{float(thing->Grid.x), float(thing->Grid.y) + 0.5f};
+        NetworkRunner::Current()->Spawn(thing->Reference.Name, start->Position() + place, thing->Rot, {},
+            [&thing](NetworkObject& object) { Older::SetUp(object.Object(), *thing); });
+    }
 }
 
 Routine TestRoomScene::Init() {

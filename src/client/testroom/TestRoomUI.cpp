@@ -106,11 +106,11 @@ class TestRoomUI final : public IBaseUI {
     std::map<Kind, Toggle> _tabs;
     Slider _level, _interval;
     Text _txtLevel, _txtInterval;
-    Toggle _repeats, _checkpoints, _wireBoost, _runnerMarkers;
+    Toggle _repeats, _checkpoints, _wireBoost, _runnerMarkers, _spawnPoints;
     Ref<TestRoomListUI> _list;
     Button _btnAlone, _btnReload;
     BIND(_panel, _tabs, _level, _interval, _txtLevel, _txtInterval, _repeats, _checkpoints, _wireBoost,
-        _runnerMarkers, _list, _btnAlone, _btnReload)
+        _runnerMarkers, _spawnPoints, _list, _btnAlone, _btnReload)
 };
 REGISTER_COMPONENT(TestRoomUI)
 
@@ -140,6 +140,7 @@ void TestRoomUI::OnCreated() {
     follow(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
     follow(_wireBoost, &TestRoomData::ShowWireBoostRange);
     follow(_runnerMarkers, &TestRoomData::ShowRunnerMarkers);
+    follow(_spawnPoints, &TestRoomData::ShowSpawnPoints);
     _btnAlone.Clicked().Add([] { TestRoomData::DespawnAllDummyHero(); });
     _btnReload.Clicked().Add([] { Room().ReloadTrack(); });
     ShowNumbers();

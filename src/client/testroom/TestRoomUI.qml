@@ -74,6 +74,8 @@ ScreenFrame {
                 height: 48
                 Switch { objectName: "_runnerMarkers"; width: 84; height: 48 }
                 Label { x: 100; height: parent.height; text: Words.test_room_runner_markers; font.pixelSize: Look.small }
+                Switch { objectName: "_spawnPoints"; x: 330; width: 84; height: 48 }
+                Label { x: 430; height: parent.height; text: Words.test_room_spawn_points; font.pixelSize: Look.small }
             }
         }
         ScrollArea {

@@ -7,11 +7,11 @@
 
 namespace Orvanta {
 
-// Before somebody plays on a server of ours he agrees to its terms, once until he signs out. A record of that is kept with
+// Whoever plays on a server of ours has agreed to its terms, once until signing out. A record of that is kept with
 // the players' maps, where there is a store for them. Who plays without a server isn't asked.
 class AgreementUI final : public IBaseUI {
 public:
-    // Whether he has, now or before.
+    // Whether the player has, now or before.
     static Task<bool> GetAgreement();
 
 private:
@@ -19,7 +19,7 @@ private:
     void OnCreated() override;
     Task<> OnOpen() override;
     void OnToggleStateChanged(bool /*on*/);
-    void OnClose() override { _answer.Set(false); }  // unless he has given one
+    void OnClose() override { _answer.Set(false); }  // unless there is one
     void OnClickClose() { OnClickCloseAsync(); }
     Task<> OnClickCloseAsync();
     static Task<> UploadAgreement();

@@ -83,7 +83,7 @@ void FirstAccessSequenceUI::OnVideoEnded() {
     LeaveFilm();
 }
 
-// The button that he has held down to see it faster is also the one for this.
+// The button that was held down to see it faster is also the one for this.
 void FirstAccessSequenceUI::OnClickSkip() {
     if (!_layerHold.ActiveSelf()) OnVideoSkip();
 }

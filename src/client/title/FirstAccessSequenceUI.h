@@ -10,13 +10,13 @@
 
 namespace Orvanta {
 
-// What a new player sees before he has done anything: a film that makes him want to run, and then his first race. He can skip
+// What a new player sees before anything else: a film that makes them want to run, and then the first race. They can skip
 // the film, or hold a finger, a key or a button down to see it faster.
 class FirstAccessSequenceUI final : public IBaseUI, public HearsPress, Listener<MenuBackNotice> {
 public:
     // False for who has been through it.
     static bool TryOpenIfFirstAccess();
-    // The first race without the film. False if he has been taught, or if it can't begin.
+    // The first race without the film. False if the player has been taught, or if it can't begin.
     static Task<bool> EnterLessons();
 
 private:

@@ -26,7 +26,7 @@ struct ServerStatus {
 // None if it can't be had.
 Task<std::optional<ServerStatus>> LoadServerStatus();
 
-// Whether the player may go on. Else he has been told why not, and that ends the game.
+// Whether the player may go on. Else they have been told why not, and that ends the game.
 Task<bool> PassServerGate();
 
 }  // namespace Orvanta

@@ -1,15 +1,12 @@
 #include "title/TitleUI.h"
 
-#include <cmath>
-
 #include "account/AuthManager.h"
 #include "account/FrontendServiceClient.h"
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
-#include "account/UserDataManager.h"
+#include "app/ContentFonts.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
@@ -22,8 +19,11 @@
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
 #include "scenes/GameSceneManager.h"
+#include "settings/AccountElsewhere.h"
 #include "settings/RegionsUI.h"
+#include "signin/UnlinkedAccount.h"
 #include "storage/Preferences.h"
 #include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
@@ -41,31 +41,29 @@ namespace {
 
 const PerPeer<bool> hasPassedGate;  // once is enough
 
-// His region may be away for long, and only here can he choose another: if there are several, the next try asks him.
-void ForgetRegion() {
-    UserDataManager::Instance().GameOptionSaveData.SelectedRegion.clear();
-}
-
 // Whatever fails on the way leads back to the beginning.
 void OrStartOver(Task<> way) {
     const auto again = [] {
-        ForgetRegion();
+        RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
     };
     Utils::PopupOnErrorAsync(
         std::move(way), LocalizationManager::Get("title_failed_to_connect"), again, true);
 }
 
+// The one elsewhere may open another player, and then nothing opens this machine's own any more.
 Task<bool> SignInWith(const Port<AccountProvider>& provider) {
-    const Task<> asked = AuthManager::Instance().SignInWith(provider);
-    try {
-        co_await asked;
-        co_return true;
-    } catch (const std::exception&) {
-        LogCurrentException("Nobody has signed in");
+    const Task<std::string> own = UnlinkedAccount();
+    const std::string name = co_await own;
+    if (!name.empty()) {
+        const Task<bool> asked =
+            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_leave_account"), name));
+        const bool mayLeave = co_await asked;
+        if (!mayLeave) co_return false;
     }
-    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN));
-    co_return false;
+    const Task<bool> signIn = OrSayWhyNot(
+        AuthManager::Instance().SignInWith(provider), LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN);
+    co_return co_await signIn;
 }
 
 // What is wrong with the game's files is in the log. It goes on without them.
@@ -76,7 +74,7 @@ Task<> TellOfDamage() {
     return read;
 }
 
-// He would wonder where all that he has won is.
+// Or the player would wonder where all the winnings are.
 Task<> TellOfLostAccount() {
     const std::string kept = TakeLostAccount();
     if (kept.empty()) return {};
@@ -85,16 +83,19 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
-// False if he is new and the server takes no more today, which he has read.
+// False if the server can't take the player now, who has read why.
 Task<bool> SignIn() {
     const Task<> asked = AuthManager::Instance().AnonymousSignin();
+    std::string why;
     try {
         co_await asked;
         co_return true;
     } catch (const RpcError& error) {
-        if (error.Code != StatusCode::ResourceExhausted) throw;
+        if (error.Code == StatusCode::ResourceExhausted) why = "title_too_many_players";
+        if (error.Code == StatusCode::AlreadyExists) why = "title_port_taken";
+        if (why.empty()) throw;
     }
-    Screens->Announce(LocalizationManager::Get("title_too_many_players"), {}, true);
+    Screens->Announce(LocalizationManager::Get(why), {}, true);
     co_return false;
 }
 
@@ -116,6 +117,7 @@ void TitleUI::OnCreated() {
 }
 
 Task<> TitleUI::OnOpen() {
+    Analytics::LogEvent("app_open");
     OrStartOver(StartAsync());
     return {};
 }
@@ -162,10 +164,11 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> content = PlayByServersContent(show);
     const bool isReady = co_await content;
     if (!isReady) {
-        ForgetRegion();
+        RegionsUI::AskAgain();
         co_return SetButtonStates(true);
     }
     Analytics::LogEvent("ov_finish_download");
+    UseContentFonts();
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;
@@ -180,9 +183,9 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const Task<bool> agreement = AgreementUI::GetAgreement();
     const bool hasAgreed = co_await agreement;
     if (!hasAgreed) co_return SetButtonStates(true);
-    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // he may wonder whether to quit
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // he may have closed the game in one
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // the game may have been closed in one
     const bool isTaught = co_await lessons;
     if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }

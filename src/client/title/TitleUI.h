@@ -5,14 +5,14 @@
 
 namespace Orvanta {
 
-// From the start of the game to the lobby, or for a new player to his first stage: signs in, and asks the backend for all that
+// From the start of the game to the lobby, or for a new player to the first stage: signs in, and asks the backend for all that
 // is needed there. Only who has signed out is asked to press something.
 class TitleUI final : public IBaseUI {
     void OnCreated() override;
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    Task<> OnGoToLobby(const Port<AccountProvider>* elsewhere = nullptr);  // who vouches for him
+    Task<> OnGoToLobby(const Port<AccountProvider>* elsewhere = nullptr);  // who vouches for the player
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 

@@ -12,6 +12,7 @@
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
+#include "storage/Preferences.h"
 #include "tasks/Waits.h"
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/UnfinishedTutorials.h"
@@ -34,7 +35,7 @@ bool IsInLobby() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
 }
 
-// Nobody waits longer for something that he hasn't asked for.
+// Nobody waits longer for something that they haven't asked for.
 constexpr double patience = 3;  // seconds
 
 }  // namespace
@@ -89,6 +90,9 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool isInLobby = IsInLobby();
     const std::optional<int> before = UnfinishedTutorials::SetsDone(_targetStep);
+    // If it ends the game a second time, before anybody has come any farther, it isn't worth a third.
+    before ? UnfinishedTutorials::Forget(_targetStep) : UnfinishedTutorials::Remember(_targetStep, 0);
+    Preferences().Save();  // from the claim on, the backend takes it for seen
     const Task<> claim = RequestTutorialComplete();
     bool isClaimed = false;
     try {
@@ -100,9 +104,7 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     if (!Alive() || !_isPlaying) co_return;  // it was cancelled meanwhile
     if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
     _setsDoneBefore = _goesOnWhereLeft ? size_t(before.value_or(0)) : 0;
-    // If it ends the game a second time, before he has come any farther, it isn't worth a third.
-    before ? UnfinishedTutorials::Forget(_targetStep) : UnfinishedTutorials::Remember(_targetStep, 0);
-    // If he has found something else to do meanwhile, he sees it another time.
+    // Who has found something else to do meanwhile sees it another time.
     if (isInLobby && !UIManager::Instance().IsAtRest())
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
@@ -128,7 +130,7 @@ void TutorialScenario::OnExecute() try {
 } catch (...) {
     LogCurrentException(Format("The tutorial {0} can't go on", _targetStep));
     TutorialInvoker::Instance()->CancelCurrentScenario();
-    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();  // he would wait there for ever
+    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();  // the player would wait there for ever
 }
 
 void TutorialScenario::ExecuteNext() {

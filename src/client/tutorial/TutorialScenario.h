@@ -23,8 +23,8 @@ public:
     void Init();
     void ResetConditions() const;
     void Preload() const;
-    // It begins when the backend knows that the player has seen it. If that fails it is over, unless it is forced. Who was
-    // interrupted begins anew, or goes on where he was.
+    // It begins when the backend knows that the player has seen it. If that fails it is over, unless it is forced. After an
+    // interruption it begins anew, or goes on where it was.
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();

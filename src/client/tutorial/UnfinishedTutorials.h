@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // Those in the middle of which the game was closed, or something came in between. For the backend the player has seen a tutorial
-// as soon as it has begun, so this machine remembers how many of its sets of commands he had done.
+// as soon as it has begun, so this machine remembers how many of its sets of commands were done.
 namespace UnfinishedTutorials {
 
 std::optional<int> SetsDone(TutorialStep step);

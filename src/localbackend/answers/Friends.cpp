@@ -20,12 +20,12 @@ void SearchRunner(Account& account, const Frontend::SearchRunnerRequest& request
 }
 const Answer searchRunner(Calls::Friend::SearchRunner, SearchRunner);
 
-// He may take his time to answer. Who is asked twice hears of it once.
+// The answer may take its time. Who is asked twice hears of it once.
 void FriendInvite(
     Account& account, const Frontend::FriendInviteRequest& request, Frontend::FriendInviteResponse&) {
     const std::string other = FindPlayer(account, request.runnertag());
     if (other == account.Id())
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can be his own friend");
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can be their own friend");
     if (AreFriends(account, other))
         throw Refusal(grpc::StatusCode::ALREADY_EXISTS, "they are friends already");
     if (HasInvited(account, other, "")) return;

@@ -25,18 +25,21 @@ Orchestrator::StandbyResponse OrdersOf(const HeldMatch& match) {
     return orders;
 }
 
+// It only goes on: servers say that they are ready before they know of the match, and that they are free again before it is over.
+void KeepLifecycle(const HeldMatch& match, Orchestrator::DedicatedServerLifecycle now) {
+    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)", int(now),
+        match.Number, int(Orchestrator::TERMINATED));
+}
+
 void Standby(HeldMatch& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
     orders = OrdersOf(match);
-    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle = ?",
-        int(Orchestrator::RESERVED), match.Number, int(Orchestrator::PENDING));
+    KeepLifecycle(match, Orchestrator::RESERVED);
 }
 const MatchAnswer standby(Calls::Orchestrator::Standby, Standby);
 
-// What has ended doesn't begin again, however late an older report comes.
 void ReportLifecycle(HeldMatch& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
     Orchestrator::Response&) {
-    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle < ?",
-        int(report.lifecycle()), match.Number, int(Orchestrator::TERMINATED));
+    KeepLifecycle(match, report.lifecycle());
     if (report.lifecycle() != Orchestrator::FAILED) return;
     const std::string machine = OrdersOf(match).hostid();
     if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);
@@ -76,7 +79,7 @@ int CountRatedMatches(const HeldMatch& match, const Seat& seat) {
 
 using Report = Orchestrator::ReportMatchResultRequest;
 
-// His time stands on the map's board like that of a run alone.
+// The player's time stands on the map's board like that of a run alone.
 void KeepTime(Account& account, const Report& report, int place) {
     const Commons::MatchParticipant& player = report.orderedparticipants(place);
     Frontend::PostSingleModeRecordRequest run;
@@ -99,14 +102,14 @@ float ChangeOfRating(const Report& report, int place, int matches) {
     return RatingChange(ratings, size_t(place), matches);
 }
 
-// Who is out before the end is paid at once. Ratings, times, and what he did count when the race is over.
+// Who is out before the end is paid at once. Ratings, times, and what was done count when the race is over.
 void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
     const std::string& uid = report.orderedparticipants(place).uid();
     const bool isTimeAttack = report.gamemode() == "TimeAttack";
     const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
     const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
     if (!pays && !settles) return;
-    match.With(seat.Owner, [&](Account& account) {
+    match.With(uid, [&](Account& account) {
         const int matches = CountRatedMatches(match, seat);
         const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
         if (pays)

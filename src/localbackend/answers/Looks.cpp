@@ -5,7 +5,7 @@
 #include "calls/Profile.h"
 #include "server/Answer.h"
 
-// How others see a player, out of what he has. Flags are everybody's.
+// How others see a player, out of what they have. Flags are everybody's.
 
 namespace Orvanta::Backend {
 namespace {

@@ -37,7 +37,7 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
         const std::string player = OwnerOf(each.uid());
         if (player == account.Id()) continue;
         if (!IsHost(account) || !std::ranges::count(members, player))
-            throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "only a host brings others, out of his party");
+            throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "only a host brings others, out of the party");
         const std::string device = DeviceOf(player);
         const auto hasPlace = [&player](const auto& place) { return OwnerOf(place.userid()) == player; };
         if (!IsThere(account, player) || device.empty() || std::ranges::any_of(orders.players(), hasPlace))
@@ -58,7 +58,7 @@ void Begin(Account& account, const Commons::MatchParticipant& player, orchestrat
     constexpr size_t longest = 128;  // that a match can name
     if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > longest)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this is somebody else");
-    if (FindMatchOf(account)) return;  // he only answers how fast his line is
+    if (FindMatchOf(account)) return;  // this only answers how fast the line is
     *orders.add_players() = EntryOf(account, player);
     AddParty(account, party, orders);
     BeginMatch(account, orders);
@@ -95,7 +95,7 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, An
 
 // One that stood by elsewhere may have ended meanwhile, or hang. It is given a moment to take its orders, and then some to begin.
 bool IsLost(const Account& account, const ArrangedMatch& match) {
-    const std::chrono::seconds patience{match.Lifecycle == orchestrator::PENDING ? 4 : 8};
+    const std::chrono::seconds patience{match.Lifecycle < orchestrator::RESERVED ? 4 : 8};
     return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= patience;
 }
 

@@ -75,7 +75,7 @@ void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, F
             grpc::StatusCode::PERMISSION_DENIED, "only members invite into a party, and only their friends");
     const std::vector<std::string> members = MembersOf(account, party);
     if (members.size() >= LargestParty || std::ranges::count(members, other))
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or he is in it");
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or this player is in it");
     Invite(account, other, party, std::chrono::minutes(10));
     Notify(other, Frontend::SERVER_NOTIFICATION_GROUP);
 }
@@ -106,7 +106,7 @@ Frontend::GroupStreamObject MapOf(const Account& account) {
     return news;
 }
 
-// All members, the host and the map. The others hear that he is there.
+// All members, the host and the map. The others hear who has come.
 void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
     const auto own = MemberOf(account, party, account.Id());
@@ -132,19 +132,18 @@ std::string AddressOf(const Account& account) {
     return account.Machine == ThisMachine ? GameServers::OfBackend->Host() : account.Machine;
 }
 
-// The host says at which port he holds the race, if he does. On which machine, he needn't be believed.
+// A host who holds the race says at which port. On which machine isn't taken on trust.
 void BeginToPlay(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
-    if (IsHost(account) && IsPlaying(account.Id())) return;  // he has pressed twice, and all are on their way
-    SetPlaying(account.Id(), true);
+    if (IsHost(account) && IsPlaying(account.Id())) return;  // pressed twice, and all are on their way
+    BeginPlaying(account);
     auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
-    if (IsHost(account)) {
-        ForgetMatchOf(party);
-        const auto number = ParseNumber<int32_t>(port);
-        if (number && *number > 0 && *number <= 65535)
-            news.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
-    }
-    TellParty(account, news);
+    if (!IsHost(account)) return TellParty(account, news);
+    ForgetMatchOf(party);
+    const auto number = ParseNumber<int32_t>(port);
+    if (number && *number > 0 && *number <= 65535)
+        news.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
+    CallToRace(account, news);
 }
 
 void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
@@ -161,7 +160,8 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
         case Frontend::GROUP_NOTIFICATION_PLAYING:
             return BeginToPlay(account, heard.roomcode());
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
-            SetPlaying(account.Id(), false);
+            if (IsPlayingElsewhere(account)) return;
+            EndPlaying(account.Id());
             return TellParty(account, MemberOf(account, party, account.Id()));
         default:
             return;

@@ -29,7 +29,7 @@ void GetRankings(
 }
 const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// The best of all, or he and his friends.
+// The best of all, or the player and friends.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
     constexpr size_t longest = 200;

@@ -9,7 +9,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Each player can say once who has brought him. Both get something for it.
+// Each player can say once who has brought them. Both get something for it.
 void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequest& request,
     Frontend::SubmitReferralCodeResponse&) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();

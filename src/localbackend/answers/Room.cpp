@@ -15,10 +15,7 @@ namespace {
 
 Commons::Room& RoomOf(Account& account) {
     Commons::Room& room = *account.State.mutable_room();
-    if (room.level() == 0) {
-        room.set_level(1);
-        room.set_performance(1);
-    }
+    if (room.level() == 0) room.set_level(1);
     return room;
 }
 

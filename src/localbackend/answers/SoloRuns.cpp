@@ -28,7 +28,7 @@ void PuzzleRespawn(
     const int lives = CountOf(account.State, type, "LifeCount");
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
     SetCount(account.State, type, "LifeCount", lives - 1);
-    claims.erase(freeTry);  // the next first spawn is that of the try that he has just paid for
+    claims.erase(freeTry);  // the next first spawn is that of the try that has just been paid for
 }
 const Answer puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 

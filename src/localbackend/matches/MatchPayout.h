@@ -15,7 +15,7 @@ commons::MatchResultEntry PayForPlace(commons::UserState& state, int place, cons
 
 // As which a participant of this rating counts for the others.
 float CountedRating(std::string_view uid, float rating);
-// By how much the rating changes of who was at this place in a match, best first. `matches` of his have been rated before.
+// By how much the rating changes of who was at this place in a match, best first. `matches` of theirs have been rated before.
 float RatingChange(const std::vector<float>& ratings, size_t place, int matches);
 // `matches` is how many have been rated, with this one.
 void Rate(commons::UserState& state, float change, int matches);

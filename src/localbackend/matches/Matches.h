@@ -26,9 +26,9 @@ struct ArrangedMatch {
 // The one that was asked for on this line.
 std::optional<ArrangedMatch> FindMatchOf(const Account& account);
 
-// The one to which the host of a party has led it; none before he has found one.
+// The one to which the host of a party has led it; none before the host has found one.
 std::optional<ArrangedMatch> FindMatchOfParty(const Account& account);
-void LeadParty(const Account& account);  // to the one that he has just asked for
+void LeadParty(const Account& account);  // to the one that the host has just asked for
 void ForgetMatchOf(const std::string& party);
 
 // By a server that this backend starts. Whatever the one elsewhere says later, it is heard no more.
@@ -41,7 +41,7 @@ std::string LastMapOf(const Account& account);
 int64_t FindMatch(Database& store, std::string_view key);
 bool HoldsMatch(Database& store, std::string_view key);
 
-// Whose account it is. In matches a player's id names his device too: "kim:a1b2".
+// Whose account it is. In matches a player's id names the device too: "kim:a1b2".
 inline std::string OwnerOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
@@ -49,7 +49,7 @@ inline std::string OwnerOf(const std::string& uid) {
 // At which servers still look for a backend.
 std::vector<int> PortsOfMatches(Database& store, Moment now);
 
-// How the match's server sees a player: what he brings is the account's word, not his own.
+// How the match's server sees a player: what they bring is the account's word, not their own.
 commons::PlayerEntry EntryOf(Account& account, const commons::MatchParticipant& player);
 
 }  // namespace Orvanta::Backend

@@ -67,7 +67,7 @@ void BeginSeason(commons::UserState& state, Moment now) {
     const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
     const bool isThere = !StepsOf(pass).empty();
     if (isThere && end > now && end <= latestEnd) return;
-    // An account from before seasons ended, or a clock that ran ahead: that costs nobody his season.
+    // An account from before seasons ended, or a clock that ran ahead: that costs nobody their season.
     if (isThere && (end == Moment() || end > latestEnd)) {
         *pass.mutable_season_end_date() = TimestampOf(latestEnd);
         return;

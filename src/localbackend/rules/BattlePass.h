@@ -7,7 +7,7 @@
 
 namespace Orvanta::Backend {
 
-// When the last one is over. What the player had reached and not claimed comes to him in a letter.
+// When the last one is over. What the player had reached and not claimed comes in a letter.
 void BeginSeason(commons::UserState& state, Moment now);
 
 // Makes claimable what the points are worth. Beyond the last step they bring its reward again and again, so its claim

@@ -54,7 +54,7 @@ void Draw(Missions& missions, int passPoints, int day, const google::protobuf::T
 }
 
 // Of a day that is as far away as can be: neither has the player just done it, nor will it soon come. And of another kind than
-// all that he has, if there is one.
+// all that the player has, if there is one.
 const MissionData* OtherMission(const Missions& missions, int passPoints, int day, int changes) {
     const std::vector<const MissionData*> rows = InTurn(passPoints);
     const size_t first = size_t(day) * places + rows.size() / 2 + size_t(changes);

@@ -11,7 +11,7 @@
 
 namespace Orvanta::Backend {
 
-// Those of the player's next day: for each on which he comes, the table has five of either kind.
+// Those of the player's next day: for each on which they come, the table has five of either kind.
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Others take the place of those that the table no longer has.
@@ -23,7 +23,7 @@ void ChangeMission(commons::UserState& state, int number);
 // What a run has measured counts for the missions, and in the statistics of the player's life.
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished);
 
-// So much of it in all of his runs.
+// So much of it in all of the player's runs.
 int CountedInLife(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
 // Those that begin anew each day: the missions, the reward for all of them, and the puzzle.

@@ -15,7 +15,7 @@ void RememberName(Database& store, Named kind, std::string_view id, std::string_
 void ForgetName(Database& store, Named kind, std::string_view id, std::string_view name);
 
 // The ids of those with this anywhere in their names, in letters of either size: "gard" finds the Rope Garden. Those that begin
-// with it come first. A player is also found by his whole tag, but not by its number alone.
+// with it come first. A player is also found by the whole tag, but not by its number alone.
 std::vector<std::string> FindByName(Database& store, Named kind, std::string_view part, size_t most);
 
 }  // namespace Orvanta::Backend

@@ -3,6 +3,8 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
+#include "core/Files.h"
+#include "core/Text.h"
 #include "rules/Names.h"
 #include "rules/Standings.h"
 #include "rules/maps/MapMarks.h"
@@ -11,6 +13,7 @@
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
 #include "store/Database.h"
+#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 
@@ -32,21 +35,23 @@ Commons::UserState StateOf(const Account& account, const std::string& player) {
     return state;
 }
 
-void SavePlayer(Database& store, const Commons::UserState& player, std::string_view before) {
-    const std::string text = TextOf(player);
-    if (text == before) return;  // most calls only look
+std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& before) {
+    std::string text = TextOf(player);
+    if (text == before) return before;  // most calls only look
     const std::string &id = player.userdata().userid(), &tag = player.userdata().runnertag();
     const auto known = store.Run("SELECT tag FROM account WHERE id = ?", id);
-    if (!known) return;
+    if (!known) return before;
     if (const std::string old = known.Text(0); old != tag) {
         ForgetName(store, Named::Player, id, old);
         RememberName(store, Named::Player, id, tag);
     }
     store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{text}, id);
     KeepStanding(store, player);
+    return text;
 }
 
 void DeletePlayer(Account& account) {
+    NotifyElsewhere(account, Frontend::SERVER_NOTIFICATION_LOG_OUT, "account_deleted");
     LeaveParty(account);
     for (const std::string& each : FriendsOf(account))
         Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
@@ -63,9 +68,13 @@ void DeletePlayer(Account& account) {
              "DELETE FROM friend WHERE owner = ?1 OR other = ?1",
              "DELETE FROM invitation WHERE guest = ?1 OR host = ?1",
              "DELETE FROM referral WHERE guest = ?1 OR host = ?1",
+             "DELETE FROM machine WHERE owner = ?",
+             "DELETE FROM link WHERE owner = ?",
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
+    for (const char* kind : {"uploads", "agreement"})
+        DeleteFolder(PathIn(Format("{0}/maps/{1}", *Folder, kind), account.Id()));
     account.Store.RenewCopy();
 }
 

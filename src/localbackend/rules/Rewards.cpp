@@ -23,7 +23,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// What the player has already doesn't come out of a box, nor do power-ups that he mayn't use yet.
+// What the player has already doesn't come out of a box, nor do power-ups that mayn't be used yet.
 bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
     const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
     const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
@@ -42,17 +42,6 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
 // Whoever has another pass than that gets nothing, and so can't buy it either.
 void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to) {
     if (pass.type() == from) pass.set_type(to);
-}
-
-void Give(commons::UserState& state, const ContentDetailData& content, int amount);
-
-// Some were there when he came another way, as by being bought.
-void PayForSpareCards(commons::UserState& state, int heroId) {
-    commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
-    if (!runner || runner->level() == 0) return;
-    const RewardData& each = DataManager::RewardData[DataManager::SupplyConsts->OwnedRunnerCardReward];
-    Give(state, DataManager::ContentData[each.ContentId], runner->cardcount() * each.Amount);
-    runner->set_cardcount(0);
 }
 
 void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
@@ -74,8 +63,7 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::PowerUp:
             return GivePowerUp(state, content.ID, amount);
         case ContentType::RunnerCard:
-            GiveRunnerCards(state, content.ID, amount);
-            return PayForSpareCards(state, content.ID);
+            return GiveRunnerCards(state, content.ID, amount);
         case ContentType::RunnerSkin:
             return GiveSkin(state, content.ID);
         case ContentType::LootBox:
@@ -105,6 +93,24 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::ChallengeHardLife:
             return state.set_challengehardlifecount(Sum(state.challengehardlifecount(), amount));
     }
+}
+
+void Replace(commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& each) {
+    Give(state, DataManager::ContentData[each.ContentId], entry.amount() * each.Amount);
+    entry.set_replacementcontentid(std::to_string(each.ContentId));
+    entry.set_replacementamount(each.Amount);
+}
+
+// Some were there when he came another way, as by being bought.
+void PayForSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
+    commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
+    if (!runner || runner->level() == 0 || runner->cardcount() == 0) return;
+    const RewardData& each = DataManager::RewardData[DataManager::SupplyConsts->OwnedRunnerCardReward];
+    frontend::RewardClaimEntry& spare = *cards.mutable_spare();
+    spare.set_contentid(cards.contentid());
+    spare.set_amount(runner->cardcount());
+    Replace(state, spare, each);
+    runner->set_cardcount(0);
 }
 
 RewardData WorthOfCard(int itemId) {
@@ -159,10 +165,9 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     entry.set_contentid(std::to_string(content.ID));
     entry.set_amount(reward.Amount);
     const std::optional<RewardData> replacement = Replacement(state, content);
-    if (!replacement) return Give(state, content, reward.Amount);
-    Give(state, DataManager::ContentData[replacement->ContentId], reward.Amount * replacement->Amount);
-    entry.set_replacementcontentid(std::to_string(replacement->ContentId));
-    entry.set_replacementamount(replacement->Amount);
+    if (replacement) return Replace(state, entry, *replacement);
+    Give(state, content, reward.Amount);
+    if (content.ContentType == ContentType::RunnerCard) PayForSpareCards(state, content.ID, entry);
 }
 
 }  // namespace Orvanta::Backend

@@ -16,7 +16,7 @@ namespace Board {
 constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
 }
 
-// As he is now.
+// As the player is now.
 void KeepStanding(Database& store, const commons::UserState& player);
 void ForgetStanding(Database& store, std::string_view player);
 

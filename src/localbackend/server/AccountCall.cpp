@@ -6,15 +6,19 @@
 
 namespace Orvanta::Backend {
 
-std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
+// Empty if it isn't there.
+static std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
     const auto found = context.client_metadata().find(name);
     if (found == context.client_metadata().end()) return {};
     return {found->second.data(), found->second.size()};
 }
 
-std::string MachineOf(const std::string& peer) {
+std::string MachineOf(const grpc::CallbackServerContext& context) {
+    const std::string peer = context.peer();  // "ipv4:192.168.0.7:51234"
     const size_t begin = peer.find(':') + 1;
-    return peer.substr(begin, peer.rfind(':') - begin);
+    const std::string machine = peer.substr(begin, peer.rfind(':') - begin);
+    const std::string proxied = machine == ThisMachine ? HeaderOf(context, "x-real-ip") : "";
+    return proxied.empty() ? machine : proxied;
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -41,14 +45,20 @@ grpc::Status StatusOf(const std::string& path, const std::function<void()>& work
     }
 }
 
+Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context) {
+    constexpr size_t longestDevice = 64;
+    return {.Path = context.method(),
+        .Token = HeaderOf(context, "token"),
+        .Id = HeaderOf(context, "call-id"),
+        .Machine = MachineOf(context),
+        .Device = HeaderOf(context, "device").substr(0, longestDevice),
+        .Pass = HeaderOf(context, "pass")};
+}
+
 AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit)
     : _accounts(accounts),
       _visit(std::move(visit)),
-      _call{.Path = context.method(),
-          .Token = HeaderOf(context, "token"),
-          .Id = HeaderOf(context, "call-id"),
-          .Machine = MachineOf(context.peer()),
-          .Pass = HeaderOf(context, "pass")} {
+      _call(CallOf(context)) {
     StartRead(&_request);
 }
 
@@ -56,10 +66,21 @@ void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
         const WorkFor work(*_visit.By);
-        constexpr size_t longest = 64 * 1024;  // of all but the files of maps; to read more keeps everybody waiting
+        constexpr size_t longest =
+            64 * 1024;  // of all but the files of maps; to read more keeps everybody waiting
         if (_request.Length() > longest && _call.Path != Calls::MapFiles::Upload.Path)
             throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no game has so much to say");
         _call.Request = TextOf(_request);
+    });
+    if (status.ok())
+        _accounts.Prepare(_call, [this] { Reply(); });
+    else
+        Finish(status);
+}
+
+void AccountCall::Reply() {
+    const grpc::Status status = StatusOf(_call.Path, [&] {
+        const WorkFor work(*_visit.By, Visitor::Seconds(0));
         _answer = _visit.Carry(_accounts.Answer(_call));
     });
     if (status.ok())

@@ -12,6 +12,7 @@
 #include "rules/Players.h"
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
+#include "rules/people/Presence.h"
 #include "server/Answer.h"
 #include "server/MatchAnswer.h"
 #include "server/StreamAnswer.h"
@@ -23,11 +24,26 @@ namespace Orvanta::Backend {
 
 Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
-      _signIns(_store, tokenLifetime) {
+      _signIns(_store, _keys, tokenLifetime) {
     const Peer::Scope scope(_tables);
     *Folder = file.substr(0, file.rfind('/'));
     DataManager::Load();
     MakeLookups(_store);
+}
+
+void Accounts::Prepare(const Call& call, const std::function<void()>& goOn) {
+    identity::SignInRequest request;
+    if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
+    if (request.provider().empty()) return goOn();
+    PublishedKeys::Name key;
+    try {
+        const std::lock_guard lock(_guard);
+        const Peer::Scope scope(_tables);
+        key = SignIns::KeyFor(request);
+    } catch (const Refusal&) {
+        return goOn();  // the answer says it
+    }
+    _keys.Await(key, goOn);
 }
 
 std::string Accounts::Answer(const Call& call) {
@@ -69,13 +85,17 @@ std::string Accounts::AnswerNow(const Call& call) {
 
     const int64_t changes = _store.Changes();
     std::string text;
-    With(owner, [&](Account& account) {
-        account.Machine = call.Machine;
-        text = (*Answer::To(call.Path))(account, call.Request);
-    });
+    With({.Owner = owner, .Machine = call.Machine, .Device = call.Device},
+        [&](Account& account) { text = (*Answer::To(call.Path))(account, call.Request); });
     if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, id, Now());
     transaction.Commit();
     return text;
+}
+
+static void CheckPass(const Accounts::Call& call) {
+    if (!GameServers::OfBackend->IsPass(call.Pass) || call.Token.size() < ShortestSecret)
+        throw Refusal(
+            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
 }
 
 // A game server on another machine, until there is a match for it. It says at which port it is, ":41234", and whoever reaches this
@@ -83,10 +103,8 @@ std::string Accounts::AnswerNow(const Call& call) {
 bool Accounts::StandsBy(const Call& call) {
     if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() || HoldsMatch(_store, call.Token))
         return false;
+    CheckPass(call);
     GameServers& servers = *GameServers::OfBackend;
-    if (!servers.IsPass(call.Pass) || call.Token.size() < ShortestSecret)
-        throw Refusal(
-            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
     const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
     const bool isOnlyPort = name.starts_with(':');
     const std::string machine = call.Machine.starts_with("127.") ? servers.Host() : call.Machine;
@@ -94,16 +112,15 @@ bool Accounts::StandsBy(const Call& call) {
     return true;
 }
 
-Accounts::Line Accounts::OpenLine(
-    const std::string& path, const std::string& token, const std::string& machine) {
+Accounts::Line Accounts::OpenLine(const Call& first) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    if (MatchAnswer::To(path)) {
-        FindMatch(_store, token);  // or it is refused
-        return {path, token, {}};
+    if (MatchAnswer::To(first.Path)) {
+        if (!HoldsMatch(_store, first.Token)) CheckPass(first);
+        return {first.Path, first.Token, {}};
     }
-    const Line line{path, _signIns.OwnerOf(token), NewSecret()};
-    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, machine);
+    const Line line{first.Path, _signIns.OwnerOf(first.Token), NewSecret(), first.Machine, first.Device};
+    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, line.Device);
     return line;
 }
 
@@ -114,7 +131,7 @@ void Accounts::CloseLine(const Line& line) {
     const StreamAnswer::Handler* answer = StreamAnswer::To(line.Path);
     if (!answer || !answer->End) return;
     Database::Transaction transaction(_store);
-    With(line.Owner, answer->End, line.Id);
+    With(line, answer->End);
     transaction.Commit();
 }
 
@@ -124,13 +141,14 @@ std::vector<std::string> Accounts::Hear(const Line& line, const std::string& mes
     Database::Transaction transaction(_store);
     std::vector<std::string> answers;
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
+        if (!HoldsMatch(_store, line.Owner)) return {};  // it may already say that it is ready for one
         HeldMatch match = MatchOf(FindMatch(_store, line.Owner));
         (*answer)(match, message);
     } else {
         const auto hear = [&](Account& account) {
             answers = StreamAnswer::To(line.Path)->Hear(account, message);
         };
-        With(line.Owner, hear, line.Id);
+        With(line, hear);
     }
     transaction.Commit();
     return answers;
@@ -146,7 +164,7 @@ std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
     const auto tell = [&](Account& account) {
         for (std::string& text : answer.Tell(account, isOver)) news.push_back(std::move(text));
     };
-    With(line.Owner, tell, line.Id);
+    With(line, tell);
     transaction.Commit();
     return news;
 }
@@ -170,8 +188,8 @@ std::vector<int> Accounts::WantedPorts() {
 
 HeldMatch Accounts::MatchOf(int64_t number) {
     // The players are strangers; their server isn't.
-    const auto with = [this](const std::string& player, const std::function<void(Account&)>& work) {
-        With(player, [&work](Account& account) {
+    const auto with = [this](const std::string& uid, const std::function<void(Account&)>& work) {
+        With({.Owner = OwnerOf(uid), .Device = uid.substr(uid.find(':') + 1)}, [&work](Account& account) {
             account.IsAmongStrangers = false;
             work(account);
         });
@@ -179,23 +197,23 @@ HeldMatch Accounts::MatchOf(int64_t number) {
     return {number, Now(), _store, with};
 }
 
-void Accounts::With(
-    const std::string& owner, const std::function<void(Account&)>& work, const std::string& line) {
+void Accounts::With(const Line& from, const std::function<void(Account&)>& work) {
     std::string before;
     {
-        const auto known = _store.Run("SELECT state FROM account WHERE id = ?", owner);
+        const auto known = _store.Run("SELECT state FROM account WHERE id = ?", from.Owner);
         if (!known) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
         before = known.Text(0);
     }
     Commons::UserState state;
     if (!state.ParseFromString(before))
-        throw Database::Damaged(Format("the account {0} can't be read", owner));
-    Account account{state, Now(), _store, _isOpen, line};
-    if (!line.empty()) account.Machine = OpenLines::OfBackend->MachineOf(line);
+        throw Database::Damaged(Format("the account {0} can't be read", from.Owner));
+    Account account{state, Now(), _store, _isOpen, from.Id, from.Machine, from.Device};
     ApplyTimePassed(state, account.Now);
     ApplyOthers(account);
+    // What time has brought isn't the doing of this device.
+    if (IsElsewhereToo(account)) before = SavePlayer(_store, state, before);
     work(account);
-    SavePlayer(_store, state, before);
+    if (SavePlayer(_store, state, before) != before) UseDevice(account);
 }
 
 void Accounts::Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now) {
@@ -203,8 +221,7 @@ void Accounts::Keep(std::string_view answer, std::string_view owner, std::string
     const int64_t date = now.time_since_epoch().count();
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
-    constexpr int most =
-        50;  // of a player, who has only a few calls under way; or he fills the disk with them
+    constexpr int most = 50;  // of a player, who has only a few calls under way; more could fill the disk
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
         owner, most);

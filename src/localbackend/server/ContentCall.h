@@ -9,7 +9,7 @@
 
 namespace Orvanta::Backend {
 
-// Reads a part of what this backend's game adds to the content. It needs no account: whoever comes reads it before he has one,
+// Reads a part of what this backend's game adds to the content. It needs no account: whoever comes reads it before having one,
 // and no other call waits for it.
 class ContentCall final : public grpc::ServerGenericBidiReactor {
 public:

@@ -12,8 +12,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstddef>
-#include <cstring>
-#include <stdexcept>
+#include <system_error>
 
 #include "core/Text.h"
 
@@ -32,9 +31,9 @@ int Listen(int port, bool isOpen) {
     setsockopt(line, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(line, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0 && listen(line, SOMAXCONN) == 0)
         return line;
-    const std::string why = std::strerror(errno);
+    const int why = errno;
     close(line);
-    throw std::runtime_error(Format("can't listen at port {0}: {1}", port, why));
+    throw std::system_error(why, std::generic_category(), Format("can't listen at port {0}", port));
 }
 
 // gRPC's clients only speak HTTP/2, and want to hear that the server does.
@@ -103,7 +102,7 @@ void Door::Close() {
 
 // ------------------------------------------------------------------------------------------ its keeper
 
-// All guests take turns, so that none can keep him busy. Who has nothing to say or to hear costs nothing.
+// All guests take turns, so that none can take up all the time. Who has nothing to say or to hear costs nothing.
 void Door::Keep() {
     using Clock = std::chrono::steady_clock;
     constexpr std::chrono::milliseconds aWhile{20};
@@ -167,7 +166,7 @@ void Door::LetIn() {
         close(line);
         return;
     }
-    constexpr unsigned longestSilence = 30'000;  // milliseconds, for who doesn't take what he is told
+    constexpr unsigned longestSilence = 30'000;  // milliseconds, for who doesn't take what they are told
     setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     setsockopt(line, IPPROTO_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence);
     auto guest = std::make_unique<Guest>(line, machine, visitor, std::move(share), *_tls);
@@ -177,7 +176,7 @@ void Door::LetIn() {
     _guests.emplace(key, std::move(guest));
 }
 
-// gRPC knows him by the name of his line.
+// gRPC knows a guest by the name of the line.
 bool Door::BringIn(Guest& guest) {
     static std::atomic<int> count = 0;
     int ends[2];

@@ -48,7 +48,7 @@ private:
     // --- for the keeper alone
     std::map<Guest*, std::unique_ptr<Guest>> _guests;
     std::set<Guest*> _turns, _laterTurns;
-    bool _isKnocked = false;  // there may be somebody outside, and all behind him wait too
+    bool _isKnocked = false;  // there may be somebody outside, and all behind them wait too
     bool _isFull = false;     // nobody more can come in until some have left
 };
 

@@ -107,7 +107,7 @@ std::string Frames::Take(std::string& heard) {
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
             Refuse("a frame that no game sends");
         if (next.Type == Reset) _messages.erase(next.Stream);
-        const bool isAnswered = next.Type == Settings || next.Type == Ping;  // whether he takes that or not
+        const bool isAnswered = next.Type == Settings || next.Type == Ping;  // whether that is taken or not
         _visitor.Charge(isAnswered ? answerWork : frameWork);
         _frame = next;
         at += headSize;

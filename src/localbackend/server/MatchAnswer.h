@@ -15,7 +15,7 @@ struct HeldMatch {
     Moment Now;
     Database& Store;
     // Does something with the account of one who took part, and saves it.
-    std::function<void(const std::string& player, const std::function<void(Account&)>& work)> With;
+    std::function<void(const std::string& uid, const std::function<void(Account&)>& work)> With;
 };
 
 // What answers a game server, as an Answer does players. A stream gets one answer, when all has been said.

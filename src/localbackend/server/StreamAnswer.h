@@ -18,8 +18,8 @@ namespace Orvanta::Backend {
 //     }
 //     const StreamAnswer groupStream(Calls::Group::GroupStream, GroupStream);
 //
-// Who waits for something needn't ask again: from his first message on, `tell` is asked 20 times a second whether there is
-// news for him. The stream ends when it returns true. What others tell him comes by itself, see OpenLines.
+// Who waits for something needn't ask again: from the first message on, `tell` is asked 20 times a second whether there is
+// news for them. The stream ends when it returns true. What others tell them comes by itself, see OpenLines.
 //
 // `end` is called when the stream has ended, whoever ended it.
 class StreamAnswer {

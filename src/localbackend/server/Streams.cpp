@@ -129,7 +129,7 @@ private:
     std::deque<grpc::ByteBuffer> _answers;  // the first is under way
     std::recursive_mutex _turn;             // gRPC may call back while it is being called
     bool _isReading = false, _isWriting = false;
-    bool _hasSaidAll = false;  // the client; he may still listen
+    bool _hasSaidAll = false;  // the client, which may still listen
     bool _isToldNews = false;
     bool _isSought = false;  // something is looked for, so it is the backend that ends it
     bool _isOver = false, _hasEnded = false;
@@ -143,9 +143,8 @@ grpc::ServerGenericBidiReactor* Streams::Open(
         _streams.insert(stream);
     }
     Accounts::Line line;
-    const grpc::Status status = StatusOf(context.method(), [&] {
-        line = accounts.OpenLine(context.method(), HeaderOf(context, "token"), MachineOf(context.peer()));
-    });
+    const grpc::Status status =
+        StatusOf(context.method(), [&] { line = accounts.OpenLine(CallOf(context)); });
     if (status.ok())
         stream->Begin(line);
     else

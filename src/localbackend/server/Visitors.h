@@ -28,7 +28,7 @@ public:
     // It has this much as long as the share is kept. None if that would be too much.
     Share Take(What what, int64_t amount = 1);
 
-    // Work that is done for it. Who has had more than his part of the time is heard again when others have had theirs.
+    // Work that is done for it. Who has had more than their part of the time is heard again when others have had theirs.
     void Charge(Seconds work);
     // What it may take to begin a call, or to answer a message. It is charged when that comes, so that nobody has too much under way.
     static constexpr Seconds Expected{0.01};
@@ -51,9 +51,9 @@ private:
 struct Visit {
     std::shared_ptr<Visitor> By;
     Visitor::Share Place;
-    Visitor::Share Room = {};  // for the answer, which he may take slowly
+    Visitor::Share Room = {};  // for the answer, which may be taken slowly
 
-    // Refused if too much is on its way to his machine.
+    // Refused if too much is on its way to that machine.
     grpc::ByteBuffer Carry(const std::string& answer);
 };
 

@@ -24,6 +24,7 @@ struct Account {
     bool IsAmongStrangers = false;  // others come in over the network
     std::string Line = {};  // the stream that it says this on: it may have several, in several windows
     std::string Machine = ThisMachine;  // that it comes from
+    std::string Device = {};            // as the game there names it
 
     const std::string& Id() const { return State.userdata().userid(); }
 };

@@ -89,19 +89,23 @@ void Database::Reopen() {
     MakeCopy(isChecked);
 }
 
-bool Database::Open() {
+bool Database::Open() try {
     if (sqlite3_open(_path.c_str(), &_file) != SQLITE_OK) Fail(_file, _path);
     sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
     constexpr int cache = 32 * 1024;    // kilobytes
     // A crash of the machine can cost the last moments, but never leaves half a change.
-    const std::string setUp =
-        Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -{0}; {1}", cache,
-            Tables);
-    const int result = sqlite3_exec(_file, setUp.c_str(), nullptr, nullptr, nullptr);
-    if (IsDamage(result)) return false;
-    if (result != SQLITE_OK) Fail(_file, _path);
+    Execute(
+        Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -{0}", cache));
+    const bool isOld(Run("SELECT 1 FROM pragma_table_info('account') WHERE name = 'secret'"));
+    Execute(isOld ? Format(FromOneMachineEach, Tables) : Tables);
     sqlite3_wal_hook(_file, &PutInPlace, this);
     return IsSound();
+} catch (const Damaged&) {
+    return false;
+}
+
+void Database::Execute(const std::string& sql) {
+    if (sqlite3_exec(_file, sql.c_str(), nullptr, nullptr, nullptr) != SQLITE_OK) Fail(_file, _path);
 }
 
 // -------------------------------------------------------------------------------------- damaged files
@@ -194,7 +198,7 @@ void Database::Mend() {
                                     _path, aside, known, older));
 }
 
-// A power cut can leave an empty file, or one without what was written last. Whoever deletes his account deletes the copy too.
+// A power cut can leave an empty file, or one without what was written last. Who deletes their account deletes the copy too.
 void Database::BringBackLost() {
     Transaction transaction(*this);
     const int64_t lost = TakeFrom(_path + copy);
@@ -208,17 +212,20 @@ void Database::BringBackLost() {
 // Returns how many rows weren't known yet.
 int64_t Database::TakeFrom(const std::string& file) {
     const int64_t before = Changes();
-    std::vector<std::string> names;
-    for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next())
-        names.push_back(row.Text(0));
+    std::vector<std::pair<std::string, std::string>> parts;  // a table, and where its rows are in the file
+    for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
+        const std::string table = row.Text(0);
+        const auto columns = Run("SELECT group_concat(name) FROM pragma_table_info(?)", table);
+        parts.emplace_back(table, Format("{0} FROM {1}", columns.Text(0), table));
+    }
+    parts.emplace_back("machine", "secret, id FROM account");  // in files from before there was that table
     sqlite3* opened = nullptr;
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> other(opened, &sqlite3_close);
     if (isOpen)
-        for (const std::string& table :
-            names)  // from both ends: a damaged page stops the way from one of them
-            for (const char* order : {"ASC", "DESC"})
-                TakeRows(other.get(), table, Format("SELECT * FROM {0} ORDER BY 1 {1}", table, order));
+        for (const auto& [table, rows] : parts)
+            for (const char* order : {"ASC", "DESC"})  // a damaged page stops the way from one of its ends
+                TakeRows(other.get(), table, Format("SELECT {0} ORDER BY 1 {1}", rows, order));
     return Changes() - before;
 }
 

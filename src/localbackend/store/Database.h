@@ -85,6 +85,7 @@ public:
 private:
     bool Open();  // false if the file is damaged
     void Close();
+    void Execute(const std::string& sql);
     bool IsSound();
     void MakeCopy(bool isChecked = false);  // only of what is sound
     void MakeLackingCopy();

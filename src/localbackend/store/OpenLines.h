@@ -16,21 +16,16 @@ namespace Orvanta::Backend {
 //
 //     OpenLines::OfBackend->Tell(playerId, Calls::Session::SessionStream, notice);
 //
-// It is kept in memory. Who has none open hears nothing, and asks when he comes.
+// It is kept in memory. Who has none open hears nothing, and asks on coming back.
 class OpenLines {
 public:
     static inline const PerPeer<OpenLines> OfBackend;
 
     void Open(const std::string& id, std::string_view path, const std::string& owner,
-        const std::string& machine = "127.0.0.1") {
+        const std::string& device = {}) {
         Close(id);
-        const auto line = _lines.emplace(id, Line{std::string(path), owner, machine, {}}).first;
+        const auto line = _lines.emplace(id, Line{std::string(path), owner, device, {}}).first;
         _ofPlayer.emplace(owner, &line->second);
-    }
-    // At which address the player's game is, as seen from here.
-    std::string MachineOf(const std::string& id) const {
-        const auto line = _lines.find(id);
-        return line == _lines.end() ? std::string() : line->second.Machine;
     }
     void Close(const std::string& id) {
         const auto line = _lines.find(id);
@@ -45,11 +40,21 @@ public:
         return std::ranges::any_of(
             LinesOf(player), [&](const auto& line) { return line.second->Path == call.Path; });
     }
+    bool HasOtherDevice(std::string_view player, std::string_view device) const {
+        return std::ranges::any_of(
+            LinesOf(player), [&](const auto& line) { return line.second->Device != device; });
+    }
     template <class Request, class Response>
     void Tell(std::string_view player, StreamCall<Request, Response> call, const Response& news) {
+        TellWhere([](const std::string&) { return true; }, player, call, news);
+    }
+    // Only on some of the devices on which the player is.
+    template <class Condition, class Request, class Response>
+    void TellWhere(Condition isMeant, std::string_view player, StreamCall<Request, Response> call,
+        const Response& news) {
         const std::string text = news.SerializeAsString();
         for (const auto& [owner, line] : LinesOf(player))
-            if (line->Path == call.Path) line->Add(text);
+            if (line->Path == call.Path && isMeant(line->Device)) line->Add(text);
     }
     // What has come since the last time.
     std::vector<std::string> Take(const std::string& id) {
@@ -59,7 +64,7 @@ public:
 
 private:
     struct Line {
-        std::string Path, Owner, Machine;
+        std::string Path, Owner, Device;
         std::vector<std::string> News;
 
         void Add(const std::string& text) {

@@ -7,10 +7,24 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS account (
         number INTEGER PRIMARY KEY,
         id TEXT NOT NULL UNIQUE,
-        secret BLOB NOT NULL UNIQUE,  -- hashed, as tokens are
         tag TEXT NOT NULL DEFAULT '',
         state BLOB NOT NULL DEFAULT x''
     ) STRICT;
+    -- The machines that open them.
+    CREATE TABLE IF NOT EXISTS machine (
+        secret BLOB PRIMARY KEY,  -- hashed, as tokens are
+        owner TEXT NOT NULL
+    ) STRICT, WITHOUT ROWID;
+    CREATE INDEX IF NOT EXISTS machines ON machine (owner);
+    -- The accounts of other services that do. People are numbers there.
+    CREATE TABLE IF NOT EXISTS link (
+        issuer TEXT NOT NULL,
+        person TEXT NOT NULL,
+        owner TEXT NOT NULL,
+        email TEXT NOT NULL,
+        PRIMARY KEY (issuer, person)
+    ) STRICT, WITHOUT ROWID;
+    CREATE UNIQUE INDEX IF NOT EXISTS links ON link (owner, issuer);
     CREATE TABLE IF NOT EXISTS token (
         hash BLOB PRIMARY KEY,
         owner TEXT NOT NULL,
@@ -125,14 +139,14 @@ constexpr const char* Tables = R"(
     CREATE INDEX IF NOT EXISTS held ON match (key);
     CREATE INDEX IF NOT EXISTS asked ON match (line);
     CREATE INDEX IF NOT EXISTS kept_for_server ON match (date) WHERE key != x'';
-    -- Who has a place in them, and what it has brought him.
+    -- Who has a place in them, and what it has brought them.
     CREATE TABLE IF NOT EXISTS place (
         match INTEGER NOT NULL,
         owner TEXT NOT NULL,
         uid TEXT NOT NULL,
         paid INTEGER NOT NULL DEFAULT 0,
         rated INTEGER NOT NULL DEFAULT 0,
-        boxes INTEGER NOT NULL DEFAULT 0,  -- that he has had for it
+        boxes INTEGER NOT NULL DEFAULT 0,  -- that the player has had for it
         result BLOB NOT NULL DEFAULT x'',
         PRIMARY KEY (owner, match)
     ) STRICT, WITHOUT ROWID;
@@ -174,7 +188,7 @@ constexpr const char* Tables = R"(
         owner TEXT NOT NULL,
         board TEXT NOT NULL,
         score REAL NOT NULL,
-        card BLOB NOT NULL,  -- what others see of him there
+        card BLOB NOT NULL,  -- what others see of the player there
         PRIMARY KEY (owner, board)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS highest ON standing (board, score);
@@ -185,6 +199,18 @@ constexpr const char* Tables = R"(
         players INTEGER NOT NULL,
         PRIMARY KEY (board, score)
     ) STRICT, WITHOUT ROWID;
+)";
+
+// An account had one machine once, and its secret. All is as above afterwards, or nothing has changed. {0} are the tables.
+constexpr const char* FromOneMachineEach = R"(
+    BEGIN IMMEDIATE;
+    DROP INDEX IF EXISTS tagged;
+    ALTER TABLE account RENAME TO old_account;
+    {0}
+    INSERT INTO account SELECT number, id, tag, state FROM old_account;
+    INSERT INTO machine SELECT secret, id FROM old_account;
+    DROP TABLE old_account;
+    COMMIT;
 )";
 
 }  // namespace Orvanta::Backend

@@ -9,7 +9,7 @@ namespace Orvanta {
 // Where the game's content is: the folder `content` next to the program or above it. Before that come the folders that
 // ORVANTA_CONTENT names, with a colon between them. They need to hold no more than what is different there.
 //
-// Whoever plays at somebody else's plays by his content: what was fetched there stands in the place of ORVANTA_CONTENT.
+// Whoever plays at somebody else's plays by the content there: what was fetched stands in the place of ORVANTA_CONTENT.
 std::vector<std::string> ContentFolders();
 std::vector<std::string> AddedContentFolders();  // without the one that comes with the game
 

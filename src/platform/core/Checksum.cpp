@@ -2,18 +2,25 @@
 
 #include <openssl/evp.h>
 
+#include <algorithm>
 #include <cstdint>
 #include <stdexcept>
 
 namespace Orvanta {
+
+static std::string Base64(std::string_view bytes) {
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the last one is a zero that OpenSSL writes
+    const auto* from = reinterpret_cast<const unsigned char*>(bytes.data());
+    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), from, int(bytes.size()))));
+    return text;
+}
 
 std::string Checksum(std::string_view content) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned int length = 0;
     if (!EVP_Digest(content.data(), content.size(), digest, &length, EVP_md5(), nullptr))
         throw std::runtime_error("MD5 is not available");
-    char text[2 * EVP_MAX_MD_SIZE];
-    return {text, size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text), digest, int(length)))};
+    return Base64({reinterpret_cast<const char*>(digest), length});
 }
 
 std::string Sha256(std::string_view content) {
@@ -32,6 +39,14 @@ std::string HexOf(std::string_view bytes) {
         hex += digits[uint8_t(byte) & 15];
     }
     return hex;
+}
+
+std::string Base64Url(std::string_view bytes) {
+    std::string text = Base64(bytes);
+    std::ranges::replace(text, '+', '-');
+    std::ranges::replace(text, '/', '_');
+    text.resize(text.find_last_not_of('=') + 1);
+    return text;
 }
 
 }  // namespace Orvanta

@@ -9,7 +9,7 @@ namespace Orvanta {
 class Animator;
 
 // Lets triggers that the authority sets reach the object's animator on every peer, once. Whoever controls the
-// object sets his own at once, on the animator itself. Everything else of an animator is each peer's own.
+// object sets their own at once, on the animator itself. Everything else of an animator is each peer's own.
 class NetworkAnimator final : public NetworkBehaviour {
 public:
     // The first animator on the object or its children.

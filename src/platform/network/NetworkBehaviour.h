@@ -39,8 +39,8 @@ protected:
     virtual void Spawned() {}
     // The state can still be read.
     virtual void Despawned() {}
-    // A client gets the state of what was there before him, but none of the calls that were made. What he must know
-    // beyond the state, the authority tells him here, by calls that run on him alone.
+    // A client gets the state of what was there before it, but none of the calls that were made. What it must know
+    // beyond the state, the authority tells it here, by calls that run on it alone.
     virtual void TellNewcomer() const {}
     // Every simulated tick. Runners tick only where they are decided or controlled, all else everywhere.
     virtual void Tick() {}

@@ -58,6 +58,7 @@ void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthorit
     _session = &session;
     _id = id;
     _inputAuthority = inputAuthority;
+    _rests = false;
     _behaviours.clear();
     Collect(Object(), _behaviours);
     _state.clear();
@@ -95,6 +96,11 @@ void NetworkObject::TellDespawned() {
     if (!std::exchange(_told, false)) return;
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;  // one of them may destroy it
     for (NetworkBehaviour* behaviour : behaviours) Guarded(*behaviour, [&] { behaviour->Despawned(); });
+}
+
+void NetworkObject::SetResting(bool rests) {
+    if (!IsValid() || std::exchange(_rests, rests) == rests) return;
+    rests ? _session->Objects().Silence(*this) : _session->Objects().GiveTurns(*this);
 }
 
 void NetworkObject::Close() {

@@ -33,6 +33,9 @@ public:
     // This client's own runner: it runs ahead of what the authority has told.
     bool IsPredicted() const;
 
+    // While it rests, its behaviours have no turns. Whoever else asks them is answered.
+    void SetResting(bool rests);
+
     // --- the session's side of it
 
     void Open(Session& session, NetworkId id, PlayerRef inputAuthority);
@@ -68,6 +71,7 @@ private:
     NetworkId _id;
     PlayerRef _inputAuthority;
     bool _told = false;  // that it is spawned, and not yet that it is despawned
+    bool _rests = false;
     std::vector<NetworkBehaviour*> _behaviours;
     std::vector<uint32_t> _state;
     bool _written = false;            // since the change callbacks were told

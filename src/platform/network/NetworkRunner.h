@@ -92,7 +92,7 @@ public:
     double RoundTripSeconds(PlayerRef player) const;
     // How long this peer has heard nothing from the authority. It gives up by itself after half a minute.
     double SecondsSilent() const;
-    double SecondsSilent(PlayerRef client) const;  // and this authority from him, who loads or has gone
+    double SecondsSilent(PlayerRef client) const;  // and this authority from a client that loads or has gone
     // Who sent the remote call whose body runs now.
     PlayerRef Caller() const;
 

@@ -11,8 +11,8 @@ class ObjectPool {
 public:
     virtual ~ObjectPool() = default;
 
-    // A copy of the template of this name, new or used before; none if there is no such template. A stranger may
-    // name any: only networked ones are for him.
+    // A copy of the template of this name, new or used before; none if there is no such template. Strangers may
+    // name any: only networked ones are for them.
     virtual GameObject* Acquire(std::string_view templateName) = 0;
     // Takes back what Acquire gave, and what was placed in a scene.
     virtual void Release(GameObject& object) = 0;

@@ -86,7 +86,14 @@ Task<WebAnswer> WebHead(std::string address, CancelToken cancel) {
 
 Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel) {
     const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
-    transfer->Json = std::move(json);
+    transfer->Posted = std::move(json);
+    transfer->IsJson = true;
+    return Request(transfer, std::move(cancel));
+}
+
+Task<WebAnswer> WebPost(std::string address, const WebForm& form, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
+    transfer->Posted = ToText(form);
     return Request(transfer, std::move(cancel));
 }
 

@@ -7,6 +7,7 @@
 #include <vector>
 
 #include "tasks/Task.h"
+#include "web/WebForm.h"
 
 namespace Orvanta {
 
@@ -34,5 +35,6 @@ Task<WebAnswer> WebGet(std::string address, CancelToken cancel = {});
 Task<WebAnswer> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel = {});
 Task<WebAnswer> WebHead(std::string address, CancelToken cancel = {});  // only the headers
 Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel = {});
+Task<WebAnswer> WebPost(std::string address, const WebForm& form, CancelToken cancel = {});
 
 }  // namespace Orvanta

@@ -39,16 +39,17 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, 15L);
-    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Longest.count()));
+    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);  // any real line is faster
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(MaxWebAnswer));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);
     if (!transfer.Range.empty()) curl_easy_setopt(request, CURLOPT_RANGE, transfer.Range.c_str());
-    if (!transfer.Json.empty()) {
-        static curl_slist* const type = curl_slist_append(nullptr, "Content-Type: application/json");
-        curl_easy_setopt(request, CURLOPT_HTTPHEADER, type);
-        curl_easy_setopt(request, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.Json.size()));
-        curl_easy_setopt(request, CURLOPT_POSTFIELDS, transfer.Json.c_str());
+    if (!transfer.Posted.empty()) {
+        static curl_slist* const json = curl_slist_append(nullptr, "Content-Type: application/json");
+        if (transfer.IsJson) curl_easy_setopt(request, CURLOPT_HTTPHEADER, json);
+        curl_easy_setopt(request, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.Posted.size()));
+        curl_easy_setopt(request, CURLOPT_POSTFIELDS, transfer.Posted.c_str());
     }
 
     curl_easy_setopt(request, CURLOPT_HEADERFUNCTION, TakeHeader);

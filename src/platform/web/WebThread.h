@@ -1,6 +1,7 @@
 #pragma once
 
 #include <atomic>
+#include <chrono>
 #include <exception>
 #include <functional>
 #include <memory>
@@ -16,8 +17,10 @@ namespace Orvanta {
 struct WebTransfer {
     std::string Address;
     bool OnlyHeaders = false;
-    std::string Range;  // of bytes, "0-99"; empty: all
-    std::string Json;   // to be posted, unless it is empty
+    std::string Range;   // of bytes, "0-99"; empty: all
+    std::string Posted;  // JSON or a form, unless it is empty
+    bool IsJson = false;
+    std::chrono::seconds Longest{};  // in all; 0: as long as something comes
     std::atomic<bool> Abandoned = false;
     WebAnswer Answer;
     std::string Error;  // empty if all went well

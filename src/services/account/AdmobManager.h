@@ -5,7 +5,7 @@
 #include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
-// When the player watches an advertisement, and what he gets for it.
+// When the player watches an advertisement, and what that brings.
 
 namespace Orvanta::AdmobManager {
 

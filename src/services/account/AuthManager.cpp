@@ -6,6 +6,7 @@
 #include "backend/KnownServers.h"
 #include "calls/Identity.h"
 #include "calls/Session.h"
+#include "calls/SignInNonce.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
@@ -29,7 +30,8 @@ Task<> AuthManager::Renew() {
 }
 
 Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
-    const Task<std::string> asked = provider->SignIn();
+    const Task<std::string> asked =
+        provider->SignIn(SignInNonce(AccountSecret(KnownServers::AccountAt(Server()))));
     identity::SignInRequest request;
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());
@@ -50,11 +52,16 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
     const bool hasArrived = !IsSignedIn();
+    const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
+    if (isRenewed && answer.userid() != _user) {
+        Post(OtherAccountNotice{});
+        throw RpcError(StatusCode::Unauthenticated, "this machine opens another account by now");
+    }
     _server = server;
     _user = answer.userid();
     _device = DeviceId();
     _linkedEmail = answer.linkedemail();
-    _headers = {{"token", answer.token()}};
+    _headers = {{"token", answer.token()}, {"device", _device}};
     _lastTokenRefreshTime = Time().UtcNow();
     if (!hasArrived) co_return;
     Analytics::LogEvent("login");
@@ -84,7 +91,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 
 void AuthManager::SignOut() {
     if (IsSignedIn()) Analytics::LogEvent("ov_auth_signout");
-    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know him
+    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know the player
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});

@@ -38,7 +38,7 @@ public:
         co_return std::move(answer);
     }
 
-    // The same, but what the player sees of his account stays as it was, until the next answer or Sync.
+    // The same, but what the player sees of the account stays as it was, until the next answer or Sync.
     template <class Request, class Response>
     Task<Response> Ask(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
         const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),

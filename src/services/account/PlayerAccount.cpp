@@ -50,7 +50,7 @@ PlayerAccount::~PlayerAccount() {
 // Nobody waits long for a race because the backend is slow or gone. The next race tries again.
 Task<> PlayerAccount::Ready() {
     constexpr double patience = 2;  // seconds, behind the loading screen
-    if (HasSignedOut()) co_return;  // he races without an account
+    if (HasSignedOut()) co_return;  // the player races without an account
     const bool isMissing = _arrival.Done() && !AuthManager::Instance().IsSignedIn();
     if (_arrival.Failed() || isMissing) _arrival = Arrive();
     const Task<> soon = Within(patience, _arrival);

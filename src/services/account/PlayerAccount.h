@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// What matches ask of the account. Without a backend the player races as it last knew him.
+// What matches ask of the account. Without a backend the player races as it last knew them.
 class PlayerAccount final : AccountPort, Listener<GameOptionsNotice> {
 public:
     PlayerAccount();
@@ -20,7 +20,7 @@ public:
 
     // Kept from the first look at the title on.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-    // Then nobody signs him in but he himself, at the title.
+    // Then only the player signs in again, at the title.
     static bool HasSignedOut();
     // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.
     static Task<> LastRecord();

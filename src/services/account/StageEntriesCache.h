@@ -44,7 +44,7 @@ public:
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
     // Once after a stage that has opened the rest of the game: the player is told so first.
     bool TakeUnlockedContents();
-    // Once after that: the themes open before his eyes.
+    // Once after that: the themes open before the player's eyes.
     bool TakeNewThemes() { return std::exchange(_hasNewThemes, false); }
 
 private:

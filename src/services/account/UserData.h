@@ -96,7 +96,7 @@ struct Consumable {
 struct MyRoom {
     int Level = 1;
     std::vector<int> HeroIds;        // by place; 0: nobody
-    float Performance = 1;           // of those who live there
+    float Performance = 0;           // of those who live there
     int SponsorshipId = 0;           // 0: none
     double SponsorshipProgress = 0;  // when the performance was last another one
     DateTime PerformingSince;
@@ -122,10 +122,10 @@ struct UserData {
     };
 
     std::string UserId;
-    std::string Nickname;   // empty until he has chosen one
-    std::string RunnerTag;  // Kim#0001, by which others find him
+    std::string Nickname;   // empty until one has been chosen
+    std::string RunnerTag;  // Kim#0001, by which others find the player
     std::vector<std::string> FriendRunnerTags;
-    std::string CurrentGroupId;  // his party; empty: none
+    std::string CurrentGroupId;  // the player's party; empty: none
     int AccountLevel = 1;
     float Exp = 0;  // in all
     bool Ranked = false;
@@ -140,7 +140,7 @@ struct UserData {
     int LastBaseClaimableLootboxRollCount = 0;
     int LastExtraClaimableLootboxRollCount = 0;
 
-    std::vector<HeroData> Heroes;  // of whom he has something
+    std::vector<HeroData> Heroes;  // of whom the player has something
     int SelectedHeroId = 0;
     int SelectedSkinId = 0;
     std::vector<DeckItem> OwnedDeckItems;
@@ -148,7 +148,7 @@ struct UserData {
     std::vector<Consumable> ConsumableInventory;
     std::vector<int> EquippedConsumableIds;
 
-    // How others see him, where a backend has such things.
+    // How others see the player, where a backend has such things.
     std::vector<std::string> OwnedProfileIconIds, OwnedProfileBackgroundIds;
     std::string EquippedProfileIconId, EquippedProfileBackgroundId;
     std::string EquippedFlagIsoCode;  // of a country
@@ -189,7 +189,7 @@ struct UserData {
     static int GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff);
     double TimeUntilNextDay() const;  // seconds; below 0 when it has come
 
-    // Also of those of whom he has only some cards; they have no level yet.
+    // Also of those of whom the player has only some cards; they have no level yet.
     const HeroData* GetHeroData(int heroId) const;
     bool OwnsHero(int heroId) const;
     int GetHeroEquippedSkin(int heroId) const;

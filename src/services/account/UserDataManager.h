@@ -16,9 +16,9 @@ enum class GameQuality { High, Medium, Low, Ultra };
 struct GameOptionSaveData {
     OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
     Orvanta::ScreenMode ScreenMode = Orvanta::ScreenMode::Windowed;
-    std::optional<Orvanta::GameQuality> GameQuality;  // until he chooses, the machine decides
+    std::optional<Orvanta::GameQuality> GameQuality;  // until the player chooses, the machine decides
     LocaleType SelectedLocale = LocaleType::EN_US;
-    std::string SelectedRegion;                                    // empty until he has chosen one
+    std::string SelectedRegion;                                    // empty until one has been chosen
     int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
     bool MuteAll = false, MuteMusic = false, MuteSound = false;
     int SelectedGameMode = 0;  // the card, from 0
@@ -34,7 +34,7 @@ public:
 
     void InitializeSingleton() override;
     void SaveGameOptions() const;  // and tells those who apply them
-    // Calls from now on go there. Without one he is asked at the next start.
+    // Calls from now on go there. Without one the player is asked at the next start.
     void SelectRegion(std::string_view region);
 };
 

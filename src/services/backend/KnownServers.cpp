@@ -38,7 +38,7 @@ std::string TextOf(X509* certificate) {
     return {start, size_t(size)};
 }
 
-// Whoever answers there: whether he is the right one is what the player is about to be asked.
+// Whoever answers there: whether that is the right one is what the player is about to be asked.
 std::string ShownBy(const std::string& server) {
     constexpr int patience = 5;  // seconds
     const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(

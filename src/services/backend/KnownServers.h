@@ -5,7 +5,7 @@
 
 #include "tasks/Task.h"
 
-// Backends that somebody runs at home. Nobody vouches for them but the player: he has compared the server's mark with the one
+// Backends that somebody runs at home. Nobody vouches for them but the player, who has compared the server's mark with the one
 // that is shown there, and from then on it is known by its certificate.
 
 namespace Orvanta::KnownServers {
@@ -20,7 +20,7 @@ std::string CertificateOf(std::string_view address);  // empty if the player doe
 void Trust(std::string_view address, std::string_view certificate);
 
 // How the account there is named: one of a server at home belongs to its mark. It finds its player when it gets another address,
-// and whoever has that address next never learns his secret.
+// and whoever has that address next never learns the player's secret.
 std::string AccountAt(std::string_view address);
 
 }  // namespace Orvanta::KnownServers

@@ -67,7 +67,7 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
         const auto told = std::make_shared<Progress>(std::move(progress));
         float inProgress = -1;
         // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is. Simple web
-        // servers turn away whoever knocks more often at a time, and he is only heard again a second later.
+        // servers turn away whoever knocks more often at a time, and only listen again a second later.
         constexpr size_t mostAtOnce = 6, mostBytesAtOnce = 1 << 20;
         std::vector<Task<>> underWay;
         size_t bytes = 0;
@@ -100,10 +100,11 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
 
 Task<Catalogue> AssetManager::FetchCatalogue(ContentServer server) {
     constexpr size_t most = 4 << 20;
+    constexpr double patience = 60;  // seconds; the title can't say yet how far it is
     Catalogue all;
     for (const std::string_view place : OfferedContent::Catalogues) {
         const auto file = std::make_shared<FileUnderWay>(FileUnderWay{std::string(place), most});
-        const Task<> fetched = Fetch(server, file);
+        const Task<> fetched = Within(patience, Fetch(server, file));
         co_await fetched;
         try {
             all.Files.merge(Catalogue::FromText(file->Bytes).Files);

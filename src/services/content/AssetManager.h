@@ -36,7 +36,7 @@ private:
     ContentServer _server;  // from which that came
 };
 
-// The log has the file and the place. The text is for the player, and says what he can do.
+// The log has the file and the place. The text is for the player, and says what to do.
 struct UnusableContent final : std::runtime_error {
     UnusableContent(std::string_view textKey, const std::string& why);
     std::string TextKey;

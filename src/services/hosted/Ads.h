@@ -13,7 +13,7 @@ public:
         throw NotAvailable("Advertisements");
         co_return;
     }
-    // Whether he has watched it to its end. The service tells the backend, which grants what the task promises.
+    // Whether it was watched to its end. The service tells the backend, which grants what the task promises.
     virtual Task<bool> ShowRewardedVideo(std::string /*taskId*/, std::string /*userId*/) {
         throw NotAvailable("Advertisements");
         co_return false;

@@ -4,7 +4,7 @@
 
 namespace Orvanta::Analytics {
 
-// Something that players do. Whoever knows the player and his region tells of it there.
+// Something that players do. Whoever knows the player and the region tells of it there.
 struct Event {
     std::string_view Name;
     Parameters With;

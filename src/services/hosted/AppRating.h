@@ -13,7 +13,7 @@
 namespace Orvanta::AppRating {
 
 bool ShouldAsk(std::string_view theme, int stage);  // true counts as asked
-Task<> OpenReview(std::string theme);               // he said yes
+Task<> OpenReview(std::string theme);               // the player said yes
 void OnClickNo(std::string_view theme);
 
 }  // namespace Orvanta::AppRating

@@ -2,6 +2,7 @@
 
 #include "account/UserDataManager.h"
 #include "core/FilesByName.h"
+#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
@@ -13,7 +14,6 @@
 #include "level/storage/MapUtils.h"
 #include "level/theme/Scenery.h"
 #include "online/StoreMap.h"
-#include "storage/Preferences.h"
 
 namespace Orvanta::EditorFiles {
 
@@ -21,17 +21,15 @@ namespace {
 
 constexpr std::string_view DraftExtension = ".draft";
 
+const PerPeer<Order> order;
+
 const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-// None of maps of others, which he can only save as his own.
+// None of maps of others, which can only be saved as one's own.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     return creatorId == Player() ? MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension) : "";
-}
-
-std::string Creator() {
-    return Preferences().Get("CustomLevelCreatorId", "");
 }
 
 EditedMap Read(const std::string& file) {
@@ -81,23 +79,29 @@ Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName) {
     co_return co_await saved;
 }
 
+void Give(Order given) {
+    *order = std::move(given);
+}
+
 std::string DraftFile() {
-    return DraftOf(Creator(), MapName());
+    return DraftOf(order->CustomLevelCreatorId, order->CustomLevelName);
 }
 
 std::string DocId() {
-    return Format("{0}-{1}", Creator(), MapName());
+    return Format("{0}-{1}", order->CustomLevelCreatorId, order->CustomLevelName);
 }
 
 std::string MapName() {
-    return Preferences().Get("CustomLevelName", "");
+    return order->CustomLevelName;
 }
 
 Task<Opened> Open() {
-    if (Preferences().Has("IsCreateNewMap"))
+    if (std::exchange(order->IsCreateNewMap, false)) {
+        Forget(MapName());  // an older one of that name may have left its files here
         co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
             LocalizationManager::Get("editor_hello")};
-    const Task<EditedMap> newest = ReadNewest(Creator(), MapName());
+    }
+    const Task<EditedMap> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
     EditedMap map = co_await newest;
     const bool isDraft = map.IsRequireSave();
     co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
@@ -112,9 +116,7 @@ Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
     const auto stored = StoreMap(level, std::move(picture));
     co_await stored;
     if (const std::string draft = DraftFile(); !draft.empty()) DeleteFile(draft);
-    Preferences().Set("CustomLevelName", level.Name);
-    Preferences().Set("CustomLevelCreatorId", level.CreatorId);
-    Preferences().Set("CustomLevelCreatorTag", level.CreatorTag);
+    Give({level.Name, level.CreatorId});
 }
 
 void KeepDraft(const EditedMap& map, const std::string& file) try {
@@ -130,7 +132,7 @@ bool HasDraft(const std::string& mapName) {
 static ModeType ModeOf(const std::string& draft) try {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(draft));
     return level ? level->ModeType : ModeType::TimeAttack;
-} catch (const std::exception& error) {  // he hears of it when he wants to go on with it
+} catch (const std::exception& error) {  // the player hears of it on going on with it
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return ModeType::TimeAttack;
 }

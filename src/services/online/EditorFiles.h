@@ -5,17 +5,25 @@
 #include "level/editor/EditedMap.h"
 #include "tasks/Task.h"
 
-// The map that the preferences name, on this device and in the store.
+// The map that is being built, on this device and in the store.
 namespace Orvanta::EditorFiles {
+
+// Which one the editor opens, and saves. It isn't kept in a file: after a crash, another visit would follow an order that was
+// given for this one.
+struct Order {
+    std::string CustomLevelName, CustomLevelCreatorId;
+    bool IsCreateNewMap = false;  // for the next time that it opens
+};
+void Give(Order order);
 
 std::string MapName();
 std::string DocId();
 
 struct Opened {
     EditedMap Map;
-    std::string Greeting;  // what he should know of it
+    std::string Greeting;  // what the player should know of it
 };
-// A new map, or as it was left. What can't be read is an error: who began anew instead would write over it with his next save.
+// A new map, or as it was left. What can't be read is an error: whoever began anew instead would write over it with the next save.
 Task<Opened> Open();
 
 // A MalformedMap if there is something in it that the game can't show.
@@ -27,7 +35,7 @@ Task<> Save(const EditedMap& map, std::string picture);
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
 
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
-std::string DraftFile();  // none for maps of others, which he can only save as his own
+std::string DraftFile();  // none for maps of others, which can only be saved as one's own
 void KeepDraft(const EditedMap& map, const std::string& file);
 struct Draft {
     std::string MapName;
@@ -36,7 +44,7 @@ struct Draft {
 std::vector<Draft> FindDrafts();  // of the player's maps
 bool HasDraft(const std::string& mapName);
 
-// All that this device has of one of his maps. Another one of that name begins anew.
+// All that this device has of one of the player's maps. Another one of that name begins anew.
 void Forget(const std::string& mapName);
 
 }  // namespace Orvanta::EditorFiles

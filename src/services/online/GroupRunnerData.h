@@ -11,16 +11,16 @@ enum class GroupRunnerType {
     None,
     Normal,   // a friend, or one whom the player has searched
     Invite,   // has invited the player into a party
-    Request,  // wants to be his friend
+    Request,  // wants to be the player's friend
 };
 
-// Another player, as lists show him.
+// Another player, as lists show them.
 struct GroupRunnerData {
     GroupRunnerType RunnerType = GroupRunnerType::Normal;
     std::string RunnerTag;      // Kim#0001
     bool RunnerEnable = false;  // a friend
     Frontend::ClientNotificationType RunnerStatus = Frontend::PING_OFFLINE;
-    std::string RunnerRoom;    // the party that he is in, or invites to; empty: none
+    std::string RunnerRoom;    // the party that they are in, or invite to; empty: none
     DateTime RunnerTimeStamp;  // until when an invitation is good
 
     std::string RunnerName() const { return RunnerTag.substr(0, RunnerTag.find('#')); }

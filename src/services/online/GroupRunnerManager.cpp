@@ -24,7 +24,7 @@ bool Holds(const GroupRunnerManager::Runners& runners, const std::string& tag) {
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
 
-// Those who can play now come first, then those who are where the player is: in his party, or in none.
+// Those who can play now come first, then those who are where the player is: in the same party, or in none.
 void SortByPresence(GroupRunnerManager::Runners& friends) {
     std::ranges::stable_sort(friends, std::greater(), [](const GroupRunnerData& runner) {
         return std::pair(
@@ -118,7 +118,7 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
             if (known == invites.end())
                 invites.push_back(invite);
             else if (known->RunnerTimeStamp < invite.RunnerTimeStamp)
-                *known = invite;  // he has founded another party since
+                *known = invite;  // they have founded another party since
         }
     _groupInvites = std::move(invites);
     if (toastTrigger && answer.newinvites_size() > 0)
@@ -156,7 +156,7 @@ Task<std::vector<std::string>> GroupRunnerManager::SearchRunnerData(std::string 
     co_return tags;
 }
 
-// ---------------------------------------------------------------------------------------- what he does
+// -------------------------------------------------------------------------------- what the player does
 
 Task<> GroupRunnerManager::RequestRunner(std::string runnerTag) {
     Frontend::FriendInviteRequest request;

@@ -16,12 +16,12 @@ struct GroupRunnerEvent {
     E EventType;
 };
 
-// Somebody has just invited the player, or asked to be his friend.
+// Somebody has just invited the player, or asked to be friends.
 struct GroupRunnerNewsEvent {
     GroupRunnerData Runner;
 };
 
-// The player's friends and what they do, and who waits for an answer of his. Lists are as the backend told them last; what
+// The player's friends and what they do, and who waits for an answer. Lists are as the backend told them last; what
 // fails leaves them as they were, and throws.
 class GroupRunnerManager final : public Singleton<GroupRunnerManager> {
 public:
@@ -40,7 +40,7 @@ public:
     Task<> AsyncInvitesData(bool toastTrigger);  // tells of the first new one
     Task<> AsyncRequestsData(bool toastTrigger);
 
-    // Tags of those who are called like that, without his own.
+    // Tags of those who are called like that, without the player's own.
     Task<std::vector<std::string>> SearchRunnerData(std::string runnerName);
 
     // The lists follow by themselves.

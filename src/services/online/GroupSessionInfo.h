@@ -7,12 +7,12 @@
 
 namespace Orvanta {
 
-// Somebody in the player's party, as the others see him.
+// Somebody in the player's party, as the others see them.
 struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
     bool IsPlaying = false;  // not back in the lobby yet
-    bool IsHere = false;     // he hears when the host presses Play
+    bool IsHere = false;     // hears when the host presses Play
 };
 
 // The party that is open in the lobby, as its members have told.

@@ -13,13 +13,13 @@ namespace Orvanta {
 static const StandingListener<SignOutNotice> leave(
     [](const SignOutNotice&) { GroupSessionManager::Instance().Forget(); });
 
-// He may have left it in another window of the game, or gone into another one, or been sent away while he raced.
+// The player may have left it in another window of the game, or gone into another one, or been sent away during a race.
 static const StandingListener<UserDataSyncEvent> follow(
     [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
 
 void GroupSessionManager::FollowAccount() {
     const std::string& party = UserDataManager::Instance().UserData.CurrentGroupId;
-    if (_party && party.empty()) return AskWhetherHeIsIn();
+    if (_party && party.empty()) return CheckMembership();
     if (_party && _party->GroupName != party) Forget();
     const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     if (!isThere || !_leaving.Done()) return;
@@ -28,8 +28,8 @@ void GroupSessionManager::FollowAccount() {
     OpenGroup();
 }
 
-// The account may be from just before he came in. Whoever is out is told so.
-void GroupSessionManager::AskWhetherHeIsIn() {
+// The account may be from just before the player came in. Whoever is out is told so.
+void GroupSessionManager::CheckMembership() {
     Frontend::GroupStreamObject question;
     question.set_groupid(_party->GroupName);
     if (_stream->IsOpen()) _stream->SendGroupRequest(Frontend::GROUP_NOTIFICATION_SYNC, question);
@@ -60,7 +60,7 @@ Task<> GroupSessionManager::Found() {
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::AlreadyExists) throw;
     }
-    // He has been in one all along, and only this device didn't know.
+    // The player has been in one all along, and only this device didn't know.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     if (!IsEnteredGroup()) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
@@ -109,7 +109,7 @@ Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAcc
     co_await entry;
 }
 
-// The backend has let him leave the one that he was in.
+// The backend has let the player leave the one before.
 Task<> GroupSessionManager::Enter(std::string groupName) {
     UserDataManager::Instance().UserData.CurrentGroupId = groupName;
     if (_party && _party->GroupName != groupName) CloseGroup();
@@ -135,10 +135,10 @@ void GroupSessionManager::OpenGroup() {
     _party.emplace().GroupName = _lastParty = name;
     Frontend::GroupStreamObject arrival;
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
-    arrival.set_groupid(name);  // he may not be in it any more
+    arrival.set_groupid(name);  // the player may not be in it any more
     // After a break, all are told anew.
-    _stream = std::make_unique<GroupStream>(
-        [this](const auto& news) { Hear(news); }, arrival, [this] { _party->ForgetParticipants(); });
+    _stream = std::make_unique<GroupStream>([this](const auto& news) { Hear(news); }, arrival,
+        [this] { _party->ForgetParticipants(); }, [] { Post(GroupLobbyEvent{}); });
     Post(GroupLobbyEvent{});
 }
 
@@ -162,7 +162,7 @@ void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
         case Frontend::GROUP_NOTIFICATION_HERO:
             _party->UpdateParticipant(news);
-            // He stands here, so his last race is over.
+            // The player stands here, so the last race is over.
             if (news.uid() == AuthManager::Instance().User() && _party->IsPlaying(news.uid())) StopPlaying();
             break;
         case Frontend::GROUP_NOTIFICATION_LEAVE:
@@ -198,7 +198,7 @@ void GroupSessionManager::HearOfLeaving(const std::string& userId) {
     Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
-// ---------------------------------------------------------------------------------------------- what he says
+// -------------------------------------------------------------------------------------- what the player says
 
 void GroupSessionManager::StopPlaying() {
     if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
@@ -210,6 +210,19 @@ Task<> GroupSessionManager::WaitForMembers() {
     const Task<> all = Until(areHere);
     const Task<> limit = UnscaledDelay(patience);
     co_await FirstOf(all, limit);
+}
+
+// A line that has just broken swallows what it is told, and it takes a while until that is known.
+Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
+    constexpr double patience = 4;  // seconds, twice
+    const auto isHeard = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
+    for (int attempt = 0; attempt < 2; ++attempt) {
+        const Task<> told = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);
+        co_await told;
+        const Task<> heard = Until(isHeard), limit = UnscaledDelay(patience);
+        if (co_await FirstOf(heard, limit) == 0) co_return;
+    }
+    throw RpcError(StatusCode::Unavailable, "the party's line doesn't answer");
 }
 
 Task<> GroupSessionManager::SendGroupRequest(

@@ -1,15 +1,19 @@
 #include "online/GroupStream.h"
 
+#include <utility>
+
 #include "account/FrontendServiceClient.h"
 #include "online/StayConnected.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-GroupStream::GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening)
+GroupStream::GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening,
+    std::function<void()> breaking)
     : _receiver(std::move(receiver)),
       _first(std::move(first)),
-      _opening(std::move(opening)) {
+      _opening(std::move(opening)),
+      _breaking(std::move(breaking)) {
     StayConnected([this](const CancelToken& open) { return Run(open); }, _open.Token());
 }
 
@@ -21,6 +25,7 @@ Task<> GroupStream::Run(CancelToken open) {
         co_await All(party, open);
     } catch (const RpcError&) {
         _line.reset();
+        if (!std::exchange(_isBroken, true) && _breaking) _breaking();
         throw;
     }
 }
@@ -40,6 +45,7 @@ Task<> GroupStream::Connect(CancelToken open) {
     const Task<Line> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
     co_await All(opening, open);
     _line = opening.Result();
+    _isBroken = false;
     if (_opening) _opening();
     const Task<> sent = SendGroupRequest(_first.type(), _first);
     co_await All(sent, open);

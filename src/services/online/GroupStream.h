@@ -15,10 +15,12 @@ class GroupStream {
 public:
     using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;
 
-    // `opening`: before `first` is said, each time.
-    GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening = {});
+    // `opening`: before `first` is said, each time. `breaking`: whenever the line has broken.
+    GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening = {},
+        std::function<void()> breaking = {});
 
     bool IsOpen() const { return _line.has_value(); }
+    bool IsBroken() const { return _isBroken; }
 
     // RpcError if it can't be told now.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
@@ -32,8 +34,9 @@ private:
 
     Receiver _receiver;
     Frontend::GroupStreamObject _first;
-    std::function<void()> _opening;
+    std::function<void()> _opening, _breaking;
     std::optional<Line> _line;
+    bool _isBroken = false;
     CancelSource _open;  // the last member: it ends what uses the others
 };
 

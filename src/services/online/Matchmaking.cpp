@@ -20,7 +20,7 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
-// Whichever that is: he has his race.
+// Whichever that is: there is a race.
 template <class Line>
 Task<> ReadToItsEnd(Line line) try {
     for (;;) {
@@ -65,7 +65,7 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
     }
 }
 
-// Before he has signed in he would be nobody.
+// Before signing in, the player would be nobody.
 Task<Commons::MatchParticipant> OwnPart() {
     const Task<CallHeaders> signIn = AuthManager::Instance().EnsureValidToken();
     co_await signIn;

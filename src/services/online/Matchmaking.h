@@ -17,7 +17,7 @@ namespace Orvanta {
 // For a party, all of its members; else for the player alone.
 Task<NetworkRoomInfo> MatchmakeInTask(
     std::vector<Commons::MatchParticipant> party, std::function<void()> onMatched, CancelToken cancel);
-// The one to which the host of his party leads him.
+// The one to which the host leads the party.
 Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel);
 Task<NetworkRoomInfo> TimeAttackInTask(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel);

@@ -41,17 +41,20 @@ Task<> Ping(SessionLine line, CancelToken cancel) try {
 } catch (const RpcError&) {
 }
 
-// The backend has ended his session: he plays somewhere else, or may not play any more.
+// The backend has ended the session, or this machine opens another account by now. The reason may be the key of a text.
 void LogOut(const std::string& reason) {
     const auto startOver = [] {
         AuthManager::Instance().SignOut();
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
     Screens->Announce(
-        reason.empty() ? LocalizationManager::Get("kicked_by_server") : reason, startOver, true);
+        LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), startOver, true);
 }
 
-// Who races isn't disturbed; on the way back to the lobby he hears everything anyway.
+const StandingListener<OtherAccountNotice> startOver(
+    [](const OtherAccountNotice&) { LogOut("account_is_another"); });
+
+// Who races isn't disturbed; on the way back to the lobby everything is heard anyway.
 void Hear(const Frontend::SessionResponse& notice) {
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
     GroupRunnerManager& others = GroupRunnerManager::Instance();
@@ -75,13 +78,13 @@ void Hear(const Frontend::SessionResponse& notice) {
     }
 }
 
-// What others have wanted of him while he had no line. If the backend hangs, this call finds out.
+// What others have wanted of the player while there was no line. If the backend hangs, this call finds out.
 Task<> CatchUp() {
     const Task<> account = FrontendServiceClient::Instance().Sync();
     try {
         co_await account;
     } catch (const RpcError&) {
-        co_return;  // the new line breaks as well, and then he tries again
+        co_return;  // the new line breaks as well, and then comes the next try
     }
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     GroupRunnerManager& others = GroupRunnerManager::Instance();

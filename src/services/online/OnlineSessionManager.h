@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// While it is connected, the backend and the player's friends see what he does, and the backend can tell him something.
+// While it is connected, the backend and the player's friends see what they do, and the backend can tell them something.
 class OnlineSessionManager final : public Singleton<OnlineSessionManager> {
 public:
     // From now on, whatever happens to the line. Harmless while it is.

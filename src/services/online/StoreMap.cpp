@@ -8,17 +8,24 @@
 
 namespace Orvanta {
 
+Task<> UploadMapFiles(std::string creatorId, std::string mapName) {
+    const std::string here = MapUtils::MapLocalPath(creatorId, mapName);
+    const std::string address = MapUtils::MapRemotePath(creatorId, mapName, false).Address;
+    std::vector<Task<std::string>> uploads;
+    for (const char* extension : {"lm", "lmmeta", "png"})
+        if (FileExists(Format("{0}.{1}", here, extension)))
+            uploads.push_back(MapUtils::UploadMap(here, address, extension));
+    co_await All(uploads);
+}
+
 Task<> StoreMapFiles(UserLevelData level, std::string picture) {
     const std::string here = MapUtils::MapLocalPath(level.CreatorId, level.Name);
     ReplaceFile(here + ".png", picture);
     ReplaceFile(here + ".lmmeta", ToMapFile(level.GetMetaData()));
     ReplaceFile(here + ".lm", ToMapFile(level));
 
-    const std::string address = MapUtils::MapRemotePath(level.CreatorId, level.Name, false).Address;
-    std::vector<Task<std::string>> uploads;
-    for (const char* extension : {"lm", "lmmeta", "png"})
-        uploads.push_back(MapUtils::UploadMap(here, address, extension));
-    co_await All(uploads);
+    const Task<> uploads = UploadMapFiles(level.CreatorId, level.Name);
+    co_await uploads;
 }
 
 Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture) {

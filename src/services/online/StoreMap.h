@@ -7,11 +7,14 @@
 
 namespace Orvanta {
 
+// So that the store has what this device has. What is the same there isn't sent.
+Task<> UploadMapFiles(std::string creatorId, std::string mapName);
+
 // Keeps a map of the player's under the name that it has: its three files here and in the store. The level comes last here, so
 // that there is always a whole one.
 Task<> StoreMapFiles(UserLevelData level, std::string picture);
 
-// And tells the backend of it, whose answer has all of his maps.
+// And tells the backend of it, whose answer has all of the player's maps.
 Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture);
 
 }  // namespace Orvanta

@@ -32,7 +32,7 @@ private:
     void Lose(int gamepad);
 
     std::map<int, Gamepad> _gamepads;  // by the number that SDL gives it
-    int _held = -1;                    // the one that he used last
+    int _held = -1;                    // the one that was used last
     float _strength = 0;               // of the shaking that others may replace from then on
     double _shakesUntil = 0;
 };

@@ -29,7 +29,7 @@ struct Touch {
     Vector2 Position, Delta;  // in screen points, y up; since the last frame
 };
 
-// The gamepad that the player had in his hands is gone: unplugged, or its battery is empty.
+// The gamepad that the player had in hand is gone: unplugged, or its battery is empty.
 struct GamepadLostNotice {};
 
 // Turns what the player's hands do into actions, and answers those who look instead of listening.
@@ -57,7 +57,7 @@ public:
                InHand == _lastUsed;
     }
 
-    // Shakes the gamepad that is in his hands. What is weaker than what he still feels is left out.
+    // Shakes the gamepad that is in hand. What is weaker than what can still be felt is left out.
     void Shake(const Vibration& vibration);
 
     // Takes in what happened since the last time, in its order. The window's frames begin with it.

@@ -19,11 +19,19 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
 
     bool eventFilter(QObject* at, QEvent* event) override {
         const Peer::Scope scope(peer);
+        if (at != root && Repeats(*event)) return true;
         if (at != root)
             Pass(*event);
         else if (event->type() == QEvent::KeyPress)
             PassKey(static_cast<QKeyEvent&>(*event), true);
         return false;
+    }
+
+    // A key that went down for the game writes nothing into a field that opens while it is held.
+    bool Repeats(const QEvent& event) const {
+        if (event.type() != QEvent::KeyPress) return false;
+        const QKeyEvent& key = static_cast<const QKeyEvent&>(event);
+        return key.isAutoRepeat() && input.IsDown(key.key(), key.nativeScanCode());
     }
 
     void Pass(QEvent& event) {

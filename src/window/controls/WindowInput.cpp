@@ -24,7 +24,7 @@ Control ControlOf(int key, uint32_t place) {
 }  // namespace
 
 void WindowInput::Key(int key, uint32_t place, bool down) {
-    const uint32_t id = place ? place : uint32_t(key);
+    const uint32_t id = IdOf(key, place);
     if (!down) {
         if (const auto held = _down.extract(id)) _buttons.Release(held.mapped());
         return;

@@ -14,6 +14,7 @@ public:
     // What a text field takes isn't reported when it goes down. All is when it comes up: by then the keyboard may
     // belong to somebody else.
     void Key(int key, uint32_t place, bool down);
+    bool IsDown(int key, uint32_t place) const { return _down.contains(IdOf(key, place)); }
 
     enum class Button { Left, Right, Middle };
     void Mouse(Vector2 position);
@@ -25,6 +26,8 @@ public:
     void Forget();
 
 private:
+    static uint32_t IdOf(int key, uint32_t place) { return place ? place : uint32_t(key); }
+
     InputDevice _buttons, _places;
     std::unordered_map<uint32_t, Control> _down;  // by place: with Shift, a key may come up as another one
     int _pointingFinger = -1;

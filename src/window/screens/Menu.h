@@ -11,7 +11,7 @@ struct MenuNotice {
 // The player wants to leave the menu, with the gamepad's button for that. On the keyboard it is Escape, in the race too.
 struct MenuBackNotice {};
 
-// Whoever hears that closes first what is open inside the menu: a list of choices, a text that he has begun to write. False if
+// Whoever hears that closes first what is open inside the menu: a list of choices, a text that is being written. False if
 // there is nothing like that.
 bool CloseMenuPart();
 

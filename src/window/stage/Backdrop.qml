@@ -7,6 +7,7 @@ Scenery {
 
     property real hills: 1  // how high its FarHills are
     property real lit: 1    // by the level's lights; else it lies in the dusk
+    property list<EditValues> editValues  // of the finished picture
     property color grass    // of the hill below the landmark
     property var sun        // colours, unless they are those of the morning in Surroundings
     property var zenith

@@ -12,6 +12,7 @@ View3D {
     readonly property bool fine: quality > 0
     readonly property bool rich: quality > 1
     readonly property bool covered: Surroundings.cover?.hidesStage ?? false
+    readonly property EditValues editValues: fine ? Surroundings.editsFor(quality) : null  // costs nothing without
     property vector3d eyePlace
     property quaternion eyeTurn
     property real fieldOfView: 40
@@ -28,8 +29,12 @@ View3D {
     environment: SceneEnvironment {
         antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
         antialiasingQuality: [0, SceneEnvironment.Medium, SceneEnvironment.High, SceneEnvironment.VeryHigh][view.quality]
-        effects: view.rich && Surroundings.panes > 0 ? [glass, clearGlass] : []
+        effects: (view.editValues ? edited.values.blur ? [blurred, edited] : [edited] : [])
+            .concat(view.rich && Surroundings.panes > 0 ? [glass, clearGlass] : [])
     }
+    EditValues { id: untouched }
+    EditedPicture { id: edited; values: view.editValues ?? untouched }
+    GaussianBlur { id: blurred; amount: edited.values.blurAmount }
     // One alone, as strong as both, would leave a pattern of dots.
     GaussianBlur { id: glass; amount: 3 }
     GaussianBlur { id: clearGlass; amount: 1 }

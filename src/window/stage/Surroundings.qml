@@ -31,6 +31,15 @@ QtObject {
     // What lies over all of the stage says so here; it isn't drawn as long as `hidesStage` holds there.
     property QtObject cover
 
+    // What the level's theme makes of a picture of this quality; none if nothing.
+    function editsFor(quality) {
+        let best = null
+        for (let i = 0; backdrop?.visible && i < backdrop.editValues.length; ++i) {
+            const values = backdrop.editValues[i]
+            if (values.quality <= quality && values.quality > (best?.quality ?? 0)) best = values
+        }
+        return best
+    }
     function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
     function farAway(color) { return amounts(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1) }
     // Ground and background when the level's lights are out. Whoever matters stays bright, and has all eyes.

@@ -16,14 +16,17 @@ Node {
     property alias lineWidth: material.lineWidth
     property color lineColor: Look.ink  // the game sets it to show whose something is
     property color _Ghost: "transparent"  // over what isn't there yet, in the level editor
+    property real _AfterImage: 0  // how much of a picture that it has left behind has faded
+    readonly property vector4d pale: Surroundings.amounts(Look.panel, 0.5)
+    readonly property real faded: 0.7 - 0.45 * _AfterImage
 
     readonly property ToyMaterial material: ToyMaterial {
         id: material
         lineColor: Surroundings.amounts(toy.lineColor, 1)
-        flash: Surroundings.amounts(toy._Ghost, toy._Ghost.a)
-        solid: toy._Ghost.a > 0 ? 0.6 : 1
+        flash: toy._AfterImage ? toy.pale : Surroundings.amounts(toy._Ghost, toy._Ghost.a)
+        solid: toy._AfterImage ? toy.faded : toy._Ghost.a > 0 ? 0.6 : 1
         cullMode: toy.mirrored ? Material.FrontFaceCulling : Material.BackFaceCulling
     }
 
-    Node { id: body }
+    Node { id: body; visible: !toy._AfterImage || Surroundings.rich }
 }

@@ -10,7 +10,7 @@ InputArea {
     written: input.activeFocus
     onFocusWanted: {
         input.forceActiveFocus()
-        input.selectAll()  // what he types takes the place of what is there
+        input.selectAll()  // what is typed takes the place of what is there
     }
 
     Rectangle {

@@ -56,6 +56,7 @@ std::vector<std::string> CheckFiles() {
     };
     expect(DataManager::Sounds, &SoundData::Key);
     expect(DataManager::SkinData, &CharacterSkinData::AssetPath);
+    expect(DataManager::SkinData, &CharacterSkinData::WinningTimeline);
     expect(DataManager::ThemeData, &ThemeData::ThemeDataPath);
     expect(DataManager::RoomUpgradeData, &RoomUpgradeData::RoomAssetPath);
     expect(DataManager::EffectData, &EffectData::EffectPath, "templates/effects/");

@@ -98,8 +98,8 @@ void OVNetworkEffect::HangOnParent() {
     Object().SetParent(hook);
     Object().SetLocalPosition(Row().Position);
     Object().SetLocalRotation(Quaternion::FromEuler(Row().Rotation));
-    if (!Row().FollowRootRotation)
-        Object().GetOrAdd<FixRotation>().FixType = FixRotation::Type::IgnoreDirection;
+    using enum FixRotation::Type;
+    Object().GetOrAdd<FixRotation>().FixType = Row().FollowRootRotation ? None : IgnoreDirection;
 }
 
 // Better ones can look better: each has a child of its own.

@@ -22,7 +22,7 @@ std::string GetAppVersion();
 // With the time at which this program was made: "PROD|1.0-world 2026.12.25 06:40".
 std::string GetBuildSignature();
 
-// Whoever calls himself "<size=500>" shall not write over the screens of others.
+// A player called "<size=500>" shall not write over the screens of others.
 std::string WithoutMarks(std::string_view name);
 
 // "Runner#12" with its number in a colour, as texts on screens mark it.

@@ -12,7 +12,6 @@
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "ports/Account.h"
-#include "ports/GameServer.h"
 #include "ports/PopupOnError.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
@@ -25,7 +24,7 @@ NetworkRoomInfo GameManager::Room() {
     const GameManager* manager = Instance->Get();
     if (!manager || !manager->IsSpawned()) return {};
     NetworkRoomInfo room = manager->RoomInfo;
-    // Runs for one cost lives and bring rewards. A host can't make his guests pay for one.
+    // Runs for one cost lives and bring rewards. A host can't make guests pay for one.
     if (manager->Runner().Mode() != SessionMode::Single && room.MatchType != MatchType::Matchmake)
         room.MatchType = MatchType::HostJoin;
     return room;
@@ -52,10 +51,8 @@ void GameManager::Spawned() {
     if (*Instance) return Runner().Despawn(NetObject());  // a session has one
     KeepAcrossScenes(Object());
     *Instance = this;
-    if (HasStateAuthority()) {
+    if (HasStateAuthority())
         for (Participant* player : PlayerManager::ActivePlayers()) player->Ready = false;
-        GameServer->Update(DedicatedServerLifecycle::Ready);
-    }
     StartListening();
 }
 
@@ -126,7 +123,7 @@ bool GameManager::SessionEndsByItself() {
     return session && session->Mode() != SessionMode::Single && OV::CurrentPhase() == GamePhase::GameResult;
 }
 
-// Who leaves a run that costs lives has had his try. One that breaks off by itself he may begin again.
+// Who leaves a run that costs lives has had that try. One that breaks off by itself may be begun again.
 static Task<> GiveUp(NetworkRoomInfo room) {
     try {
         const Task<> told = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});

@@ -24,13 +24,13 @@ public:
     static NetworkRoomInfo Room();  // an empty one while there is no match
     static bool IsRunningAlone();   // a round is under way, and nobody else can be in the session
     static bool HostsOthers();      // their race ends when this game leaves it
-    static bool IsTraining();       // a new player learns by himself, until his first race begins
+    static bool IsTraining();       // a new player learns alone, until the first race begins
 
     Replicated<NetworkRoomInfo> RoomInfo{this, "RoomInfo"};
 
     DateTime RoundStartTime, MatchStartTime, MatchEndTime;
 
-    // --- who won. Setting the winner of a round counts it for him; none clears it.
+    // --- who won. Setting the winner of a round counts it for that player; none clears it.
     PlayerRef RoundWinningPlayer() const { return networkedWinningPlayer; }
     void SetRoundWinningPlayer(PlayerRef player);
     PlayerRef GameWinningPlayer() const;  // of most rounds; the first of equals

@@ -53,7 +53,7 @@ GameObject* NextRoundPoint(const GameObject& pool, PlayerRef playerRef, int rank
     const Vector3 there = (winner ? winner : players.front())->LastPosition;
     const auto away = [&](const GameObject* point) { return (point->Position() - there).LengthSquared(); };
     const OVSpawnPoint* nearest = (*std::ranges::min_element(pool.Children(), {}, away))->Get<OVSpawnPoint>();
-    // Who dies is ranked no more, so the next one can go with the same rank. Each needs a place of his own.
+    // Who dies is ranked no more, so the next one can go with the same rank. Each needs a place of their own.
     const auto standing = [](PlayerRef player, int last) {
         return std::pair(last, PlayerManager::GetPlayOrder(player));
     };
@@ -132,7 +132,7 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     if (GameSceneManager::IsEditorScene()) {  // a test play has no end
         NetResume();
         SavePointManager::Clear();
-        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
+        return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);
     }
     // Nor has one in the test room: he goes on at the start.
     const bool isTried = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
@@ -152,7 +152,7 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
 void GameModeManager::EndMatchByScore() const {
     for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(_modeType)) {
         Participant* winner = PlayerManager::Get(one.PlayerRef);
-        if (!winner) continue;  // he has left
+        if (!winner) continue;  // has left
         const OVHeroController* runner = AgentManager::Get(one.PlayerRef);
         if (runner && runner->OvCrown()) winner->Score += DataManager::GamePlay->CrownchaserCrownBonusScore;
         return EndMatch(one.PlayerRef);

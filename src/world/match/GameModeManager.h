@@ -16,7 +16,7 @@ public:
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
     void SetLevelMode(const UserLevelData& level);
 
-    // A place for a player's runner, by his rank in the last round; 0 before the first. The pool holds the level's
+    // A place for a player's runner, by the rank in the last round; 0 before the first. The pool holds the level's
     // spawn points, and the race starts at one of them.
     GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
         GameObject* startingPoint, GameObject* defaultSpawnPoint) const;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Lets who runs alone begin the map anew: at once, or after a question where it costs a life. False if he has none left.
+// Lets who runs alone begin the map anew: at once, or after a question where it costs a life. False if none is left.
 bool StartOver(std::function<void()> begin);
 
 }  // namespace Orvanta

@@ -24,14 +24,14 @@ struct AccountProfile {
     int Level = 1;
     SpawnPlayerArgs Runner{.PlayerName = "Runner"};
     std::vector<DeckItem> Deck;
-    std::vector<PlayerHero> Heroes;  // all that he owns
+    std::vector<PlayerHero> Heroes;  // all that the player owns
 };
 
 // How a player's run alone has ended.
 struct SoloRecord {
     Orvanta::MatchType MatchType{};
     std::string MapDocId;
-    float Score = 0;  // seconds; 0 if he didn't reach the goal
+    float Score = 0;  // seconds; 0 if the goal wasn't reached
     int SuperCoin = 0;
     int HeroID = 0;
     int SkinID = 0;
@@ -57,7 +57,7 @@ public:
     }
     // What UseLife would answer; asks nobody and takes nothing.
     virtual LifeAnswer HasLife(MatchType /*match*/) { return LifeAnswer::Granted; }
-    // How often he may still try it.
+    // How often the player may still try it.
     virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }
 };

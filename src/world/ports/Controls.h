@@ -8,16 +8,16 @@
 
 namespace Orvanta {
 
-// How a player steers, as he chose it in the options.
+// How a player steers, as chosen in the options.
 enum class OVInputType { SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS };
 
-// His runner runs by himself, and the player only says which way.
+// The runner runs by himself, and the player only says which way.
 constexpr bool IsAutoRunning(OVInputType type) {
     return type != OVInputType::JOYSTICK && type != OVInputType::DIRECTION_BUTTONS;
 }
 
-// The keys, the gamepad and the on-screen controls, and what the player's hands feel. Here are the things that he
-// holds; what he presses goes to InputController::OnActionStarted.
+// The keys, the gamepad and the on-screen controls, and what the player's hands feel. Here is what they
+// hold; what they press goes to InputController::OnActionStarted.
 class ControlPort {
 public:
     virtual ~ControlPort() = default;
@@ -27,12 +27,12 @@ public:
 
     virtual OVInputType CurrentInputType() { return OVInputType::DIRECTION_BUTTONS; }
     virtual Vector2 Move() { return {}; }         // by keys or gamepad
-    virtual Vector2 ScreenStick() { return {}; }  // what he touches to steer: a stick, a swipe, two buttons
+    virtual Vector2 ScreenStick() { return {}; }  // what is touched to steer: a stick, a swipe, two buttons
     virtual bool IsWireHeld() { return false; }
     // "Hold {Wire}" with what the player presses for it, and "{Press Jump}" as "Press Space" or "Swipe up". The names are those
-    // of his actions.
+    // of the player's actions.
     virtual std::string NameKeys(std::string text) { return text; }
-    virtual bool AreLearned() { return false; }  // to the end of his first race: nobody tells him again
+    virtual bool AreLearned() { return false; }  // to the end of a first race: nobody explains them again
 };
 
 inline const Port<ControlPort> Controls;

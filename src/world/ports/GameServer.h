@@ -19,7 +19,7 @@ enum class DedicatedServerLifecycle {
     Failed
 };
 
-// Whoever started this process as a server: he says who may play, hears how far it is, and pays for the result.
+// Whoever started this process as a server says who may play, hears how far it is, and pays for the result.
 class GameServerPort {
 public:
     virtual ~GameServerPort() = default;
@@ -31,7 +31,7 @@ public:
     // Something waits to be sent, or for its answer.
     virtual bool IsReporting() { return false; }
 
-    // How the runners stand now. The answer is what it brings each, by his id; nothing for those who can't be paid yet.
+    // How the runners stand now. The answer is what it brings each, by id; nothing for those who can't be paid yet.
     // `commit`: the race is over, so it counts for the ratings.
     using Results = std::vector<std::pair<std::string, GameResultResponse>>;
     virtual Task<Results> ReportResult(bool /*commit*/, std::vector<std::string> /*uidsToReward*/) {

@@ -17,7 +17,7 @@ Task<bool> PopupOnErrorAsync(
     Task<> task, std::string message, std::function<void()> onClose = {}, bool forced = false);
 
 // What the player reads when something has failed: this message, or that nothing can be saved. Then most things fail, and
-// he is the one who can mend it.
+// the player is the one who can mend it.
 std::string FailureText(std::string message);
 
 }  // namespace Orvanta::Utils

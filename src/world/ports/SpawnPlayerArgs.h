@@ -5,9 +5,9 @@
 
 namespace Orvanta {
 
-// What a player's own game says of him, and as whom he wants to run.
+// What a player's own game says of them, and as whom they want to run.
 struct SpawnPlayerArgs {
-    NetworkText<32> PlayerName;  // empty: that of his hero
+    NetworkText<32> PlayerName;  // empty: that of the hero
     float Mmr = 0;
     NetworkBool Ranked;
     int32_t HeroID = 0;  // 0 is the first playable one

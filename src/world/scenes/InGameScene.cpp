@@ -21,7 +21,7 @@ class InGameScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(InGameScene)
 
-// A first try is free. Who has left a map and comes back to it needs a life, as if he had started over there.
+// A first try is free. Who has left a map and comes back to it needs a life, as for starting over there.
 static Task<> ReportFirstSpawn(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return;
     const Task<LifeAnswer> report = Account->UseLife(match, true);

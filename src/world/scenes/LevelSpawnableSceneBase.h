@@ -19,7 +19,7 @@ protected:
     // --- asks for runners. Only the authority's spawner brings them.
     static void SpawnRunners();        // of everybody who is here
     static void SpawnBots();           // of those who have no game that could ask
-    static Routine SpawnLocalAgent();  // of this player, as soon as he is in the session
+    static Routine SpawnLocalAgent();  // of this player, once in the session
 };
 
 }  // namespace Orvanta

@@ -121,7 +121,7 @@ TEST_F(ControlsOnTheScreen, ASkillThatCanBeAimedIsUsedWhereTheThumbLetsGo) {
         EXPECT_TRUE(cross.Active());
         aim(thumb);
         RunFrames(1);
-        EXPECT_EQ(uses, 0) << "while he aims";
+        EXPECT_EQ(uses, 0) << "while the thumb aims";
         thumb.Release();
         RunFrames(1);
         EXPECT_EQ(heard.Last.EventType, OVJoystickEventType::Release);
@@ -135,7 +135,7 @@ TEST_F(ControlsOnTheScreen, ASkillThatCanBeAimedIsUsedWhereTheThumbLetsGo) {
     EXPECT_EQ(uses, 1);
     EXPECT_NEAR(heard.Last.Value.x, -1, 0.001f);
     use([&](SimulatedFinger& thumb) { thumb.MoveBy({20, 0}).MoveTo(cross.Middle()); });
-    EXPECT_EQ(uses, 0) << "he has changed his mind";
+    EXPECT_EQ(uses, 0) << "the player has thought better of it";
     EXPECT_TRUE(heard.Last.ShouldCancel);
     use([&](SimulatedFinger& thumb) { thumb.MoveTo(cross.Middle()).MoveTo(button.Middle()); });
     EXPECT_EQ(uses, 1) << "and changed it again";

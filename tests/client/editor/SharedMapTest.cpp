@@ -1,11 +1,13 @@
 #include "LocalBackend.h"
 #include "account/UserDataManager.h"
 #include "core/Files.h"
-#include "data/constants/GameConfigData.h"
+#include "editor/Friend.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
+#include "level/editor/ObjectPlacement.h"
 #include "level/editor/Paths.h"
+#include "level/editor/Triggers.h"
 #include "level/format/MapFormat.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/storage/FolderMapStore.h"
@@ -13,7 +15,7 @@
 #include "level/theme/Scenery.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "online/EditorFiles.h"
@@ -25,70 +27,6 @@
 
 namespace Orvanta {
 namespace {
-
-// Somebody on a device of his own, who has all of the game open.
-class Friend final {
-public:
-    Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
-        const std::string& device = FreshFolder())
-        : Game(backend.Address(), backend.Certificate(), device, SceneType::LOBBY),
-          _store(sharedMaps) {
-        EXPECT_TRUE(Game.WaitsFor("_playerName"));
-        Game.Type(std::string(name) + "\n");
-        EXPECT_TRUE(Game.WaitsFor("_btnGetReward")) << "on the first day";
-        EXPECT_TRUE(Game.GoesToTheLobby());
-        Game.On([this] {
-            MapStore.Plug(_store);
-            GameConfigValues config = *DataManager::GameConfig;
-            config.OutgameClosedContents.clear();
-            DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
-        });
-    }
-
-    // On the map that he builds, with his hand on it for a moment.
-    void Draw(SimulatedFinger hand, Vector2Int from, Vector2Int to) {
-        const auto at = [this](Vector2Int cell) {
-            return Game.On([cell] { return MainCamera().ToScreen(CellArea{cell}.Middle()).xy(); });
-        };
-        const Vector2 start = at(from), end = at(to);
-        Game.RunFrames(2);  // after what he has touched before
-        Game.On([&] { hand.Press(start); });
-        Game.RunFrames(2);
-        Game.On([&] { hand.MoveTo(end); });
-        Game.RunFrames(2);
-        Game.On([&] { hand.Release(); });
-        Game.RunFrames(2);
-    }
-    // One after the other.
-    void Press(std::initializer_list<Control> keys) {
-        for (const Control key : keys) Game.Press(key, 2);
-    }
-    // To the right, with a jump whenever he has landed.
-    bool RunsUntil(const std::function<bool()>& isThere) {
-        Game.On([this] { Game.Hands().Press("<Keyboard>/d"); });
-        for (int jumps = 0; jumps < 60 && !Game.On(isThere); ++jumps) {
-            Game.Press("<Keyboard>/space", 12);
-            Game.RunFrames(13);
-        }
-        Game.On([this] { Game.Hands().ReleaseAll(); });
-        return Game.On(isThere);
-    }
-    // That everybody sees, the newest first.
-    static const MapList& Maps() { return Tab().GetInChildren<MapSlotListUI>()->Data(); }
-    static const GameObject* FirstMap() {
-        const MapSlotUI* slot = Tab().GetInChildren<MapSlotUI>();
-        return slot ? &slot->Object() : nullptr;
-    }
-
-    Newcomer Game;
-
-private:
-    static const GameObject& Tab() {
-        return *UIManager::Instance().GetUI<LyrithWorldUI>()->Object().FindBelow("_mapsTab");
-    }
-
-    FolderMapStore _store;
-};
 
 class SharedMap : public testing::Test {
 protected:
@@ -149,6 +87,12 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
         ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
         kim.Game.Touch("_btnQuit");
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnReturnToLobby"));
+        kim.Game.Press("<Keyboard>/escape");
+        ASSERT_TRUE(kim.Game.Sees("_btnSave")) << "one can also go on";
+        kim.Game.Touch("_btnQuit");
+        ASSERT_TRUE(kim.Game.WaitsFor("_btnReturnToLobby"));
+        kim.Game.Touch("_btnReturnToLobby");
         ASSERT_TRUE(kim.Game.GoesToTheLobby());
         kim.Game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
         ASSERT_TRUE(kim.Game.WaitsFor("_btnSlot"));
@@ -210,7 +154,7 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     };
     EXPECT_FALSE(kim.Game.On(hovers)) << "no finger is there any more";
     EXPECT_EQ(kim.Game.On(state), built);
-    // What he erases while he drags it doesn't come back.
+    // What is erased while it is dragged doesn't come back.
     const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });
     SimulatedFinger mouse = SimulatedFinger::Mouse();
     kim.Game.On([&] { mouse.Press(spring); });
@@ -266,7 +210,7 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     };
     const auto [blocks, objects] = game.On(sizes);
     game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
-    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of what he sees
+    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of the view
     game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
     game.RunFrames(2);
     kim.Press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});
@@ -301,7 +245,7 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     kim.Press({"<Gamepad>/buttonEast"});
     EXPECT_FALSE(game.On([] { return Editor().InHand().has_value(); }));
     kim.Press({"<Gamepad>/buttonEast"});
-    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before he leaves";
+    EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before it closes";
 }
 
 TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
@@ -337,9 +281,9 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
                 touch({7, 4}, {8, 3});
             },
             {platform, {8, 3}, {7, 7}}},
-        {"erases it", [&] { game.Touch("_btnDeleteNode"); }, {platform, {7, 7}}},
+        {"erases it", [&] { game.Touch("_btnErase"); }, {platform, {7, 7}}},
         {"has it back", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
-        {"clears it all", [&] { game.Touch("_btnClearPath"); }, {platform}},
+        {"clears it all", [&] { game.Touch("_btnClear"); }, {platform}},
         {"has it back again", [&] { game.Touch("_btnUndo"); }, {platform, {8, 3}, {7, 7}}},
     };
     for (const auto& step : steps) {
@@ -347,7 +291,7 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
         game.RunFrames(2);
         EXPECT_EQ(game.On(path), step.path) << step.does;
     }
-    game.Touch("_btnExitPathMode");
+    game.Touch("_btnDone");
     game.Touch("_btnPlay");
     const auto isAtTheFirstPoint = [&] {
         const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
@@ -355,6 +299,78 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
         return placed && Distance(placed->Position(), Vector2(8.5f, 3.5f)) < 1;
     };
     EXPECT_TRUE(game.RunUntil(isAtTheFirstPoint, 5));
+}
+
+TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const Vector2Int fan{12, 4};
+    game.On([&] {
+        ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
+        CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {2, 4}, {3, 5});
+        CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {6, 4}, {8, 6});
+        Editor().Select({fan});
+    });
+    game.RunFrames(2);
+    const auto touch = [&](Vector2Int cell) { kim.Draw(SimulatedFinger(), cell, cell); };
+    const auto trigger = [&] { return GetTriggerOf(Editor().Map(), fan); };
+    game.Touch("_btnSetTrigger");
+    game.RunFrames(2);
+    const struct {
+        const char* does;
+        std::function<void()> action;
+        std::optional<Vector2Int> trigger;
+    } steps[] = {
+        {"misses all areas",
+            [&] {
+                touch({5, 8});
+            },
+            {}},
+        {"chooses one",
+            [&] {
+                touch({8, 6});
+            },
+            {{6, 4}}},
+        {"takes the other",
+            [&] {
+                touch({3, 4});
+            },
+            {{2, 4}}},
+        {"takes a step back", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
+        {"is done, and thinks better of it",
+            [&] {
+                game.Touch("_btnDone");
+                game.RunFrames(2);
+                game.Touch("_btnClearTrigger");
+            },
+            {}},
+        {"has it back", [&] { game.Touch("_btnUndo"); }, {{6, 4}}},
+    };
+    for (const auto& step : steps) {
+        step.action();
+        game.RunFrames(2);
+        EXPECT_EQ(game.On(trigger), step.trigger) << step.does;
+    }
+}
+
+TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+    kim.Game.On([] {
+        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::Rail});
+        const int before = Editor().Map().State();
+        Editor().TouchOn({2, 4});
+        for (const Vector2Int cell : {Vector2Int{8, 4}, {8, 8}, {4, 8}}) Editor().OnDrag(cell);
+        Editor().TouchOff({2, 6});
+        CellSet rails;
+        for (const auto& [cell, object] : Editor().Map().All<PlacedObject>())
+            if (object.Type() == InteractionType::Rail) rails.insert(cell);
+        EXPECT_EQ(rails, (CellSet{{2, 4}, {4, 4}, {6, 4}, {8, 4}, {8, 6}, {8, 8}, {6, 8}, {4, 8}}));
+        EXPECT_NE(Editor().Map().State(), before);
+        Editor().Undo();
+        EXPECT_EQ(Editor().Map().State(), before) << "all of it is one step";
+    });
 }
 
 TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
@@ -368,7 +384,7 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     ASSERT_TRUE(game.WaitsFor("_video", 2));
     game.Press("<Keyboard>/escape");
     EXPECT_FALSE(game.Sees("_video"));
-    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "he goes on where he was";
+    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "building goes on where it was";
 }
 
 TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
@@ -409,8 +425,8 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     EXPECT_EQ(game.On(sign), "Jump!");
 }
 
-// He has never saved it.
-void FindsHisMapAgain(Newcomer& player) {
+// It has never been saved.
+void FindsTheMapAgain(Newcomer& player) {
     ASSERT_TRUE(player.GoesToTheLobby());
     player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     ASSERT_TRUE(player.WaitsFor("_btnSlot"));
@@ -433,14 +449,14 @@ TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
     }
     {
         Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
-        ASSERT_NO_FATAL_FAILURE(FindsHisMapAgain(kim));
+        ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim));
         ASSERT_TRUE(kim.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
         kim.Touch("_btnSave");
         ASSERT_TRUE(kim.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
     }
     Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
-    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what he has saved"; });
+    kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what has been saved"; });
 }
 
 // Whoever builds another map of that name must not write over it.
@@ -460,12 +476,11 @@ TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {
     Friend kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     const std::string draft = kim.Game.On(&EditorFiles::DraftFile);
-    DeleteFile(draft);
     kim.Game.Touch("_btnPlay");
     EXPECT_TRUE(FileExists(draft)) << "whatever happens there";
     ASSERT_TRUE(kim.Game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
     kim.Game.On([] { NetworkRunner::Current()->Shutdown(); });
-    FindsHisMapAgain(kim.Game);
+    FindsTheMapAgain(kim.Game);
 }
 
 }  // namespace

@@ -80,6 +80,29 @@ TEST_F(RaceHud, SaysHowLongOneLivesInTheDeadZone) {
     EXPECT_EQ(item("_deadZoneMaskImage").Setting("fromRight"), "0");
 }
 
+TEST_F(RaceHud, WhoSwitchesAnObjectOffForATryAlsoStopsItsRules) {
+    const DeadZoneController& zone = **DeadZoneController::Instance;
+    Own().Object().SetPosition(zone.Center() - Vector3{zone.SafeDistance().x * 3, 0});
+    const auto isHurt = [this] {
+        const float before = Own().CurrentHp;
+        RunFrames(20);
+        return Own().CurrentHp < before;
+    };
+    const Widget list = Find("DebugUI", "_objects");
+    list.SetActive(true);
+    const auto press = [&](std::string_view label) {
+        for (GameObject* slot : list.Object().Find("_list")->Children())
+            if (Read(Widget(*slot->FindBelow("_text"))) == label)
+                return Button(*slot->FindBelow("_button")).Clicked().Call();
+        ADD_FAILURE() << label;
+    };
+    EXPECT_TRUE(isHurt());
+    press("(True) DeadZone");
+    EXPECT_FALSE(isHurt());
+    press("(False) DeadZone");
+    EXPECT_TRUE(isHurt());
+}
+
 TEST_F(RaceHud, MarksWhomABuffHoldsUntilItEndsOrHeDies) {
     const auto shown = [] { return LoadedScenes().GetAll<View>().size(); };
     const size_t before = shown();

@@ -60,6 +60,12 @@ protected:
         while (UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>()) Click("_btnCanvas");
         Frames(60);
     }
+    // While the game plays. A call that is answered at that moment would undo it.
+    template <class Change>
+    void ChangeAccount(const Change& change) {
+        const std::lock_guard one(_asking);
+        change(kim.State);
+    }
     // The reward of this task, which has to be in sight.
     static void Touch(const std::string& task, int times = 1) {
         const Widget slot = Find(task);
@@ -105,8 +111,9 @@ private:
             const std::lock_guard one(_asking);
             const Peer::Scope there{server};
             kim.Now = Moment(std::chrono::seconds(clock));
-            claims += std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
-            if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
+            const bool isClaim = std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
+            claims += isClaim;
+            if (isClaim && refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             try {
                 answer = kim.Ask(call, request);
                 return grpc::Status::OK;
@@ -131,7 +138,7 @@ TEST_F(BattlePassInTheLobby, WhatCanBeClaimedGlowsOnTheWayThereUntilItIsClaimed)
     OpenPass();
     EXPECT_TRUE(Glows("_alarms Track"));
     EXPECT_FALSE(Glows("_alarms Mission"));
-    Touch("pass_1_normal_1", 2);  // he is in a hurry
+    Touch("pass_1_normal_1", 2);  // Kim is in a hurry
     CloseRewards();
     EXPECT_EQ(Known().Gold, 100);
     EXPECT_EQ(flights, "100 Gold ");
@@ -155,7 +162,7 @@ TEST_F(BattlePassInTheLobby, AllThatWaitsIsClaimedAtOnceAndPointsAreCountedUp) {
     EXPECT_EQ(Known().HeroMaterial, 20);
     EXPECT_EQ(claims, 1);
 
-    kim.State.mutable_battlepass()->set_pass_points(290);
+    ChangeAccount([](auto& account) { account.mutable_battlepass()->set_pass_points(290); });
     Client().Sync();
     Play([] { return Known().BattlePass.PassPoints == 290; });
     const std::string first = Reads("_txtPassProgress");
@@ -171,7 +178,7 @@ TEST_F(BattlePassInTheLobby, TheBestRewardOfAStepShowsItselfToWhoHasTakenTheOneB
     Enter();
     OpenPass();
     EXPECT_FALSE(Find("pass_1_vvip_1"));
-    EXPECT_TRUE(Find("pass_1_vvip_2")) << "he sees what he is running for";
+    EXPECT_TRUE(Find("pass_1_vvip_2")) << "it shows what Kim is running for";
     Touch("pass_1_vip_1");
     CloseRewards();
     EXPECT_TRUE(Find("pass_1_vvip_1"));
@@ -229,7 +236,7 @@ TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
     OpenPass();
     for (const auto& c : cases) {
         SCOPED_TRACE(c.What);
-        kim.Purse().set_gem(c.Gems);
+        ChangeAccount([&c](auto& account) { account.mutable_userdata()->set_gem(c.Gems); });
         Client().Sync();
         Play([&c] { return Known().Gem == c.Gems; });
         Frames(10);

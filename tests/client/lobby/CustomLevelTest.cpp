@@ -110,7 +110,7 @@ TEST_F(CustomLevels, AreWhereKeysBeginAndWhereASearchLeads) {
     SimulateTyping("t");
     Expect("Tower, Tunnel");
     Press("<Keyboard>/enter");
-    EXPECT_FALSE(isChosen()) << "he has only looked for it";
+    EXPECT_FALSE(isChosen()) << "that was only the search";
     Press("<Keyboard>/enter");
     EXPECT_TRUE(isChosen());
 }

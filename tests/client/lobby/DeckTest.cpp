@@ -15,7 +15,7 @@ std::string NameOf(int item) {
     return DataManager::Items[item].Name();
 }
 
-// Kim has seven items, six of them in her deck, and cards for the next level of the seventh.
+// Kim has seven items, six of them in the deck, and cards for the next level of the seventh.
 class Deck : public Lobby {
 protected:
     Deck() {
@@ -85,7 +85,7 @@ protected:
 
 TEST_F(Deck, TakesAnItemInWhereThePlayerPutsIt) {
     Open();
-    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20010)) << "what he has comes first";
+    EXPECT_EQ(Names<DeckSlotUI>()[0], NameOf(20010)) << "what Kim has comes first";
     Choose(20010);
     EXPECT_TRUE(IsChoosing());
     Touch<DeckEquippedSlotUI>(20004, "_btnSlot");
@@ -133,7 +133,7 @@ TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
 }
 
 TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
-    Commons::DeckItemEntry& forLater = *state.add_owneddeckitems();  // he can't use it yet
+    Commons::DeckItemEntry& forLater = *state.add_owneddeckitems();  // Kim can't use it yet
     forLater.set_deckitemid(20018);
     forLater.set_level(1);
     forLater.set_count(100);
@@ -188,7 +188,7 @@ TEST_F(Deck, CardsSayWhetherTheyCanBeEquipped) {
         {"one's own", {.ItemId = 20010, .Level = 1}, LocalizationKey::EQUIP_BUTTON},
         {"in the deck", {.ItemId = 20001, .Equipped = true, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_EQUIPPED},
-        {"not his yet", {.ItemId = 20019}, LocalizationKey::EQUIP_BUTTON_LOCKED},
+        {"not one's own yet", {.ItemId = 20019}, LocalizationKey::EQUIP_BUTTON_LOCKED},
         {"for a higher level", {.ItemId = 20018, .UnlockLevel = 9, .Level = 1},
             LocalizationKey::EQUIP_BUTTON_LOCKED},
     };

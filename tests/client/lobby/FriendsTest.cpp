@@ -25,7 +25,7 @@ void GetsAName(Newcomer& player, const std::string& name) {
     ASSERT_TRUE(player.GoesToTheLobby());
 }
 
-// Kim and Lee sit side by side, each with a game of his own.
+// Kim and Lee sit side by side, each with their own game.
 class Friends : public testing::Test {
 protected:
     const LocalBackend backend{{.Folder = FreshFolder()}};
@@ -104,7 +104,7 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     EXPECT_TRUE(Until([&] { return kim->On([] { return Self().FriendRunnerTags.empty(); }); }));
 }
 
-// He answers when he comes back, from the window.
+// Who comes back answers from the window.
 TEST_F(Friends, ArentDisturbedWhileTheyRace) {
     GetsAName(*kim, "Kim");
     GetsAName(*lee, "Lee");
@@ -210,7 +210,7 @@ TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
 }
 
 // Who has come first is told first.
-TEST_F(FriendsOfKim, NeverStandInHisPlace) {
+TEST_F(FriendsOfKim, NeverStandInKimsPlace) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(0);
         answer.mutable_userstate()->set_currentgroupid("12345");
@@ -232,7 +232,7 @@ TEST_F(FriendsOfKim, NeverStandInHisPlace) {
     EXPECT_FALSE(panels[0]->Object().Active());
 }
 
-TEST_F(FriendsOfKim, CannotBeInvitedWhileHisPartyIsFull) {
+TEST_F(FriendsOfKim, CannotBeInvitedWhileThePartyIsFull) {
     friends = 1;
     backend.On(Calls::Group::CreateGroup, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     std::atomic<bool> hasLeft = false;
@@ -276,7 +276,7 @@ TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
         RunUntil([] { return !!Item("_messageTxt"); });
         isSilent = false;
         EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
-        EXPECT_TRUE(Item("_groupSlotRequest")) << "he can try again";
+        EXPECT_TRUE(Item("_groupSlotRequest")) << "Kim can try again";
         EXPECT_FALSE(Item("_groupSlotSend"));
         Frames(70);  // its button doesn't answer at once
         Click("_closeBtn");
@@ -284,7 +284,7 @@ TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
     }
 }
 
-TEST_F(FriendsOfKim, AreThoseWhomHeHasSearchedLast) {
+TEST_F(FriendsOfKim, AreThoseSearchedForLast) {
     Enter();
     Click("_btnFriends");
     Search("slow");

@@ -13,7 +13,7 @@ namespace {
 
 using grpc::Status;
 
-// Lea is the best in the world, Kim among her friends.
+// Lea is the best in the world, Kim among friends.
 class Leaderboard : public ScriptedAccount {
 protected:
     Leaderboard() {

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has reached the fourth level of her account, and has taken what the first has brought.
+// Kim has reached the fourth level of the account, and has taken what the first has brought.
 class Levels : public Lobby {
 protected:
     Levels() {
@@ -45,6 +45,8 @@ protected:
 
     Commons::UserState KimWithLevels() const {
         Commons::UserState state = Kim(100);
+        Commons::HeroEntry& dozavi = *state.add_heroes() = state.heroes(0);
+        dozavi.set_heroid("1");
         state.mutable_userdata()->set_accountexp(exp);
         state.mutable_userdata()->set_accountlevel(exp / 100 + 1);
         for (const auto& [task, claim] : claims) (*state.mutable_claimabletasks())[task] = claim;
@@ -63,7 +65,7 @@ TEST_F(Levels, ExperienceIsCountedWhenItComes) {
     CurrencyChangeBroadcaster::HoldBack();
     ResultOf(Client().Sync());
     Frames(60);
-    EXPECT_EQ(Reads("_txtExp"), "30/100") << "she hasn't seen it come";
+    EXPECT_EQ(Reads("_txtExp"), "30/100") << "Kim hasn't seen it come";
     CurrencyChangeBroadcaster::PlayAcquireEffect();
     Frames(5);
     EXPECT_EQ(Reads("_txtLevel"), "4") << "it takes a moment";
@@ -104,14 +106,24 @@ TEST_F(Levels, ThatCantBeClaimedSayWhyAndStay) {
 TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     MasteryInfoUI& info = View::Create<MasteryInfoUI>(&UIManager::Instance().GetUI<LobbyUI>()->Object());
     info.ShowMasteryInfo(8);
-    EXPECT_FALSE(info.Object().Active()) << "she doesn't have him";
+    EXPECT_FALSE(info.Object().Active()) << "Kim doesn't have him";
     info.ShowMasteryInfo(2);
     Click("_btnOpenMasteryLevelReward");
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+
+    const auto pullOnce = [this] {
+        SimulatedFinger().Press(Item("_scroll")).MoveBy({-100, 0}).MoveBy({-400, 0}).Release();
+        Frames(2);
+    };
+    ScrollView(Item("_scroll").Object()).SetShare({1, 0});
+    pullOnce();
+    EXPECT_EQ(Reads("_textHeroName"), "Zivor");
+    pullOnce();
+    EXPECT_EQ(Reads("_textHeroName"), "Dozavi") << "the other one whom Kim has";
 }
 
-// She is in the first stadium; the second has one item, which she doesn't have.
+// Kim is in the first stadium; the second has one item, which Kim doesn't have.
 TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
     auto levels = *DataManager::AccountLevelData;
     levels.Clear();

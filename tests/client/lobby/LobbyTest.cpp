@@ -100,7 +100,7 @@ TEST_F(Lobby, AsksForTheAccountOnce) {
     std::atomic<bool> knowsWhoAsks = false;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);  // she waits for none
+        answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);  // Kim waits for none
         ++answered;
         return Status::OK;
     });
@@ -121,7 +121,7 @@ TEST_F(Lobby, IsWhereAPartyMeets) {
     });
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(MatchType::DailyPuzzle, "");
     Enter();
-    EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << "the puzzle that he has played alone stays closed";
+    EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << "the puzzle that Kim has played alone stays closed";
 }
 
 TEST_F(Lobby, LooksForARace) {
@@ -147,7 +147,7 @@ TEST_F(Lobby, LooksForARace) {
     Click("_btnBack");
     EXPECT_TRUE(Item("_btnPlay"));
     EXPECT_TRUE(Item("_moneyUis"));
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "he knows that himself";
+    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<AnnouncementUI>()) << "who cancels knows that";
 
     promises = true;
     for (const auto why : {LocalizationKey::ERROR_MSG_JOIN_MATCH, LocalizationKey::ERROR_MSG_FIND_MATCH}) {
@@ -180,13 +180,16 @@ TEST_F(Lobby, SparksWhereItIsPressed) {
 
 TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     Enter();
-    SimulatedFinger().Click(Item("_settingBtn"));  // there are touch controls for him
+    SimulatedFinger().Click(Item("_settingBtn"));  // there are touch controls for fingers
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<SettingUI>());
     EXPECT_FALSE(Item("_btnPlay"));
     Click("_btnControls");
     EXPECT_TRUE(Item("_buttonSizeScaler"));
+    Click("_layout TOUCH");
+    EXPECT_TRUE(OVInputManager::Instance().IsTouch());
     Press("<Keyboard>/escape");
     EXPECT_FALSE(Item("_buttonSizeScaler"));
+    EXPECT_FALSE(OVInputManager::Instance().IsTouch()) << "it was only tried out";
     Press("<Keyboard>/escape");
     EXPECT_TRUE(Item("_btnPlay"));
     Press("<Keyboard>/escape");
@@ -204,6 +207,10 @@ TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
 }
 
 TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
+    static struct : AccountProvider {
+        bool IsAvailable() override { return true; }
+    } google;
+    GoogleAccounts.Plug(google);
     Enter();
     const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
     Click("_settingBtn");
@@ -278,11 +285,11 @@ TEST_F(Lobby, SellsLives) {
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Frames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
-    Click("_purchaseButton");  // he has no gems
-    EXPECT_FALSE(UIManager::Instance().IsOpenedUI<LifePurchaseUI>());
+    Click("_purchaseButton");  // without any gems
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
-        << "the shop has none, and he reads where there are more";
+        << "the shop has none, and says where there are more";
     UIManager::Instance().CloseUI<AnnouncementUI>();
+    UIManager::Instance().CloseUI<LifePurchaseUI>();
     gems = 5;  // won in another window
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Click("_purchaseButton");

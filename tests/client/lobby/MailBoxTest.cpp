@@ -133,7 +133,7 @@ TEST_F(MailInTheLobby, KeepsLettersWithARewardUntilItIsTaken) {
     EXPECT_FALSE(Item("_btnClaim")) << "nobody reads a letter that has gone";
     UIManager::Instance().CloseUI<MailBoxUI>();
     Frames(20);
-    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "he has seen that the others are there";
+    EXPECT_FALSE(Item("_alarmMailBox").Active()) << "Kim has seen that the others are there";
 }
 
 TEST_F(MailInTheLobby, LeadsToTheWebAndSaysWhere) {

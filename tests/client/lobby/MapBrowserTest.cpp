@@ -256,7 +256,7 @@ TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {
         if (const Widget tag(each->Object()); tag.Active() && tag.Setting("filter") == "official")
             official = tag;
     SimulatedFinger::Mouse().Click(official);
-    Expect("Harbour");  // and not Meadow: he is still looking for races
+    Expect("Harbour");  // and not Meadow: the search is still for races
 }
 
 TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {

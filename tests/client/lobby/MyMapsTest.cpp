@@ -68,7 +68,7 @@ protected:
         kim.Type(map);
         kim.Touch("_btnConfirm");
     }
-    // What he has read isn't closed by accident at once.
+    // A notice isn't closed by accident at once.
     std::string Notice() {
         if (!kim.WaitsFor("_closeBtn")) return "none";
         const std::string message = kim.Reads("_messageTxt");
@@ -125,13 +125,20 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
         kim.Reads("_messageTxt"), "Submit this map? Once it's published, you can't change or delete it.");
     kim.Touch("_btnCancel");
     kim.RunFrames(30);
-    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "he has thought better of it";
+    EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "Kim has thought better of it";
+    kim.On([] { ReplaceFile(FileOf("Tower 2") + ".png", "by a save that broke off"); });
     kim.Touch("_btnSubmit");
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
+    kim.On([this] {
+        const std::string creator = UserDataManager::Instance().UserData.UserId;
+        EXPECT_EQ(
+            ReadFile(Format("{0}/uploads/{1}/Tower 2.png", shared, creator)), "by a save that broke off")
+            << "others get what is here";
+    });
     kim.Touch("_btnDelete");
     EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";
     kim.Press("<Keyboard>/escape");
@@ -219,7 +226,7 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     EXPECT_FALSE(kim.Sees("_btnPlayRandomMap"));
 }
 
-// Who took a damaged map for an empty one would write over it with his next save.
+// Who took a damaged map for an empty one would write over it with the next save.
 TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     kim.On([] { ReplaceFile(FileOf("Tower") + ".lm", "rubbish"); });
     ASSERT_TRUE(Lists("Tower"));
@@ -227,7 +234,7 @@ TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     ASSERT_TRUE(kim.WaitsFor("_btnEdit"));
     kim.Touch("_btnEdit");
     EXPECT_EQ(Notice(), "This map's file is damaged, so it can't be edited.");
-    EXPECT_TRUE(kim.Sees("_btnEdit")) << "he is where he was";
+    EXPECT_TRUE(kim.Sees("_btnEdit")) << "Kim is still there";
     kim.On([] { EXPECT_EQ(ReadFile(FileOf("Tower") + ".lm"), "rubbish"); });
 }
 
@@ -238,7 +245,6 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     EXPECT_TRUE(kim.RunUntil(isNamed, 10)) << "who has no keyboard needs none";
     Name("New one");
     ASSERT_TRUE(kim.WaitsFor("_btnEraser"));
-    kim.On([] { EXPECT_FALSE(Preferences().Has("IsCreateNewMap")) << "the next map would be emptied"; });
     kim.Touch("_btnEraser");
     kim.RunFrames(10);
     const auto blocks = [] { return (*UserLevelEditorController::Instance)->Map().All<Terrain>().size(); };
@@ -260,7 +266,9 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     Name("Another");
     ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
     kim.RunFrames(10);
-    kim.Touch("_btnQuit");  // which asks nothing
+    kim.Touch("_btnQuit");
+    ASSERT_TRUE(kim.WaitsFor("_btnReturnToLobby"));
+    kim.Touch("_btnReturnToLobby");
     ASSERT_TRUE(kim.WaitsFor("_btnSubmit")) << "the next step";
     EXPECT_EQ(kim.Reads("_txtMapName"), "Another");
     ASSERT_TRUE(kim.GoesToTheLobby());

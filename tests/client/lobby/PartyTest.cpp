@@ -1,8 +1,11 @@
 #include <gtest/gtest.h>
 
+#include <filesystem>
+
 #include "LocalBackend.h"
 #include "account/FrontendServiceClient.h"
 #include "calls/Group.h"
+#include "calls/UserData.h"
 #include "lobby/modes/GameModeSelectionSlotUI.h"
 #include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
@@ -71,7 +74,7 @@ protected:
         }
     }
 
-    // Whom he sees in his lobby: the host has a mark, and brackets are around those who still race.
+    // Whom this player sees in the lobby: the host has a mark, and brackets are around those who still race.
     std::string See(int player) {
         return players[size_t(player)]->On([] {
             std::string all;
@@ -116,6 +119,49 @@ protected:
         return people;
     }
 };
+
+// The players are on a second device each, which only stands in the lobby.
+TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
+    Gather(2);
+    for (int i = 0; i < 2; ++i) {
+        const std::string data = FreshFolder();
+        for (const auto& file : std::filesystem::directory_iterator(players[size_t(i)]->On(DataFolder)))
+            if (file.path().filename().string().starts_with("account"))
+                std::filesystem::copy(file, data / file.path().filename());
+        players.push_back(
+            std::make_unique<Newcomer>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
+        ASSERT_TRUE(players.back()->GoesToTheLobby());
+    }
+    ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
+    players[0]->On([] {
+        Frontend::GroupStreamObject choice;
+        choice.set_mapid("Orvanta-Harbour");
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    });
+    players[1]->On([] {
+        Frontend::UpdateNicknameRequest name;
+        name.set_nickname("Leo");
+        FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, name);
+    });
+    ASSERT_TRUE(PlayUntil([this] {
+        return players[3]->On([] { return UserDataManager::Instance().UserData.Nickname == "Leo"; }) &&
+               players[0]->Reads("_mapNameText") == "Harbour";
+    })) << "the other device doesn't know";
+    players[0]->Touch("_btnPlay");
+    const auto phaseOf = [this](size_t player) {
+        return players[player]->On([] { return OV::CurrentPhase(); });
+    };
+    ASSERT_TRUE(
+        PlayUntil([&] { return phaseOf(0) == GamePhase::Running && phaseOf(1) == GamePhase::Running; }));
+    EXPECT_EQ(players[0]->On(People), 2);
+    for (size_t other : {2u, 3u})
+        EXPECT_EQ(players[other]->On([] { return GameSceneManager::CurrentSceneType(); }), SceneType::LOBBY);
+    EXPECT_TRUE(PlayUntil([this] { return See(2) == "(Kim)* (Lee)" && See(3) == "(Kim)* (Lee)"; }, 5))
+        << See(2);
+    for (size_t racer : {0u, 1u})
+        players[racer]->On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+    EXPECT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY) && AllSee("Kim* Leo"); })) << See(0);
+}
 
 struct CallsToRace final : Listener<GroupPlayEvent> {
     int Count = 0;
@@ -199,8 +245,8 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
 }
 
-// He has pressed something else at the same moment.
-TEST_F(Party, BeginsWithoutAMemberWhoIsOnHisWayElsewhere) {
+// Who has pressed something else at the same moment.
+TEST_F(Party, BeginsWithoutAMemberWhoIsOnTheWayElsewhere) {
     Gather(2);
     players[0]->On([] {
         Frontend::GroupStreamObject choice;
@@ -278,6 +324,23 @@ TEST_F(Party, IsNotFoundByAWrongCode) {
         [this] { return players[1]->Reads("_messageTxt") == "There is no party with this code."; }));
 }
 
+TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
+    Gather(2);
+    const std::string code =
+        players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
+    Newcomer& lee = *players[1];
+    lee.Touch("_btnCancel");
+    ASSERT_TRUE(PlayUntil([&] { return lee.Reaches("_btnJoin"); }));
+    lee.Touch("_btnJoin");
+    ASSERT_TRUE(PlayUntil([&] { return lee.Reaches("_roomCode"); }));
+    lee.On([&code] { SimulateTyping(code + "\n"); });
+    for (int press = 0; press < 4; ++press) {
+        lee.Press("<Keyboard>/enter");
+        Pass(1);
+    }
+    EXPECT_TRUE(AllSee("Kim* Lee"));
+}
+
 TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     Gather(1);
     players[0]->On([] { GroupSessionManager::Instance().LeaveGroup(); });
@@ -290,7 +353,7 @@ TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     EXPECT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyLeave"); }, 2));
 }
 
-TEST_F(Party, TellsWhomItHasSentAwayWhileHisLineWasDown) {
+TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {
     Gather(2);
     const auto seeBackendAt = [this](const std::string& address) {
         players[1]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
@@ -300,7 +363,8 @@ TEST_F(Party, TellsWhomItHasSentAwayWhileHisLineWasDown) {
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_btnKick") && See(0) == "Kim* Lee"; }));
     players[0]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
-    EXPECT_NE(See(1), "") << "he can't know";
+    EXPECT_NE(See(1), "") << "Lee can't know";
+    EXPECT_EQ(players[1]->Reads("_textPlayButton"), "Reconnecting");
     seeBackendAt(backend->Address());
     ASSERT_TRUE(
         PlayUntil([this] { return players[1]->Reads("_messageTxt") == "You are no longer in the party."; }));
@@ -314,7 +378,7 @@ TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
     Gather(3);
     players[0]->Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && See(1) == "Lee* Ann" && See(2) == "Lee* Ann"; }));
-    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });  // as in a race: she hears nothing
+    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });  // as in a race: Ann hears nothing
     players[1]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*" && See(2).empty(); }));
     players[2]->On([] { FrontendServiceClient::Instance().Sync(); });

@@ -21,7 +21,7 @@ protected:
     Rating() { DataManager::Load(); }
 };
 
-// Boards are written like "A1500 B1500 Cx": who, and his rating; x is none.
+// Boards are written like "A1500 B1500 Cx": who, and the rating; x is none.
 TEST_F(Rating, PlacesPlayersOnTheBoard) {
     const struct {
         const char* board;
@@ -31,7 +31,7 @@ TEST_F(Rating, PlacesPlayersOnTheBoard) {
     } cases[] = {
         {"", "M1500", 1, ""},
         {"B1500 A1500 C1400", "C1400", 3, "1A 1B 3C"},
-        {"A1500 M1500 C1400", "M1500", 1, "1M 1A 3C"},  // among his equals, he comes first
+        {"A1500 M1500 C1400", "M1500", 1, "1M 1A 3C"},  // among equals, one comes first oneself
         {"B1500 Ax C1200", "C1200", 3, "1B 3C -A"},
         {"A1500 B1400 C1400", "M1400", 2, "1A 2M 2B"},  // beyond the end of the list
         {"A1500 B1400", "M1300", 3, "1A 2B"},
@@ -79,11 +79,11 @@ TEST_F(Rating, ANewTierIsToldOnce) {
     } cases[] = {
         {"a bit better", player("kim", 1), player("kim", 2), false},
         {"the next step", player("kim", 6), player("kim", 8), true},
-        {"and back, before he has heard of it", player("kim", 8), player("kim", 6), true},
+        {"and back, before it was told", player("kim", 8), player("kim", 6), true},
         {"somebody else", player("kim", 8), player("lea", 90), false},
         {"worse", player("lea", 90), player("lea", 70), false},
-        {"better, before he has any", player("lea", 6, false), player("lea", 90, false), false},
-        {"his first one", player("lea", 90, false), player("lea", 70), true},
+        {"better, without any before", player("lea", 6, false), player("lea", 90, false), false},
+        {"the first one", player("lea", 90, false), player("lea", 70), true},
     };
     for (const auto& c : cases) {
         Post(UserDataSyncEvent{&c.before, &c.now});

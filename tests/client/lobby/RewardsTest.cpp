@@ -4,6 +4,7 @@
 #include "account/TellOfTask.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
+#include "lobby/deck/ItemUpgrade.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxClaimableChecker.h"
@@ -18,7 +19,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim in the lobby. There are presents for the first two days; the first is hers already.
+// Kim in the lobby. There are presents for the first two days; Kim has the first already.
 class RewardsInTheLobby : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
 protected:
     RewardsInTheLobby() {
@@ -63,7 +64,7 @@ protected:
     static std::string Shown(std::string_view text) {
         return Text(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(text)).Get();
     }
-    // What he sees in the end of all that was in his boxes.
+    // What is seen in the end of all that was in the boxes.
     static std::string Summary() {
         Frames(3);
         std::string all;
@@ -115,7 +116,7 @@ TEST_F(RewardsInTheLobby, APresentIsTakenSeenAndCounted) {
     EXPECT_FALSE(Button(*SecondDay()).Interactable()) << "only once";
     UIManager::Instance().CloseUI<TasksUI>();
     WelcomeAttendanceUI::CheckAttendance();
-    EXPECT_FALSE(IsOpen<TasksUI>()) << "he knows of it";
+    EXPECT_FALSE(IsOpen<TasksUI>()) << "Kim knows of it";
 }
 
 TEST_F(RewardsInTheLobby, WhoeverGetsNoPresentHearsWhyAndCanTryAgain) {
@@ -161,7 +162,21 @@ TEST_F(RewardsInTheLobby, EachBoxHasItsOwnThings) {
     EXPECT_EQ(Shown<CommonRewardPopupUI>("_txtAmount"), "\u00d7200");
 }
 
-// Nobody wants to touch his way through the whole pass.
+TEST_F(RewardsInTheLobby, ItemsAreTheCardsThatThePlayerNowHas) {
+    DeckItem bola = FindDeckItem(20001);
+    bola.Level = 3;
+    bola.Count = 7;
+    UserDataManager::Instance().UserData.OwnedDeckItems = {bola};
+    const auto card = [](int content) {
+        CommonRewardPopupUI::Open({RewardSlotData(DataManager::ContentData[content], 3)});
+        auto* info = UIManager::Instance().GetUI<CommonRewardPopupUI>()->Object().FindBelow("_deckInfoUI");
+        return info->ActiveSelf() ? Text(*info->Find("_progressBar/_txtAmount")).Get() : "no card";
+    };
+    EXPECT_EQ(card(20001), Format("7/{0}", NextUpgrade(bola)->CardCost));
+    EXPECT_EQ(card(90001), "no card");
+}
+
+// Nobody wants to tap through the whole pass.
 TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
     rewards["welcome_2"] = {"gold_100", "gold_200", "gold_100"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
@@ -186,8 +201,8 @@ TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
     EXPECT_FALSE(IsOpen<LootBoxRewardUI>());
 }
 
-// Without skipping he sees each box and each thing; in the end, everything once.
-TEST_F(RewardsInTheLobby, WhoSkipsHisBoxesSeesAllThatWasInThem) {
+// Without skipping, each box and each thing is seen; in the end, everything once.
+TEST_F(RewardsInTheLobby, WhoSkipsBoxesSeesAllThatWasInThem) {
     const auto things = [](std::vector<std::pair<int, int>> contents) {
         std::vector<RewardSlotData> rewards;
         for (const auto& [content, amount] : contents)
@@ -258,18 +273,19 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
         claim.set_replacementcontentid(instead);
         claim.set_replacementamount(each);
     };
-    add("302", 2, "90001", 30);  // a skin that he has: gold instead
+    add("302", 2, "90001", 30);  // a skin that Kim has: gold instead
     add("5", 1);
     add("90001", 50);
     add("302", 1, "90001", 30);
     add("5", 4);
+    *claims.rbegin()->mutable_spare() = claims[3];  // cards that were left
     add("2", 3);
     add("2", 1, "unknown", 30);
     add("4711", 1);
     std::string shown;
     for (const RewardSlotData& reward : ReadRewards(claims))
         shown += Format("{0}x{1}>{2} ", reward.ContentId, reward.Amount, reward.ReplacementAmount);
-    EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x3>90 ");
+    EXPECT_EQ(shown, "90001x50>0 2x3>0 5x5>0 302x4>120 ");
 }
 
 TEST_F(RewardsInTheLobby, TheLastCardsAreTheRunnerHimself) {

@@ -73,12 +73,12 @@ protected:
         ClickSlot<RoomPopUpSelectRunners, RoomActiveRunnerSlotUI>(place, "_btnPlace");
     }
 
-    std::atomic<int> level = 0;  // none yet: the backend has no room of hers
+    std::atomic<int> level = 0;  // none yet: the backend has no room of Kim's
 };
 
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     ASSERT_TRUE(UIManager::Instance().IsOpenedUI<RoomUI>());
-    EXPECT_EQ(Reads("_textTotalPerformance"), "+ 1");
+    EXPECT_EQ(Reads("_textTotalPerformance"), "+ 0");
     EXPECT_TRUE(WhoIsThere().empty());
     ClickSlot<RoomUI, RoomActiveRunnerSlotUI>(0, "_btnPlace");
     Frames(20);

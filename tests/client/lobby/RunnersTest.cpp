@@ -117,7 +117,7 @@ TEST_F(Runners, SayAtWhichLevelTheyComeByThemselves) {
     std::string shown;
     for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
         shown += Text(*slot->Object().FindBelow("_comesAtText")).Get() + "/";
-    EXPECT_EQ(shown, "///Comes at level 5/////") << "Zivor is hers, and the others don't come";
+    EXPECT_EQ(shown, "///Comes at level 5/////") << "Kim has Zivor, and the others don't come";
 }
 
 TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {
@@ -160,7 +160,7 @@ TEST_F(Runners, WearWhatIsTouchedAndTheRestIsShownFirst) {
     EXPECT_EQ(Known().GetHeroEquippedSkin(2), 201);
     Focus(0);
     skin(1);
-    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "she doesn't have it";
+    EXPECT_TRUE(IsOpen<SkinPreviewPopupUI>()) << "Kim doesn't have it";
 }
 
 TEST_F(Runners, FindAllThereIsToWearInTheWardrobe) {

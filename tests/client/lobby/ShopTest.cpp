@@ -157,7 +157,7 @@ TEST_F(Shopping, SaysWhereGemsComeFromUnlessItSellsThem) {
     EnterShop();
     ClickTile(0);
     EXPECT_TRUE(IsOpen<AnnouncementUI>());
-    EXPECT_FALSE(IsOpen<CommonDialogUI>()) << "he is there already";
+    EXPECT_FALSE(IsOpen<CommonDialogUI>()) << "the shop is open already";
     AnnouncementUI::ClearQueue();
 
     UIManager::Instance().CloseUI<ShopUI>();
@@ -204,7 +204,7 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
     Sell("TodayItem", {today, tomorrow});
     EnterShop();
     EXPECT_EQ(Tiles().size(), 1u);
-    EXPECT_FALSE(Item("_freeMark").Active()) << "he has had it";
+    EXPECT_FALSE(Item("_freeMark").Active()) << "Kim has had it";
 
     const int before = catalogues;
     const double opened = Time().UnscaledNow();
@@ -271,7 +271,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     UIManager::Instance().CloseLastUI();
     WaitUntilDone();
 
-    isEarned = true;  // as soon as he has watched it
+    isEarned = true;  // as soon as it has been watched
     ClickTile(0);
     RunUntil([&] { return claims == 3; });
     EXPECT_EQ(cinema.Watched, "film");
@@ -279,7 +279,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     while (!IsOpen<ShopUI>() || IsOpen<CommonRewardPopupUI>()) UIManager::Instance().CloseLastUI();
 
     ClickTile(1);
-    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "he has no pass";
+    EXPECT_TRUE(IsOpen<AnnouncementUI>()) << "Kim has no pass";
     EXPECT_EQ(purchases, 0);
     Ads.Unplug();
 }
@@ -323,7 +323,7 @@ TEST_F(Shopping, SaysWhatIsSoldOutAndWhatNeedsAPass) {
     EXPECT_EQ(marked("_soldOutLayer"), "x---");
     EXPECT_EQ(marked("_lockedLayer"), "--x-");
     EXPECT_EQ(marked("_freeLayer"), "---x");
-    EXPECT_FALSE(RunnerOffer(4).CanBuy()) << "and the lobby doesn't call him there";
+    EXPECT_FALSE(RunnerOffer(4).CanBuy()) << "and the lobby doesn't call anyone there";
     EXPECT_TRUE(RunnerOffer(3).CanBuy());
 }
 

@@ -14,11 +14,12 @@
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/modes/LastPlayedModeUILoader.h"
-#include "lobby/rankings/LeaderboardInfo.h"
+#include "lobby/records/LeaderboardInfo.h"
 #include "lobby/stages/StageSelectUI.h"
 #include "lobby/world/MapActions.h"
 #include "match/GameManager.h"
 #include "objects/Scenes.h"
+#include "race/PlayAlone.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -87,7 +88,7 @@ TEST_F(Stages, OpenOneAfterTheOther) {
     EXPECT_FALSE(stages.UpdateStageMapEntry(MapOf("Underwater-01", 10)));
     EXPECT_FALSE(stages.TakeUnlockedContents());
     EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
-    EXPECT_FALSE(stages.TakeNewThemes()) << "he is told first";
+    EXPECT_FALSE(stages.TakeNewThemes()) << "the player is told first";
     EXPECT_TRUE(stages.TakeUnlockedContents());
     EXPECT_TRUE(stages.TakeNewThemes());
     EXPECT_FALSE(stages.TakeUnlockedContents() || stages.TakeNewThemes()) << "once";
@@ -144,7 +145,7 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
 
 // ------------------------------------------------------------------------------------------- from the lobby on
 
-// Kim goes for a run. The backend hears what he does.
+// Kim goes for a run. The backend hears of it all.
 class Alone : public Lobby {
 protected:
     Alone() {
@@ -170,6 +171,9 @@ protected:
             const bool isAtThisMap = run.docid() == Format("Endless-{0}", _cleared);
             if (ends && run.matchtype() == "ChallengeEasy" && isAtThisMap) ++_cleared;
             *answer.mutable_map() = MapOf(run.docid(), ends ? run.score() : 0);
+            if (ends) _times[run.docid()].push_back(run.score());
+            for (const float time : _times[run.docid()])
+                answer.mutable_map()->add_leaderboard()->set_score(time);
             return Status::OK;
         });
         backend.On(Calls::Puzzle::PuzzleRespawn, [this](auto&, auto& request, auto& answer) {
@@ -238,6 +242,7 @@ private:
     std::unique_ptr<PlayerAccount> _account;
     std::mutex _mutex;
     std::string _heard;
+    std::map<std::string, std::vector<float>> _times;
     int _cleared = 0;
     bool _hasRun = false, _hasLeft = false;
 };
@@ -261,7 +266,7 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Click("_btnNext");
     RunToTheGoal();
     WaitFor("_btnReturnToLobby");
-    EXPECT_FALSE(Item("_layerBest").Active()) << "he was faster once";
+    EXPECT_FALSE(Item("_layerBest").Active()) << "Kim was faster once";
     ExpectHeard("Stage Prologue-02 begins; Stage Prologue-02 done; ");
     Click("_btnReturnToLobby");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
@@ -329,7 +334,7 @@ TEST_F(Alone, KeepsARunThatHasNoLifeLeft) {
     EXPECT_TRUE(Reads("_nextLife").starts_with("More lives in ")) << Reads("_nextLife");
     Click("_btnNewGame");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LifePurchaseUI>(); });
-    EXPECT_FALSE(Item("_btnConfirm")) << "nobody asks whether he wants to lose it";
+    EXPECT_FALSE(Item("_btnConfirm")) << "nobody asks whether to lose it";
     EXPECT_EQ(resets, 0);
 }
 
@@ -418,7 +423,7 @@ TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
 }
 
 // Children click twice, and so do those who can't wait.
-TEST_F(Alone, RunsOnceHoweverOftenHeClicks) {
+TEST_F(Alone, RunsOnceHoweverOftenOneClicks) {
     Enter();
     Click("_btnEndlessRun");
     Frames(30);
@@ -449,7 +454,7 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Frames(30);
     for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
         Press("<Gamepad>/start");
-        Click(answer);  // he is asked first
+        Click(answer);  // the game asks first
     }
     Frames(200);
     RunToTheGoal();
@@ -460,7 +465,7 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
 }
 
-TEST_F(Alone, IsAskedBeforeComingBackToWhatHeHasLeft) {
+TEST_F(Alone, IsAskedBeforeComingBackToARunThatWasLeft) {
     Enter();
     Click("_btnEndlessRun");
     Click("_btnContinue");
@@ -492,6 +497,7 @@ TEST_F(Alone, GoesFromAnyTimeAttackToAnyOther) {
     Click("_btnRetry");
     RunToTheGoal();
     WaitFor("_btnNextRandom");
+    EXPECT_EQ(LatestMap().leaderboard_size(), 1) << "the first run is on the board of the second";
     Click("_btnNextRandom");
     RunToTheGoal();
     WaitFor("_btnNextRandom");

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has done the first mission of the day. Her backend gives and takes as a real one does.
+// Kim has done the first mission of the day. The backend gives and takes as a real one does.
 class TasksInTheLobby : public Lobby {
 protected:
     TasksInTheLobby() {

@@ -4,6 +4,7 @@
 #include "data/constants/GameConfigData.h"
 #include "lobby/LobbyFixture.h"
 #include "ports/MapStore.h"
+#include "presentation/popups/AnnouncementUI.h"
 #include "settings/RegionsUI.h"
 
 namespace Orvanta {
@@ -30,13 +31,20 @@ protected:
 };
 
 TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
-    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    std::atomic<bool> isAway = true;
+    backend.On(Calls::Map::GetStages, [&isAway](auto&, auto&, auto&) {
+        return isAway ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
+    });
     OpenRegions({"Europe", "asia"});
     UseBackend(backend.Address(), backend.Certificate());
     const PlayerAccount account;
     GameSceneManager::SetGameScene(SceneType::TITLE);
     RunUntil([] { return !!Item("_btnSelect"); });
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "nobody knows where yet";
+    Choose("asia");
+    RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
+    isAway = false;
+    UIManager::Instance().CloseUI<AnnouncementUI>();
     Choose("Europe");
     EXPECT_EQ(Chosen(), "europe");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
@@ -46,7 +54,7 @@ TEST_F(Regions, AreChosenOnceAndChangedInTheSettings) {
     Choose("asia");
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::TITLE; });
     EXPECT_EQ(Chosen(), "asia");
-    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "he has another account there";
+    EXPECT_FALSE(AuthManager::Instance().IsSignedIn()) << "each region has its own accounts";
 }
 
 TEST_F(Regions, ArentAskedForIfThereIsOnlyOne) {

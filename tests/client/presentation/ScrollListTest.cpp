@@ -129,7 +129,7 @@ TEST_F(ScrollList, LosesOnlyOneRecordByADoubleClick) {
     EXPECT_EQ(list->Data(), (std::vector{1, 2, 3}));
     RunFrames(10);
     click();
-    EXPECT_EQ(list->Data(), (std::vector{2, 3})) << "she has seen who is there now";
+    EXPECT_EQ(list->Data(), (std::vector{2, 3})) << "whoever clicks has seen who is there now";
 }
 
 TEST_F(ScrollList, KeysLeadThroughAllOfIt) {

@@ -4,7 +4,7 @@
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "lobby/world/LyrithWorldUI.h"
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -25,7 +25,7 @@ class Regular final {
 public:
     explicit Regular(Newcomer& player) : _player(player) {}
 
-    // As the map's recorded run does it, with keys. Returns the map's name, or nothing if he isn't at the goal then.
+    // As the map's recorded run does it, with keys. Returns the map's name, or nothing if that doesn't end at the goal.
     std::string RunToTheGoal() {
         if (!_player.RunUntil(IsRunning)) return "";
         const std::string map = _player.On([] { return std::string(GameManager::Room().MapName); });
@@ -86,7 +86,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
         player.RunFrames(13);
     }
     player.On([&] { player.Hands().ReleaseAll(); });
-    while (player.Sees("_btnLobby")) {  // who is out sees his result first
+    while (player.Sees("_btnLobby")) {  // who is out sees the result first
         player.Touch("_btnLobby");
         player.RunFrames(60);
     }

@@ -12,7 +12,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim looks for a race, alone or with Lee in his party, when the backend or his own game stops.
+// Kim looks for a race, alone or in a party with Lee, when the backend or Kim's own game stops.
 class FailingSearch : public testing::TestWithParam<int> {
 protected:
     const std::string folder = FreshFolder();
@@ -72,7 +72,7 @@ protected:
             ASSERT_TRUE(PlayUntil([&] { return player->On([&] { return isParty(2); }); }));
     }
     // A server has been promised, so that who found it can't cancel any more. The backend may not know yet that somebody is back
-    // in the lobby; his host reads so and presses again.
+    // in the lobby; the party's host reads so and presses again.
     void Search() {
         const auto isPromised = [&host = *players[0]] {
             if (host.Reaches("_closeBtn")) host.Touch("_closeBtn");
@@ -84,7 +84,7 @@ protected:
             ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
         EXPECT_FALSE(players[0]->Reaches("_btnBack"));
     }
-    // He reads why, or gives up, and is where he can go on.
+    // Whoever is stuck reads why, or gives up, and can go on from there.
     bool GetsOut(Newcomer& player) {
         const auto isOut = [&] {
             if (player.Reaches("_closeBtn")) {
@@ -121,7 +121,7 @@ TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
         kill(std::stoi(ReadFile(folder + "/process")), failure);
         for (const auto& player : players) {
             EXPECT_TRUE(GetsOut(*player));
-            if (failure != SIGKILL) continue;  // he may even have found the room
+            if (failure != SIGKILL) continue;  // the player may even have found the room
             EXPECT_EQ(read, player == players[0] ? "No race was found. Please try again."
                                                  : "No race was found. Your party's host can try again.");
         }
@@ -133,13 +133,13 @@ TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     ASSERT_NO_FATAL_FAILURE(Search());
     const std::unique_ptr<Newcomer> host = std::move(players[0]);
-    players.erase(players.begin());  // he is there, but stands still
+    players.erase(players.begin());  // the host is there, but stands still
     for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
 }
 
-// On a map that he has chosen, his own machine holds the race.
-TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeHisRace) {
-    if (GetParam() == 1) return;  // he needs others for it
+// On a map of the host's choice, the host's own machine holds the race.
+TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeTheRace) {
+    if (GetParam() == 1) return;  // that needs others
     for (const int frames : {20, 200}) {
         SCOPED_TRACE(frames);
         players.clear();

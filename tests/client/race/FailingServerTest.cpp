@@ -54,7 +54,7 @@ protected:
         }
         return kim->On(isSo);
     }
-    auto WhatHeHas() {
+    auto WhatKimHas() {
         const Task<> asked = kim->On([] { return FrontendServiceClient::Instance().Sync(); });
         EXPECT_TRUE(PlayUntil([&] { return asked.Done(); }));
         return kim->On([] {
@@ -97,7 +97,7 @@ TEST_P(FailingServer, IsExplainedAndCostsNothing) {
     ASSERT_TRUE(kim->WaitsFor("_playerName"));
     kim->Type("Kim\n");
     ASSERT_TRUE(kim->GoesToTheLobby());
-    const auto before = WhatHeHas();
+    const auto before = WhatKimHas();
     for (const Failure failure : {Failure::Killed, Failure::Frozen, Failure::Silent}) {
         SCOPED_TRACE(testing::Message() << "failure " << int(failure));
         ASSERT_NO_FATAL_FAILURE(PlayUpTo(GetParam()));
@@ -106,9 +106,9 @@ TEST_P(FailingServer, IsExplainedAndCostsNothing) {
         CleanUp();
         kim->RunFrames(90);  // nobody closes it by accident
         kim->Touch("_closeBtn");
-        if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");  // he sees his place all the same
+        if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");  // the place shows all the same
         ASSERT_TRUE(kim->GoesToTheLobby());
-        EXPECT_EQ(WhatHeHas(), before);
+        EXPECT_EQ(WhatKimHas(), before);
     }
 }
 INSTANTIATE_TEST_SUITE_P(BeforeTheRoomIsUp, FailingServer, testing::Values(Moment::BeforeTheRoomIsUp));

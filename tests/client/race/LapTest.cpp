@@ -19,12 +19,12 @@
 namespace Orvanta {
 namespace {
 
-// Somebody at a keyboard who does what the map tells bots: he runs, turns and jumps, and nothing else.
+// Somebody at a keyboard who does what the map tells bots: run, turn and jump, and nothing else.
 class Beginner {
 public:
     explicit Beginner(const UserLevelData& map) : _map(map) { _hands.Press("<Keyboard>/d"); }
 
-    // The ticks from the first checkpoint round to it again; 0 if he doesn't get there within the limit.
+    // The ticks from the first checkpoint round to it again; 0 if that takes longer than the limit.
     int RunLap(int limit) {
         const size_t count = _map.CheckPointSaves.size();
         int first = 0;
@@ -77,8 +77,8 @@ int LapOf(const std::string& name) {
     const Races races({.Map = name, .Seed = 1});
     const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
     for (int tick = 0; tick < 1200 && !mayRun(); ++tick) RunFrame(1. / 60);
-    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // he has all the time that he needs
-    for (OVHeroController* other : AgentManager::AllAgents())  // nobody throws him off his way
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // there is all the time in the world
+    for (OVHeroController* other : AgentManager::AllAgents())  // nobody gets in the way
         other->Controllable = other == *OVHeroController::Local;
     Beginner beginner(map);
     const int lap = beginner.RunLap(60 * 120);

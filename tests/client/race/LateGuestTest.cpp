@@ -12,8 +12,8 @@ struct Guest final : TestGame, ScreenPort {
     void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
 };
 
-// His laptop hangs while the match ends. The host is in the lobby by then, and wants to run again.
-TEST(LateGuest, GetsHisResultBeforeTheHostsNextRace) {
+// The guest's laptop hangs while the match ends. The host is in the lobby by then, and wants to run again.
+TEST(LateGuest, GetsTheResultBeforeTheHostsNextRace) {
     const uint16_t port = EnetTransport::Listen(0)->Port();
     RacingPlayer host({.Seed = 1, .HostPort = port});
     Guest guest;

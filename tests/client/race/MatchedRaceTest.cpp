@@ -56,7 +56,7 @@ struct OpenedScreens final : ScreenPort {
     void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
 
-// Kim's game and the server of his race, in one process and as fast as it goes.
+// Kim's game and the server of the race, in one process and as fast as it goes.
 class WholeMatchedRace : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
@@ -124,7 +124,7 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
                     ids.push_back(item.ItemId);
         return ids;
     });
-    EXPECT_EQ(items, before.EquippedDeckItemIds) << "what comes out of boxes is as good as his own";
+    EXPECT_EQ(items, before.EquippedDeckItemIds) << "what comes out of boxes is as good as Kim's own";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::GameResult); }, 600));
     ASSERT_TRUE(PlayUntil([&] { return race.Done() && Known().Gold != before.Gold; }, 60));
     const UserData after = kim.On(Known);
@@ -136,7 +136,7 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
     EXPECT_GT(after.BattlePass.PassPoints, 0);
 }
 
-// Who is out for good sees at once what his place brings, and at the end how his rating has changed.
+// Who is out for good sees at once what the place brings, and at the end how the rating has changed.
 TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
     const Task<> race = BeginRace();
     server.On([] {
@@ -167,7 +167,7 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
     for (int i = 0; i < 180; ++i) server.RunFrames(1), kim.RunFrames(1);
     EXPECT_EQ(kim.On(GameManager::Room).MapCreatorTag, "Orvanta") << "who has built it";
     const auto clock = [] { return (*GameManager::Instance)->GetTimeAttackScore(); };
-    EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f) << "which goes on when he is back at a save point";
+    EXPECT_NEAR(kim.On(clock), server.On(clock), 0.1f) << "which goes on once back at a save point";
     server.On([] {
         Participant* runner = PlayerManager::ActivePlayers().front();
         runner->Score = 42;
@@ -208,11 +208,11 @@ TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
     backend.reset();
     EXPECT_FALSE(endsWithin(100)) << "its player is still there";
     kim.On([] { AuthManager::Instance().SignOut(); });
-    EXPECT_TRUE(PlayUntil([] { return !NetworkRunner::Current(); }, 10)) << "he has left";
+    EXPECT_TRUE(PlayUntil([] { return !NetworkRunner::Current(); }, 10)) << "Kim has left";
     EXPECT_TRUE(endsWithin(120));
 }
 
-// A first race, by what he presses.
+// A first race, by what a player presses.
 TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const std::string folder = FreshFolder();
     WriteServerProgram(folder);

@@ -199,7 +199,7 @@ bool IsRacing() {
     return OV::CurrentPhase() == GamePhase::Running;
 }
 
-// Whatever somebody presses: nothing fails, and from wherever that has led him he comes to a race.
+// Whatever somebody presses: nothing fails, and from wherever that has led there is a way to a race.
 TEST(Monkey, FindsNoDeadEnd) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {

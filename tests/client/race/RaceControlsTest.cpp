@@ -89,7 +89,7 @@ TEST_F(RaceControls, SayWhatTheRunnerCanDo) {
     EXPECT_TRUE(OVInputManager::Instance().GetInputUISet(OVInputType::DIRECTION_BUTTONS).Active());
     EXPECT_EQ(Says(InGameButtons::ItemButtonUI, "_count"), "2") << "on the button for the thumb, too";
 
-    EXPECT_TRUE(Item("_layout")) << "he is asked how he likes to touch the screen";
+    EXPECT_TRUE(Item("_layout")) << "the game asks how one likes to touch the screen";
     SimulatedFinger().Click(Item("_btnConfirm"));
     RunFrames(30);
     EXPECT_FALSE(Item("_layout"));
@@ -120,7 +120,7 @@ TEST_F(RaceControls, TellThatTheGamepadIsGone) {
     Press("<Keyboard>/enter");
     RunFrames(2);
     EXPECT_FALSE(Item("_messageTxt"));
-    EXPECT_LT(NetworkRunner::Current()->Tick(), tick + 10) << "the race has waited for him";
+    EXPECT_LT(NetworkRunner::Current()->Tick(), tick + 10) << "the race has waited";
     EXPECT_GT(NetworkRunner::Current()->Tick(), tick);
 }
 

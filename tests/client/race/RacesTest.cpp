@@ -117,7 +117,7 @@ TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
     RunFrames(70);  // its button doesn't answer at once
     SimulatedFinger::Mouse().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
-    EXPECT_TRUE(runBoth(MayRun)) << "once he has read why";
+    EXPECT_TRUE(runBoth(MayRun)) << "once the player has read why";
     EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
 }
 

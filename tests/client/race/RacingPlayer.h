@@ -36,7 +36,7 @@ public:
             _stage = std::make_unique<Stage>(*_window);
             _races = start();
             _hands = std::make_unique<InputDevice>();
-            OVInputManager::Instance().SetChosen();  // nobody asks him at his first touch
+            OVInputManager::Instance().SetChosen();  // nobody asks at the first touch
         });
     }
     ~RacingPlayer() override {
@@ -75,7 +75,7 @@ public:
         On([&] { _hands->Release(key); });
         RunFrames(1);
     }
-    // The others are out for good, or he is.
+    // The others are out for good, or this player is.
     void EndRace(bool wins) {
         On([wins] {
             for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim plays with finger, keys and gamepad, and the test holds his race.
+// Kim plays with finger, keys and gamepad, and the test holds the race.
 class WeeksOfPlay : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
@@ -51,7 +51,7 @@ protected:
         ASSERT_TRUE(WatchUntil([&] { return kim.Reaches(item, text); })) << item << " at '" << text << "'";
         kim.Touch(item, text);
     }
-    // He looks at all that he is given.
+    // Looks at all that is given.
     void TakesWhatComes() {
         EXPECT_TRUE(WatchUntil([this] { return kim.Sees("_btnCanvas"); }));
         const auto isSeen = [this] {
@@ -132,7 +132,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         ASSERT_TRUE(kim.GoesToTheLobby());
     }
     {
-        SCOPED_TRACE("he gets better, with the gamepad");
+        SCOPED_TRACE("the runner gets better, with the gamepad");
         before = Account();
         Touch("_btnRunners");
         Touch("_btnRankUp");
@@ -147,7 +147,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         ASSERT_TRUE(WatchUntil([this] { return !kim.Sees("_btnUpgrade"); }));
     }
     {
-        SCOPED_TRACE("he puts on something new");
+        SCOPED_TRACE("the runner puts on something new");
         Touch("_btnSkin", "Harbour");
         Touch("_btnBuy");
         TakesWhatComes();
@@ -160,7 +160,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     }
     {
         SCOPED_TRACE("the shop has something to throw, by keys");
-        // A box has had three things, and there are four of these: one isn't his yet.
+        // A box has had three things, and there are four of these: one isn't Kim's yet.
         std::tie(itemId, itemName) = kim.On([] {
             const std::vector<DeckItem>& own = Known().OwnedDeckItems;
             const auto isNew = [&own](int id) { return !std::ranges::count(own, id, &DeckItem::ItemId); };
@@ -185,7 +185,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
         ASSERT_TRUE(kim.GoesToTheLobby());
     }
     {
-        SCOPED_TRACE("he takes it along");
+        SCOPED_TRACE("Kim takes it along");
         Touch("_btnPowerUps");
         Touch("_btnSlot", itemName);
         Touch("_btnEquip", itemName);

@@ -63,8 +63,7 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
         });
     };
     EXPECT_EQ(shown(), "4 runners in 'Harbour'");
-    player.On(
-        [] { PlayerManager::Local()->PlayerName = "Bo"; });  // he says who he is a moment after he has come
+    player.On([] { PlayerManager::Local()->PlayerName = "Bo"; });  // the name comes a moment after its player
     player.RunFrames(1);
     const auto isNamed = [](const View* card) {
         return Text(*card->Object().FindBelow("_textPlayerName")).Get() == "Bo";
@@ -101,7 +100,7 @@ TEST(WholeRace, HasNoDeadEnd) {
                 player.Touch("_btnObserve");
                 player.RunFrames(60);
                 EXPECT_EQ(player.On(OV::CurrentPhase), GamePhase::Running);
-                player.Touch("_btnLobbyObserve");
+                player.Press("<Gamepad>/start");
                 EXPECT_EQ(player.Reads("_rankTxt") + player.Reads("_rankSuffix"), "4TH");
                 player.Touch("_btnLobby");
             }},
@@ -113,7 +112,7 @@ TEST(WholeRace, HasNoDeadEnd) {
             [](RacingPlayer& player) {
                 player.On([] { NetworkRunner::Current()->Shutdown(ShutdownReason::ConnectionLost); });
                 player.RunFrames(90);
-                player.Press("<Keyboard>/enter");  // the next race waits until he has read it
+                player.Press("<Keyboard>/enter");  // the next race waits until it has been read
             }},
     };
     RacingPlayer player;

@@ -116,7 +116,7 @@ TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
     EXPECT_EQ(visitor.Problems, "");
 }
 
-// A designer draws a map while he runs about in it.
+// A designer draws a map while running about in it.
 TEST(TestRoom, ShowsWhatHasJustBeenSaved) {
     Visitor visitor;
     ASSERT_TRUE(visitor.IsThere());

@@ -86,12 +86,12 @@ TEST_F(Agreement, CountsOnlyWhenItIsStored) {
     EXPECT_EQ(
         store.file, Format("gs://bucket/agreement/kim/2027-01-15-08-00-00.{0}.txt\nkim\n{0}\n1800000000000",
                         Utils::GetAppVersion()));
-    EXPECT_TRUE(ResultOf(AgreementUI::GetAgreement())) << "on this device he isn't asked again";
+    EXPECT_TRUE(ResultOf(AgreementUI::GetAgreement())) << "this device doesn't ask again";
 
     AuthManager::Instance().SignOut();
     store.exists = false;
     const Task<bool> answer = AgreementUI::GetAgreement();
-    ASSERT_FALSE(answer.Done()) << "the next player agrees for himself";
+    ASSERT_FALSE(answer.Done()) << "the next player has to agree, too";
     for (const Toggle& condition : Conditions()) condition.SetOn(true);
     SimulatedFinger().Click(Agree());
     EXPECT_TRUE(ResultOf(answer)) << "a region without a store can be entered";

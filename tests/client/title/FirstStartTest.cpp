@@ -43,7 +43,7 @@ bool IsRunning() {
 // In the drawn map.
 constexpr Vector2 Corner{-240.5f, -14.9f};
 
-void PutHimAt(Newcomer& player, Vector2 place) {
+void PutRunnerAt(Newcomer& player, Vector2 place) {
     player.On([&] { (*OVHeroController::Local)->NetworkCC().Teleport(place + Corner); });
 }
 
@@ -65,7 +65,7 @@ void GoOnTo(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
     for (const auto& stop : way) {
         if (lesson == 0) return;
-        PutHimAt(player, stop.Place);
+        PutRunnerAt(player, stop.Place);
         player.RunFrames(10);
         if (stop.Lesson == lesson) return;
         for (int frame = 0; frame < stop.Frames; ++frame) PressWhatIsLit(player, frame);
@@ -82,7 +82,7 @@ void GoOnTo(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
 }
 
-// Runs to the right all the time, jumps where he is held up, and does what the game points at.
+// Runs to the right all the time, jumps where something is in the way, and does what the game points at.
 class Learner final {
 public:
     explicit Learner(Newcomer& player) : _player(player) { Hold("<Keyboard>/d", true); }
@@ -98,7 +98,7 @@ public:
         if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
         PressWhatIsLit(_player, _frame++);
     }
-    // He has to face her.
+    // The runner has to face the rival.
     void Fight() {
         const float ahead = _player.On([] {
             const OVHeroController* dummy = AgentManager::Get(PlayerRef::FromId(1));
@@ -134,7 +134,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         Newcomer player(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player.WaitsFor("_btnSkip"));
         player.Press("<Keyboard>/space", 90);
-        EXPECT_TRUE(player.Sees("_btnSkip")) << "he has seen the film faster, and goes on doing so";
+        EXPECT_TRUE(player.Sees("_btnSkip")) << "the film has run faster, and goes on doing so";
         player.Press("<Keyboard>/space");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
         EXPECT_TRUE(player.On([] { return GameManager::IsTraining(); }));
@@ -146,7 +146,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         };
         player.Press("<Gamepad>/buttonWest", 20);
         EXPECT_TRUE(isWritten("This way! Push the left stick!"))
-            << "the sign in front of him follows his hands";
+            << "the sign ahead follows the player's hands";
         player.Press("<Keyboard>/z", 20);
         EXPECT_TRUE(isWritten("This way! Hold D!"));
 
@@ -154,7 +154,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         player.Press("<Keyboard>/x", 30);
         EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "only what is lit counts";
         player.Press("<Gamepad>/select", 30);
-        EXPECT_TRUE(player.Sees("_btnClose")) << "he may want the menu";
+        EXPECT_TRUE(player.Sees("_btnClose")) << "the player may want the menu";
         player.Press("<Gamepad>/select", 30);
         EXPECT_FALSE(player.Sees("_btnClose"));
         EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "and the lesson still waits";
@@ -165,7 +165,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
             return player.On([] { return PlayerManager::ActivePlayerCount() == 1; });
         };
         for (; isAlone() && frames < 120 * 60; ++frames) learner.RunFrame();
-        ASSERT_FALSE(isAlone()) << "he got stuck at " << player.On([] {
+        ASSERT_FALSE(isAlone()) << "the runner got stuck at " << player.On([] {
             return (*OVHeroController::Local)->Object().Position().x;
         });
         for (; !player.Sees("_dialogBox") && frames < 120 * 60; ++frames) learner.Fight();
@@ -187,7 +187,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Press("<Keyboard>/escape");
-        EXPECT_TRUE(player.Sees("_playerName")) << "he needs one";
+        EXPECT_TRUE(player.Sees("_playerName")) << "every player needs one";
         player.Type("Kim !\n");
         const auto isKim = [] { return UserDataManager::Instance().UserData.RunnerTag.starts_with("Kim#"); };
         EXPECT_TRUE(player.RunUntil(isKim, 5));
@@ -198,7 +198,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
-// From the film to a lesson, where he holds right.
+// From the film to a lesson, and holds right there.
 void RunInto(Newcomer& player, int lesson) {
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Gamepad>/buttonEast");
@@ -206,25 +206,25 @@ void RunInto(Newcomer& player, int lesson) {
     player.On([&] { player.Hands().Press("<Keyboard>/d"); });
 }
 
-// He presses nothing of his own accord.
+// Here the player presses nothing unasked.
 TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 3);
     const auto isHeld = [] { return Time().IsHeld; };
     for (int time = 0; time < 6; ++time) {
-        ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to press, time " << time;
+        ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "nothing says to press, time " << time;
         player.Press("<Keyboard>/space");
-        if (time % 2 == 0) continue;  // the second jump would lead him up
+        if (time % 2 == 0) continue;  // the second jump would lead up the wall
         player.On([&] { player.Hands().Release("<Keyboard>/d"); });
         player.RunFrames(20);
         player.On([&] { player.Hands().Press("<Keyboard>/d"); });
     }
     for (int frame = 0; PlaceOf(player).x < 98 && frame < 30 * 60; ++frame) PressWhatIsLit(player, frame);
-    EXPECT_GE(PlaceOf(player).x, 98) << "he doesn't get up the wall";
+    EXPECT_GE(PlaceOf(player).x, 98) << "the runner doesn't get up the wall";
 }
 
-TEST(FirstStart, TellsWhoHangsOnTheWallBeforeHeIsDown) {
+TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 3);
@@ -233,17 +233,17 @@ TEST(FirstStart, TellsWhoHangsOnTheWallBeforeHeIsDown) {
         ASSERT_TRUE(player.RunUntil(isHeld, 10));
         player.Press("<Keyboard>/space");
     }
-    PutHimAt(player, {91.4f, 18});
+    PutRunnerAt(player, {91.4f, 18});
     ASSERT_TRUE(player.RunUntil(isHeld, 5));
-    EXPECT_GT(PlaceOf(player).y, 15) << "he has been on the ground";
+    EXPECT_GT(PlaceOf(player).y, 15) << "the runner has been on the ground";
 }
 
-// Below, a spring throws him back to where the wire helps.
+// Below, a spring throws the runner back to where the wire helps.
 TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
     const LocalBackend backend({.Folder = FreshFolder()});
     Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 4);
-    // He lets go of it at once.
+    // The player lets go of it at once.
     for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
     const auto turnTo = [&player](Control key) {
         player.On([&] { player.Hands().ReleaseAll(); });
@@ -251,12 +251,12 @@ TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
     };
     turnTo("<Keyboard>/a");
     const auto isHeld = [] { return Time().IsHeld; };
-    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to jump";
+    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "nothing says to jump";
     EXPECT_LT(PlaceOf(player).x, 115);
     turnTo("<Keyboard>/d");
     for (int frame = 0; PlaceOf(player).x < 115 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
-    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "he isn't told to throw the wire";
-    EXPECT_GT(PlaceOf(player).y, 15) << "he is in the pit, where nothing is to hang on to";
+    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "nothing says to throw the wire";
+    EXPECT_GT(PlaceOf(player).y, 15) << "the runner is in the pit, where nothing is to hang on to";
     player.Press("<Keyboard>/c");
     EXPECT_FALSE(player.On(isHeld));
 }
@@ -266,7 +266,10 @@ bool IsFree(Newcomer& player) {
 }
 
 void Skip(Newcomer& player) {
-    player.Touch(player.Sees("_skipButton") ? "_skipButton" : "_btnSkip");
+    if (player.Sees("_skipButton"))
+        player.Touch("_skipButton");
+    else
+        player.Press("<Gamepad>/start");
     ASSERT_TRUE(player.WaitsFor("_btnConfirm", 3));
     player.Touch("_btnConfirm");
 }
@@ -281,7 +284,7 @@ TEST(FirstStart, FilmAndMusicEndTogether) {
     EXPECT_NEAR(Assets().Load<AudioClip>("music/intro")->Length(), seconds, 1.5);
 }
 
-// By the button or by the menu. Then he has had enough of them.
+// By the button or by the menu. Whoever does so has had enough of them.
 TEST(FirstStart, CanBeLeftInEachLesson) {
     const LocalBackend backend({.Folder = FreshFolder()});
     for (const int lesson : {1, 8, 9, 10}) {
@@ -304,7 +307,7 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
     }
 }
 
-// He closes the window, and comes back another day.
+// The player closes the window, and comes back another day.
 TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
     const LocalBackend backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
@@ -344,7 +347,7 @@ TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
                 {.RunnerType = GroupRunnerType::Invite, .RunnerTag = "Lee#0001", .RunnerRoom = "ABCD"}});
         });
         player.RunFrames(30);
-        EXPECT_FALSE(player.Sees("_groupConfirm")) << "friends wait until he is in the lobby";
+        EXPECT_FALSE(player.Sees("_groupConfirm")) << "friends wait for the lobby";
     };
     ASSERT_TRUE(player.RunUntil(IsRunning));
     player.RunFrames(30);
@@ -383,7 +386,7 @@ TEST(FirstStart, GoesOnWithoutTheBackend) {
         EXPECT_TRUE(IsFree(player));
         player.RunFrames(70);
         player.Touch("_closeBtn");
-        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE)) << "where he can try again";
+        EXPECT_TRUE(player.WaitsFor(SceneType::TITLE)) << "where one can try again";
     }
 }
 
@@ -417,7 +420,7 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
     }
 }
 
-TEST(FirstStart, TellsWhoseAccountFileIsDamagedThatHeStartsAnew) {
+TEST(FirstStart, SaysThatADamagedAccountFileMeansStartingAnew) {
     const LocalBackend backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     {
@@ -457,7 +460,7 @@ TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
     Newcomer somebody(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(somebody.WaitsFor("_btnGoToLobby"));
     somebody.RunFrames(60);
-    EXPECT_EQ(arrivals, 0) << "behind his back";
+    EXPECT_EQ(arrivals, 0) << "behind the player's back";
     EXPECT_FALSE(somebody.WaitsFor(SceneType::LOBBY, 2));
     somebody.On([] { Account->Ready(); });
     somebody.RunFrames(60);

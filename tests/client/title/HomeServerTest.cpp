@@ -52,7 +52,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
     const LocalBackend backend = kims.Open(std::stoi(port));
     const auto player = come(backend);
     EXPECT_TRUE(player->RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
-    EXPECT_FALSE(player->Sees("_btnCancel")) << "he knows it";
+    EXPECT_FALSE(player->Sees("_btnCancel")) << "the player knows it";
 }
 
 }  // namespace

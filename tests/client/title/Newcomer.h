@@ -25,9 +25,9 @@
 
 namespace Orvanta {
 
-// Somebody who starts the game and sees the title, or another scene, with a backend somewhere. His data folder makes him the
-// same one again.
-class Newcomer final : public TestGame {
+// Somebody who starts the game and sees the title, or another scene, with a backend somewhere. The same data folder
+// makes the same player again.
+class Newcomer : public TestGame {
 public:
     Newcomer(const std::string& address, const std::string& certificate, const std::string& dataFolder,
         SceneType start = SceneType::TITLE) {
@@ -41,7 +41,7 @@ public:
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
             if (start != SceneType::TITLE)
-                OVInputManager::Instance().SetChosen();  // he has touched it before
+                OVInputManager::Instance().SetChosen();  // the screen has been touched before
             GameSceneManager::SetGameScene(start);
         });
     }
@@ -66,7 +66,7 @@ public:
     bool WaitsFor(SceneType scene, int seconds = 20) {
         return RunUntil([scene] { return GameSceneManager::CurrentSceneType() == scene; }, seconds);
     }
-    // Also from the title, if he has landed there. He closes what he finds in the lobby.
+    // Also from the title, if the game has landed there. Closes whatever is open in the lobby.
     bool GoesToTheLobby() {
         if (Reaches("_btnGoToLobby")) Touch("_btnGoToLobby");
         if (!WaitsFor(SceneType::LOBBY)) return false;
@@ -97,7 +97,8 @@ public:
         RunFrames(frames);
         On([&] { finger.Release(); });
     }
-    // Whether he can touch it, with nothing in front. With a text, it is the one in the same card, tile or row as that.
+    // Whether it can be touched, with nothing in front. With a text, it is the one in the same card,
+    // tile or row as that.
     bool Reaches(std::string_view item, std::string_view text = {}) {
         return On([=] {
             const GameObject* wanted = Find(item, text);

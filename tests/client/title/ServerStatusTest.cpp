@@ -29,7 +29,7 @@ protected:
     }
     ~ServerGate() override { UIManager::Instance().Object().DestroyNow(); }
 
-    // What the player reads before he may go on, or before that is over: "Hello! > passes".
+    // What the player reads before going on, or before that is over: "Hello! > passes".
     std::string Pass(const std::string& document) {
         _web.Put("/assets/server_status.json", {document});
         const Task<bool> gate = PassServerGate();

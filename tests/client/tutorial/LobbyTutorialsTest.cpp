@@ -8,6 +8,7 @@
 #include "calls/Hero.h"
 #include "calls/Map.h"
 #include "calls/Reward.h"
+#include "core/Files.h"
 #include "core/Log.h"
 #include "lobby/LobbyFixture.h"
 #include "objects/templates/Template.h"
@@ -15,6 +16,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/Pointer.h"
+#include "storage/DataFolder.h"
 #include "tutorial/TutorialCommand.h"
 #include "tutorial/TutorialInvoker.h"
 #include "tutorial/conditions/TutorialCondition.h"
@@ -39,7 +41,7 @@ void PrintTo(const Lesson& lesson, std::ostream* text) {
 }
 const Lesson lessons[] = {
     {Attendance, 2, "_btnCanvas", "welcome_1"},
-    {Matchmaking, 1, "_closeBtn"},  // as there is no race for her here
+    {Matchmaking, 1, "_closeBtn"},  // as there is no race here
     {IncreaseAccountLevel, 2, "_btnCanvas", "account_level_4"},
     {PowerUps, 2, "_btnInfo"},
     {RunnerUpgrade, 3, "_levelText"},
@@ -95,7 +97,7 @@ protected:
 
     int32_t& TaskOf(TutorialStep step) { return (*state.mutable_claimabletasks())[GetTutorialTaskId(step)]; }
 
-    // She comes into the lobby, and has seen all tutorials but this one.
+    // Kim comes into the lobby, and has seen all tutorials but this one.
     void ComeFor(const Lesson& lesson) {
         state.mutable_claimabletasks()->clear();
         for (const Lesson& each : lessons) TaskOf(each.Step) = each.Step == lesson.Step ? 1 : -1;
@@ -175,7 +177,7 @@ TEST_F(Tutorials, HaveFilesWithoutMistakes) {
             << "no lesson is for " << EnumName(TutorialStep(step));
 }
 
-// Whoever writes one reads where his mistake is, and all others are there nevertheless.
+// Whoever writes one reads where the mistake is, and all others are there nevertheless.
 TEST_F(Tutorials, SayWhereAMistakeIs) {
     const struct {
         const char *command, *message;
@@ -308,7 +310,7 @@ TEST_P(EachTutorial, LeadsSomewhereWithinThreePresses) {
     }
 }
 
-// Whatever happens while something is lit: the tutorial is over, and she can go on.
+// Whatever happens while something is lit: the tutorial is over, and the player can go on.
 TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"with the back key", [] { Press("<Keyboard>/escape"); }},
@@ -344,12 +346,12 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     for (const Lesson& lesson : lessons) TaskOf(lesson.Step) = 1;
     TaskOf(InGameControl) = 1;
     Come();
-    EXPECT_FALSE(IsLit()) << "she hasn't learnt to run yet";
+    EXPECT_FALSE(IsLit()) << "Kim hasn't learnt to run yet";
 
     TaskOf(InGameControl) = -1;
     Come();
     AnnouncementUI::Open("Hello!");
-    EXPECT_FALSE(IsLit()) << "she reads something else";
+    EXPECT_FALSE(IsLit()) << "Kim reads something else";
     Press("<Keyboard>/escape");
     EXPECT_TRUE(IsLit());
     EXPECT_EQ(TaskOf(Matchmaking), -1) << "the first one that can be shown";
@@ -360,7 +362,7 @@ TEST_F(Tutorials, ComeOneByOneAtQuietMoments) {
     EXPECT_EQ(TaskOf(PowerUps), -1) << "the next one";
     state.set_currentgroupid("12345");
     Come();
-    EXPECT_FALSE(IsLit()) << "her party waits for her";
+    EXPECT_FALSE(IsLit()) << "the party waits";
 }
 
 bool IsOnScreen(const Widget& item) {
@@ -386,7 +388,7 @@ TEST_F(Tutorials, PointAtTheSameThingInAnyWindowAndLanguage) {
     EXPECT_TRUE(IsLit(1)) << "the next thing";
 }
 
-TEST_F(Tutorials, LetAFriendInviteHer) {
+TEST_F(Tutorials, LetAFriendInviteThePlayer) {
     ComeFor(lessons[3]);
     const auto answer = [](const char* button) {
         ASSERT_TRUE(IsLit());
@@ -403,10 +405,10 @@ TEST_F(Tutorials, LetAFriendInviteHer) {
     answer("_groupConfirm");
     ExpectNothingIsLeft("in the party");
     Come();
-    EXPECT_TRUE(IsLit()) << "she has learnt nothing yet";
+    EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet";
 }
 
-// It wasn't she who left.
+// It wasn't the player who left.
 TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     TaskOf(PowerUps) = 1;
     Come();
@@ -417,7 +419,22 @@ TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     EXPECT_TRUE(IsLit());
     Press("<Keyboard>/escape");
     Come();
-    EXPECT_FALSE(IsLit()) << "she has left it herself";
+    EXPECT_FALSE(IsLit()) << "Kim has left it";
+}
+
+// From then on the backend takes them for seen: who didn't know here of having begun one would never see it.
+TEST_F(Tutorials, ComeAgainIfTheGameDiesWhileTheyBegin) {
+    std::atomic<bool> isOnDisk = false;
+    backend.On(Calls::Reward::ClaimRewards,
+        [&, file = DataFolder() + "/preferences.json"](auto&, auto& request, auto& answer) {
+            isOnDisk = FileExists(file) && ReadFile(file).find(request.taskids(0)) != std::string::npos;
+            *answer.mutable_userstate() = state;
+            return grpc::Status::OK;
+        });
+    TaskOf(PowerUps) = 1;
+    Come();
+    ASSERT_TRUE(IsLit());
+    EXPECT_TRUE(isOnDisk);
 }
 
 TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
@@ -428,11 +445,11 @@ TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
             SimulatedFinger().Click(Item("_btnPlay"));
         else
             Press(Control::Find(hand));
-        RunUntil([] { return bool(Item("_closeBtn")); });  // there is no race for her here
+        RunUntil([] { return bool(Item("_closeBtn")); });  // there is no race here
         ExpectNothingIsLeft(hand);
         UIManager::Instance().CloseAllUI();
         Come();
-        EXPECT_TRUE(IsLit()) << "she has learnt nothing yet, by " << hand;
+        EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet, by " << hand;
         Press("<Keyboard>/escape");
     }
 }

@@ -53,7 +53,7 @@ TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
     };
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
-    player.On([] {  // nobody disturbs him
+    player.On([] {  // nobody gets in the way
         for (OVHeroController* runner : std::vector(AgentManager::AllAgents()))
             if (!runner->IsLocal()) runner->Object().SetPosition({-60, 30});
     });

@@ -142,7 +142,7 @@ TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
     EXPECT_EQ(Coins(), 100);
 }
 
-TEST_F(HostilePackets, WhoFallsSilentLosesHisPlace) {
+TEST_F(HostilePackets, WhoFallsSilentLosesTheirPlace) {
     const auto staysFor = [&](int seconds) {
         session.RunTicks(seconds * 60);
         Listen();

@@ -68,7 +68,7 @@ TEST(NetworkTransform, OthersRunEvenlyHoweverBadTheLine) {
     EXPECT_LT(bad.TicksLate, 6 + 7);
 }
 
-// Nobody glides to where he was put.
+// Nobody glides to where they were put.
 TEST(NetworkTransform, ATeleportIsSeenAsOne) {
     TestSession session(1);
     Begin(session);

@@ -209,5 +209,23 @@ TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
     }
 }
 
+TEST(SessionLife, WhatRestsHasNoTurnsUntilItIsWoken) {
+    TestSession session(0);
+    session.Template("Worker", [](GameObject& object) { object.Add<Worker>(); });
+    session.Join();
+    std::vector<int> turns;
+    NetworkObject* worker = session.OnHost([&] { return session.Host().Spawn("Worker"); });
+    Worker::Turns = &turns;
+    const auto turnsWhile = [&](bool rests) {
+        turns.clear();
+        for (int again = 0; again < 2; ++again) session.OnHost([&] { worker->SetResting(rests); });
+        session.RunTicks(5);
+        return turns.size();
+    };
+    EXPECT_EQ(turnsWhile(true), 0u);
+    EXPECT_EQ(turnsWhile(false), 5u);
+    Worker::Turns = nullptr;
+}
+
 }  // namespace
 }  // namespace Orvanta

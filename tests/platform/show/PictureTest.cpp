@@ -11,7 +11,7 @@
 namespace Orvanta {
 namespace {
 
-// Whoever plays at a friend's sees his pictures there, and at home his own again.
+// Whoever plays at a friend's sees the friend's pictures there, and at home their own again.
 TEST(Picture, IsThatOfTheContentInUse) {
     Peer peer;
     const Peer::Scope scope(peer);

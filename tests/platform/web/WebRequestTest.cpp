@@ -61,5 +61,13 @@ TEST_F(WebRequests, EndAtOnceWhenCancelled) {
     EXPECT_EQ(Outcome(WebGet(server.Address() + "/map.lm")), "a map") << "others go on";
 }
 
+TEST_F(WebRequests, SendFormsThatAnybodyReadsAsTheyWere) {
+    const WebForm form{{"who", "Kim & Lee"}, {"where", "서울=100%"}, {"why", ""}};
+    server.Put("/tell", {"heard"});
+    EXPECT_EQ(Outcome(WebPost(server.Address() + "/tell", form)), "heard");
+    EXPECT_EQ(WebForm(server.LastPost()), form) << server.LastPost();
+    EXPECT_EQ(WebForm("who=Kim+%26+Lee&who=me&alone&half=%4&=").Get("who"), "Kim & Lee");
+}
+
 }  // namespace
 }  // namespace Orvanta

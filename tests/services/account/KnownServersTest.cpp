@@ -21,7 +21,7 @@ TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
     const std::string atKims = AccountSecret("https://192.168.0.7:8100");  // an older version kept it so
     KnownServers::Trust("https://192.168.0.7:8100", "Lee's");
     const std::string atLees = secretAt("https://192.168.0.7:8100");
-    EXPECT_NE(atLees, atKims) << "Lee could play as him at Kim's";
+    EXPECT_NE(atLees, atKims) << "Lee could play on this account at Kim's";
 
     KnownServers::Trust("https://192.168.0.9:8100", "Kim's");
     EXPECT_EQ(secretAt("https://192.168.0.9:8100"), atKims);

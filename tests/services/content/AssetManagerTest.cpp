@@ -116,7 +116,7 @@ TEST_F(ContentOfServers, MayChangeWhileOnePlaysThere) {
     ResultOf(server.PlayBy());
     server.Files = Server(8).Files;
     EXPECT_TRUE(AssetManager::Instance().PlayByLast("here"));
-    EXPECT_FALSE(hasChanged()) << "he plays by what he has";
+    EXPECT_FALSE(hasChanged()) << "the game plays by what it has";
 }
 
 TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
@@ -144,7 +144,7 @@ TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
         Peer game;
         const Peer::Scope playing(game);
         DataManager::Load();
-        server.Breaks = 3;  // two catalogues and a part, and then he closes the game
+        server.Breaks = 3;  // two catalogues and a part, and then the game is closed
         const Task<> begun = server.PlayBy();
         EXPECT_FALSE(begun.Done());
     }

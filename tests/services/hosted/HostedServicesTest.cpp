@@ -111,7 +111,7 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     Screens.Unplug();
     Ads.Plug(service);
     ResultOf(AdmobManager::ShowGameStartAd(MatchType::Stage));
-    EXPECT_EQ(service.Shown, 0) << "before his first stages";
+    EXPECT_EQ(service.Shown, 0) << "before the first stages";
     for (const bool due : {true, false}) {
         isDue = due;
         ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
@@ -125,7 +125,7 @@ TEST_F(ScriptedAccount, LinksAccountsOnlyWhenAllSidesAgree) {
     struct : AccountProvider {
         bool IsAvailable() override { return true; }
         std::string Name() override { return "google"; }
-        Task<std::string> SignIn() override { co_return "proof"; }
+        Task<std::string> SignIn(std::string /*nonce*/) override { co_return "proof"; }
     } google;
     Status verdict = Status::OK;
     std::string owner = "kim";
@@ -141,7 +141,7 @@ TEST_F(ScriptedAccount, LinksAccountsOnlyWhenAllSidesAgree) {
     const auto links = [&] {
         const Task<> link = player.LinkWith(GoogleAccounts);
         PlayUntilDone(link);
-        EXPECT_EQ(player.User(), "kim") << "he goes on as he was";
+        EXPECT_EQ(player.User(), "kim") << "Kim goes on as before";
         return !link.Failed();
     };
     EXPECT_FALSE(links()) << "there is no such service";

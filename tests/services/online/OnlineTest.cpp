@@ -5,6 +5,7 @@
 #include "assets/OfferedContent.h"
 #include "content/AssetManager.h"
 #include "core/Files.h"
+#include "online/GroupSessionManager.h"
 #include "online/GroupStream.h"
 #include "online/Matchmaking.h"
 #include "online/OnlineSessionManager.h"
@@ -18,7 +19,7 @@ namespace {
 using grpc::Status;
 
 TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
-    constexpr int failures = 6;  // one after the other: he goes on trying
+    constexpr int failures = 6;  // one after the other: the game goes on trying
     std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
         if (++lines <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
@@ -93,12 +94,29 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     OnlineSessionManager::Instance().ConnectSessionStream();
     RunUntil([&] { return lines == 4; });
-    EXPECT_EQ(notices.Count, 0) << "he races";
+    EXPECT_EQ(notices.Count, 0) << "not during a race";
     GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
     RunUntil([&] { return notices.Count > 0; });
     for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
     EXPECT_EQ(notices.Count, 1);
     OnlineSessionManager::Instance().DisConnectSessionStream();
+    Screens.Unplug();
+}
+
+// Deleted on another device, say, or another window has signed in.
+TEST_F(ScriptedAccount, SaysSoWhenThisMachineOpensAnotherOne) {
+    SignIn();
+    Notices notices;
+    Screens.Plug(notices);
+    backend.On(Calls::Identity::SignIn, [](auto&, auto&, auto& answer) {
+        answer.set_userid("lee");
+        answer.set_token("token of Lee");
+        return Status::OK;
+    });
+    Time().Advance(20 * 60);
+    EXPECT_EQ(CodeOf(Client().Sync()), StatusCode::Unauthenticated) << "Lee's things are shown as Kim's";
+    EXPECT_EQ(notices.Count, 1);
+    EXPECT_EQ(AuthManager::Instance().User(), "kim");
     Screens.Unplug();
 }
 
@@ -136,9 +154,36 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     breaks = true;
     party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the line
     RunUntil([&] { return heard.size() == 3; });
-    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear that he is back";
+    EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear who is back";
     EXPECT_EQ(lines, 2);
     party.reset();
+}
+
+// The machine has moved to another network, and nobody has noticed yet.
+TEST_F(ScriptedAccount, CallsAPartyOnceMoreIfItsLineHasSwallowedThat) {
+    std::atomic<int> calls = 0;
+    backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {
+        Frontend::GroupStreamObject message;
+        while (stream.Read(&message)) {
+            const bool isCall = message.type() == Frontend::GROUP_NOTIFICATION_PLAYING;
+            if (isCall && ++calls == 1) continue;
+            stream.Write(message);
+            if (isCall) continue;
+            message.set_type(Frontend::GROUP_NOTIFICATION_HOST_CHANGE);
+            message.set_hostuid(message.uid());
+            stream.Write(message);
+        }
+        return Status::OK;
+    });
+    SignIn();
+    GroupSessionManager& party = GroupSessionManager::Instance();
+    UserDataManager::Instance().UserData.CurrentGroupId = "12345";
+    party.OpenGroup();
+    RunUntil([&] { return party.GroupInfo()->IsHost(); });
+    ResultOf(party.CallToPlay({}));
+    EXPECT_EQ(calls, 2);
+    EXPECT_TRUE(party.GroupInfo()->IsPlaying(party.GroupInfo()->HostUid));
+    party.Forget();
 }
 
 Frontend::MatchmakeResponse Match(const std::string& room, const std::string& map = "Harbour") {

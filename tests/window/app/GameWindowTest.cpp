@@ -1,11 +1,14 @@
 #include "app/GameWindow.h"
 
+#include <QtGui/QFontMetrics>
 #include <QtQuick/QQuickItem>
 #include <QtQuick/QQuickWindow>
 #include <csignal>
 #include <thread>
 
+#include "app/ContentFonts.h"
 #include "app/ScreenPoints.h"
+#include "assets/Assets.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
@@ -41,6 +44,14 @@ TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By108
         EXPECT_EQ(stage.size(), c.drawn);
         EXPECT_EQ(ToScreen(stage, {c.drawn.width(), 0}), Vector2(1920, 1080)) << "the upper right corner";
     }
+}
+
+TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
+    const auto canBeDrawn = [] { return QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000); };
+    EXPECT_FALSE(canBeDrawn());
+    Assets().AddFolder(TEST_FILES "/window/app/content");
+    UseContentFonts();
+    EXPECT_TRUE(canBeDrawn());
 }
 
 Task<> HideAndGoOn(std::string& story) {

@@ -1,3 +1,4 @@
+#include <QtCore/QCoreApplication>
 #include <QtQuick/QQuickWindow>
 
 #include "controls/InputAction.h"
@@ -35,6 +36,20 @@ TEST_F(PlayerAtTheWindow, ActsWithTheNextFrameUnlessATextFieldTakesTheKey) {
     EXPECT_EQ(screen._input.Get(), "r");
 }
 
+TEST_F(PlayerAtTheWindow, WritesNothingWithAKeyThatIsStillHeldForTheGame) {
+    AllWidgets& screen = View::Create<AllWidgets>();
+    const auto press = [](int key, const char* text, bool isRepeated) {
+        QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier, text, isRepeated);
+        QCoreApplication::sendEvent(&Window().Quick(), &event);
+    };
+    press(Qt::Key_D, "d", false);
+    screen._input.Focus();
+    for (int i = 0; i < 3; ++i) press(Qt::Key_D, "d", true);
+    press(Qt::Key_O, "o", false);
+    press(Qt::Key_O, "o", true);
+    EXPECT_EQ(screen._input.Get(), "oo");
+}
+
 TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     SimulatedFinger::Mouse().Press({960, 810});
     SimulatedFinger finger;
@@ -51,7 +66,7 @@ TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, -2));
 }
 
-TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileHeUsesTheMouse) {
+TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileUsingTheMouse) {
     const auto isHidden = [this] {
         RunFrames(1);
         return Window().Quick().cursor().shape() == Qt::BlankCursor;

@@ -98,10 +98,33 @@ TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     menu.Object().SetActive(true);
     Tap("<Keyboard>/space");
     Tap("<Gamepad>/buttonEast");
+    Window().RunFrame(2);  // on a busy machine
+    Tap("<Keyboard>/space");
     EXPECT_EQ(_heard, "open closed open");
     RunFrames(30);
     Tap("<Keyboard>/space");
     EXPECT_EQ(_heard, "open closed open middle");
+}
+
+// Somebody is at the goal, and still jumps.
+TEST_F(KeysInAMenu, CountOnceTheyHaveRested) {
+    Crossroads& menu = Open();
+    const auto pressesUntilItHears = [&](int framesBetween) {
+        menu.Object().SetActive(false);
+        menu.Self().SetSetting("keysPause", 800);
+        menu.Object().SetActive(true);
+        _heard.clear();
+        int presses = 0;
+        for (; _heard.empty() && presses < 100; ++presses) {
+            Tap("<Keyboard>/space");
+            RunFrames(framesBetween);
+        }
+        return presses;
+    };
+    EXPECT_EQ(pressesUntilItHears(50), 2) << "who has seen it goes on";
+    const int hurried = pressesUntilItHears(6);
+    EXPECT_GT(hurried, 8) << "2 seconds";
+    EXPECT_LT(hurried, 15) << "though not for ever";
 }
 
 TEST_F(KeysInAMenu, PushASlider) {
@@ -233,7 +256,7 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/dpad", {0, -1});
     EXPECT_TRUE(CloseMenuPart());
-    EXPECT_EQ(form._colour.Value(), 1) << "he went back instead of choosing";
+    EXPECT_EQ(form._colour.Value(), 1) << "the player went back instead of choosing";
 
     Tap("<Gamepad>/dpad", {0, 1});
     Tap("<Gamepad>/buttonSouth");
@@ -241,10 +264,10 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     EXPECT_EQ(form._name.Get(), "Kim");
     EXPECT_TRUE(CloseMenuPart());
     SimulateTyping("s");
-    EXPECT_EQ(form._name.Get(), "Kim") << "he writes no more";
+    EXPECT_EQ(form._name.Get(), "Kim") << "the writing is over";
     Tap("<Gamepad>/buttonSouth");
     Tap("<Gamepad>/buttonSouth");
-    EXPECT_EQ(_heard, "send") << "who has written his text wants what the form is for";
+    EXPECT_EQ(_heard, "send") << "who has written the text wants what the form is for";
 }
 
 TEST_F(KeysInAMenu, FollowWhoeverWrites) {
@@ -259,6 +282,22 @@ TEST_F(KeysInAMenu, FollowWhoeverWrites) {
     EXPECT_EQ(_heard, "");
     SimulateTyping("s");
     EXPECT_EQ(form._name.Get(), "Kim");
+}
+
+TEST_F(KeysInAMenu, LetWriteWhoeverStillHoldsADirection) {
+    InputDevice hands;
+    hands.Press("<Keyboard>/d");
+    RunFrames(30);
+    const Form& form = View::Create<Form>();
+    form._name.Focus();
+    RunFrames(60);
+    SimulateTyping("Kim");
+    EXPECT_EQ(form._name.Get(), "Kim");
+    hands.ReleaseAll();
+    RunFrames(1);
+    Tap("<Keyboard>/downArrow");
+    SimulateTyping("s");
+    EXPECT_EQ(form._name.Get(), "Kim") << "a new press is meant for the menu";
 }
 
 TEST_F(KeysInAMenu, LeadOnToAnotherThatLiesBesideIt) {

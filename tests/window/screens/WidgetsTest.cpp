@@ -192,6 +192,19 @@ TEST_F(WidgetsTest, FollowTheirRules) {
                 SimulateWheel(d.screen._scroll.Middle(), {0, 5});
             },
             "scroll 0.87, scroll 1.00"},
+        {"the mouse pulls the bar",
+            [](Desk& d) {
+                SimulatedFinger::Mouse()
+                    .Press(d.screen._scroll.Middle() + Vector2{190, 0})
+                    .MoveBy({0, -59})
+                    .Release();
+            },
+            "scroll 0.75"},
+        {"a finger there means the list",
+            [](Desk& d) {
+                d.finger.Press(d.screen._scroll.Middle() + Vector2{190, 0}).MoveBy({0, 60}).Release();
+            },
+            "scroll 0.90"},
         {"code scrolls too",
             [](Desk& d) {
                 d.screen._scroll.SetContentPosition({0, 300});

@@ -211,6 +211,38 @@ TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
             << "a shield stays on its owner, on peer " << peer;
 }
 
+TEST(Effects, AreTurnedAsTheirRowsSay) {
+    const struct {
+        const char* what;
+        int skill;
+        float roll;
+        bool follows;
+        float slant;  // of what the model has on its right, when its owner looks to the left
+    } cases[] = {
+        {"a pad that lies askew", 20013, 30, true, 0.5f},
+        {"a shield that turns with its owner", 20004, 0, true, 0},
+        {"a shield that doesn't", 20004, 0, false, 0},
+    };
+    for (const auto& c : cases) {
+        Fight fight(-40);
+        fight.On(0, [&] {
+            auto rows = *DataManager::EffectData;
+            EffectData& row = *rows.Find(DataManager::Skills[c.skill].EffectIds[0]);
+            row.Rotation = {0, 0, c.roll};
+            row.FollowRootRotation = c.follows;
+            DataManager::EffectData.Replace(rows);
+        });
+        fight.Use(c.skill);
+        fight.Hold(-1);
+        fight.Run(20);
+        fight.On(0, [&] {
+            const Vector3 right = TestSession::Get<OVNetworkEffect>()->Object().Rotation() * Vector3{1, 0, 0};
+            EXPECT_NEAR(right.y, c.slant, 0.01f) << c.what;
+            EXPECT_EQ(right.x > 0.8f, c.skill == 20013 || !c.follows) << c.what;
+        });
+    }
+}
+
 // Whoever is at a peer sees it there, also if somebody else has shot.
 TEST(Effects, PutPicturesOnTheScreenAsTheirRowsSay) {
     struct Seen final : ScreenEffectPort {

@@ -133,6 +133,19 @@ TEST(ItemEffects, RollAlongTheGroundAndBurstAtAWall) {
     EXPECT_LT(fight.Hero().CurrentHp, hp) << "its owner should have stayed away from there";
 }
 
+TEST(ItemEffects, ThatAreShotBreakWhatIsWeakerAroundTheirTarget) {
+    Fight fight(40);
+    fight.Use(20014);
+    fight.Run(60);
+    const auto slime = [&] { return fight.On(0, [] { return TestSession::Get<OVNetworkEffect>(); }); };
+    ASSERT_TRUE(slime()) << "it lies in wait";
+    const float x = fight.On(0, [&] { return slime()->Object().Position().x; });
+    fight.On(0, [&] { fight.Other().NetworkCC().Teleport({x + 1.4f, 0}); });
+    fight.Use(20003);
+    fight.Watch(3);
+    EXPECT_FALSE(fight.IsGoingOn());
+}
+
 TEST(ItemEffects, OfRocketsCarryWhoeverJumpsOnThem) {
     Fight fight(10);
     const float hp = fight.Other().CurrentHp;

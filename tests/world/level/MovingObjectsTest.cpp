@@ -31,7 +31,7 @@ void BeginAnew(Course& course) {
     course.Run();
 }
 
-// The last peer plays; the one before him watches.
+// The last peer plays; the one before it watches.
 TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     Course course(Trolley({-8, 3}, {8, 3}), 2, BadLine);
     course.Put(At(course, {0, 3}).Position() + Vector3{1, 0.6f});

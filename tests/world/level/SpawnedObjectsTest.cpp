@@ -3,6 +3,7 @@
 #include "data/effects/EffectData.h"
 #include "effects/OVNetworkEffect.h"
 #include "effects/SpawnEffect.h"
+#include "level/older/LevelData.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -11,12 +12,16 @@ namespace {
 // What no map places, put into the way of a runner. A client sees it too.
 struct Way : Course {
     Way() : Course(UserLevelData(), 1) {}
-    void Spawn(const std::string& name, Vector3 at) {
-        _thing = On(0, [&] { return Session().Host().Spawn("templates/level/spawned/" + name, at)->Id(); });
+    void Spawn(const std::string& name, Vector3 at, const Older::InteractionSave& save = {}) {
+        const auto setUp = [&save](NetworkObject& object) { Older::SetUp(object.Object(), save); };
+        _thing = On(0, [&] {
+            return Session().Host().Spawn("templates/level/spawned/" + name, at, {}, {}, setUp)->Id();
+        });
         Run(20);
     }
+    GameObject& Model() { return *Session().Runner(1).Find(_thing)->Object().Find("Model"); }
     bool IsSeen() {
-        return On(1, [&] { return Session().Runner(1).Find(_thing)->Object().Find("Model")->Active(); });
+        return On(1, [&] { return Model().Active(); });
     }
     bool IsThere() {
         return On(1, [&] { return Session().Runner(1).Find(_thing) != nullptr; });
@@ -123,9 +128,19 @@ TEST(SpawnedObjects, CarryForSomeTime) {
 }
 
 TEST(SpawnedObjects, ShootTheWireOfWhoeverRunsTheirWay) {
-    for (const float direction : {1.f, -1.f}) {
+    using enum Older::WirePointDirection;
+    Older::WirePointSave toTheLeft, toTheRight;
+    toTheRight.Direction = Right;
+    const struct {
+        const Older::WirePointSave& save;
+        float direction;
+        bool shoots;
+    } cases[] = {
+        {toTheRight, 1, true}, {toTheRight, -1, false}, {toTheLeft, 1, false}, {toTheLeft, -1, true}};
+    for (const auto& [save, direction, shoots] : cases) {
         Way way;
-        way.Spawn("wire_point", {0, 1});
+        way.Spawn("wire_point", {0, 1}, save);
+        EXPECT_EQ(way.On(1, [&] { return way.Model().LocalScale().x; }), save.Direction == Left ? -1 : 1);
         way.Put({-4 * direction, 0});
         way.Hold(direction);
         int shots = 0;
@@ -136,7 +151,7 @@ TEST(SpawnedObjects, ShootTheWireOfWhoeverRunsTheirWay) {
             shots += is && !std::exchange(was, is);
             was = is;
         }
-        EXPECT_EQ(shots, direction > 0) << direction;
+        EXPECT_EQ(shots, shoots) << direction;
     }
 }
 

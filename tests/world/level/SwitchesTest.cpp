@@ -178,7 +178,7 @@ TEST(Switches, AreHeardByEverybody) {
         }
 }
 
-// He gets only the state, and builds his level later.
+// Latecomers get only the state, and build the level later.
 TEST(Switches, ArePressedForWhoeverComesLater) {
     TestSession session(1);
     session.Template("Level", [](GameObject& object) { object.Add<GroupInteractionManager>(); });

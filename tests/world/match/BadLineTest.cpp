@@ -54,12 +54,12 @@ struct WatchedGame final : TestGame {
 struct Figures {
     double SecondsToBegin = 0;
     int Stayed = 0;        // to the end
-    double Elsewhere = 0;  // percent of the ticks in which somebody wasn't where his own game had him
+    double Elsewhere = 0;  // percent of the ticks in which a runner wasn't where his own game had him
     // By how many cells a runner moved further in a frame than he really did around that time, or less far: the worst frame,
     // and how many a minute could be seen.
     float OwnJump = 0, OthersJump = 0;
     double OthersUneven = 0;
-    double HurtAfter = 0;  // seconds, until he sees that he was hit
+    double HurtAfter = 0;  // seconds, until a player sees the hit
     double Behind = 0;     // by how many ticks others are drawn later than they ran on the host
 };
 
@@ -109,7 +109,7 @@ private:
             const Way& truth = (*this)[0].Ways[player];
             for (size_t i = 1; i < drawn.size(); ++i) {
                 const bool isOwn = player == self;
-                // He himself hears late of what happened to him.
+                // Players hear late of what happened to their own runner.
                 const float off =
                     Off(drawn[i].Place - drawn[i - 1].Place, truth, int(drawn[i].Tick), isOwn ? 20 : 3);
                 float& worst = isOwn ? figures.OwnJump : figures.OthersJump;

@@ -138,7 +138,7 @@ TEST_F(Match, StopsWhoeverHasWonTheRound) {
     EXPECT_NEAR(match.OnHost(place), before, 0.1f);
 }
 
-TEST_F(Match, GivesEachAPlaceOfHisOwnInTheNextRound) {
+TEST_F(Match, GivesEachTheirOwnPlaceInTheNextRound) {
     RunUntil(Running);
     for (int i = 0; i < 2; ++i) {  // both as the second
         match.OnHost([] { AgentManager::GetAgentFromRank(2)->OnDead(); });
@@ -266,7 +266,7 @@ TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
         GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
         constexpr float scores[] = {7, 7, 9};
         for (int bot = 0; bot < 3; ++bot) PlayerManager::Get(TestMatch::BotRef(bot))->Score = scores[bot];
-        PlayerManager::Get(TestMatch::BotRef(2))->GiveUp();  // he leaves
+        PlayerManager::Get(TestMatch::BotRef(2))->GiveUp();  // and leaves
         match.Session().Host().Despawn(PlayerManager::Get(TestMatch::BotRef(2))->NetObject());
         GameModeManager::Instance().EndMatchByScore();
     });

@@ -43,7 +43,7 @@ protected:
         return _sides[player].On(code);
     }
     SceneType SceneOf(int player) { return On(player, GameSceneManager::NextSceneType); }
-    // How long it takes until he is there; -1 if he is somewhere else first.
+    // How long it takes until the player is there; -1 if somewhere else first.
     double SecondsUntil(int player, SceneType scene) {
         for (int frame = 0; frame < 60 * 60; ++frame) {
             if (SceneOf(player) == scene) return frame / 60.;
@@ -52,7 +52,7 @@ protected:
         }
         return -1;
     }
-    // With whom he runs about: people and bots.
+    // With whom the player runs about: people and bots.
     std::pair<int, int> Company(int player) {
         return On(player, [] {
             std::pair<int, int> company;
@@ -94,13 +94,14 @@ TEST_F(TestGathering, LetsPeopleRunAboutUntilAllAreHere) {
 
 TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     Come();
-    _sides.RunFrames(60 * 5);
+    _sides.RunFrames(60 * 30);  // the others still start their games
     EXPECT_EQ(Company(0), std::pair(1, 3));
+    EXPECT_TRUE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstGuest(); }));
     Come();
     _sides.RunFrames(60 * 5);
     for (const int player : {0, 1}) EXPECT_EQ(Company(player), std::pair(2, 2));
     EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 15, 0.5);
-    On(0, [] { PlayerManager::Local()->Score = 7; });  // he had the crown
+    On(0, [] { PlayerManager::Local()->Score = 7; });  // for the crown
     EXPECT_NEAR(SecondsUntil(1, IN_GAME), 15, 0.5);
     _sides.RunFrames(60 * 2);
     EXPECT_EQ(On(0, [] { return float(PlayerManager::Local()->Score); }), 0);
@@ -108,7 +109,7 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
 }
 
-// The bot that made room for him was once shown to him as out of the race.
+// The bot that made room for newcomers was once shown to them as out of the race.
 TEST_F(TestGathering, IsForgottenByWhoeverComesStraightFromTheTitle) {
     Come();
     _sides.RunFrames(60 * 5);
@@ -136,7 +137,7 @@ TEST_F(TestGathering, GivesNobodyASecondRunner) {
     EXPECT_EQ(Company(0), std::pair(2, 2));
 }
 
-// Or he could run before the others.
+// Or they could run before the others.
 TEST_F(TestGathering, BringsNobodyBackIntoTheRaceWhoHasDiedBeforeIt) {
     Come();
     Come();
@@ -185,14 +186,15 @@ TEST_F(TestGathering, GoesOnWithoutWhoeverLeaves) {
     On(1, [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
     _sides.RunFrames(30);
     EXPECT_EQ(SceneOf(1), LOBBY);
-    EXPECT_EQ(_sides[1].Announced, "") << "he knows that himself";
+    EXPECT_EQ(_sides[1].Announced, "") << "whoever leaves knows that";
+    EXPECT_FALSE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstGuest(); })) << "the clock goes on";
     EXPECT_NEAR(SecondsUntil(0, IN_GAME), 14.5, 0.5);
     _sides.RunFrames(60 * 2);
     EXPECT_EQ(Company(0), std::pair(1, 3));
 }
 
-// His program was killed, or his network is gone: nobody hears a good-bye.
-TEST_F(TestGathering, GivesThePlaceOfWhoeverIsLostToHimselfWhenHeComesBack) {
+// The program was killed, or the network is gone: nobody hears a good-bye.
+TEST_F(TestGathering, GivesWhoeverWasLostTheirPlaceBack) {
     for (int i = 0; i < 4; ++i) Come(i ? std::nullopt : std::optional(5));
     _sides.RunFrames(60 * 2);
     _sides[3].StandStill(60);

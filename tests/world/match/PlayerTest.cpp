@@ -18,7 +18,7 @@
 namespace Orvanta {
 namespace {
 
-// What a client says of himself can be anything, and come at any time.
+// What a client says of itself can be anything, and come at any time.
 TEST(Player, BringsOnlyWhatThereIs) {
     TestSession session(1);
     session.OnAll([] { DataManager::Load(); });
@@ -31,7 +31,7 @@ TEST(Player, BringsOnlyWhatThereIs) {
         const int dozavi = DataManager::AllHeroes().front().ID;
         const int skin = DataManager::GetHero(dozavi)->DefaultSkin;
         const int other = (*std::next(DataManager::AllHeroes().begin())).ID;
-        EXPECT_EQ(player.HeroID, dozavi) << "he has one before his game has told anything";
+        EXPECT_EQ(player.HeroID, dozavi) << "there is one before the game has told anything";
         player.LobbyHeroUpdate(other, skin);
         EXPECT_EQ(player.HeroID, other);
         EXPECT_EQ(player.SkinID, DataManager::GetHero(other)->DefaultSkin) << "that skin is another hero's";
@@ -56,7 +56,7 @@ TEST(Player, BringsOnlyWhatThereIs) {
     });
 }
 
-TEST(Player, IsWhoHisAccountSays) {
+TEST(Player, IsWhoTheAccountSays) {
     struct KimsAccount final : AccountPort {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = "kim:laptop"};
@@ -83,8 +83,8 @@ TEST(Player, IsWhoHisAccountSays) {
     });
 }
 
-// On a server the backend says who may play and what he brings. What his game says of him doesn't count.
-TEST(Player, IsWhoHisPlaceSays) {
+// On a server the backend says who may play and what they bring. What their game says doesn't count.
+TEST(Player, IsWhoThePlaceSays) {
     struct KimsAccount final : AccountPort {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = Uid};
@@ -125,7 +125,7 @@ TEST(Player, IsWhoHisPlaceSays) {
             EXPECT_EQ(DeckItemNetworkStruct(kim.DeckItems[5]).ItemId, backend.Invited[0].Deck[5].ItemId)
                 << "the first six count";
             kim.LobbyHeroUpdate(2, 0);
-            EXPECT_EQ(kim.HeroID, 1) << "he has chosen before";
+            EXPECT_EQ(kim.HeroID, 1) << "Kim has chosen before";
         });
     }
 }
@@ -157,7 +157,7 @@ protected:
     Player* _kim = nullptr;
 };
 
-TEST_F(RunnerSwitching, OffersWhomElseHeCouldRunAs) {
+TEST_F(RunnerSwitching, OffersWhomElseOneCouldRunAs) {
     const struct {
         std::vector<PlayerHero> own;
         void (*draw)(Player&);
@@ -193,7 +193,7 @@ TEST_F(RunnerSwitching, OffersWhomElseHeCouldRunAs) {
     });
 }
 
-TEST_F(RunnerSwitching, MakesHimSomebodyElse) {
+TEST_F(RunnerSwitching, MakesKimSomebodyElse) {
     _session.OnHost([&] {
         _kim->SwitchingRunners.Set(1, {3, 5, 0});
         for (const int nobody : {-1, 0, 2, 3}) _kim->SelectSwitchingRunner(nobody);
@@ -205,7 +205,7 @@ TEST_F(RunnerSwitching, MakesHimSomebodyElse) {
     });
 }
 
-TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
+TEST(RunnerSwitchingInARace, GoesOnInTheSamePlace) {
     TestMatch match({.Bots = 2});
     match.Enter(GamePhase::Running);
     const PlayerRef kim = match.OnHost([&] {
@@ -244,8 +244,8 @@ TEST(RunnerSwitchingInARace, GoesOnWhereHeWas) {
     });
 }
 
-// Also who has no account: his game could say it again in the race, and have all its offers back.
-TEST(Player, IntroducesHimselfOnce) {
+// Also who has no account: their game could say it again in the race, and have all its offers back.
+TEST(Player, IsIntroducedOnce) {
     struct Stranger final : AccountPort {
         std::string Name = "Nobody";
         AccountProfile Profile() override {
@@ -273,7 +273,7 @@ TEST(Player, IntroducesHimselfOnce) {
     });
 }
 
-// His game may be slow to say who he is, or never say it.
+// A game may be slow to say who plays, or never say it.
 TEST(Player, HasAHeroInAnyRace) {
     TestSession session(1, {.Delay = 0.1});
     session.OnAll([] { DataManager::Load(); });

@@ -7,6 +7,7 @@
 #include "match/pools/LoadEffect.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/Scenes.h"
+#include "objects/templates/Template.h"
 #include "show/LifeTime.h"
 
 namespace Orvanta {
@@ -68,6 +69,23 @@ TEST_F(Pools, PlaceEffectsAsTheTableSays) {
     }
     EXPECT_FALSE(free->IsInside(runner));
     EXPECT_EQ(held->Parent(), &hand);
+}
+
+TEST_F(Pools, TemplatesSayWhatHappensWhenTheyAreShown) {
+    const Template bell = Template::FromFile({"bell", "bell.template.json", R"(
+        { "name": "Bell",
+          "components": [{ "type": "GameObjectEvents",
+              "onAwake": [{ "target": "Rope", "hides": true }],
+              "onEnable": [{ "target": "Clapper", "effect": "vp_vfx_wire_hit" }],
+              "onDisable": [{ "target": "Rope", "shows": true }] }],
+          "children": [{ "name": "Rope" }, { "name": "Clapper", "position": [0, 3] }] })"});
+    GameObject& copy = bell.Create({5, 0});
+    const GameObject& rope = *copy.Find("Rope");
+    EXPECT_FALSE(rope.ActiveSelf());
+    ASSERT_EQ(Made(), 2u);
+    EXPECT_EQ(effects.Object().Children()[0]->Position(), Vector3(5, 3));
+    copy.SetActive(false);
+    EXPECT_TRUE(rope.ActiveSelf());
 }
 
 }  // namespace

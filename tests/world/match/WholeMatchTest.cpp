@@ -29,7 +29,7 @@ namespace {
 struct Witness final : Listener<GamePhaseChangedEvent>, ScreenPort {
     GamePhase Phase = GamePhase::None;
     std::vector<PlayerRef> Places;
-    int Results = 0;  // that were shown to him
+    int Results = 0;  // that were shown
     std::string Messages;
 
     Witness() {
@@ -158,7 +158,7 @@ TEST(WholeMatch, ShowsItsResultWhenTheHostGoesBefore) {
     }
 }
 
-TEST(WholeMatch, TellsWhoComesTooLateWhyHeCannotJoin) {
+TEST(WholeMatch, TellsWhoComesTooLateWhyTheyCannotJoin) {
     Gathering all(1, {}, 1);
     all.RunFrames(100);
     all.On(0, [] { (*GameManager::Instance)->StartGame(); });

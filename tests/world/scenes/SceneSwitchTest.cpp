@@ -211,7 +211,7 @@ TEST_F(SceneSwitch, LetsWhoeverStoodStillIntoTheRaceLater) {
             const OVHeroController* runner = OVHeroController::Local->Get();
             return runner && runner->Controllable;
         }));
-        std::erase(phases->Entered, GamePhase::Loading);  // which he may have missed
+        std::erase(phases->Entered, GamePhase::Loading);  // which may have been missed
         EXPECT_EQ(phases->Entered, (std::vector{GamePhase::Countdown, GamePhase::Running}));
         On(1, [&] { phases->StopListening(); });
         Leave();

@@ -295,7 +295,7 @@ TEST(Buffs, HealingGivesBackAShareOfWhatIsLost) {
 // ----------------------------------------------------------------------------------------- over the network
 
 // His player moves him ahead of what the host has told, and must not run into corrections all the time.
-TEST(Buffs, SlowTheClientsOwnRunnerOnHisScreenToo) {
+TEST(Buffs, SlowTheClientsOwnRunnerOnItsScreenToo) {
     Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}}, 1,
         {.Delay = 0.1});
     duel.Hold(1);

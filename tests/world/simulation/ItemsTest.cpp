@@ -91,7 +91,7 @@ struct Button : Listener<ItemUIEvent> {
     }
 };
 
-TEST(Items, OfAClientAreShownToHimStepByStep) {
+TEST(Items, OfAClientAreShownThereStepByStep) {
     Carrier runner({}, 1);
     runner.On(1, [&] {
         Button button;

@@ -129,7 +129,7 @@ TEST(Looks, WhoHitsSomebodySaysSoInHisColour) {
     });
 }
 
-// The client's own runner is see-through for him and gone for the others.
+// The client's own runner is see-through there and gone for the others.
 TEST(Looks, StealthHidesFromTheOthers) {
     Watched runner({{.ID = 14, .Type = Stealth}}, 1);
     runner.Give(14, 1);

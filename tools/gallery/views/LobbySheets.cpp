@@ -189,10 +189,32 @@ class WonSkinSheet final : public PopupOfTheLobby {
         CommonRewardPopupUI::Open({skin, skin});
     }
 };
+class WonItemSheet final : public PopupOfTheLobby {
+    void Open() override {
+        BeKim();
+        CommonRewardPopupUI::Open({RewardSlotData(DataManager::ContentData[20001], 3)});
+    }
+};
+REGISTER_COMPONENT(WonItemSheet)
 class LootBoxSheet final : public PopupOfTheLobby {
     void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
 };
 REGISTER_COMPONENT(WonSkinSheet)
+// So many things at once that they stand side by side. Some turned into others.
+class WinningsSheet final : public PopupOfTheLobby {
+    void Open() override {
+        std::vector<RewardSlotData> all;
+        for (const auto& [content, amount] :
+            {std::pair(90001, 1200), {90002, 20}, {2, 4}, {302, 1}, {20001, 6}, {20010, 3}, {20011, 12}})
+            all.emplace_back(DataManager::ContentData[content], amount);
+        for (const size_t known : {2, 3, 5}) {
+            all[known].ReplacementContentId = 90001;
+            all[known].ReplacementAmount = 2500;
+        }
+        LootBoxRewardUI::Open({}, {}, all);
+    }
+};
+REGISTER_COMPONENT(WinningsSheet)
 class OldLootBoxSheet final : public PopupOfTheLobby {
     void Open() override {
         const auto some = [](int content, int amount) {

@@ -7,6 +7,7 @@ Item {
     property color color
     property url picture
     property bool pressed: false
+    property bool shines: false   // while it can be used
     property real goesOn: 0       // 1 while another press continues it: the time for that runs out
     readonly property color paint: goesOn ? Look.primary : color
     readonly property bool ready: gauge.fill >= 1
@@ -53,6 +54,13 @@ Item {
                     color: Look.panel
                 }
             }
+        }
+        Picture {  // a band of light that turns
+            id: shine
+            anchors.fill: parent
+            visible: face.shines && face.ready
+            source: Qt.resolvedUrl("../icons/shine.svg")
+            RotationAnimation on rotation { running: shine.visible; from: 0; to: 360; duration: 4000; loops: Animation.Infinite }
         }
         Picture {
             objectName: "_glow"

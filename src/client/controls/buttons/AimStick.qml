@@ -33,7 +33,7 @@ Item {
         opacity: 0
         Block { anchors.fill: parent; radius: width / 2; color: Look.doze }
     }
-    Rectangle {  // who lets go here has changed his mind
+    Rectangle {  // letting go here cancels
         objectName: "_cancelArea"
         readonly property real away: 480
         property real chosen: 0

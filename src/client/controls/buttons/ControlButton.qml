@@ -19,5 +19,11 @@ ButtonArea {
     interactable: !parent?.movable
     Game.components: parent?.movable ? [{ type: "DraggableConfigButton" }] : presses.concat(shows)
 
-    AbilityFace { id: face; objectName: "_root"; anchors.fill: parent; pressed: button.pressed }
+    AbilityFace {
+        id: face
+        objectName: "_root"
+        anchors.fill: parent
+        pressed: button.pressed
+        shines: button.ability === "ActiveSkillUI" && button.interactable
+    }
 }

@@ -21,7 +21,7 @@ Item {
         width: hint.size
         height: hint.size
         Rectangle { anchors.fill: parent; radius: width / 2; color: Look.shadow }  // an empty place
-        AbilityFace { id: face; objectName: "_root"; anchors.fill: parent }
+        AbilityFace { id: face; objectName: "_root"; anchors.fill: parent; shines: hint.ability === "ActiveSkillUI" }
     }
     KeyCap { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } action: hint.action }
 }

@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// A field of all colours. Whoever presses on it, or draws across it, has the one below his finger.
+// A field of all colours. Whoever presses on it, or draws across it, has the one below the finger.
 class ColorPickerUI final : public View, public HearsPress, public HearsDrag {
 public:
-    std::function<void(Color)> OnColorChanged;  // when he lets go
+    std::function<void(Color)> OnColorChanged;  // when the finger lets go
 
     void SetPickedColor(Color color) const { _pickedColorImage.SetColor(color); }
 

@@ -41,7 +41,7 @@ void EditorMapUI::OnEnabled() {
 
 void EditorMapUI::ChangeGameMode(ModeType mode) {
     if (Editor().Map().Setup().CheckPoints.empty()) return Editor().SetGameMode(mode);
-    Refresh();  // nothing has changed until he says so
+    Refresh();  // nothing has changed until the player says so
     CommonDialogUI::Open(
         LocalizationManager::Get("editor_change_mode"), [mode] { Editor().SetGameMode(mode); });
 }
@@ -58,7 +58,7 @@ void EditorMapUI::Refresh() {
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
     _backAtStart.SetOnSilently(Editor().IsBackAtStart());
-    _camera.SetActive(setup.ModeType != ModeType::TimeAttack);  // there he is alone
+    _camera.SetActive(setup.ModeType != ModeType::TimeAttack);  // there everybody runs alone
 }
 
 }  // namespace Orvanta

@@ -33,7 +33,7 @@ private:
 };
 class PaletteListUI final : public OVScrollListUI<PaletteSlotUI> {};
 
-// The same, as small as can be, for what he has built with lately.
+// The same, as small as can be, for what was built with lately.
 class RecentButtonSlot final : public PaletteSlotUI {};
 class RecentListUI final : public OVScrollListUI<RecentButtonSlot> {};
 

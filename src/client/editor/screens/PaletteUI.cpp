@@ -62,6 +62,8 @@ void PaletteUI::AddRecentSlot(const Piece& piece) {
     if (_recentButtonSlots.size() == MaxRecentSlotsCount)
         _recentButtonSlots.erase(_recentButtonSlots.begin());
     _recentButtonSlots.push_back(piece);
+    Refresh();
+    _recent->ScrollTo(_recentButtonSlots.size() - 1);  // there may be no room for all of them
 }
 
 PaletteSlotData PaletteUI::SlotOf(const Piece& piece) {

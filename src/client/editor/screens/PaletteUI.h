@@ -8,10 +8,10 @@ namespace Orvanta {
 // All that one can build with, a kind at a time, and what the player has built with lately.
 class PaletteUI final : public View {
 public:
-    void Open(Piece::E kind);  // and takes what he had from there last
+    void Open(Piece::E kind);  // and takes the last choice from there
     void Refresh();
 
-    Callbacks<> Taken;  // it is in his hand
+    Callbacks<> Taken;  // it is in the player's hand
 
 private:
     static constexpr size_t MaxRecentSlotsCount = 12;

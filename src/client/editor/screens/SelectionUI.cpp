@@ -34,6 +34,8 @@ void SelectionUI::OnCreated() {
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
     _btnErase.Clicked().Add([] { Editor().EraseSelected(); });
     _btnPath.Clicked().Add([] { Editor().DrawPath(); });
+    _btnSetTrigger.Clicked().Add([] { Editor().ChooseTrigger(); });
+    _btnClearTrigger.Clicked().Add([] { Editor().ClearTrigger(); });
 }
 
 void SelectionUI::Refresh() {
@@ -51,6 +53,9 @@ void SelectionUI::Refresh() {
     _btnPause.SetActive(object && object->Rides);
     _btnDuplicate.SetActive(isGroup || (object && object->Type() == InteractionType::CheckPoint));
     _btnPath.SetActive(object && object->Type() == InteractionType::MovingPlatform && !object->Rides);
+    const auto* fan = object ? std::get_if<UserWindmillSave>(&object->Save) : nullptr;
+    _btnSetTrigger.SetActive(fan && !fan->IsTriggerAction);
+    _btnClearTrigger.SetActive(fan && fan->IsTriggerAction);
     ShowSettings(object);
     _colors->Self().SetActive(object && object->Type() == InteractionType::ColorBlock);
     if (object) ShowObject(*object);

@@ -9,7 +9,7 @@ namespace Orvanta {
 class SelectionUI final : public View {
 public:
     void Refresh();
-    void TakeText() const;  // that he is still writing
+    void TakeText() const;  // that is still being written
 
 private:
     void OnCreated() override;
@@ -17,10 +17,11 @@ private:
     void ShowObject(const PlacedObject& object);
 
     Text _txtName, _txtDescription;
-    Button _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath;
+    Button _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath, _btnSetTrigger, _btnClearTrigger;
     std::vector<Ref<ObjectSettingUI>> _slots;
     Ref<ColorPickerUI> _colors;
-    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath, _slots, _colors)
+    BIND(_txtName, _txtDescription, _btnTurn, _btnPause, _btnDuplicate, _btnErase, _btnPath, _btnSetTrigger,
+        _btnClearTrigger, _slots, _colors)
 };
 
 }  // namespace Orvanta

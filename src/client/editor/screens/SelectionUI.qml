@@ -68,7 +68,9 @@ Item {
                     ObjectSettingUI { objectName: "_slots" }
                     ObjectSettingUI { objectName: "_slots" }
                     ColorPickerUI { objectName: "_colors" }
-                    PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 84; text: Words.editor_path }
+                    PushButton { objectName: "_btnPath"; implicitWidth: 520; implicitHeight: 90; text: Words.editor_path }
+                    PushButton { objectName: "_btnSetTrigger"; implicitWidth: 520; implicitHeight: 90; text: Words.editor_set_trigger }
+                    PushButton { objectName: "_btnClearTrigger"; implicitWidth: 520; implicitHeight: 90; text: Words.editor_clear_trigger }
                 }
             }
         }

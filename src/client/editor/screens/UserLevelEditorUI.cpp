@@ -101,11 +101,12 @@ void UserLevelEditorUI::Refresh() {
     _btnDecorations.SetSetting("taken", mode == Decoration);
 
     ShowCounts(map);
-    _palette->Self().SetActive(mode != Path);
-    Self().SetSetting("drawsPath", mode == Path);
+    const bool isDetail = Editor().Detail();
+    _palette->Self().SetActive(!isDetail);
+    Self().SetSetting("seesToDetail", isDetail);
     _palette->Refresh();
     _selection->Refresh();
-    _path->Refresh();
+    _detail->Refresh();
 }
 
 static void ShowCount(const Text& text, int count, int limit) {
@@ -134,11 +135,11 @@ void UserLevelEditorUI::Save() {
     Utils::PopupOnErrorAsync(save(), LocalizationManager::Get("editor_not_saved"));
 }
 
-// First what he has in his hand goes.
+// What is in the hand goes first.
 bool UserLevelEditorUI::LeadsBack() {
     _selection->TakeText();
-    if (Editor().Path())
-        Editor().ExitPathMode();
+    if (Editor().Detail())
+        Editor().ExitDetail();
     else if (Editor().SelectedArea() || Editor().EditorMode() != UserLevelEditorMode::Select)
         Editor().TakeSelect();
     else
@@ -147,11 +148,10 @@ bool UserLevelEditorUI::LeadsBack() {
 }
 
 void UserLevelEditorUI::OnQuitClicked() {
-    const auto leave = [] { Editor().Leave(); };
     if (Editor().IsRequireSave())
-        CommonDialogUI::Open(LocalizationManager::Get("editor_leave"), leave);
+        CommonDialogUI::Open(LocalizationManager::Get("editor_leave"), [] { Editor().Leave(); });
     else
-        leave();
+        UIManager::Instance().OpenUI<PauseUI>();
 }
 
 }  // namespace Orvanta

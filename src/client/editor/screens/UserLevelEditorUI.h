@@ -2,8 +2,8 @@
 
 #include "editor/EditorActions.h"
 #include "editor/UserLevelEditorController.h"
+#include "editor/screens/DetailUI.h"
 #include "editor/screens/PaletteUI.h"
-#include "editor/screens/PathUI.h"
 #include "editor/screens/SelectionUI.h"
 #include "events/EventBus.h"
 #include "presentation/IBaseUI.h"
@@ -36,10 +36,10 @@ private:
     Text _txtBlocks, _txtObjects, _txtNpcs, _txtDecorations, _txtSuperCoins, _txtNotice;
     Ref<PaletteUI> _palette;
     Ref<SelectionUI> _selection;
-    Ref<PathUI> _path;
+    Ref<DetailUI> _detail;
     BIND(_btnQuit, _btnUndo, _btnRedo, _btnMap, _btnSave, _btnPlay, _btnSelect, _btnEraser, _btnBlocks,
         _btnObjects, _btnNpcs, _btnDecorations, _txtBlocks, _txtObjects, _txtNpcs, _txtDecorations,
-        _txtSuperCoins, _txtNotice, _palette, _selection, _path)
+        _txtSuperCoins, _txtNotice, _palette, _selection, _detail)
 };
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     property real keysInMenu: 0
-    property real drawsPath: 0
+    property real seesToDetail: 0
 
     component ToolButton: ButtonArea {
         id: tool
@@ -79,7 +79,7 @@ ScreenFrame {
     }
 
     Column {
-        visible: !screen.drawsPath
+        visible: !screen.seesToDetail
         anchors { left: parent.left; top: parent.top; leftMargin: Look.gap; topMargin: 150 }
         spacing: 10
         ToolButton { objectName: "_btnSelect"; icon: Qt.resolvedUrl("../icons/select.svg"); text: Words.editor_select }
@@ -117,7 +117,7 @@ ScreenFrame {
         }
     }
     SelectionUI { id: selection; objectName: "_selection"; y: 140; room: palette.tabsTop - y - 8 }
-    PathUI { objectName: "_path"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; margins: Look.gap } }
+    DetailUI { objectName: "_detail"; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; margins: Look.gap } }
     SequentialAnimation {
         objectName: "Notice"
         PropertyAction { target: notice; property: "opacity"; value: 1 }

@@ -31,7 +31,7 @@ void EditorTool::TouchOn(Vector2Int cell) {
 
 void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
-    _aim.End = cell;
+    OnDrag(cell);
     if (_aim.Taken && _aim.Start == _aim.End) {
         Tap();
     } else {

@@ -18,7 +18,7 @@ struct Outlook {
     std::vector<CellArea> Goes;  // where objects would make room
 };
 
-// What the player has in his hand. It hears of the cells under the pointer, and builds when that is let go.
+// What the player has in hand. It hears of the cells under the pointer, and builds when that is let go.
 class EditorTool {
 public:
     explicit EditorTool(UserLevelEditorController& editor) : _editor(editor) {}
@@ -26,7 +26,7 @@ public:
 
     void Hover(std::optional<Vector2Int> cell);  // nothing is pressed; none is elsewhere
     void TouchOn(Vector2Int cell);
-    void OnDrag(Vector2Int cell) { _aim.End = cell; }
+    virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);
     void Cancel() { _aim = {}; }
 

@@ -3,14 +3,19 @@
 #include <algorithm>
 
 #include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
 #include "editor/EditorMarks.h"
 #include "editor/UserLevelEditorController.h"
 #include "level/editor/Paths.h"
 
 namespace Orvanta {
 
+std::string PathTool::Help() const {
+    return LocalizationManager::Get("editor_path_desc");
+}
+
 std::vector<Vector2Int> PathTool::Path() const {
-    return GetPath(*_editor.Map().Find<PlacedObject>(_platform));
+    return GetPath(Object());
 }
 
 void PathTool::Begin() {
@@ -24,7 +29,7 @@ EditResult PathTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) con
     std::vector<Vector2Int> path = Path();
     const auto node = std::ranges::find(path, start);
     node == path.end() ? path.push_back(end) : void(*node = end);
-    SetPath(map, _platform, path);
+    SetPath(map, Target(), path);
     return EditResult::Done;
 }
 
@@ -32,17 +37,17 @@ void PathTool::OnBuilt() {
     if (!_node) _node = Path().size() - 1;
 }
 
-void PathTool::DeleteNode() {
-    if (!HasNode()) return;
+void PathTool::Erase() {
+    if (!CanErase()) return;
     std::vector<Vector2Int> path = Path();
     path.erase(path.begin() + int(*_node));
-    SetPath(_editor.Map(), _platform, path);
+    SetPath(_editor.Map(), Target(), path);
     _node.reset();
     _editor.Changed();
 }
 
-void PathTool::ClearPath() {
-    SetPath(_editor.Map(), _platform, {});
+void PathTool::Clear() {
+    SetPath(_editor.Map(), Target(), {});
     _node.reset();
     _editor.Changed();
 }

@@ -1,31 +1,27 @@
 #pragma once
 
-#include "editor/tools/EditorTool.h"
+#include "editor/tools/DetailTool.h"
 
 namespace Orvanta {
 
 // Draws the path of a moving platform. A press puts the next point where it ends, or takes one and moves it there.
-class PathTool final : public EditorTool {
+class PathTool final : public DetailTool {
 public:
-    PathTool(UserLevelEditorController& editor, Vector2Int platform)
-        : EditorTool(editor),
-          _platform(platform) {}
-
-    Vector2Int Platform() const { return _platform; }
-    bool HasNode() const { return _node && *_node < Path().size(); }  // he has selected one
-    void DeleteNode();
-    void ClearPath();
+    using DetailTool::DetailTool;
 
 private:
-    bool TakesObjects(Vector2Int /*there*/) const override { return false; }
+    std::string Help() const override;
+    bool CanErase() const override { return _node && *_node < Path().size(); }
+    void Erase() override;
+    void Clear() override;
+
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
     void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
     std::vector<Vector2Int> Path() const;
 
-    Vector2Int _platform;
-    std::optional<size_t> _node;
+    std::optional<size_t> _node;  // that is selected
 };
 
 }  // namespace Orvanta

@@ -1,5 +1,7 @@
 #include "editor/tools/Tools.h"
 
+#include <algorithm>
+#include <cmath>
 #include <cstdlib>
 
 #include "data/localization/LocalizationManager.h"
@@ -35,15 +37,39 @@ void EraserTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
 // ------------------------------------------------------------------------------------------- objects
 
 EditResult ObjectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
-    return _type == InteractionType::Rail
-               ? CreateRails(map, start, end)
-               : CreateInteractionPlacements(map, _editor.SettingsFor(_type, _subType), start, end);
+    return CreateInteractionPlacements(map, _editor.SettingsFor(_type, _subType), start, end);
 }
 
 void ObjectTool::OnBuilt() {
     const PlacedObject object{_editor.SettingsFor(_type, _subType), {}, {}};
     const Vector2Int cell = SeatOnRail(_editor.Map(), object, _aim.Start);
     if (_aim.Start == _aim.End && _editor.Map().Find<PlacedObject>(cell)) _editor.Select({cell, false});
+}
+
+void RailTool::Begin() {
+    _way = {_aim.Start};
+}
+
+// A fast hand leaves out cells.
+void RailTool::OnDrag(Vector2Int cell) {
+    const Vector2Int from = std::exchange(_aim.End, cell), all = cell - from;
+    if (!IsPressed() || _aim.Taken) return;
+    const int steps = std::max(std::abs(all.x), std::abs(all.y));
+    const auto part = [steps](
+                          int way, int step) { return int(std::lround(float(way * step) / float(steps))); };
+    for (int step = 1; step <= steps; ++step) {
+        const Vector2Int hand = from + Vector2Int{part(all.x, step), part(all.y, step)};
+        const EditResult before = std::exchange(_ends, FollowHand(_editor.Map(), _way, hand));
+        if (_ends != before && _ends != EditResult::Taken) _editor.Tell(_ends);
+    }
+}
+
+EditResult RailTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/) const {
+    return CreateRails(map, IsPressed() ? _way : std::vector{start});
+}
+
+void RailTool::OnBuilt() {
+    if (_way.size() == 1) _editor.Select({_aim.Start});
 }
 
 // Its middle stands where the pointer is.

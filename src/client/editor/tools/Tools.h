@@ -37,6 +37,20 @@ private:
     std::string _subType;
 };
 
+// Draws a track where the hand goes.
+class RailTool final : public EditorTool {
+public:
+    using EditorTool::EditorTool;
+    void OnDrag(Vector2Int cell) override;
+
+private:
+    void Begin() override;
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
+    void OnBuilt() override;
+    std::vector<Vector2Int> _way;
+    EditResult _ends = EditResult::Done;  // why it goes no farther
+};
+
 class DecorationTool final : public EditorTool {
 public:
     DecorationTool(UserLevelEditorController& editor, int id) : EditorTool(editor), _id(id) {}

@@ -24,8 +24,8 @@ void RacePositionPlayerUI::SetTargetPlayer(const InactivePlayer& player) {
     _hpProgressBar.SetSetting("own", isOwn);
 
     const OVHeroController* runner = AgentManager::Get(_playerRef);
-    const bool isOnHisWay = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
-    _playerFail.SetActive(!isOnHisWay && (!runner || !runner->IsActivated()));
+    const bool isOnTheWay = !runner && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY;
+    _playerFail.SetActive(!isOnTheWay && (!runner || !runner->IsActivated()));
     ShowScore(GameModeManager::Instance().ModeType() == ModeType::CrownChaser);
     UpdatePlayerRoundUI();
 }

@@ -9,7 +9,7 @@ class RacePositionUI final : public View {
 public:
     void UpdatePlayer() const;
     void UpdateOrderByLife() const;
-    Widget GetHeroIconTransform(PlayerRef player) const;  // his portrait; none if he isn't shown
+    Widget GetHeroIconTransform(PlayerRef player) const;  // the portrait; none if the player isn't shown
 
 private:
     RacePositionPlayerUI* Find(PlayerRef player) const;

@@ -67,19 +67,22 @@ void RoundTimerUI::IncreaseTimer() {
     if (!match || !match->IsSpawned()) return;
     const float remaining = std::max(0.f, match->TimeAttackLimit() - match->GetTimeAttackScore());
     _timerText.Set(Format("{0:F2}", remaining));
-    if (remaining <= _warningStartTime) WarningTextEffect();
+    if (remaining <= _warningStartTime) WarningTextEffect(remaining);
 }
 
-void RoundTimerUI::WarningTextEffect() {
-    if (std::exchange(_isWarning, true)) return;
-    _timerText.Play("Warning");
-    Sounds->SetPitch(*LevelSpawner::Music, _bgmWarningPitch);
+// The less is left, the redder it blinks, and the faster the music plays.
+void RoundTimerUI::WarningTextEffect(float remaining) {
+    const float range = _warningStartTime - _warningMaxTime;
+    const float strength = range > 0 ? std::clamp((_warningStartTime - remaining) / range, 0.f, 1.f) : 1;
+    _timerText.SetSetting("warning", strength);
+    Sounds->SetPitch(*LevelSpawner::Music, std::lerp(1.f, _bgmWarningPitch, strength));
+    if (!std::exchange(_isWarning, true)) _timerText.Play("Warning");
 }
 
 void RoundTimerUI::CancelWarningEffect() {
     if (!std::exchange(_isWarning, false)) return;
     _timerText.Stop("Warning");
-    _timerText.SetColor({});
+    _timerText.SetSetting("warning", 0);
     Sounds->SetPitch(*LevelSpawner::Music, 1);
 }
 

@@ -17,15 +17,16 @@ class RoundTimerUI final : public IBaseUI, Listeners<RoundTimerUIEvent, GamePhas
 
     void DecreaseTimer();
     void IncreaseTimer();
-    void WarningTextEffect();
+    void WarningTextEffect(float remaining);
     void CancelWarningEffect();
 
     Text _timerText;
     BIND(_timerText)
 
-    float _warningStartTime = 10;  // seconds that are left
+    float _warningStartTime = 10,
+          _warningMaxTime = 10;  // seconds that are left when it begins, and is all there
     float _bgmWarningPitch = 1.1225f;
-    TEMPLATE_FIELDS(_warningStartTime, _bgmWarningPitch)
+    TEMPLATE_FIELDS(_warningStartTime, _warningMaxTime, _bgmWarningPitch)
 
     void (RoundTimerUI::*_updateTimerAction)() = nullptr;
     float _currentRoundTime = 0;

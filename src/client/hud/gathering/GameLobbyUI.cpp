@@ -12,6 +12,7 @@
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/InputPlayerActions.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
@@ -35,7 +36,7 @@ REGISTER_COMPONENT(ReadyupIndicator)
 }  // namespace
 
 // Before a race with others: how long they are still waited for, and who would rather begin.
-class GameLobbyUI final : public IBaseUI, Listener<FrameEndedNotice> {
+class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedNotice, ReadyKeyNotice> {
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
         _btnReady.Clicked().Add([] { Gathering::ToggleReady(); });
@@ -46,6 +47,7 @@ class GameLobbyUI final : public IBaseUI, Listener<FrameEndedNotice> {
         _indicators.Update(AgentManager::AllAgents(), Self(),
             [](auto& indicator, const auto& runner) { indicator.Refresh(runner); });
     }
+    void OnEvent(const ReadyKeyNotice&) override { Gathering::ToggleReady(); }
     void OnUpdate() override;
     static const char* WhatToSay(const Participant& self);
 
@@ -67,10 +69,8 @@ void GameLobbyUI::OnUpdate() {
     const Participant* self = PlayerManager::Local();
     if (!all || !all->IsSpawned() || !self) return;
     const int seconds = int(std::ceil(all->SecondsLeft()));
-    const bool isHostAlone = self->HasStateAuthority() && Gathering::People().size() < 2;
-    _txtClock.Set(isHostAlone
-                      ? LocalizationManager::Get("waiting_for_runners")
-                      : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
+    _txtClock.Set(all->WaitsForFirstGuest() ? LocalizationManager::Get("waiting_for_runners")
+                                            : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
     Text(_btnReady.Object()).Set(LocalizationManager::Get(WhatToSay(*self)));
 
     std::string ready;

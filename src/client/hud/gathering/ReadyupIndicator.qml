@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Grows as long as he is ready, and shrinks when he isn't any more.
+// Grows as long as the player is ready, and shrinks after that.
 Picture {
     id: mark
     property point pivot: Qt.point(0.5, 0)

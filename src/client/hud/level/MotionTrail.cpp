@@ -11,19 +11,21 @@
 
 namespace Orvanta {
 
-// Leaves pictures of one's own runner behind him while he is fast. What they look like is up to his model, which only a graphics card
-// draws then.
+// Leaves pictures of a body behind it: of the runner on whom it hangs, or else of the model below it. What they look like is up to
+// the model, which only a graphics card draws then.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
-    void OnDestroyed() override {
+    void OnDisabled() override {
         if (_ghosts) _ghosts->Clear();
     }
-    void LeaveGhost(const Animator& body);
+    const Visual* Body() const;
+    void LeaveGhost(const Visual& body);
 
     Asset<Template> _ghost;
     float _exportSpeedDelay = 0.08f,
           _effectLifeTime = 0.3f;  // seconds from one to the next, and until it is gone
-    TEMPLATE_FIELDS(_ghost, _exportSpeedDelay, _effectLifeTime)
+    bool _ofOwnSpeed = false;      // only the player's own runner, while he is fast
+    TEMPLATE_FIELDS(_ghost, _exportSpeedDelay, _effectLifeTime, _ofOwnSpeed)
 
     std::optional<InstancePool> _ghosts;
     double _next = 0;
@@ -31,10 +33,8 @@ class MotionTrail final : public Component {
 REGISTER_COMPONENT(MotionTrail)
 
 void MotionTrail::OnLateUpdate() {
-    const auto* runner = Object().GetInParents<OVHeroController>();
-    const Animator* body =
-        runner && runner->HasInputAuthority() ? Object().GetInChildren<Animator>() : nullptr;
-    if (body && body->Get("TrailEffect") > 0 && Time().Now() >= _next) LeaveGhost(*body);
+    if (Time().Now() >= _next)
+        if (const Visual* body = Body()) LeaveGhost(*body);
     if (!_ghosts) return;
     for (GameObject* ghost : _ghosts->InUse()) {
         Visual* look = ghost->Get<Visual>();
@@ -43,19 +43,29 @@ void MotionTrail::OnLateUpdate() {
     }
 }
 
-void MotionTrail::LeaveGhost(const Animator& body) {
-    const Visual* look = body.Object().Get<Visual>();
-    if (!look || !look->Enabled()) return;  // nobody may see where he is
+// None while nobody may see where it is.
+const Visual* MotionTrail::Body() const {
+    const auto* runner = Object().GetInParents<OVHeroController>();
+    const Animator* motion = runner ? runner->Object().GetInChildren<Animator>() : nullptr;
+    const bool isOwnAndFast = motion && runner->HasInputAuthority() && motion->Get("TrailEffect") > 0;
+    if (_ofOwnSpeed && !isOwnAndFast) return nullptr;
+    const Visual* look = motion ? motion->Object().Get<Visual>() : Object().GetInChildren<Visual>();
+    return look && look->Enabled() ? look : nullptr;
+}
+
+void MotionTrail::LeaveGhost(const Visual& body) {
     if (!_ghosts) _ghosts.emplace(_ghost);
     _next = Time().Now() + _exportSpeedDelay;
     GameObject& ghost = _ghosts->Get();
     ghost.SetPose(body.Object().Position(), body.Object().Rotation());
     ghost.SetLocalScale(body.Object().Scale());
-    ghost.Get<Visual>()->SetAsset(look->Asset());
+    ghost.Get<Visual>()->SetAsset(body.Asset());
     ghost.Get<Visual>()->Set("_AfterImage", 0.01f);
     ghost.SetActive(true);
+    const Animator* motion = body.Object().Get<Animator>();
     Animator* pose = ghost.Get<Animator>();
-    pose->Restart(body.State().Name, 0, float(std::fmod(body.State().NormalizedTime, 1)));
+    if (!motion || !pose) return;
+    pose->Restart(motion->State().Name, 0, float(std::fmod(motion->State().NormalizedTime, 1)));
     pose->SetEnabled(false);
 }
 

@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "animation/Easing.h"
 #include "core/Clock.h"
 
 namespace Orvanta {
@@ -26,13 +25,17 @@ void OrbAcquireEffectUI::Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vec
     _end = to;
     _control = to + half + turned;
     _duration = duration;
+    _ease = gift == SuperCoinFound ? Ease::InOutQuad : Ease::OutQuad;
     Self().SetScreenPoint(from);
 }
 
 void OrbAcquireEffectUI::OnUpdate() {
+    constexpr float arrival = 0.3f;  // seconds, in which it bursts
+    const bool wasFlying = _elapsed < _duration;
     _elapsed += Time().Delta();
-    if (_elapsed >= _duration) return Object().Destroy();
-    const float t = Eased(Ease::OutQuad, _elapsed / _duration);
+    if (_elapsed >= _duration + arrival) return Object().Destroy();
+    if (wasFlying && _elapsed >= _duration) Self().Play("Arrive");
+    const float t = Eased(_ease, _elapsed / _duration);
     Self().SetScreenPoint(Lerp(Lerp(_start, _control, t), Lerp(_control, _end, t), t));
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "animation/Easing.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "screens/Screen.h"
 
@@ -16,6 +17,7 @@ private:
     Widget _life, _mana, _coin;
     BIND(_life, _mana, _coin)
     Vector2 _start, _control, _end;
+    Ease _ease = Ease::Linear;
     float _duration = 0, _elapsed = 0;
 };
 

@@ -4,14 +4,13 @@
 #include "hud/level/OnScreen.h"
 #include "hud/overlays/OrbAcquireEffectUI.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
-#include "match/players/PlayerManager.h"
 #include "presentation/UIManager.h"
 #include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
-// Orbs fill the skill's button and the own health in the race's bar, where coins go too, as far as they are on the screen. Who tries
-// his own map has no bar, and finds nothing to keep.
+// Orbs fill the skill's button and the own health in the race's bar. Coins go to their finder there. A trial of one's own map has no
+// bar, and nothing to keep.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -20,18 +19,17 @@ class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffec
 };
 REGISTER_COMPONENT(OrbAcquireEffectUIHandler)
 
-static Widget EndPoint(OrbAcquireEffectUIEvent::E type) {
-    if (type == OrbAcquireEffectUIEvent::E::SkillGaugeRecovered)
+static Widget EndPoint(const OrbAcquireEffectUIEvent& event) {
+    if (event.EventType == OrbAcquireEffectUIEvent::E::SkillGaugeRecovered)
         return OVInputManager::Instance().GetButtonTransform(InGameButtons::Skill1ButtonUI);
-    if (type == OrbAcquireEffectUIEvent::E::SuperCoinFound && GameSceneManager::IsEditorScene())
+    if (event.EventType == OrbAcquireEffectUIEvent::E::SuperCoinFound && GameSceneManager::IsEditorScene())
         return UIManager::Instance().GetUI<EditorPlayModeUI>()->WayBack();
     const TopBarUI* bar = UIManager::Instance().GetUI<TopBarUI>();
-    const Participant* local = PlayerManager::Local();
-    return bar && local ? bar->RacePosition().GetHeroIconTransform(local->GetPlayerRef()) : Widget();
+    return bar ? bar->RacePosition().GetHeroIconTransform(event.PlayerRef) : Widget();
 }
 
 void OrbAcquireEffectUIHandler::OnEvent(const OrbAcquireEffectUIEvent& event) {
-    const Widget end = EndPoint(event.EventType);
+    const Widget end = EndPoint(event);
     if (!end.Active()) return;
     View::Create<OrbAcquireEffectUI>(&Object()).Show(
         event.EventType, OnScreen(event.WorldPosition).Point, end.Middle(), event.Duration);

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Below the winner's close-up: who he is, and a fanfare instead of the music.
+// Below the winner's close-up: who it is, and a fanfare instead of the music.
 class InGameOutroUI final : public IBaseUI {
     void Show(const Json& record) override;  // { "player": 2 }
 

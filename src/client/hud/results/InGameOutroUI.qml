@@ -3,7 +3,7 @@ import Orvanta
 
 ScreenFrame {
     id: screen
-    property bool alone: false  // then he has beaten nobody
+    property bool alone: false  // then nobody has been beaten
 
     Panel {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }

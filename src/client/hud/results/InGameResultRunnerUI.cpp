@@ -54,7 +54,7 @@ void InGameResultRunnerUI::Show(const Json& record) {
     }
     const bool isAlone = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
     const NetworkRoomInfo room = GameManager::Room();
-    _mapNameTxt.SetName(isAlone ? "" : MapTitle(room.MapCreatorId, room.MapName));  // his result says it
+    _mapNameTxt.SetName(isAlone ? "" : MapTitle(room.MapCreatorId, room.MapName));  // the result says it
 }
 
 }  // namespace Orvanta

@@ -3,16 +3,22 @@
 #include "data/localization/LocalizationManager.h"
 #include "hud/results/RaceResultUI.h"
 #include "match/GameManager.h"
+#include "presentation/InputPlayerActions.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
 
-// For somebody who is out while the others still race: he leaves, or watches.
-class RaceResultBottomUI final : public IBaseUI {
+// For somebody who is out while the others still race: to leave, or to watch.
+class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyNotice> {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void Show(const Json& record) override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
+    void OnEvent(const ReadyKeyNotice&) override {
+        OnClickLobby();
+    }  // while one watches: else keys are the menu's
     void OnClickLobby();
     void Leave();
     void OnClickObserve() { Observe(true); }

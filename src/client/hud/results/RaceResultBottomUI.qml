@@ -31,5 +31,6 @@ ScreenFrame {
         visible: false
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         text: Words.ingame_setting_returntolobby
+        RoundKey { action: "PlayerReady" }
     }
 }

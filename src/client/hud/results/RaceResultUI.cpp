@@ -88,7 +88,7 @@ static int CountRatedRaces(const UserData& account) {
     return races;
 }
 
-// Who has no tier yet has no trophies to lose. He reads when he gets one.
+// Who has no tier yet has no trophies to lose, and reads when there will be one.
 void RaceResultUI::ShowStanding(bool isRated) {
     const UserData& account = UserDataManager::Instance().UserData;
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
@@ -130,7 +130,7 @@ Routine RaceResultUI::CountUp(Text gain, int amount) {
     show(amount);
 }
 
-// Whatever becomes of the box, he goes to the lobby, which opens it.
+// Whatever becomes of the box, the lobby comes next, which opens it.
 static Task<> TakeBox() {
     const CommonLoadingUI::Shown waiting;
     const auto claim = FrontendServiceClient::Instance().Call(Calls::Lootbox::ClaimMatchLootbox);

@@ -10,7 +10,7 @@ namespace Orvanta {
 
 struct InactivePlayer;
 
-// How the race went for whoever sits here, what he has got for it, and the way on.
+// How the race went for whoever sits here, what it has brought, and the way on.
 class RaceResultUI final : public ResultUI {
 public:
     void Show(const Json& record) override;  // a GameResultResponse

@@ -5,7 +5,7 @@
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/puzzle/PuzzleLivesUI.h"
-#include "lobby/rankings/LeaderboardSlotUI.h"
+#include "lobby/records/LeaderboardSlotUI.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

@@ -39,7 +39,7 @@ void StageResultUI::Show(const Json& record) {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = LatestMap();
     if (const NetworkRoomInfo room = GameManager::Room(); room.MapDocId != _stage.docid()) {
-        _stage.Clear();  // he has come here by the program's options
+        _stage.Clear();  // the program's options have led here
         _stage.set_docid(room.MapDocId);
         _stage.set_creatorid(room.MapCreatorId);
         _stage.set_mapname(room.MapName);

@@ -8,7 +8,7 @@ ScreenFrame {
     takesKeys: true
     keysPause: Look.surprise
 
-    // All coins are his: they jump for joy.
+    // All coins are found: they jump for joy.
     property real joy: 0
     NumberAnimation { objectName: "Perfect"; target: screen; property: "joy"; from: 0; to: 1; duration: 1200 }
 

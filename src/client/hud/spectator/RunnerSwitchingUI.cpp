@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Shows a player the runners that the match offers him, and has others drawn as often as he may.
+// Shows a player the runners that the match offers, and has others drawn as often as is allowed.
 class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsOverlay() const override { return true; }
 
@@ -16,7 +16,7 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnUpdate() override;
-    void OnEvent(const SpectatorUIEvent&) override { Hide(); }  // he runs again, or the match is over
+    void OnEvent(const SpectatorUIEvent&) override { Hide(); }  // the player runs again, or the match is over
 
     void ShowOffer(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
@@ -89,9 +89,9 @@ void RunnerSwitchingUI::OnUpdate() {
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
     const int resets = player.RunnerSwitchingResetCount;
     for (size_t slot = 0; slot < _runnerSwitchingSlotUIs.size(); ++slot) {
-        const bool isHis = slot + 1 < _runnerSwitchingSlotUIs.size() || player.HasBattlePass;
+        const bool isOffered = slot + 1 < _runnerSwitchingSlotUIs.size() || player.HasBattlePass;
         _runnerSwitchingSlotUIs[slot]->UpdateRunner(
-            isHis ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{}, resets > 0);
+            isOffered ? PlayerHero(player.SwitchingRunners[slot]) : PlayerHero{}, resets > 0);
     }
     _btnAllReset.SetInteractable(resets > 0);
     Text(_btnAllReset.Object())

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// For somebody who is out of the round and comes back in the next one. Until then he may choose another runner.
+// For somebody who is out of the round and comes back in the next one. Until then another runner can be chosen.
 class SpectatorUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

@@ -5,6 +5,7 @@ import Orvanta
 // of sight, the edge of the screen glows where it comes near.
 Item {
     id: edge
+    property color color
     property real threat: 1   // 0 if it can't reach the player
     property real length      // of the screen's edge
     property real depth       // of what is seen behind it; below 0 while it is out of sight
@@ -26,7 +27,7 @@ Item {
             height: parent.height
             color: "#6c30062c"
         }
-        Rectangle { x: -width; width: 50; height: parent.height; color: Look.danger; opacity: edge.solid }
+        Rectangle { x: -width; width: 50; height: parent.height; color: edge.color; opacity: edge.solid }
         Image {
             opacity: edge.solid
             x: -4
@@ -38,6 +39,7 @@ Item {
         }
     }
     DeadzoneEdgeGlow {
+        color: edge.color
         x: -edge.depth
         y: -edge.length / 2
         height: edge.length

@@ -48,6 +48,7 @@ void DeadZoneUI::OnEvent(const FrameEndedNotice& frame) {
     if (!isShown) return _deadZoneRoot.SetActive(false);
     FollowField(zone->Center(), _deadZoneRoot.ActiveSelf() ? float(frame.Seconds) : INFINITY);
     ShowSafeArea(zone->SafeDistance());
+    _deadZoneMaskImage.SetSetting("closed", zone->Closed());
     ShowClock(zone->SecondsOfShrinking());
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (runner && (!runner->IsSpawned() || !runner->IsActivated())) runner = nullptr;

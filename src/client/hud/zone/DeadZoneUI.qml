@@ -17,11 +17,13 @@ ScreenFrame {
             property real fromRight: 1
             property real fromAbove: 1
             property real fromBelow: 1
+            property real closed: 0  // how far it has come in
+            readonly property color heat: Qt.tint("#ffa01f", Qt.alpha(Look.danger, closed))
         }
-        DeadZoneEdge { threat: safe.fromLeft; room: safe.width; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
-        DeadZoneEdge { threat: safe.fromRight; room: safe.width; x: safe.x + safe.width; y: zone.height / 2; length: zone.height; depth: zone.width - x; rotation: 180 }
-        DeadZoneEdge { threat: safe.fromAbove; room: safe.height; x: zone.width / 2; y: safe.y; length: zone.width; depth: y; rotation: 90 }
-        DeadZoneEdge { threat: safe.fromBelow; room: safe.height; x: zone.width / 2; y: safe.y + safe.height; length: zone.width; depth: zone.height - y; rotation: 270 }
+        DeadZoneEdge { color: safe.heat; threat: safe.fromLeft; room: safe.width; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
+        DeadZoneEdge { color: safe.heat; threat: safe.fromRight; room: safe.width; x: safe.x + safe.width; y: zone.height / 2; length: zone.height; depth: zone.width - x; rotation: 180 }
+        DeadZoneEdge { color: safe.heat; threat: safe.fromAbove; room: safe.height; x: zone.width / 2; y: safe.y; length: zone.width; depth: y; rotation: 90 }
+        DeadZoneEdge { color: safe.heat; threat: safe.fromBelow; room: safe.height; x: zone.width / 2; y: safe.y + safe.height; length: zone.width; depth: zone.height - y; rotation: 270 }
 
         Picture {
             id: glow

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Flickers as long as something comes near.
+// Flickers in its colour as long as something comes near.
 Rectangle {
     id: glow
     property real nearness   // up to 1
@@ -10,7 +10,7 @@ Rectangle {
     width: 30 + 140 * nearness
     gradient: Gradient {
         orientation: Gradient.Horizontal
-        GradientStop { position: 0; color: Look.danger }
+        GradientStop { position: 0; color: glow.color }
         GradientStop { position: 1; color: "transparent" }
     }
     SequentialAnimation on opacity {

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// How many boxes of races the player can open, and when he gets the next ticket. A touch leads to where there are more.
+// How many boxes of races the player can open, and when the next ticket comes. A touch leads to where there are more.
 class BoxTicketUI final : public CurrencyCounter {
 public:
     void Refresh() override;

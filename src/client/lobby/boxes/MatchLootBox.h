@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The box of a race begins as a lesser one. The player rolls, and it climbs from tier to tier, up to the one that he has got.
+// The box of a race begins as a lesser one. The player rolls, and it climbs from tier to tier, up to the one that was won.
 class MatchLootBox {
 public:
     MatchLootBox() = default;  // what it is, it is

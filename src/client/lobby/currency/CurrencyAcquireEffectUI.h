@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Lies in a counter: what the player has won flies there, from where he has won it.
+// Lies in a counter: what the player has won flies there, from where it was won.
 class CurrencyAcquireEffectUI final : public View {
 public:
     // From nowhere, it has landed at once.

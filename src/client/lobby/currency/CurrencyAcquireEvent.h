@@ -16,7 +16,7 @@ enum class Currency {
     Trophies,
 };
 
-// He has won some, and now sees it come. It flies from `StartPivot` to its counter; none if it comes from nowhere.
+// The player has won some, and now sees it come. It flies from `StartPivot` to its counter; none if it comes from nowhere.
 struct CurrencyAcquireEvent {
     Orvanta::Currency Currency{};
     int Amount = 0;

@@ -21,7 +21,7 @@ private:
     void OnCreated() override;
     void Refresh() override;
 
-    const ItemUpgradeData* OfferedUpgrade() const;  // if there is one for him here
+    const ItemUpgradeData* OfferedUpgrade() const;  // if there is one for the player here
     void RefreshEquipButton() const;
     void RefreshUpgradeButton() const;
     void PlayDemoVideo() const;

@@ -90,7 +90,7 @@ void DeckEquippedSlotUI::FlyIn(Vector2 from) const {
     Self().Play("Equip");
 }
 
-// The others of the party see what he brings.
+// The others of the party see what the player brings.
 void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;

@@ -23,7 +23,7 @@ private:
     void OnDrag(const Pointer& /*pointer*/) override {}
 };
 
-// The items to choose from. The player reads of the one that he looks at.
+// The items to choose from. The player reads of the one in focus.
 class DeckListUI final : public View, Listener<DeckListUIEvent> {
 public:
     void UpdateData() const;

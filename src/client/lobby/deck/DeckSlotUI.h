@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// An item of the list. What the player can't have yet says from when on he can.
+// An item of the list. What the player can't have yet says from when on they can.
 class DeckSlotUI final : public DeckItemSlotUI, Listener<DeckListUIEvent> {
 public:
     using Record = DeckItem;

@@ -3,7 +3,7 @@
 #include "data/items/ItemData.h"
 #include "simulation/deck/DeckItem.h"
 
-// An item as the player has it, what its next level costs, and whether he has that.
+// An item as the player has it, what its next level costs, and whether there is enough for it.
 
 namespace Orvanta {
 

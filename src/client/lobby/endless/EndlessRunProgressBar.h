@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/UserData.h"
-#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
 
 namespace Orvanta {
 

@@ -24,7 +24,7 @@ Row {
                 height: 22
                 color: Look.panel
             }
-            Rectangle {  // where he is glows
+            Rectangle {  // where the player is glows
                 anchors { fill: card; margins: -14 }
                 radius: 48
                 visible: slot.isNow

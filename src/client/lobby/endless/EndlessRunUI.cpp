@@ -92,7 +92,7 @@ void EndlessRunUI::OnClickNewGame() {
     AskForNewRun(_match);
 }
 
-// Without a life he would only lose what he has reached.
+// Without a life the player would only lose what has been reached.
 Task<> EndlessRunUI::AskForNewRun(MatchType match) {
     const Task<bool> asked = LifePurchaseUI::HasLife(match);
     const bool hasLife = co_await asked;

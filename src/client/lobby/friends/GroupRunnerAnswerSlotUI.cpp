@@ -19,7 +19,7 @@ void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
     _runnerData = runner;
     _groupSlotName.SetName(runner.RunnerName());
     _groupSlotCode.SetName(runner.RunnerCode());
-    _groupSlotStatus.Set(RunnerPresence::WhatHeAsks(runner));
+    _groupSlotStatus.Set(RunnerPresence::RequestLabel(runner));
 }
 
 // The lobby shows what follows.

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A friend and what he does, or a stranger who could become one.
+// A friend and what they do, or a stranger who could become one.
 class GroupRunnerMainSlotUI final : public View {
 public:
     using Record = GroupRunnerData;

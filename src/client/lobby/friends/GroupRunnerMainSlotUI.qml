@@ -7,7 +7,7 @@ Item {
     implicitHeight: 120
 
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
-    Rectangle {  // as bright as he is there
+    Rectangle {  // bright if the friend is there
         x: Look.gap
         anchors.verticalCenter: parent.verticalCenter
         width: 28

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A friend who can be invited into the party. He has a while to answer before he is asked again.
+// A friend who can be invited into the party. They have a while to answer before they are asked again.
 class GroupRunnerPartySlotUI final : public View {
 public:
     using Record = GroupRunnerData;
@@ -16,7 +16,7 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    int _toldTime = 0;  // how long he still has, as the player has read it
+    int _toldTime = 0;  // how long they still have, as the player has read it
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Whom the player can invite into his party. Without one, the first invitation founds it.
+// Whom the player can invite into the party. Without one, the first invitation founds it.
 class GroupRunnerPartyUI final
     : public IBaseUI,
       Listeners<GroupRunnerEvent, GroupLobbyEvent, UserDataSyncEvent, UIDepthChangeEvent> {

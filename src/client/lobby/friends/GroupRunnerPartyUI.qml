@@ -21,7 +21,7 @@ ClosablePopup {
         anchors.horizontalCenter: parent.horizontalCenter
         spacing: Look.gap
         PushButton { objectName: "_groupPartyNew"; text: Words.party_new; width: 380 }
+        PushButton { objectName: "_groupPartyLeave"; text: Words.party_leave; width: 380; leadsOut: true }
         PushButton { objectName: "_groupPartyAdd"; text: Words.friends_find; width: 380; color: Look.primary }
-        PushButton { objectName: "_groupPartyLeave"; text: Words.party_leave; width: 380 }
     }
 }

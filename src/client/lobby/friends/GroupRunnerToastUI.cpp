@@ -46,7 +46,7 @@ void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
     FindRoom();
     _runnerData = runner;
     _groupRunner.SetName(runner.RunnerTag);
-    _groupLabel.Set(RunnerPresence::WhatHeAsks(runner));
+    _groupLabel.Set(RunnerPresence::RequestLabel(runner));
     _timeout.Stop();  // that of the one before
     _timeout = OnToastTimeout();
 }

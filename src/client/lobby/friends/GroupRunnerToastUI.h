@@ -6,14 +6,14 @@
 
 namespace Orvanta {
 
-// The player follows an invitation, whatever he was doing.
+// The player follows an invitation, whatever else was going on.
 struct InviteAcceptedEvent {};
 
-// Somebody invites the player or wants to be his friend, and he can answer from wherever he is in the lobby. It lies past the
-// stack of screens: the back key still closes what he has opened himself.
+// Somebody invites the player or wants to be friends, and can be answered from anywhere in the lobby. It lies past the stack
+// of screens: the back key still closes what the player has opened.
 class GroupRunnerToastUI final : public IBaseUI, Listener<UIDepthChangeEvent> {
 public:
-    // Not on the way into a race. Who isn't answered stays in his list.
+    // Not on the way into a race. Who isn't answered stays in the list.
     static void Open(const GroupRunnerData& runner);
 
 private:

@@ -72,15 +72,15 @@ void GroupRunnerUI::ShowFriends() {
     _groupMainScroll->SetData(_searched.empty() ? others.GetRunnerData() : std::move(found));
 }
 
-// What he looks for last counts.
+// The last search counts.
 void GroupRunnerUI::Search() {
     _search.Stop();
     _search = SearchData();
 }
 
-// An empty name brings his friends back.
+// An empty name brings the friends back.
 Routine GroupRunnerUI::SearchData() {
-    co_await NextFrame();  // the button is pressed when he has just left the field, and once is enough
+    co_await NextFrame();  // the button is pressed when the field has just been left, and once is enough
     const std::string wanted = Trim(_groupMainInput.Get());
     if (!wanted.empty()) try {
             const auto search = GroupRunnerManager::Instance().SearchRunnerData(wanted);

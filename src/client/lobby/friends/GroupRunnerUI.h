@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// The player's friends, those whom he has searched, and those who wait for an answer.
+// The player's friends, those found by a search, and those who wait for an answer.
 class GroupRunnerUI final : public IBaseUI, Listeners<GroupRunnerEvent, GroupLobbyEvent, UserDataSyncEvent> {
 public:
     void SetChoiceToggle(GroupRunnerType type) { _groupToggles[type].SetOn(true); }

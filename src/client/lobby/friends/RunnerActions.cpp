@@ -21,11 +21,11 @@ static Task<bool> Do(Task<> action, std::string failure, double pause = 0) {
     const bool isDone = co_await told;
     if (isDone && pause > 0) co_await UnscaledDelay(pause);
     if (!isDone && AuthManager::Instance().IsSignedIn())
-        GroupRunnerManager::Instance().AsyncAllData();  // he may have read an old list
+        GroupRunnerManager::Instance().AsyncAllData();  // the player may have read an old list
     co_return isDone;
 }
 
-// The invitation is gone, and friends in the party may be new to him.
+// The invitation is gone, and friends in the party may be new to the player.
 static Task<> AnswerInvitation(std::string party, bool accept) {
     const Task<> answer = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
     try {

@@ -17,7 +17,7 @@ Task<bool> InviteIntoParty(std::string runnerTag);
 Task<bool> FoundParty();  // others come in by its code
 Task<bool> LeaveParty();
 
-// To his request or invitation.
+// To their request or invitation.
 Task<bool> Answer(GroupRunnerData runner, bool accept);
 
 }  // namespace Orvanta::RunnerActions

@@ -43,7 +43,7 @@ std::string Label(const GroupRunnerData& runner) {
     }
 }
 
-std::string WhatHeAsks(const GroupRunnerData& runner) {
+std::string RequestLabel(const GroupRunnerData& runner) {
     return LocalizationManager::Get(runner.RunnerType == GroupRunnerType::Invite
                                         ? "group_invite_message_key"
                                         : "group_request_message_key");

@@ -60,7 +60,7 @@ void GalleryController::ResetGalleryControlData() {
     SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
 }
 
-// He has joined a party or left it; other news of it leave the camera where he has put it.
+// The player has joined a party or left it; other news of it leave the camera where it was put.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
     if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
         ResetGalleryControlData();

@@ -12,7 +12,7 @@ ScreenFrame {
 
     LobbyBackground { id: back; Behavior on color { ColorAnimation { duration: 400 } } }
     LobbyHeader { id: header; closeName: "_btnClose"; title: frame.title }
-    Row {  // how far he is
+    Row {  // how far the player is
         anchors { left: header.right; leftMargin: Look.margin; verticalCenter: header.verticalCenter }
         spacing: 18
         LevelBadge { width: 96; height: 96; LevelNumber { objectName: "_textUserLevel" } }
@@ -31,7 +31,7 @@ ScreenFrame {
         y: 268
         width: frame.width - x - Look.margin
     }
-    RoundButton {  // back to his own level
+    RoundButton {  // back to the player's own level
         objectName: "_btnShortcutLeft"
         x: track.x - 20
         y: track.y + 160

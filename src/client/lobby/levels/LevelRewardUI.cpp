@@ -45,7 +45,7 @@ void LevelRewardUI::Refresh() {
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
     OnScrolled();
-    // What he runs for next.
+    // What the player runs for next.
     const auto next = std::ranges::find_if(levels, [this](const LevelRewardSlotData& level) {
         return level.IsRewardGettable || level.TargetRequiredExp > _levelReward.UserExp;
     });

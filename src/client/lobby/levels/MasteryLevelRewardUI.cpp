@@ -1,8 +1,11 @@
 #include "lobby/levels/MasteryLevelRewardUI.h"
 
+#include <algorithm>
+
 #include "account/UserDataManager.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "lobby/levels/HorizontalScrollOutHandler.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 
@@ -16,6 +19,26 @@ void MasteryLevelRewardUI::Open(int heroId) {
     screen->_selectedHeroId = heroId;
     screen->ShowHero();
     UIManager::Instance().OpenUI<MasteryLevelRewardUI>();
+}
+
+void MasteryLevelRewardUI::OnCreated() {
+    LevelRewardUI::OnCreated();
+    auto& ends = _scroll->Object().Add<HorizontalScrollOutHandler>();
+    ends.OnScreenOutToLeft.Add([this] { ShowNeighbour(-1); });
+    ends.OnScreenOutToRight.Add([this] { ShowNeighbour(1); });
+}
+
+// Of the player's runners, in a ring.
+void MasteryLevelRewardUI::ShowNeighbour(int away) {
+    std::vector<int> owned;
+    for (const auto& [id, hero] : DataManager::Heroes)
+        if (UserDataManager::Instance().UserData.OwnsHero(id)) owned.push_back(id);
+    const auto shown = std::ranges::find(owned, _selectedHeroId);
+    if (shown == owned.end()) return;
+    const size_t place = size_t(shown - owned.begin()) + owned.size();
+    _selectedHeroId = owned[(place + size_t(away)) % owned.size()];
+    ShowHero();
+    OnOpen();
 }
 
 LevelReward MasteryLevelRewardUI::GetLevelReward() const {

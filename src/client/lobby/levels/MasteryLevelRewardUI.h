@@ -4,13 +4,15 @@
 
 namespace Orvanta {
 
-// How well the player knows one of his runners, and what that brings.
+// How well the player knows a runner, and what that brings. A second pull at an end of the track leads to the next runner.
 class MasteryLevelRewardUI final : public LevelRewardUI {
 public:
     static void Open(int heroId);
 
 private:
+    void OnCreated() override;
     LevelReward GetLevelReward() const override;
+    void ShowNeighbour(int away);
     void ShowHero() const;
 
     int _selectedHeroId = 0;

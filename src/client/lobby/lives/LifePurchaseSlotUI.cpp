@@ -2,9 +2,7 @@
 
 #include "data/rewards/RewardData.h"
 #include "data/shop/ProductData.h"
-#include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/shop/ShopUI.h"
-#include "presentation/UIManager.h"
 
 namespace Orvanta {
 
@@ -26,8 +24,7 @@ void LifePurchaseSlotUI::Refresh(LifePurchaseType tab) {
 }
 
 void LifePurchaseSlotUI::OnClickPurchase() {
-    const auto makeWay = [] { UIManager::Instance().CloseUI<LifePurchaseUI>(); };  // for the shop
-    ShopUI::OnClickSlot(DataManager::Products[LifeOffer::Of(_tabType).ProductId], {}, makeWay);
+    ShopUI::OnClickSlot(DataManager::Products[LifeOffer::Of(_tabType).ProductId]);
 }
 
 }  // namespace Orvanta

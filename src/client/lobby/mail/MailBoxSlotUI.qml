@@ -14,7 +14,7 @@ Item {
         objectName: "_btnSlot"
         anchors { fill: parent; margins: 10 }
         preferred: true
-        Rectangle {  // around the one that he reads
+        Rectangle {  // around the one that is open
             anchors { fill: parent; margins: -6 }
             radius: Look.radius + 6
             color: Look.secondary
@@ -25,7 +25,7 @@ Item {
             color: letter.selected ? Look.panel : letter.read ? Look.field : Look.panel
             pressed: open.pressed
 
-            Rectangle {  // what he hasn't read
+            Rectangle {  // what hasn't been read
                 x: 22
                 anchors.verticalCenter: parent.verticalCenter
                 width: 24

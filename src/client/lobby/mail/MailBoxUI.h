@@ -9,7 +9,7 @@ namespace Orvanta {
 // The player's letters: the important ones first, then the newest.
 class MailBoxUI final : public IBaseUI, Listeners<UserDataSyncEvent, MailBoxUIEvent> {
 public:
-    // Of which he doesn't know yet.
+    // Of which the player doesn't know yet.
     static bool HasNoReadMail();
     static bool HasClaimableMail();
 
@@ -28,8 +28,8 @@ private:
     void OnClickDeleteCurrentMail();
     void OnClickImportant();
 
-    std::vector<Mail> _mails;  // as he has marked them
-    std::string _mailId;       // the one that he reads
+    std::vector<Mail> _mails;  // as the player has marked them
+    std::string _mailId;       // the one that is open
 
     Button _btnClose, _btnAllClaim, _btnDeleteReadMail, _btnDeleteCurrentMail, _btnImportant;
     Text _txtMailCount;

@@ -29,7 +29,7 @@ private:
     Routine OnDedicatedTimeout();
     void OnMatchCancel();
 
-    std::optional<commons::MapEntry> _map;  // that he has chosen
+    std::optional<commons::MapEntry> _map;  // that the player has chosen
     CancelSource _search;
     double _timerStartedAt = 0;
 

@@ -38,7 +38,7 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
 }  // namespace
 
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
-    // He may have saved it by another name there.
+    // It may have been saved by another name there.
     if (_hasEdited) LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());
     if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(LyrithWorldMenu::Maps, _mapDocId);
     if (_match == MatchType::DailyPuzzle) LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);

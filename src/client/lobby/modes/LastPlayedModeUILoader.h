@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Who comes back from a run or from the editor finds the screen that he left for it.
+// Who comes back from a run or from the editor finds the screen from before.
 class LastPlayedModeUILoader final : public Singleton<LastPlayedModeUILoader> {
 public:
     void SetLastPlayedMatch(MatchType match, std::string mapDocId) {

@@ -11,7 +11,7 @@ struct GameModeSelectionData;
 // Another card counts.
 struct GameModeSelectionButtonEvent {};
 
-// What the Play button leads to: the player's choice among the cards of GameModeSelectionData.tsv, or that of his party's host.
+// What the Play button leads to: the player's choice among the cards of GameModeSelectionData.tsv, or that of the party's host.
 namespace SelectedMode {
 
 const GameModeSelectionData* Card(int index);             // from 0; none if there is no such card

@@ -28,7 +28,7 @@ void GroupPlayersInfoUI::OnDisabled() {
     if (SocialPlatformsHolder* places = SocialPlatformsHolder::Instance()) places->Show({});
 }
 
-// The middle is the player's own, also before he has been told that he is there.
+// The middle is the player's own, also before the backend says that they are there.
 void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();

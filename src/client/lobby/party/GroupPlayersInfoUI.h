@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Who races with the player: they stand beside him, with their names. Over the next free place is a button to invite one more.
+// Who races with the player: they stand on both sides, with their names. Over the next free place is a button to invite one more.
 class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEndedNotice> {
     void OnCreated() override;
     void OnEnabled() override;

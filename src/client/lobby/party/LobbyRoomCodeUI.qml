@@ -25,7 +25,7 @@ Panel {
         anchors { right: parent.right; top: parent.top; margins: 12 }
         spacing: 12
         PushButton { objectName: "_btnCopy"; width: 130; height: 76; text: Words.party_copy }
-        PushButton { objectName: "_btnCancel"; width: 130; height: 76; text: Words.party_out }
+        PushButton { objectName: "_btnCancel"; width: 130; height: 76; text: Words.party_out; leadsOut: true }
     }
     PushButton {
         objectName: "_btnChangeMap"

@@ -25,7 +25,7 @@ GroupSessionManager& Party() {
 }
 
 // While they all still stand in the lobby, the host's game already listens for the others. So nobody else can take its port, and
-// nobody finds it closed who is faster than the host himself.
+// nobody finds it closed who is faster than the host.
 const PerPeer<std::unique_ptr<EnetTransport>> line;
 
 const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
@@ -36,7 +36,7 @@ const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
         *line = EnetTransport::Listen(0);
 });
 
-// Done when he is back in the lobby.
+// Done when the player is back in the lobby.
 Task<> PlayHosted(MatchChoice choice) {
     const std::string name = Party().GroupInfo()->GroupName;
     const auto chosen = Party().GetMapDataAsync();
@@ -67,11 +67,11 @@ bool IsOnTheWay() {
     return !latest->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// The host too begins when the backend has told him: whatever he asks for then, it knows of his party.
+// The host too begins when the backend says so: whatever the host asks for then, it knows of the party.
 const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     if (IsOnTheWay()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
-    if (!party.IsHost() && IsRaceOn()) return;  // he has just chosen another one; they begin without him
+    if (!party.IsHost() && IsRaceOn()) return;  // the player has just chosen another one; they begin alone
     if (!party.IsHost()) {
         // Or notices and questions would lie over the race, mostly that the last one is over.
         AnnouncementUI::ClearQueue();
@@ -96,23 +96,21 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
 
 // On a map that the host has chosen, nobody races alone but against the clock.
 static Task<> TellAll() {
-    {
-        const CommonLoadingUI::Shown waiting;
-        const Task<> members = Party().WaitForMembers();
-        co_await members;
-    }
-    if (!Party().GroupInfo()) co_return;  // he has left it meanwhile
+    const CommonLoadingUI::Shown waiting;
+    const Task<> members = Party().WaitForMembers();
+    co_await members;
+    if (!Party().GroupInfo()) co_return;  // left meanwhile
     Frontend::GroupStreamObject news;
     if (!Party().GroupInfo()->MapId.empty()) {
         const auto map = Party().GetMapDataAsync();
         const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
         const GroupSessionInfo* party = Party().GroupInfo();
-        if (!party || !*line) co_return;  // he has left it meanwhile
+        if (!party || !*line) co_return;  // left meanwhile
         if (party->GetParticipants().size() < 2 && !isAgainstClock)
             co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
         news.set_roomcode(std::to_string((*line)->Port()));
     }
-    const Task<> told = Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, news);
+    const Task<> told = Party().CallToPlay(news);
     co_await told;
 }
 

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Over the head of a member of the party: who he is.
+// Over the head of a member of the party: who it is.
 class PlayerInfoUI final : public View {
 public:
     void SetPlayerInfo(const GroupParticipantInfo& player, const GroupSessionInfo& party);

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Beside the player's own runner: where those stand who race with him. Each child is the place of one.
+// Beside the player's own runner: where those stand who race along. Each child is the place of one.
 class SocialPlatformsHolder final : public Component {
 public:
     static SocialPlatformsHolder* Instance() { return _instance->Get(); }

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A page of the pass. It is drawn anew whenever the player turns to it, and when his account has changed.
+// A page of the pass. It is drawn anew whenever the player turns to it, and when the account has changed.
 class BattlePassPageUI : public View, Listener<UserDataSyncEvent> {
 public:
     virtual void Refresh() = 0;

@@ -12,7 +12,7 @@ inline constexpr const char* Vip = "battle_pass_vip";
 inline constexpr const char* Vvip = "battle_pass_vvip";
 inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
 
-// Asks the player whether he wants it, and buys it then. Who hasn't got enough hears where there is more.
+// Asks whether the player wants it, and buys it then. Who hasn't got enough hears where there is more.
 void Ask(const std::string& productId);
 void ShowPrice(const std::string& productId, const Image& currency, const Text& price);
 

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The player has touched a reward that he can't claim, and wants to know more of it.
+// The player has touched a reward that can't be claimed, and wants to know more of it.
 struct BattlePassRewardFocusEvent {
     BattlePassRewardData Reward;
     Widget Slot;

@@ -16,7 +16,7 @@ struct BattlePassRewardData {
     BattlePassType Tier{};
     int MissingPoints = 0;      // until its step is reached
     bool IsTierLocked = false;  // the player has a lower pass
-    bool IsLocked = false;  // he hasn't come so far; what can be had again waits until he has earned it again
+    bool IsLocked = false;  // not reached yet; what can be had again waits until it is earned again
     bool IsClaimed = false;
     bool IsClaimable = false;
 
@@ -39,7 +39,7 @@ struct BattlePassTrackSlotData {
 
 namespace BattlePassTrackProvider {
 
-std::vector<BattlePassTrackSlotData> StepData(const UserData& player);  // of his season
+std::vector<BattlePassTrackSlotData> StepData(const UserData& player);  // of the player's season
 bool HasClaimable(const UserData& player);
 
 }  // namespace BattlePassTrackProvider

@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // The best reward of a step comes up when the one before it has been taken. Where that can't be taken yet, both are there, so
-// that everybody sees what a pass brings before he buys it.
+// that everybody sees what a pass brings before buying it.
 static bool IsStillHidden(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& ofStep) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(ofStep, [](const auto& other) {

@@ -24,7 +24,7 @@ private:
 
 class BattlePassTrackScrollListUI final : public OVScrollListUI<BattlePassTrackSlotUI> {
 public:
-    // What waits for the player, or else the step that he is at.
+    // What waits for the player, or else the step reached.
     void MoveToCurrentSlot();
 };
 

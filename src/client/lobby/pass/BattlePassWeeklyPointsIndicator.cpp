@@ -23,7 +23,7 @@ const UserData& WeekOwner() {
     return UserDataManager::Instance().UserData;
 }
 
-// What the player is on the way to: the first reward that he hasn't had yet, or else the last.
+// What the player is on the way to: the first reward not had yet, or else the last.
 size_t Milestone() {
     const GameConfigValues& config = *DataManager::GameConfig;
     size_t milestone = 0;

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "account/FrontendServiceClient.h"
-#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
 #include "screens/Screen.h"
 #include "tasks/Routine.h"
 

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// An item that a player takes into his races. A press tells all about it.
+// An item that a player takes into races. A press tells all about it.
 class RankLeaderboardDeckSlotUI final : public View {
 public:
     void Refresh(const DeckItemNetworkStruct& deckItem);

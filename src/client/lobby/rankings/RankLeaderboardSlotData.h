@@ -15,8 +15,8 @@ struct RankLeaderboardSlotData {
     commons::MmrLeaderboardEntry LeaderboardEntry;
 };
 
-// The board as it is shown: equal ratings share a place, and those without one come last. The player is always among his
-// equals, even if the backend's list has ended before him.
+// The board as it is shown: equal ratings share a place, and those without one come last. The player is always
+// among those of the same rating, even if the backend's list has ended before them.
 std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
     const frontend::GetMmrLeaderboardResponse& board, const UserData& player);
 RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player);

@@ -10,6 +10,7 @@ RewardStage {
         anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 130 }
         width: 280
         height: 280
+        DeckItemInfoUI { objectName: "_deckInfoUI"; anchors.centerIn: parent; scale: parent.height / 224 }
     }
     Column {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 50 }

@@ -1,5 +1,6 @@
 #include "lobby/rewards/ContentSlotUI.h"
 
+#include "lobby/deck/ItemUpgrade.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {
@@ -8,7 +9,11 @@ REGISTER_COMPONENT(ContentSlotUI)
 
 void ContentSlotUI::ShowContent(int contentId, int amount) const {
     const ContentDetailData* content = DataManager::ContentData.Find(contentId);
-    _imgIcon.Set(content ? AtlasManager::GetSprite(content->IconPath) : "");
+    const bool isCard = _deckInfoUI && content && content->ContentType == ContentType::PowerUp;
+    if (_deckInfoUI) _deckInfoUI->Self().SetActive(isCard);
+    if (isCard) _deckInfoUI->ShowItemInfo(FindDeckItem(contentId));
+    Self().SetSetting("isCard", isCard);
+    _imgIcon.Set(content && !isCard ? AtlasManager::GetSprite(content->IconPath) : "");
     _txtAmount.Set(content ? AmountText(amount) : "");
     _layerConvert.SetActive(false);
 }

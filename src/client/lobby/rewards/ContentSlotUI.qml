@@ -5,14 +5,17 @@ import Orvanta
 Item {
     id: slot
     property bool isAmongOthers: false  // whose places are beside it
+    property bool isCard: false         // how many there are stands on it, where else its name would be
     implicitWidth: 160
     implicitHeight: 160
 
     Picture { objectName: "_imgIcon"; anchors.fill: parent }
     BigLabel {
         objectName: "_txtAmount"
-        anchors { right: parent.right; bottom: parent.bottom; rightMargin: -slot.width * 0.1; bottomMargin: -slot.height * 0.06 }
-        size: slot.height * 0.28
+        z: 1
+        x: slot.isCard ? (slot.width - width) / 2 : slot.width * 1.1 - width
+        y: slot.isCard ? slot.height * 0.75 - height / 2 : slot.height * 1.06 - height
+        size: slot.height * (slot.isCard ? 0.2 : 0.28)
     }
     Rectangle {
         objectName: "_layerConvert"

@@ -6,11 +6,11 @@
 
 namespace Orvanta::LootBoxClaimableChecker {
 
-// The player opens the boxes that his races have brought. When he has seen what is in them, or at once if there are none, it
+// The player opens the boxes that races have brought. When all that is in them has been seen, or at once if there are none, it
 // goes on with `onClose`; after an error too. False if there were none.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
-// Whether the race that the player is in has a box for him: one that counts, if he has a ticket for it.
+// Whether the race that the player is in brings a box: one that counts, if there is a ticket for it.
 bool IsBoxTicketAvailable();
 
 }  // namespace Orvanta::LootBoxClaimableChecker

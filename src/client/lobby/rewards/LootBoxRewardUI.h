@@ -16,7 +16,7 @@ struct LootBoxReward {
     int RollCount = 0;                         // with which it climbs to that tier first
 };
 
-// Boxes that the player opens, one after the other. A touch anywhere leads on; in the end he sees all that was in them, and it
+// Boxes that the player opens, one after the other. A touch anywhere leads on; in the end all that was in them is shown, and it
 // flies to where it belongs.
 class LootBoxRewardUI final : public IBaseUI {
 public:

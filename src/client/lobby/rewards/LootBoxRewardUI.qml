@@ -58,7 +58,13 @@ ScreenFrame {
                 color: Look.rarities[stage.rewardRarity - 1]
                 border { color: Look.panel; width: 12 }
             }
-            ContentSlotUI { objectName: "_rewardSingleSlot"; anchors.centerIn: parent; width: 250; height: 250 }
+            ContentSlotUI {
+                objectName: "_rewardSingleSlot"
+                anchors.centerIn: parent
+                width: 250
+                height: 250
+                DeckItemInfoUI { objectName: "_deckInfoUI"; anchors.centerIn: parent; scale: parent.height / 224 }
+            }
         }
         Item {
             id: summary

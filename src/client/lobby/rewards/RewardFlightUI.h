@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What the player has won, on its way to where he finds it from now on.
+// What the player has won, on its way to where it is found from now on.
 class RewardFlightUI final : public View {
 public:
     // What is counted on the screen flies to its counter, other things to the button that leads to them.

@@ -97,8 +97,13 @@ std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {
 
 std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
     std::vector<RewardSlotData> rewards;
-    for (const frontend::RewardClaimEntry& claim : claims)
+    const auto add = [&rewards](const frontend::RewardClaimEntry& claim) {
         if (const std::optional<RewardSlotData> reward = Read(claim)) rewards.push_back(*reward);
+    };
+    for (const frontend::RewardClaimEntry& claim : claims) {
+        add(claim);
+        if (claim.has_spare()) add(claim.spare());
+    }
     return SumUp(rewards);
 }
 

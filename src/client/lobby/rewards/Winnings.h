@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// What the player has been given, as he is shown it: his boxes one after the other, then the rest.
+// What the player has been given, as it is shown: boxes one after the other, then the rest.
 class Winnings {
 public:
     // `claims` is what the backend has given for these rewards of the tables. The first box of all that has `rolls` climbs to its

@@ -40,7 +40,6 @@ void RoomPopUpUpgrade::OnUpgradeRoom() {
     const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(PlayersRoom::Now().Level + 1);
     if (!next || next->UpgradeCost <= UserDataManager::Instance().UserData.Gold)
         return PlayersRoom::Upgrade();
-    UIManager::Instance().CloseUI<RoomPopUpUpgrade>();  // makes way for the shop
     ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
 }
 

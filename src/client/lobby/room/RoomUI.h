@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// The player's own room, with his runners in it.
+// The player's own room, with their runners in it.
 class RoomUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 private:
     void OnCreated() override;

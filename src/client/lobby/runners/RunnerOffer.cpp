@@ -17,7 +17,7 @@ float ShareOf(double has, double wanted) {
     return wanted > 0 ? float(std::clamp(has / wanted, 0., 1.)) : 1;
 }
 
-// What the player's levels still have for him may bring the missing cards.
+// What the player's levels still have to give may bring the missing cards.
 int LevelThatBrings(const HeroData& hero, int cards) {
     for (const auto& [number, level] : DataManager::AccountLevelData) {
         if (UserDataManager::Instance().UserData.HasClaimed(level.TaskId)) continue;

@@ -6,12 +6,12 @@
 
 namespace Orvanta {
 
-// What a runner is to the player: his, and how far he is from getting better, or not yet, and how far away he is.
+// What a runner is to the player: owned, and how far he is from getting better, or not yet, and how far away he is.
 struct RunnerOffer {
     explicit RunnerOffer(int heroId);
 
     const HeroData* Hero;
-    int Level = 1;  // the first one also counts for those who aren't his yet
+    int Level = 1;  // the first one also counts for those who aren't owned yet
     bool IsOwned = false;
 
     // --- of the player's own

@@ -106,6 +106,7 @@ void RunnersUI::Focus(int heroId, int skinId) {
 void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
     const RunnerOffer runner(heroId);
     if (!runner.Hero) return;
+    _background->SelectBackground(heroId);
     _heroName.Set(runner.Hero->FullName());
     _heroNickname.Set(runner.Hero->Nickname());
     if (const SkillData* skill = DataManager::Skills.Find(runner.Hero->SkillId)) {

@@ -4,6 +4,7 @@
 #include "lobby/levels/MasteryInfoUI.h"
 #include "lobby/runners/RunnerSlot.h"
 #include "lobby/runners/RunnerUpgradeBasicUI.h"
+#include "lobby/runners/RunnersBackground.h"
 #include "lobby/runners/SkinSlotUI.h"
 #include "presentation/IBaseUI.h"
 
@@ -45,9 +46,10 @@ private:
     Ref<MasteryInfoUI> _masteryInfoUI;
     Ref<RunnersListUI> _runnerListUI;
     Ref<SkinUI> _skinUI;
+    Ref<RunnersBackground> _background;
     BIND(_btnRunnersBack, _btnRunnersSelect, _btnSkillInfo, _btnRankUp, _toggleShowRunnerImg, _heroName,
         _heroNickname, _selectBtnText, _priceText, _skillName, _cards, _runnerImage, _runnerSkillImage,
-        _priceIcon, _rankUpMark, _runnerUpgradeBasicUI, _masteryInfoUI, _runnerListUI, _skinUI)
+        _priceIcon, _rankUpMark, _runnerUpgradeBasicUI, _masteryInfoUI, _runnerListUI, _skinUI, _background)
 };
 
 }  // namespace Orvanta

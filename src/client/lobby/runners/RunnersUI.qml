@@ -8,6 +8,7 @@ ScreenFrame {
     property var runnerGalleryData: ({ cameraPosition: [0, 1.66, -6.4], cameraRotation: [3, 0, 0], isRunnerFocused: true,
                                        zoomInLimit: [0, 1.5, -4.6], zoomOutLimit: [0, 1.75, -8] })
 
+    RunnersBackground { objectName: "_background"; anchors { left: parent.left; right: parent.right; top: parent.top } height: 700 }
     LobbyHeader { closeName: "_btnRunnersBack"; title: Words.lobby_runners }
     ScrollArea {
         id: list

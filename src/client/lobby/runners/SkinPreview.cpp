@@ -53,7 +53,7 @@ void SkinPreview::Clear() {
     _afterPurchase = {};
 }
 
-// What he can't pay says how much is missing.
+// What the player can't pay says how much is missing.
 void SkinPreview::ShowPrice() {
     const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
     if (!skin) return;
@@ -107,7 +107,7 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
     const auto onBought = [then = _afterPurchase, id = skin.ID] {
-        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();  // or he may try again
+        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();  // or the player may try again
     };
     if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);

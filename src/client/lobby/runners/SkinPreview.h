@@ -38,7 +38,7 @@ private:
     TEMPLATE_FIELDS(_asksFirst)
 
     int _skinId = 0;
-    std::string _productId;  // the catalogue may be another one by the time that he buys
+    std::string _productId;  // the catalogue may be another one by the time that the player buys
     std::function<void()> _afterPurchase;
 
     Button _btnBuy, _btnWear;

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A skin of a runner. What is the player's he puts on at once, the others he sees from all sides first.
+// A skin of a runner. The player's own is put on at once, any other is seen from all sides first.
 class SkinSlotUI : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = const CharacterSkinData*;

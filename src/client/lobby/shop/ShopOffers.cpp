@@ -23,7 +23,7 @@ const UserData& Customer() {
     return UserDataManager::Instance().UserData;
 }
 
-// Who can't have it in his deck yet has no use for it.
+// Who can't have it in the deck yet has no use for it.
 bool IsUnlocked(int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
     return item && item->UnlockAccountLevel <= Customer().AccountLevel;
@@ -39,7 +39,7 @@ bool IsNewSkin(int skinId) {
     return skin && Customer().OwnsHero(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
 }
 
-// What he has already, or can't use, doesn't stand in his way.
+// What the player has already, or can't use, doesn't stand in the way.
 bool IsFor(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
@@ -119,9 +119,9 @@ bool ShopOffers::NeedsPass(const ProductData& product) {
 }
 
 bool ShopOffers::IsFree(const ProductData& product) {
-    const bool isForHim = product.DisplayType == ProductDisplayType::TodayOfferFree ||
-                          (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
-    return isForHim && product.Price <= 0 && product.BuyLimitCount != 0;
+    const bool isGiven = product.DisplayType == ProductDisplayType::TodayOfferFree ||
+                         (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
+    return isGiven && product.Price <= 0 && product.BuyLimitCount != 0;
 }
 
 bool ShopOffers::HasPaidPass() {

@@ -23,7 +23,7 @@ bool HasPaidPass();
 const ContentDetailData* ContentOf(const ProductData& product);
 std::string AmountOf(const ProductData& product);  // of that; nothing for one
 
-// When it is gone, or comes back if he has bought all of it. `Never` if there is nothing to wait for.
+// When it is gone, or comes back if all of it has been bought. `Never` if there is nothing to wait for.
 DateTime EndOf(const ProductData& product);
 
 // Asks for the catalogue each time when something in it has begun or run out, for as long as somebody looks at it.

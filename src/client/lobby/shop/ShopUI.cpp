@@ -38,7 +38,7 @@ void ShopUI::OnDisabled() {
     _keepFresh.Stop();
 }
 
-// A popup that sent him there would hide it.
+// A popup that led there would hide it.
 static void CloseWhatLiesOverIt() {
     UIManager& screens = UIManager::Instance();
     for (IBaseUI* top = screens.Top(); top && top->IsOverlay(); top = screens.Top()) screens.CloseUI(*top);
@@ -117,13 +117,13 @@ void ShopUI::LeadToOdds(const Button& button) {
     button.Clicked().Add([site] { OpenInBrowser(Utils::UrlCombine({site, "loot-box-odds/"})); });
 }
 
-static CurrencyShop* ShopAroundHim() {
+static CurrencyShop* ShopOnTop() {
     return dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(true));
 }
 
 static void LeadToCurrency(CurrencyType wanted) {
     CloseWhatLiesOverIt();
-    if (CurrencyShop* shop = ShopAroundHim())
+    if (CurrencyShop* shop = ShopOnTop())
         shop->LeadTo(wanted);
     else
         ShopUI::Open(ShopTabType::Currency);
@@ -155,7 +155,7 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
     }
 }
 
-// What it is, and what he pays.
+// What it is, and what it costs.
 static std::string QuestionFor(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     const bool mayBeMany = content && content->NameKey == product.NameKey;  // "5 box tickets" says it

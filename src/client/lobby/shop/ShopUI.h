@@ -16,7 +16,7 @@ namespace Orvanta {
 //     ShopUI::Open(ShopTabType::BoxTicket);  // from wherever something is missing
 class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogNotice> {
 public:
-    static void Open(ShopTabType tab);  // not while his party waits for him
+    static void Open(ShopTabType tab);  // not while the player's party waits
     void MoveTab(ShopTabType tab);
     void LeadTo(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
 
@@ -27,7 +27,7 @@ public:
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     static void OpenChargePopup(const ProductData& product);
-    static bool SellsGems();  // he may have had all of today
+    static bool SellsGems();  // today's may all have been bought
     static bool IsPurchaseAvailable(const ProductData& product) {
         return PurchaseManager::IsPurchaseAvailable(product);
     }

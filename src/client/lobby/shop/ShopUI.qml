@@ -47,7 +47,7 @@ ScreenFrame {
         height: 744
         contentWidth: sections.x + sections.width
         contentHeight: height
-        ButtonArea {  // what he has to wear, and what else there is
+        ButtonArea {  // what the player has to wear, and what else there is
             id: lockerRoom
             objectName: "_btnLockerRoom"
             x: Look.margin

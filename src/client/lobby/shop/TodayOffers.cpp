@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-// The catalogue says afterwards that he has had it.
+// The catalogue says afterwards that it was claimed.
 Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
     const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(offers));
     try {

@@ -9,7 +9,7 @@ namespace Orvanta::TodayOffers {
 
 void OnClickSlot(const ProductData& product);
 
-// What somebody has earned by watching an advertisement, and was gone before he got it.
+// What somebody has earned by watching an advertisement, and was gone before getting it.
 Task<> ClaimMissedRewards();
 
 }  // namespace Orvanta::TodayOffers

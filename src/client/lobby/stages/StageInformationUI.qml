@@ -18,8 +18,12 @@ Panel {
     component Fact: Column {
         property alias title: title.text
         property alias textName: text.objectName
+        property alias unit: unit.text
         Label { id: title; color: Look.textFaint; font.pixelSize: Look.small }
-        Label { id: text; font { pixelSize: 44; weight: Look.heavy } }
+        Row {
+            Label { id: text; font { pixelSize: 44; weight: Look.heavy } }
+            Label { id: unit; font { pixelSize: 44; weight: Look.heavy } }
+        }
     }
 
     Column {
@@ -42,7 +46,7 @@ Panel {
         Row {
             spacing: 64
             Fact { title: Words.stage_best_time; textName: "_txtMapBestTime" }
-            Fact { title: Words.stage_time_limit; textName: "_txtMapTimeLimit" }
+            Fact { title: Words.stage_time_limit; textName: "_txtMapTimeLimit"; unit: Words.unit_seconds }
             Column {
                 visible: panel.difficulty > 0
                 spacing: 10

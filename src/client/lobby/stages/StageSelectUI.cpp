@@ -50,7 +50,7 @@ bool StageSelectUI::LeadsBack() {
     return wasFocused;
 }
 
-// Where he was the last time, or can go on, or else where he has left coins.
+// Where the player was the last time, or can go on, or else where coins are left.
 void StageSelectUI::MoveToCurrentSlot() {
     const std::vector<StageSlotData>& stages = _scroll->Data();
     const std::string last = LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::Stage);

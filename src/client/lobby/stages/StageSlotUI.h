@@ -2,7 +2,7 @@
 
 #include "events/EventBus.h"
 #include "lobby/stages/StageSlotData.h"
-#include "lobby/world/MapThumbnailUI.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
 #include "presentation/lists/OVScrollListUIBase.h"
 
 namespace Orvanta {

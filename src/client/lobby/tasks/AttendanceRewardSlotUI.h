@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A day on which the player comes back, and what he gets for it.
+// A day on which the player comes back, and the reward for it.
 struct AttendanceRewardSlotData {
     std::string TaskId;
     std::vector<std::string> RewardIds;

@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// The first days of a player, and what he gets for coming back.
+// The first days of a player, and the rewards for coming back.
 class WelcomeAttendanceUI final : public TaskPageUI {
 public:
-    // Opens the tasks if there is a reward of which he doesn't know yet. For whoever has just come into the lobby.
+    // Opens the tasks if there is a reward that the player doesn't know of yet. For whoever has just come into the lobby.
     static void CheckAttendance();
     static bool HasClaimableReward();
 

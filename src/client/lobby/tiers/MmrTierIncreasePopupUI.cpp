@@ -11,8 +11,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-// Until he is ranked, he has no tier; his first one is news whatever it is. A rise that he hasn't heard of yet stays, even if he
-// falls again.
+// Until the player is ranked, there is no tier; the first one is news whatever it is. A rise not heard of yet stays, even if a
+// fall follows.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
     if (before.UserId != now.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;

@@ -10,7 +10,7 @@ namespace Orvanta {
 // The player has come into a better tier.
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
-    // Until he has heard of it, or somebody else plays.
+    // Until the player has heard of it, or somebody else plays.
     static inline const PerPeer<bool> IsMmrIncreased;
     static void Open(std::function<void()> onClose);
 

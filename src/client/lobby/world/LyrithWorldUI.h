@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/world/DailyPuzzleTabUI.h"
+#include "lobby/puzzle/DailyPuzzleTabUI.h"
 #include "lobby/world/MapsTabUI.h"
 #include "lobby/world/mine/MyMapsTabUI.h"
 #include "presentation/UIManager.h"

@@ -1,9 +1,9 @@
 #pragma once
 
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "screens/Widgets.h"
 
-// What a player can do with a map of the browser. If it can't be done, he is told.
+// What a player can do with a map of the browser. If it can't be done, it says so.
 namespace Orvanta::MapActions {
 
 void Play(
@@ -12,7 +12,7 @@ void PlayOfficially(const MapSlotData& map);      // against the clock, on a ser
 void PlayDailyPuzzle(const MapSlotData& puzzle);  // for a life
 void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();
-void Host(const MapSlotData& map);  // offers it to the player's party, with which he then runs there
+void Host(const MapSlotData& map);  // offers it to the player's party, which then runs there
 bool CanPlay();                     // alone; nobody does in a party
 // All who show it hear of the new account. Meanwhile the button can't be pressed again.
 void ChangeFavorite(const MapSlotData& map, const Button& button);

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "account/UserData.h"
+#include "lobby/records/RecordIndicatorUI.h"
 #include "lobby/world/MapPopupUI.h"
-#include "lobby/world/RecordIndicatorUI.h"
 
 namespace Orvanta {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "calls/Map.h"
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -25,7 +25,7 @@ namespace MapListProvider {
 // Everybody's maps that pass all filters, in the backend's order, and those of the game's own that it doesn't know.
 Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
 Task<MapList> GetFeaturedMapList();
-// The player's own, also those that he hasn't saved yet.
+// The player's own, also those not saved yet.
 Task<MapList> GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort);
 // Those whose name or creator has the keyword in it.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 MapFilter FilterOf(const Widget& widget);  // as its file declares it
 
-// What the player wants to see of all maps: one of each group of filters, or what he writes, which puts the filters out.
+// What the player wants to see of all maps: one of each group of filters, or a text to look for, which puts the filters out.
 class MapListProviderUI : public View {
 public:
     Callbacks<> Changed;
@@ -35,7 +35,7 @@ private:
 
     Dropdown _dropdownCriteria;
     Input _inputFieldKeyword;
-    BIND_OPTIONAL(_dropdownCriteria, _inputFieldKeyword)  // nobody searches his own maps
+    BIND_OPTIONAL(_dropdownCriteria, _inputFieldKeyword)  // nobody searches their own maps
 };
 
 }  // namespace Orvanta

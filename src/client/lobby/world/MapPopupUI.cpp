@@ -7,7 +7,7 @@
 #include "data/maps/MapTitle.h"
 #include "foundations/Utils.h"
 #include "lobby/rankings/RankLeaderboardSlotUI.h"
-#include "lobby/world/LobbyLeaderboardUI.h"
+#include "lobby/records/LobbyLeaderboardUI.h"
 #include "lobby/world/MapActions.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -60,7 +60,7 @@ void MapPopupUI::OnClickPlay() {
     MapActions::Play(_map);
 }
 
-// The one that he looks at has changed, or is gone.
+// The one that is shown has changed, or is gone.
 void MapPopupUI::OnEvent(const MyMapsEvent& change) {
     if (change.Latest)
         ApplyData(*change.Latest);

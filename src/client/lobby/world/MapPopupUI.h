@@ -1,7 +1,7 @@
 #pragma once
 
-#include "lobby/world/MapThumbnailUI.h"
-#include "lobby/world/PublishMark.h"
+#include "lobby/world/cards/MapThumbnailUI.h"
+#include "lobby/world/cards/PublishMark.h"
 #include "lobby/world/mine/MyMapActions.h"
 #include "lobby/world/mine/MyMapButtonsUI.h"
 #include "presentation/IBaseUI.h"

@@ -2,7 +2,7 @@
 
 #include "lobby/world/LyrithWorldTab.h"
 #include "lobby/world/MapListProviderUI.h"
-#include "lobby/world/MapSlotUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
 
 namespace Orvanta {
 

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingGameInfoUI)
 
-// Whoever has no hero yet hasn't told who he is.
+// Whoever has no hero yet hasn't told who they are.
 void LoadingGameInfoUI::OnUpdate() {
     std::vector<std::pair<int, std::string>> here;
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();

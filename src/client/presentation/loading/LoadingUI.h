@@ -12,7 +12,7 @@ namespace Orvanta {
 // Stands in front of everything while a scene comes: what and whom to look forward to, and how far it is.
 class LoadingUI final : public IBaseUI, Listener<SceneProgressEvent> {
 public:
-    // Over when the player has seen whom he races against.
+    // Over when the player has seen who else races.
     Task<> BeSeen();
 
 private:

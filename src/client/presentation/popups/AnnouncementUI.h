@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Tells the player what he must know, mostly what has failed. One notice is shown after the other.
+// Tells the player what they must know, mostly what has failed. One notice is shown after the other.
 class AnnouncementUI final : public IBaseUI {
 public:
     // What follows from it is done when the player has closed it. A forced one takes the place of all others, and nothing
@@ -18,7 +18,7 @@ public:
     static void ClearQueue();
 
     // --- what may follow when something has failed for good
-    static void LoadTitleScene();  // which signs him in again
+    static void LoadTitleScene();  // which signs the player in again
     static void LoadLobbyScene();
 
 private:

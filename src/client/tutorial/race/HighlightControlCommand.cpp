@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-// What a new player has to learn, and what it is called in his hands and in the race.
+// What a new player has to learn, and what it is called among the controls and in the race.
 enum class TaughtControl { Jump, Wire, Parry, Skill, Item };
 struct Meaning {
     InGameButtons Button;
@@ -25,8 +25,7 @@ constexpr Meaning controls[] = {
 
 }  // namespace
 
-// The race waits until the player has pressed what he needs at just this moment. It is lit where he has it: a button, or the name
-// of a key.
+// The race waits until the player has pressed what is needed at just this moment. That is lit: a button, or the name of a key.
 class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     using Base = UIControlCommand<HighlightMaskUI, IHighlightUIData>;
 
@@ -42,7 +41,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
 
     void Preload() override { _actions.Enable(); }
     void Execute() override {
-        constexpr double justNow = 0.2;  // seconds: he knows it already
+        constexpr double justNow = 0.2;  // seconds: the player knows it already
         const bool isHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
         if (isHeld || Time().Now() < _pressedAt + justNow) return SetIsCompleted(true);
         _isLit = true;

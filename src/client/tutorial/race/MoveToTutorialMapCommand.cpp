@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Takes the player into a race of his own, where the commands after this one teach him.
+// Takes the player into a race of their own, where the commands after this one teach them.
 class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySceneLoadedEvent> {
     static constexpr const char* TUTORIAL_MAP_NAME = "Tutorial";
 
@@ -30,7 +30,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
         SetIsCompleted(true);
     }
 
-    // However he leaves, nobody teaches him any more.
+    // However the player leaves, the teaching is over.
     static Task<> EndWithSession() {
         const Ref<NetworkRunner> session = NetworkRunner::Current();
         co_await Until([session] { return HasEnded(session); });
@@ -60,7 +60,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
             .PreferCdn = true};
     }
 
-    std::string _overrideRunner;  // whom he runs as, whomever he has chosen; empty: him
+    std::string _overrideRunner;  // instead of the one that the player has chosen; empty: that one
     int _overrideLevel = 1;
     TEMPLATE_FIELDS(_overrideRunner, _overrideLevel)
 };

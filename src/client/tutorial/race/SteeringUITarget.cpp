@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What the player's thumb runs with, if he has such a thing on the screen.
+// What the player's thumb runs with, if there is such a thing on the screen.
 class SteeringUITarget final : public UITarget {
     Widget GetUIElement() const override {
         const OVInputManager& controls = OVInputManager::Instance();

@@ -80,11 +80,11 @@ void HighlightMaskUI::SubscribeDetachEvent() {
         _highlightedUIElement.Object().Get<ScreenButton>();  // which its command listens to
     if (_joystick || isControl) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    const bool isHeldDown = GameSceneManager::IsGameScene();  // while he runs
+    const bool isHeldDown = GameSceneManager::IsGameScene();  // during a run
     (isHeldDown ? _touch->Pressed : _touch->Touched).Add([this] { _isUsed = true; });
 }
 
-// Whatever else he presses in a race, he hasn't used this one.
+// Whatever else is pressed in a race, this one hasn't been used.
 void HighlightMaskUI::OnEvent(const ClickNotice& click) {
     _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
 }
@@ -96,7 +96,7 @@ void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
     _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
 }
 
-// Only a push to the right counts: races go there. Until then it is shown to him whenever he lets go.
+// Only a push to the right counts: races go there. Until then it is shown whenever the stick is let go.
 void HighlightMaskUI::WatchJoystick() {
     constexpr float farEnough = 0.8f;
     const Vector2 pushed = _joystick->RawValue();
@@ -118,8 +118,7 @@ void HighlightMaskUI::OnUpdate() {
         OnFinish();
     else if (_isDisturbed && !GameSceneManager::IsGameScene())
         Interrupt();
-    else if (!_highlightedUIElement
-                  .Active())  // he may have taken a gamepad into his hands: it is elsewhere now
+    else if (!_highlightedUIElement.Active())  // the player may have taken up a gamepad: it is elsewhere now
         Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
 }
 

@@ -42,7 +42,7 @@ protected:
     static void Leave() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();
     }
-    // It wasn't the player, so he will see it again.
+    // It wasn't the player, so they will see it again.
     static void Interrupt() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->InterruptCurrentScenario();
     }

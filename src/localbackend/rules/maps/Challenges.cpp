@@ -45,7 +45,7 @@ void AddMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     const auto difficulty = StageDifficulty(int(type) - int(MatchType::ChallengeEasy));
     Commons::MapEntry map = EntryOf(DrawMap(run, difficulty));
     AddRecords(account, map);
-    // Nobody looks at the boards of those behind him, and they would make every answer longer.
+    // Nobody looks at the boards of those already run, and they would make every answer longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
     account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));

@@ -10,7 +10,7 @@ namespace Orvanta::Backend {
 enum class MapMark { Favorite, Like, Dislike };
 
 void SetMark(Account& account, MapMark mark, const std::string& docId, bool isSet);
-void ForgetMarks(Account& account);                             // that he has set
+void ForgetMarks(Account& account);                             // that the player has set
 void AddMarks(const Account& account, Commons::MapEntry& map);  // how many of all players have
 
 }  // namespace Orvanta::Backend

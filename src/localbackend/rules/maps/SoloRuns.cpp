@@ -47,7 +47,7 @@ Account WhenItCounts(const Frontend::PostSingleModeRecordRequest& run, const Acc
     return then;
 }
 
-// Or he has come to another one meanwhile.
+// Or the player has come to another one meanwhile.
 bool IsAt(Account& account, MatchType type, const std::string& docId) {
     if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();
     return ChallengeMapOf(account.State, type) == docId;

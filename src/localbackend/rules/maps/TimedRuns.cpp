@@ -30,7 +30,7 @@ void BeginRun(const Account& account, const Commons::MapEntry& map) {
 
 void EndRun(const Account& account, const Commons::MapEntry& map, float seconds) {
     constexpr float rounding = 2;      // seconds
-    constexpr float muchFaster = 0.5;  // nobody is, whoever his runner
+    constexpr float muchFaster = 0.5;  // nobody is, whoever the runner
     if (!account.IsAmongStrangers) return;
     const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
     const auto begun = account.Store.Run(

@@ -8,8 +8,8 @@
 #include "rules/Names.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
+#include "rules/maps/MapsOnDisk.h"
 #include "store/Database.h"
-#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 
@@ -93,7 +93,7 @@ void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
     const auto count =
         account.Store.Run("SELECT count(*) FROM map WHERE creator = ? AND name <> ?", account.Id(), name);
     if (count.Int(0) >= DataManager::SupplyConsts->MapsPerPlayer)
-        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "he has too many maps already");
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the player has too many maps already");
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
         IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
@@ -130,10 +130,6 @@ void DeleteUserMap(Account& account, const std::string& name) {
              "DELETE FROM map WHERE id = ?"})
         account.Store.Run(sql, id);
     DeleteFilesNamed(FolderOfMaps(account), name);
-}
-
-std::string FolderOfMaps(const Account& account) {
-    return Format("{0}/maps/uploads/{1}", *Folder, account.Id());
 }
 
 }  // namespace Orvanta::Backend

@@ -7,7 +7,7 @@
 
 namespace Orvanta::Backend {
 
-// His id, by his tag: Kim#0001. Refused if there is nobody.
+// A player's id, by the tag: Kim#0001. Refused if there is nobody.
 std::string FindPlayer(const Account& account, const std::string& runnerTag);
 
 std::vector<std::string> FriendsOf(const Account& account);  // their ids

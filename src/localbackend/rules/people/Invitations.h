@@ -21,10 +21,10 @@ void Invite(const Account& account, const std::string& guest, const std::string&
     std::chrono::seconds patience);
 bool HasInvited(const Account& account, const std::string& guest, const std::string& party);
 
-// To him, the oldest first. From now on he has heard of them.
+// To the player, the oldest first. From now on they count as heard.
 std::vector<Invitation> HearInvitations(const Account& account, bool intoParty);
 
-// He has answered. Refused if there is none.
+// The player has answered. Refused if there is none.
 void EndRequest(const Account& account, const std::string& host);
 void EndPartyInvitation(const Account& account, const std::string& party);
 

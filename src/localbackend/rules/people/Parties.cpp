@@ -25,11 +25,11 @@ bool IsHost(const Account& account) {
     return !members.empty() && members.front() == account.Id();
 }
 
-// The others hear of it, and he too if he was sent away.
+// The others hear of it, and so does a member who was sent away.
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
     const std::vector<std::string> before = MembersOf(account, party);
     account.Store.Run("DELETE FROM member WHERE owner = ?", member);
-    SetPlaying(member, false);
+    EndPlaying(member);
     for (const std::string& each : before)
         if (each != account.Id() || each != member)
             Tell(each, NewsOf(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
@@ -66,7 +66,7 @@ void KickFromParty(const Account& account, const std::string& member) {
     const std::vector<std::string> members = MembersOf(account, party);
     if (!IsHost(account) || member == account.Id() || !std::ranges::count(members, member))
         throw Refusal(
-            grpc::StatusCode::PERMISSION_DENIED, "only the host sends others away, out of his party");
+            grpc::StatusCode::PERMISSION_DENIED, "only the host sends others away, out of the party");
     Remove(account, party, member);
 }
 
@@ -77,6 +77,9 @@ void DismissAbsentMembers(const Account& account) {
     for (const std::string& member : MembersOf(account, party)) {
         if (IsThere(account, member)) {
             absentSince->erase(member);
+            if (!HasLostRace(account, member)) continue;
+            EndPlaying(member);
+            TellParty(account, MemberOf(account, party, member));
         } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= patience) {
             absentSince->erase(member);
             Remove(account, party, member);

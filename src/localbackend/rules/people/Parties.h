@@ -12,10 +12,10 @@ constexpr size_t LargestParty = 4;
 // Their ids, in the order in which they came.
 std::vector<std::string> MembersOf(const Account& account, const std::string& party);
 
-// Who came first decides for all. When he goes, the next one does.
+// Who came first decides for all. When they go, the next one does.
 bool IsHost(const Account& account);
 
-// He leaves the one that he is in. Refused if this one is full, or gone.
+// Leaves any other one. Refused if this one is full, or gone.
 void JoinParty(Account& account, const std::string& party);
 // It ends with the last member. Harmless without one.
 void LeaveParty(Account& account);
@@ -24,7 +24,7 @@ void KickFromParty(const Account& account, const std::string& member);
 // Those whose game has ended, or hangs, don't keep the others waiting.
 void DismissAbsentMembers(const Account& account);
 
-// What others may have changed since his last call: his party, and who is his friend.
+// What others may have changed since the player's last call: the party, and who is a friend.
 void ApplyOthers(Account& account);
 
 }  // namespace Orvanta::Backend

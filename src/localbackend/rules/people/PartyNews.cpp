@@ -1,6 +1,6 @@
 #include "rules/people/PartyNews.h"
 
-#include <set>
+#include <map>
 
 #include "core/Peer.h"
 #include "rules/Collection.h"
@@ -12,7 +12,7 @@
 namespace Orvanta::Backend {
 
 // Kept in memory: after a restart nobody can wait for a race that is long over.
-static const PerPeer<std::set<std::string>> playing;
+static const PerPeer<std::map<std::string, std::string>> playing;  // players, and on which device
 
 Frontend::GroupStreamObject NewsOf(
     const std::string& party, Frontend::GroupNotificationType type, const std::string& about) {
@@ -30,7 +30,7 @@ Frontend::GroupStreamObject HostOf(const Account& account, const std::string& pa
     return news;
 }
 
-// To race with the others, or he has something else to do. After a restart all lines come back one by one.
+// To race with the others, or they have something else to do. After a restart all lines come back one by one.
 static bool CanBeCalled(const Account& account, const std::string& player) {
     const bool hears = OpenLines::OfBackend->Has(player, Calls::Group::GroupStream);
     const bool racesElsewhere = StatusOf(account, player).status() == Frontend::PING_IN_GAME;
@@ -58,15 +58,37 @@ void TellParty(const Account& account, const Frontend::GroupStreamObject& news) 
     for (const std::string& member : MembersOf(account, news.groupid())) Tell(member, news);
 }
 
+void CallToRace(const Account& account, const Frontend::GroupStreamObject& news) {
+    const auto host = MemberOf(account, news.groupid(), account.Id());
+    for (const std::string& member : MembersOf(account, news.groupid())) {
+        const std::string device = member == account.Id() ? account.Device : DeviceOf(member);
+        const auto isUsed = [&](const std::string& each) { return device.empty() || each == device; };
+        const auto isOther = [&](const std::string& each) { return !isUsed(each); };
+        OpenLines::OfBackend->TellWhere(isUsed, member, Calls::Group::GroupStream, news);
+        OpenLines::OfBackend->TellWhere(isOther, member, Calls::Group::GroupStream, host);
+    }
+}
+
 bool IsPlaying(const std::string& player) {
     return playing->contains(player);
 }
 
-void SetPlaying(const std::string& player, bool isPlaying) {
-    if (isPlaying)
-        playing->insert(player);
-    else
-        playing->erase(player);
+void BeginPlaying(const Account& account) {
+    (*playing)[account.Id()] = account.Device;
+}
+
+void EndPlaying(const std::string& player) {
+    playing->erase(player);
+}
+
+bool HasLostRace(const Account& account, const std::string& player) {
+    const auto race = playing->find(player);
+    return race != playing->end() && HasLeftDevice(account, player, race->second);
+}
+
+bool IsPlayingElsewhere(const Account& account) {
+    const auto race = playing->find(account.Id());
+    return race != playing->end() && race->second != account.Device && !HasLostRace(account, account.Id());
 }
 
 }  // namespace Orvanta::Backend

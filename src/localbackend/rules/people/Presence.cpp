@@ -2,6 +2,7 @@
 
 #include <map>
 #include <ranges>
+#include <tuple>
 #include <utility>
 
 #include "calls/Group.h"
@@ -18,10 +19,11 @@ struct Line {
     Frontend::ClientNotificationType Doing{};
     Moment Heard;
     std::string Device;
-    bool HasEnded = false;  // kept for a while: his game may come back at once
+    bool HasEnded = false;  // kept for a while: the game may come back at once
 };
 const PerPeer<std::map<std::pair<std::string, std::string>, Line>> lines;  // by player and line
-const PerPeer<std::map<std::string, std::string>> lastSeen;                // of each player, by his friends
+const PerPeer<std::map<std::string, std::string>> lastSeen;                // of each player, by their friends
+const PerPeer<std::map<std::string, std::string>> used;                    // the device of each player
 
 auto LinesOf(const std::string& player) {
     return std::ranges::subrange(lines->lower_bound({player, ""}), lines->lower_bound({player + '\0', ""}));
@@ -43,11 +45,14 @@ void SetPresence(const Account& account, Frontend::ClientNotificationType doing,
 
 void EndPresence(const Account& account) {
     const auto line = lines->find({account.Id(), account.Line});
-    if (line != lines->end()) line->second.HasEnded = true;
+    if (line != lines->end()) {
+        line->second.HasEnded = true;
+        line->second.Heard = account.Now;
+    }
     TellFriends(account);
 }
 
-// He may have several windows. Who races in one of them can't be disturbed in another.
+// A player may have several windows. Who races in one of them can't be disturbed in another.
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player) {
     ForgetSilent(account.Now);
     Frontend::OnlineStatus status;
@@ -66,11 +71,33 @@ bool IsThere(const Account& account, const std::string& player) {
     return open.Has(player, Calls::Group::GroupStream) && !hangs;
 }
 
+void UseDevice(const Account& account) {
+    (*used)[account.Id()] = account.Device;
+    NotifyElsewhere(account, Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+}
+
+bool IsElsewhereToo(const Account& account) {
+    return OpenLines::OfBackend->HasOtherDevice(account.Id(), account.Device);
+}
+
 std::string DeviceOf(const std::string& player) {
-    const Line* latest = nullptr;
+    const auto known = used->find(player);
+    const auto rank = [&](const Line& line) {
+        const bool isUsed = known != used->end() && line.Device == known->second;
+        return std::tuple(!line.HasEnded, isUsed, line.Heard);
+    };
+    const Line* best = nullptr;
     for (const auto& [id, line] : LinesOf(player))
-        if (!latest || line.Heard > latest->Heard) latest = &line;
-    return latest ? latest->Device : "";
+        if (!best || rank(line) > rank(*best)) best = &line;
+    return best ? best->Device : "";
+}
+
+bool HasLeftDevice(const Account& account, const std::string& player, const std::string& device) {
+    constexpr std::chrono::seconds patience{20};  // a line that was cut comes back
+    return std::ranges::none_of(LinesOf(player), [&](const auto& each) {
+        const Line& line = each.second;
+        return line.Device == device && (!line.HasEnded || account.Now - line.Heard < patience);
+    });
 }
 
 void TellFriends(const Account& account) {
@@ -81,8 +108,10 @@ void TellFriends(const Account& account) {
     if (seen == (before == lastSeen->end() ? std::string() : before->second)) return;
     if (isThere)
         (*lastSeen)[account.Id()] = seen;
-    else
+    else {
         lastSeen->erase(account.Id());
+        used->erase(account.Id());
+    }
     for (const std::string& each : FriendsOf(account))
         Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }
@@ -91,6 +120,15 @@ void Notify(const std::string& player, Frontend::ServerNotificationType what) {
     Frontend::SessionResponse notice;
     notice.set_type(what);
     OpenLines::OfBackend->Tell(player, Calls::Session::SessionStream, notice);
+}
+
+void NotifyElsewhere(
+    const Account& account, Frontend::ServerNotificationType what, const std::string& message) {
+    Frontend::SessionResponse notice;
+    notice.set_type(what);
+    notice.set_message(message);
+    OpenLines::OfBackend->TellWhere([&](const std::string& device) { return device != account.Device; },
+        account.Id(), Calls::Session::SessionStream, notice);
 }
 
 }  // namespace Orvanta::Backend

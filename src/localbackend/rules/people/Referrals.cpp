@@ -13,7 +13,7 @@ void ThankForReferrals(Account& account) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     if (summary.code().empty()) {
         const auto known = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());
-        summary.set_code(Format("{0:D4}", known.Int(0)));  // as in his tag
+        summary.set_code(Format("{0:D4}", known.Int(0)));  // as in the player's tag
     }
     const int arrived =
         int(account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id())

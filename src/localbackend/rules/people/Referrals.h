@@ -4,7 +4,7 @@
 
 namespace Orvanta::Backend {
 
-// Who has entered the player's code since his last call is counted, and a letter thanks for it.
+// Who has entered the player's code since the last call is counted, and a letter thanks for it.
 void ThankForReferrals(Account& account);
 
 }  // namespace Orvanta::Backend

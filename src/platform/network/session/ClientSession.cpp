@@ -55,7 +55,7 @@ void ClientSession::Receive() {
     if (_welcome) EndIfSilent();
 }
 
-// A program can hang while its line is still there. Who has slept himself first hears what has come meanwhile.
+// A program can hang while its line is still there. A client that has itself slept first hears what has come meanwhile.
 void ClientSession::EndIfSilent() {
     _silence += std::min(Time().UnscaledDelta(), 1.f);
     if (_silence > LongestSilence) LoseConnection();

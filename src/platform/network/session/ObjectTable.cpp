@@ -15,6 +15,10 @@ bool ById(const NetworkObject* a, const NetworkObject* b) {
 void ObjectTable::Add(NetworkObject& object) {
     _byId[object.Id()] = &object;
     _objects.insert(std::upper_bound(_objects.begin(), _objects.end(), &object, ById), &object);
+    GiveTurns(object);
+}
+
+void ObjectTable::GiveTurns(const NetworkObject& object) {
     for (size_t i = 0; i < object.Behaviours().size(); ++i) {
         NetworkBehaviour* behaviour = object.Behaviours()[i];
         _newcomers.push_back({behaviour->TickOrder(), object.Id(), i, behaviour, object.TicksHere()});

@@ -51,7 +51,7 @@ ENetHost* MakeHost(const ENetAddress* address, size_t mostConnections) {
 }
 
 // ENet repeats what isn't confirmed ever more slowly, and after one end has stood still it takes all its lines for
-// very slow ones. Then two lost packets in a row would cost a player his place.
+// very slow ones. Then two lost packets in a row would cost a player their place.
 void RepeatInTime(ENetHost& host) {
     constexpr enet_uint32 longest = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
@@ -182,7 +182,8 @@ void EnetTransport::Close(Connection connection) {
     const auto line = std::ranges::find(_lines, connection, &Line::Id);
     if (line == _lines.end()) return;
     GiveUpAfter(line->Peer, LongestGoodbye);
-    // Who stands still hears of it when he goes on. He confirms nothing meanwhile, so it can't wait for what was sent before.
+    // A peer that stands still hears of it when it goes on. It confirms nothing meanwhile, so the goodbye can't
+    // wait for what was sent before.
     const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), line->Peer->lastReceiveTime) > LongestPause;
     (isSilent ? enet_peer_disconnect : enet_peer_disconnect_later)(line->Peer, Closed);
     enet_host_flush(_host);

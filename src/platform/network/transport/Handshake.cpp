@@ -46,7 +46,7 @@ int ENET_CALLBACK AskStrangers(ENetHost* host, ENetEvent*) {
     const int peer = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (peer != ENET_PROTOCOL_MAXIMUM_PEER_ID) return PassOn;
 
-    // A request to connect is all that a stranger can send, and it ends with a number of his choice.
+    // A request to connect is all that a stranger can send, and it ends with a number of their choice.
     Proof proof = ProofOf(host->receivedAddress);
     if (std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0) return PassOn;
     const ENetBuffer answer{&proof, sizeof proof};

@@ -5,7 +5,7 @@
 #include "screens/items/Element.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/MenuArea.h"
-#include "screens/items/ScrollArea.h"
+#include "screens/items/ScrollBarArea.h"
 #include "screens/items/SliderArea.h"
 #include "screens/items/ToggleArea.h"
 
@@ -30,6 +30,7 @@ static void RegisterItems() {
     qmlRegisterType<ToggleSet>(module, 1, 0, "ToggleSet");
     qmlRegisterType<SliderArea>(module, 1, 0, "SliderArea");
     qmlRegisterType<ScrollArea>(module, 1, 0, "ScrollArea");
+    qmlRegisterType<ScrollBarArea>(module, 1, 0, "ScrollBarArea");
     qmlRegisterType<InputArea>(module, 1, 0, "InputArea");
     qmlRegisterType<ChoiceArea>(module, 1, 0, "ChoiceArea");
     qmlRegisterType<MenuArea>(module, 1, 0, "MenuArea");

@@ -146,6 +146,8 @@ void KeyFocus::Open(MenuArea& menu) {
     _menus.insert(menu.Aside ? _menus.begin() : _menus.end(), &menu);
     if (!menu.Aside) {
         _pause = menu.Pause;
+        _surprise = 3 * menu.Pause;
+        _hasOpened = true;
         if (_focused) {
             std::erase_if(_left, [this](const auto& area) { return !area || area == _focused; });
             _left.push_back(_focused);
@@ -242,11 +244,11 @@ TouchArea* KeyFocus::CameFrom() {
     return nullptr;
 }
 
-// To where it was, in the menu on top if that has any.
+// To where it was, in the menu on top if that has any. What leads out only if there is nothing else, as with the first one.
 TouchArea* KeyFocus::Closest() const {
     const auto distance = [this](const TouchArea* area) {
         const QPointF way = PlaceOf(*area).center() - _place.center();
-        return std::hypot(way.x(), way.y());
+        return std::pair(area->LeadsOut, std::hypot(way.x(), way.y()));
     };
     for (const MenuArea* menu : FromTop()) {
         if (menu->Aside) continue;  // while another closes, it may be alone for a moment
@@ -274,7 +276,7 @@ TouchArea* KeyFocus::First() const {
     return first;
 }
 
-// Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways he only gets there on one level.
+// Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways that is only reached on one level.
 TouchArea* KeyFocus::Next(QPointF direction) const {
     const QRectF from = PlaceOf(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -310,7 +312,11 @@ void KeyFocus::Step(QPointF direction, bool isRepeated) {
 void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
     const bool isDown = press.Is == InputContext::Phase::Started;
-    if (_pause > 0 && isDown) return;
+    if (_pause > 0 && isDown) {
+        constexpr double rest = 0.5;  // seconds: until then it is another jump
+        _pause = std::max(_pause, std::min(rest, _surprise));
+        return;
+    }
     if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
     if (InputArea* field = qobject_cast<InputArea*>(_focused); field && (!isDown || Write(*field))) return;
     const std::optional<Vector2> place = PlaceToPress(*_focused);
@@ -321,8 +327,8 @@ void KeyFocus::Press(const InputContext& press) {
         Router().Up(KeysFinger, place.value_or(Vector2()));
 }
 
-// Who has written his text and presses once more wants what the menu prefers; false if that is to be pressed now. Who has
-// searched a list chooses there himself.
+// Who has written a text and presses once more wants what the menu prefers; false if that is to be pressed now. In a list
+// that was searched, the choice is left to the player.
 bool KeyFocus::Write(InputArea& field) {
     if (!field.IsWritten()) {
         field.focusWanted();
@@ -359,9 +365,15 @@ void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     // What was tapped between two frames is up again.
     const QPointF held = DirectionOf(_actions.Move.Value()), tapped = std::exchange(_tapped, {});
     const QPointF direction = held.isNull() ? tapped : held;
+    constexpr double longestLook = 0.05;  // while a frame takes long, nobody sees what has opened
     _settles -= frame.Seconds;
-    _pause -= frame.Seconds;
+    _pause -= std::min(frame.Seconds, longestLook);
+    _surprise -= std::min(frame.Seconds, longestLook);
     _repeatIn -= frame.Seconds;
+    if (std::exchange(_hasOpened, false)) {
+        _direction = held;  // by somebody who still runs: it isn't meant for the menu
+        _repeatIn = std::numeric_limits<double>::infinity();
+    }
     const bool isRepeated = direction == _direction;
     if (!isRepeated)
         _repeatIn = FirstRepeat;

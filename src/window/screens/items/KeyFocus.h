@@ -70,9 +70,11 @@ private:
     QPointer<TouchArea> _framed;             // what that shows
     double _settles = 0;                     // seconds in which what the menu prefers may still appear
     double _pause = 0;                       // seconds in which no press counts
+    double _surprise = 0;                    // seconds in which whoever goes on pressing prolongs that
     QPointF _direction;                      // that is held
     QPointF _tapped;                         // since the last frame
     double _repeatIn = 0;                    // seconds
+    bool _hasOpened = false;                 // a menu, since the last frame
 };
 
 KeyFocus& Focus();

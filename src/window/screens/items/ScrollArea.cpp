@@ -1,5 +1,10 @@
 #include "screens/items/ScrollArea.h"
 
+#include <QtQml/QQmlComponent>
+#include <QtQml/QQmlEngine>
+
+#include "app/QmlFiles.h"
+
 namespace Orvanta {
 
 namespace {
@@ -20,6 +25,14 @@ double Stretched(double beyond, double size) {
 
 ScrollArea::ScrollArea(QQuickItem* parent) : TouchArea(parent), _content(new QQuickItem(this)) {
     setClip(true);
+}
+
+void ScrollArea::componentComplete() {
+    TouchArea::componentComplete();
+    if (!_hasBar) return;
+    QQmlComponent bar(qmlEngine(this), QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("ScrollBar"))));
+    const QVariant self = QVariant::fromValue(this);
+    bar.createWithInitialProperties({{"parent", self}, {"list", self}})->setParent(this);
 }
 
 QQmlListProperty<QObject> ScrollArea::ContentData() {

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 // Shows a part of something larger, which can be dragged, thrown and turned by the wheel. `offset` is how far the
-// content has moved to the left and up.
+// content has moved to the left and up. If it is longer than its place, a bar says so.
 class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBeginsNotice> {
     Q_OBJECT
     Q_PROPERTY(QQmlListProperty<QObject> content READ ContentData)
@@ -21,6 +21,7 @@ class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBegin
     Q_PROPERTY(bool vertical READ Vertical WRITE SetVertical)
     Q_PROPERTY(bool elastic READ Elastic WRITE SetElastic)
     Q_PROPERTY(bool inertia READ Inertia WRITE SetInertia)
+    Q_PROPERTY(bool bar MEMBER _hasBar)
     Q_CLASSINFO("DefaultProperty", "content")
 public:
     explicit ScrollArea(QQuickItem* parent = nullptr);
@@ -74,6 +75,7 @@ Q_SIGNALS:
     void offsetChanged();
 
 protected:
+    void componentComplete() override;
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
@@ -85,6 +87,7 @@ private:
     QQuickItem* _content;
     QPointF _offset, _speed, _dragged, _before;
     bool _dragging = false;
+    bool _hasBar = true;
 };
 
 }  // namespace Orvanta

@@ -41,7 +41,7 @@ void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
     if (!_silent) {
         const Element* clicked = Element::Around(this);
-        Post(ClickNotice{clicked ? &clicked->Object() : nullptr});
+        Post(ClickNotice{clicked ? &clicked->Object() : nullptr, _audioID});
     }
     clicked();
     Clicked.Call();

@@ -68,6 +68,7 @@ private:
 class ButtonArea : public TouchArea, public Speaker {
     Q_OBJECT
     Q_PROPERTY(bool silent MEMBER _silent)
+    Q_PROPERTY(int audioID MEMBER _audioID)
 public:
     Callbacks<> Clicked;
 
@@ -80,6 +81,7 @@ Q_SIGNALS:
 
 private:
     bool _silent = false;  // it makes no sound of its own
+    int _audioID = 0;      // a sound that only it and its like have; 0 is the usual click
 };
 
 }  // namespace Orvanta

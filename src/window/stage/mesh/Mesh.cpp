@@ -1,6 +1,8 @@
 #include "stage/mesh/Mesh.h"
 
 #include <QtQuick3D/QQuick3DGeometry>
+#include <cmath>
+#include <limits>
 
 namespace Orvanta {
 
@@ -53,12 +55,18 @@ void Mesh::Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& by
     for (size_t i = firstIndex; i < _indices.size(); i += 3) std::swap(_indices[i], _indices[i + 1]);
 }
 
-void Mesh::Taper(size_t firstVertex, float top) {
-    float low = 0, high = 0;
+std::pair<float, float> Mesh::Heights(size_t firstVertex) const {
+    float low = std::numeric_limits<float>::max(), high = -low;
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         low = std::min(low, _vertices[i].Position.y());
         high = std::max(high, _vertices[i].Position.y());
     }
+    return {low, high};
+}
+
+void Mesh::Taper(size_t firstVertex, float top) {
+    const auto [lowest, highest] = Heights(firstVertex);
+    const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);
     if (high <= low) return;
     const float slope = (top - 1) / (high - low);
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
@@ -67,6 +75,21 @@ void Mesh::Taper(size_t firstVertex, float top) {
         const float outwards = normal.x() * position.x() + normal.z() * position.z();
         normal = QVector3D(normal.x(), normal.y() * width - slope * outwards, normal.z()).normalized();
         position = {position.x() * width, position.y(), position.z() * width};
+    }
+}
+
+void Mesh::PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors) {
+    const auto [low, high] = Heights(firstVertex);
+    if (high <= low) return;
+    for (size_t i = firstVertex; i < _vertices.size(); ++i) {
+        Vertex& vertex = _vertices[i];
+        const float at = (vertex.Position.y() - low) / (high - low) * float(colors.size() - 1);
+        const size_t below = std::min(size_t(at), colors.size() - 2);
+        const QColor &from = colors[below], &to = colors[below + 1];
+        const auto mixed = [share = at - float(below)](float a, float b) { return std::lerp(a, b, share); };
+        vertex.Red = mixed(from.redF(), to.redF());
+        vertex.Green = mixed(from.greenF(), to.greenF());
+        vertex.Blue = mixed(from.blueF(), to.blueF());
     }
 }
 

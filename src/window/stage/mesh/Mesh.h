@@ -43,6 +43,8 @@ public:
     void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& by);
     // Makes the top of what was added since narrower or wider than its bottom.
     void Taper(size_t firstVertex, float top);
+    // Paints what was added since from its foot to its top, evenly from one colour to the next.
+    void PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors);
     // Repeats what was added since, mirrored to the other side of the plane z = 0.
     void Twin(size_t firstVertex, size_t firstIndex);
     // Adds all of it once more at each of these places along x.
@@ -57,6 +59,8 @@ public:
     std::vector<std::array<Vertex, 3>> Triangles() const;
 
 private:
+    std::pair<float, float> Heights(size_t firstVertex) const;  // of the lowest and the highest since
+
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;
     Vertex _paint{};

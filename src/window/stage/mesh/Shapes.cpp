@@ -20,6 +20,12 @@ std::vector<QVector2D> ToOutline(const QVariantList& values) {
     return points;
 }
 
+std::vector<QColor> ToColors(const QVariantList& values) {
+    std::vector<QColor> colors;
+    for (const QVariant& value : values) colors.push_back(value.value<QColor>());
+    return colors;
+}
+
 void RegisterShapes() {
     qmlRegisterType<BallShape>("Orvanta", 1, 0, "BallShape");
     qmlRegisterType<DomeShape>("Orvanta", 1, 0, "DomeShape");
@@ -37,6 +43,7 @@ void Shape::AddTo(Mesh& mesh, bool outlined) const {
     mesh.Paint(_color, _glow);
     Build(mesh);
     if (_taper != 1) mesh.Taper(firstVertex, _taper);
+    if (_colors.size() > 1) mesh.PaintUpwards(firstVertex, ToColors(_colors));
     QMatrix4x4 place;
     place.translate(_at);
     place.rotate(QQuaternion::fromEulerAngles(_turn));

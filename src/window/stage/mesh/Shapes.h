@@ -17,9 +17,11 @@ class Shape : public QObject {
     Q_PROPERTY(QVector3D turn MEMBER _turn NOTIFY changed)  // degrees about x, y and z
     Q_PROPERTY(QVector3D size MEMBER _size NOTIFY changed)
     Q_PROPERTY(QColor color MEMBER _color NOTIFY changed)
-    Q_PROPERTY(float glow MEMBER _glow NOTIFY changed)    // 1 shines by itself, whatever the light
-    Q_PROPERTY(float taper MEMBER _taper NOTIFY changed)  // how wide the top is; 1 is as wide as the rest
-    Q_PROPERTY(bool twin MEMBER _twin NOTIFY changed)     // once more on the other side of z = 0
+    Q_PROPERTY(
+        QVariantList colors MEMBER _colors NOTIFY changed)  // runs through them from its foot to its top
+    Q_PROPERTY(float glow MEMBER _glow NOTIFY changed)      // 1 shines by itself, whatever the light
+    Q_PROPERTY(float taper MEMBER _taper NOTIFY changed)    // how wide the top is; 1 is as wide as the rest
+    Q_PROPERTY(bool twin MEMBER _twin NOTIFY changed)       // once more on the other side of z = 0
     Q_PROPERTY(bool outlined MEMBER _outlined NOTIFY changed)
 
 public:
@@ -34,6 +36,7 @@ protected:
 
     QVector3D _at, _turn, _size{100, 100, 100};
     QColor _color = Qt::white;
+    QVariantList _colors;
     float _glow = 0, _taper = 1;
     bool _twin = false, _outlined = true;
 };

@@ -33,7 +33,7 @@ void Bot::Spawned() {
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
-// Others take him for a person on a line of his own.
+// Others take it for a person with a real connection.
 void Bot::Tick() {
     if (HasStateAuthority()) Rtt = 82 + ShowRandom().Int(0, 24);
 }

@@ -19,7 +19,7 @@ class OVHeroController;
 // Plays for a runner: he runs, turns and jumps where the level's bot triggers say so, and now and then uses what he has.
 // On a map that has none of them, he jumps over gaps. So that no two run alike, he also hops when he feels like it. Where he
 // can't get on, he tries to jump over it, and then the other way.
-// On the authority it does so for bots, and on each peer for a player who lets himself be played.
+// On the authority it does so for bots, and on each peer for a player with Autoplay.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
     static inline const PerPeer<bool> Autoplay;  // for this peer's own player

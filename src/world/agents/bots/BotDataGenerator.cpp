@@ -71,7 +71,7 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     return deck;
 }
 
-// Who isn't rated has the rating that his runner's level and mastery stand for: 2 is SemiPro1, 20 LyrithDasher.
+// Who isn't rated has the rating that the runner's level and mastery stand for: 2 is SemiPro1, 20 LyrithDasher.
 constexpr float MmrOfALevel = 4.9f;
 
 const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {

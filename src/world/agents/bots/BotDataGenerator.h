@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// Who a bot is and how he plays.
+// Who a bot is and how it plays.
 struct BotData {
     std::string UserId;  // "bot-Pro1-0"
     Orvanta::PlayerRef PlayerRef;
@@ -25,7 +25,7 @@ struct BotData {
     float Accuracy = 1;
     BotDifficultyType Difficulty = BotDifficultyType::All;
     float ButtonSkipChance = 0;
-    std::map<StatType, float> OverrideStats;  // instead of those of his hero's level
+    std::map<StatType, float> OverrideStats;  // instead of those of the hero's level
 };
 
 // The players that bots are made for, on average.
@@ -46,7 +46,7 @@ public:
     std::vector<BotData> Get(const BotTierConfig& config, const PlayersOnAverage& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 
-    // The rivals of a new player's first race. They take the seats after his, bring what he brings, and run from the
+    // The rivals of a new player's first race. They take the seats after the player's, bring the same, and run from the
     // next round on.
     std::vector<PlayerRef> MakeTutorialBot(std::span<const BotGenerateData> wanted);
 

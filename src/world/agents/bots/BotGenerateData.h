@@ -15,7 +15,7 @@ struct BotGenerateData {
     RowKey<DataManager::Heroes> HeroID{1};
     int HeroLevel = 1;
     std::string OverrideName;                 // empty: any that bots have
-    std::map<StatType, float> OverrideStats;  // instead of his hero's
+    std::map<StatType, float> OverrideStats;  // instead of the hero's
     TEMPLATE_FIELDS(HeroID, HeroLevel, OverrideName, OverrideStats)
 };
 

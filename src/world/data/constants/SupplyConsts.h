@@ -18,7 +18,7 @@ struct SupplyConsts {
     int MatchBoxRolls = Column("match_box_rolls");   // taps till a race's box shows its tier; 2 or more
     std::string OwnedSkinReward = Column("owned_skin_reward").In("RewardData");  // instead of one more
     std::string OwnedRunnerCardReward = Column("owned_runner_card_reward").In("RewardData");  // for each
-    // Ids of how everybody can show himself to others.
+    // Ids of how players can show themselves to others.
     std::vector<std::string> ProfileIcons = Column("profile_icons");
     std::vector<std::string> ProfileBackgrounds = Column("profile_backgrounds");
     std::vector<int> Emojis = Column("emojis");
@@ -39,8 +39,11 @@ struct SupplyConsts {
     int MegabytesPerAddress = Column("megabytes_per_address");
     int WorkPerAddress = Column("work_per_address");
     int WorkAtOncePerAddress = Column("work_at_once_per_address");
-    int MapsPerPlayer = Column("maps_per_player");       // that he has built
-    int MegabytesOfMaps = Column("megabytes_of_maps");   // of all who come in over the network
+    int MapsPerPlayer = Column("maps_per_player");  // of their own
+    // How large their files may be, of those who come in over the network: a player's, what an address brings within a day, and all.
+    int MegabytesOfMapsPerPlayer = Column("megabytes_of_maps_per_player");
+    int MegabytesOfMapsPerAddress = Column("megabytes_of_maps_per_address");
+    int MegabytesOfMaps = Column("megabytes_of_maps");
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };
 

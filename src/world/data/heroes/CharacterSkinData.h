@@ -20,6 +20,8 @@ struct CharacterSkinData {
         Column("lobby_asset_path");  // the model in the lobby and on the winner's stand,
     std::string RoomAssetPath = Column("room_asset_path");  // and in the room
     std::string RunnerBgPath = Column("runner_bg_path");
+    std::string WinningTimeline =
+        Column("winning_timeline");  // the template of a camera that shows him as the winner
     bool BotAvailable = Column("bot_available").Default(true);
 
     std::string SkinTierName() const;

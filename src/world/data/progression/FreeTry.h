@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Where tries cost lives, the first one at a map is free. The account's task that is claimed when the player has had it, until he
-// comes to another map: "free_try_dailypuzzle".
+// Where tries cost lives, the first one at a map is free. The account's task that is claimed when the player has
+// had it, until they come to another map: "free_try_dailypuzzle".
 inline std::string GetFreeTryTaskId(MatchType match) {
     return "free_try_" + Lower(EnumName(match));
 }

@@ -13,7 +13,7 @@ struct MailData {
     int Days = Column("days");  // until it goes
     // When it comes: on the player's first day, second day...
     int Day = Column("day").Default(1);
-    // ... and when he has done so much of this in his life.
+    // ... and when the player has done so much of this in all.
     Orvanta::MissionType MissionType = Column("mission_type").Default(Orvanta::MissionType::None);
     MissionMeasureType MeasureType = Column("measure_type").Default(MissionMeasureType::None);
     int MeasureValue = Column("measure_value").Default(0);

@@ -21,10 +21,18 @@ struct StageInfo {
     bool HasCdn = Column("has_cdn");                                // it also has maps, to read
     // Takes what Analytics tells, with the ids and keys that it wants. Empty: nobody is told.
     std::string AnalyticsUrl = Column("analytics_url");
-    std::string WebSite = Column("web_site");        // with the terms
-    std::string SupportUrl = Column("support_url");  // where players help each other
-    std::string SurveyUrl = Column("survey_url");    // and say what they think
+    // As what the game is known where players may have an account already: a client for desktop apps. Empty: players can't sign
+    // in with one. The secret goes with it, and isn't really one, as each player's game has it.
+    std::string GoogleClientId = Column("google_client_id");
+    std::string GoogleClientSecret = Column("google_client_secret");
+    std::string GoogleAddress = Column("google_address");  // empty: the usual one
+    std::string WebSite = Column("web_site");              // with the terms
+    std::string SupportUrl = Column("support_url");        // where players help each other
+    std::string SurveyUrl = Column("survey_url");          // and say what they think
 
+    std::string GoogleIssuer() const {
+        return GoogleAddress.empty() ? "https://accounts.google.com" : GoogleAddress;
+    }
     std::string ServerStatusUrl() const { return RemoteAssetUrl + "/assets/server_status.json"; }
 };
 

@@ -13,13 +13,13 @@ struct MatchRewardData {
     int HeroMaterial = Column("hero_material");
 };
 
-// How such races change a player's rating. He is compared with each of the others.
+// How such races change a player's rating, by comparison with each of the others.
 struct RatingConsts {
     float Step = Column("step");                       // for a place that nobody would have expected
-    float FirstStep = Column("first_step");            // the same while nothing is known of him
+    float FirstStep = Column("first_step");            // the same while nothing is known of the player
     int SettlingMatches = Column("settling_matches");  // so long it takes from one to the other
-    int FirstMatches = Column("first_matches");        // he has no tier before
-    float Scale = Column("scale");  // so much better a rating, and he is ahead ten times as often as behind
+    int FirstMatches = Column("first_matches");        // no tier before
+    float Scale = Column("scale");  // who is rated so much better is ahead ten times as often as behind
     // Bots have a rating near the players', but they can only be so bad and so good. They also count as a little worse than they
     // say: so players win more than every fourth race where they belong.
     float BotLowest = Column("bot_lowest").Signed();

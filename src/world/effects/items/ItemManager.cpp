@@ -98,7 +98,7 @@ void ItemManager::OnEvent(const ItemManagerEvent& event) {
     }
 }
 
-// What somebody brings is as good as he has made it. Against the clock, all have the same.
+// What players bring is as good as they have made it. Against the clock, all have the same.
 static int LevelFor(PlayerRef player, int itemId, ModeType mode) {
     const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
     if (!deck || HasGoal(mode)) return 1;

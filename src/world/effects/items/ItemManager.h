@@ -26,7 +26,7 @@ public:
     static const ItemData* GetItemByRank(PlayerRef player);
     static const ItemData* GetItemByRank(int numberOfPlayers, int rank, Random& random);
 
-    // Out of the player's deck, but not the same one twice in a row. None if he has no deck.
+    // Out of the player's deck, but not the same one twice in a row. None if there is no deck.
     const DeckItem* GetDeckItem(PlayerRef player);
 
 private:

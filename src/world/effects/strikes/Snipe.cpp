@@ -1,3 +1,6 @@
+#include <array>
+
+#include "collision/Queries.h"
 #include "data/effects/EffectData.h"
 #include "effects/Aim.h"
 #include "effects/OVNetworkEffect.h"
@@ -7,7 +10,7 @@
 
 namespace Orvanta {
 
-// Takes aim at the best placed of the others, wherever he is, and hits everybody around him. It hangs on him instead of its
+// Takes aim at the best placed of the others, wherever he is, and hits everybody around him, and what is weaker than it. It hangs on him instead of its
 // owner, and so follows him.
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
@@ -22,8 +25,17 @@ class Snipe final : public OVNetworkEffect {
         if (!_target || _target->IsDead()) return Finish(OVEffectState::Expired);
         if (!LifeTimer->ExpiredOrNotRunning()) return;
         HitAllAround(Row().Size);
+        BreakAllAround(Row().Size);
         ShowHitAt(Object().Position());
         Finish(OVEffectState::Hit);
+    }
+    void BreakAllAround(Vector3 size) const {
+        std::array<Ref<Collider>, 20> room;
+        for (const Ref<Collider>& other :
+            OverlapBox(Object().Position(), size * 0.5f, {"Effect", "TriggerBlock"}, room)) {
+            auto* object = other ? other->Object().Get<IDestruction>() : nullptr;
+            if (object && object->GetDestructionResult(*this)) object->OnDestruction();
+        }
     }
 
     Ref<Agent> _target;

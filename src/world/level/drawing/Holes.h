@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Warnings of a drawing through whose bottom somebody could fall: he would see nothing for a while, and then die.
+// Warnings of a drawing through whose bottom somebody could fall, see nothing for a while, and then die.
 std::vector<std::string> FindHoles(const Drawing& drawing);
 
 }  // namespace Orvanta

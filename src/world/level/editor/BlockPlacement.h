@@ -15,7 +15,7 @@ EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start
 // Ground, objects and decorations.
 void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end);
 
-// --- for whoever changes the ground by himself
+// --- for whoever changes the ground directly
 
 // Objects that take up room go where ground comes. Wires and walls to climb leave them there.
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area);

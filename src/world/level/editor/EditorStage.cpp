@@ -1,5 +1,8 @@
 #include "level/editor/EditorStage.h"
 
+#include <cmath>
+
+#include "core/Clock.h"
 #include "level/spawner/LevelSpawner.h"
 #include "objects/GameObject.h"
 
@@ -20,6 +23,23 @@ void EditorStage::Follow(EditedMap& map) {
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
         ShowCell<PlacedDecoration>(_decorations, map, cell);
     if (!map.TakeChanged<PlacedObject>().empty() || isNewSetup || !_objects.Get()) _objects.Show(map);
+    ShowPop();
+}
+
+void EditorStage::Pop(Vector2Int cell) {
+    if (_popping && _popping->Object) _popping->Object->SetLocalScale(_popping->Scale);
+    _popping = {cell, Time().UnscaledNow(), {}, {}};
+}
+
+// What has changed meanwhile is another object, and goes on from there.
+void EditorStage::ShowPop() {
+    if (!_popping) return;
+    auto& [cell, since, object, scale] = *_popping;
+    if (!object && (object = _objects.Find(cell))) scale = object->LocalScale();
+    const float done = std::min(float(Time().UnscaledNow() - since) / _popDuration, 1.f);
+    const float swelling = 1 - std::abs(2 * done - 1);
+    if (object) object->SetLocalScale(scale * std::lerp(1.f, _popSize, swelling));
+    if (done == 1) _popping.reset();
 }
 
 void EditorStage::SetVisible(bool visible) {

@@ -15,10 +15,13 @@ public:
     void Follow(EditedMap& map);  // what has changed since the last time
     // Makes room for a test play, which builds the level for itself, and comes back after it.
     void SetVisible(bool visible);
+    // An object swells for a moment, so that one sees which it is.
+    void Pop(Vector2Int cell);
 
 private:
     void OnDestroyed() override { _objects.Clear(); }
 
+    void ShowPop();
     void ShowBackground();
     void ShowAllCells(EditedMap& map);
     template <class T>
@@ -33,6 +36,16 @@ private:
     Ref<GameObject> _root;
     Ref<LevelSpawner> _background;
     ShownObjects _objects{"EditedObjects"};
+
+    struct Popping {
+        Vector2Int Cell;
+        double Since;
+        Ref<GameObject> Object;
+        Vector3 Scale;  // that it has otherwise
+    };
+    std::optional<Popping> _popping;
+    float _popDuration = 0.4f, _popSize = 1.3f;
+    TEMPLATE_FIELDS(_popDuration, _popSize)
 };
 
 }  // namespace Orvanta

@@ -7,6 +7,7 @@
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/ObjectPlaces.h"
 #include "level/editor/Rails.h"
+#include "level/editor/Triggers.h"
 
 namespace Orvanta {
 

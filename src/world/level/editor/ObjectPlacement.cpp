@@ -4,6 +4,7 @@
 #include "data/maps/EditorInfoData.h"
 #include "level/editor/ObjectPlaces.h"
 #include "level/editor/Rails.h"
+#include "level/editor/Triggers.h"
 
 namespace Orvanta {
 
@@ -333,30 +334,6 @@ void SetGameMode(EditedMap& map, ModeType mode) {
 }
 
 // --------------------------------------------------------------------------------------------- links
-
-int GetFreeTriggerNumber(const EditedMap& map) {
-    int highest = 0;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
-            highest = std::max(highest, area->TriggerID);
-    return highest + 1;
-}
-
-void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
-    const EditedMap::Edit edit(map);
-    int alike = 0;
-    PlacedObject trigger = *map.Find<PlacedObject>(area), started = *map.Find<PlacedObject>(fan);
-    auto& from = std::get<UserTriggerAreaSave>(trigger.Save);
-    for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save))
-            alike += other->TriggerID == from.TriggerID;
-    if (alike > 1) from.TriggerID = GetFreeTriggerNumber(map);  // in older maps
-    auto& to = std::get<UserWindmillSave>(started.Save);
-    to.TriggerID = from.TriggerID;
-    to.IsTriggerAction = true;
-    map.Set<PlacedObject>(area, trigger);
-    map.Set<PlacedObject>(fan, started);
-}
 
 MapLinks LinksOf(InteractionType type) {
     switch (type) {

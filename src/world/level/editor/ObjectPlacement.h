@@ -41,16 +41,15 @@ void SetGameMode(EditedMap& map, ModeType mode);
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
 EditResult CreateRail(
     EditedMap& map, Vector2Int start, Vector2Int end);  // as fast as the one that it goes on from
-// A track of them, as near to the drag as they can be and as far as there is room.
-EditResult CreateRails(EditedMap& map, Vector2Int start, Vector2Int end);
+// A track of them that passes these cells. A single cell is where one rail begins.
+EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& way);
+// Leads the way on to a hand that has come to this cell, as near to it as rails can be. Where it turns back, so does the way.
+// Says what stops it.
+EditResult FollowHand(EditedMap& map, std::vector<Vector2Int>& way, Vector2Int hand);
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);  // rides the other way round
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
 // --- between two objects
-
-int GetFreeTriggerNumber(const EditedMap& map);  // each area has one of its own
-// A trigger area that is dropped on a fan starts it from now on.
-void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 
 using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
 inline constexpr MapLinks AllLinks[] = {

@@ -9,7 +9,7 @@ namespace Orvanta {
 // The steps by which every object comes to its place, for those who change the map.
 
 // Whether it can come there: starts and goals make no room for others. Rails lie behind other things, but each cell is the
-// beginning of but one. Who moves is not in his own way.
+// beginning of but one. What moves is not in its own way.
 EditResult CheckPlace(
     const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {});
 // What lies where the object will stand goes. Riders go only where it takes their cell.

@@ -1,5 +1,6 @@
 #include "level/editor/Rails.h"
 
+#include <algorithm>
 #include <cstdlib>
 
 #include "data/constants/GameConfigData.h"
@@ -129,17 +130,37 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     return EditResult::Done;
 }
 
-EditResult CreateRails(EditedMap& map, Vector2Int start, Vector2Int end) {
+EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& way) {
     const EditedMap::Edit edit(map);
+    if (way.size() == 1) return CreateRail(map, way.front(), way.front() + Vector2Int{2, 0});
+    for (size_t i = 1; i < way.size(); ++i)
+        if (const EditResult result = CreateRail(map, way[i - 1], way[i]); result != EditResult::Done)
+            return result;
+    return EditResult::Done;
+}
+
+// Halfway to the next cell that a rail can lead to, one doesn't know yet which it will be.
+static std::optional<Vector2Int> NextRail(Vector2Int toHand) {
+    const int right = std::abs(toHand.x), up = std::abs(toHand.y);
+    if (std::max(right, up) < 2 || (std::max(right, up) == 2 && std::min(right, up) == 1)) return {};
     const auto step = [](int way) { return way > 1 ? 2 : way < -1 ? -2 : 0; };
-    Vector2Int from = start;
-    do {
-        Vector2Int way{step(end.x - from.x), step(end.y - from.y)};
-        if (way == Vector2Int()) way = {2, 0};
-        const EditResult result = CreateRail(map, from, from + way);
-        if (result != EditResult::Done) return from == start ? result : EditResult::Done;
-        from = from + way;
-    } while (std::abs(end.x - from.x) > 1 || std::abs(end.y - from.y) > 1);
+    return Vector2Int{step(toHand.x), step(toHand.y)};
+}
+
+EditResult FollowHand(EditedMap& map, std::vector<Vector2Int>& way, Vector2Int hand) {
+    while (const std::optional<Vector2Int> rail = NextRail(hand - way.back())) {
+        const Vector2Int next = way.back() + *rail;
+        if (way.size() > 1 && next == way[way.size() - 2]) {
+            way.pop_back();
+            continue;
+        }
+        way.push_back(next);
+        const EditedMap::Trial trial(map);
+        const EditResult result = CreateRails(map, way);
+        if (result == EditResult::Done) continue;
+        way.pop_back();
+        return result;
+    }
     return EditResult::Done;
 }
 

@@ -6,6 +6,7 @@
 #include "level/editor/EditorRules.h"
 #include "level/spawner/LevelSpawner.h"
 #include "objects/GameObject.h"
+#include "objects/Scene.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
 
@@ -33,6 +34,11 @@ GameObject* ShowPiece(
 void ShownObjects::Clear() {
     if (_scene) LoadedScenes().Unload(*_scene);
     _scene = nullptr;
+}
+
+GameObject* ShownObjects::Find(Vector2Int cell) const {
+    const LevelSpawner* level = _scene ? _scene->Get<LevelSpawner>() : nullptr;
+    return level ? level->GetInteraction(cell) : nullptr;
 }
 
 void ShownObjects::Show(const EditedMap& map) {

@@ -24,6 +24,7 @@ public:
     void Show(const EditedMap& map);
     void Clear();
     const Scene* Get() const { return _scene.Get(); }
+    GameObject* Find(Vector2Int cell) const;  // none where only marks are seen
 
 private:
     std::string _name;

@@ -80,17 +80,18 @@ void TestPlay::End() {
 }
 
 // Whoever dies or is at the goal: all begin again, from the save point that the player has reached.
-void TestPlay::OnEvent(const UserLevelEditorEvent& /*respawn*/) {
-    Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
+void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
+    if (event.EventType == UserLevelEditorEvent::E::Respawn)
+        Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
     DespawnTestCharacters();
     SpawnTestCharacters();
-    _hasDied = true;
+    _beginsAgain = true;
 }
 
-// The level hears of it as in a race, though not from within the object that has killed him. Who is alone and begins at the start
-// finds it as it was.
+// The level hears of it as in a race, though not from within the object that was the reason. Whoever is alone and begins at the
+// start finds it as it was.
 void TestPlay::OnUpdate() {
-    if (!std::exchange(_hasDied, false)) return;
+    if (!std::exchange(_beginsAgain, false)) return;
     const PlayerRef player = PlayerManager::Local()->GetPlayerRef();
     const bool isAnew =
         PlayerManager::ActivePlayerCount() == 1 && !SavePointManager::GetActivatedSavePoint(player);

@@ -21,7 +21,7 @@ private:
     void OnUpdate() override;
     void OnEvent(const UserLevelEditorEvent& event) override;
 
-    bool _hasDied = false;
+    bool _beginsAgain = false;
 
     static inline const PerPeer<Ref<TestPlay>> _current;
 };

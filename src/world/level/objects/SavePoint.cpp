@@ -53,7 +53,7 @@ void SavePointManager::Kill(Agent& agent) {
     agent.OnDead();
 }
 
-// Whoever has touched it comes back here. Its flag goes up for this peer's own player, and droops when he has got further.
+// Whoever has touched it comes back here. Its flag goes up for this peer's own player, and droops when they get further.
 class SavePoint final : public PlatformObject,
                         public IFromInteractionSave<UserSavePointSave>,
                         Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {

@@ -11,8 +11,8 @@ class GameObject;
 // counts.
 namespace SavePointManager {
 
-GameObject* GetActivatedSavePoint(PlayerRef player);  // none if he begins at the start
-// False if he has been as far before.
+GameObject* GetActivatedSavePoint(PlayerRef player);  // none if they begin at the start
+// False if they have been as far before.
 bool Activate(PlayerRef player, GameObject& savePoint, int index);
 void Clear();
 // Its level kills somebody: he comes back at his save point, or else at the start.

@@ -74,7 +74,7 @@ class TextBoxBlock final : public PlatformObject,
 REGISTER_COMPONENT(TextBoxBlock)
 
 void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
-    constexpr size_t longest = 200;  // characters; nobody could read more while he runs past
+    constexpr size_t longest = 200;  // characters; nobody could read more while running past
     _text = FirstCharacters(save.Text, longest);
     Write();
     _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));

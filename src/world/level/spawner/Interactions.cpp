@@ -2,6 +2,7 @@
 #include "core/Text.h"
 #include "foundations/DebugPrint.h"
 #include "level/objects/IInteractionObject.h"
+#include "level/objects/gates/WaygateManager.h"
 #include "level/objects/moving/InteractionRail.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/GameManager.h"
@@ -91,7 +92,7 @@ void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
     }
 }
 
-// Only stages count them. Elsewhere they would lead somebody off his way for nothing.
+// Only stages count them. Elsewhere they would lead players astray for nothing.
 static bool HasSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
     return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||
@@ -116,6 +117,10 @@ void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
         else
             InstantiateInteractionsOfType(type, saves);
     });
+    if (WaygateManager* keys = WaygateManager::Instance->Get()) {
+        keys->RegisterWaygateKeyIndicators(Theme().WaygateKeyIndicatorReference);
+        keys->RegisterWaygateKeyDropObject(Theme().WaygateKeyDropObjectReference.Name);
+    }
     InstantiateInteractionsOfType(InteractionType::Rail, levelData.InteractionRailSaves);
     InteractionRail::ConnectAll(*this, levelData);
     Connect(levelData.PathBlockerConnections);

@@ -57,7 +57,7 @@ public:
 
     void ClearPool();  // takes all of it away but the background
 
-    // Where a player's runner starts, by the rules of the mode. His rank is that of the last round, 0 before it.
+    // Where a player's runner starts, by the rules of the mode. The rank is that of the last round, 0 before it.
     GameObject* GetPlayerSpawnPoint(PlayerRef player, int rank = 0) const;
     // Where the race starts; none if the map has no spawn point.
     GameObject* StartingPoint() const { return _startingPoint.Get(); }

@@ -41,21 +41,6 @@ void ReadValue(const TemplateValue& from, ClimbPattern& into) {
     ReadFlags(from, into, {{"N", ClimbPattern::N}, {"S", ClimbPattern::S}});
 }
 
-const std::vector<UserTilePattern>& UserTileBrush::PatternsOf(TileBlockType type) const {
-    switch (type) {
-        case TileBlockType::RampLeft:
-            return LeftRampsByPatterns;
-        case TileBlockType::RampRight:
-            return RightRampsByPatterns;
-        case TileBlockType::EaveLeft:
-            return LeftEavesByPatterns;
-        case TileBlockType::EaveRight:
-            return RightEavesByPatterns;
-        default:
-            return TilesByPatterns;
-    }
-}
-
 const std::vector<UserClimbPattern>& UserClimbBrush::PatternsOf(ClimbDirection direction) const {
     static const std::vector<UserClimbPattern> none;
     if (direction == ClimbDirection::None) return none;

@@ -66,10 +66,10 @@ using UserTilePattern = UserPattern<TilePattern>;
 using UserWirePattern = UserPattern<WirePattern>;
 using UserClimbPattern = UserPattern<ClimbPattern>;
 
-template <class Flags>
-Flags GetMatchedPattern(const std::vector<UserPattern<Flags>>& list, Flags neighbours) {
+template <class Entry, class Flags>
+Flags GetMatchedPattern(const std::vector<Entry>& list, Flags neighbours) {
     Flags best = Flags::None;
-    for (const UserPattern<Flags>& entry : list) {
+    for (const Entry& entry : list) {
         const uint32_t wanted = uint32_t(entry.Pattern);
         if ((wanted & ~uint32_t(neighbours)) == 0 && std::popcount(wanted) > std::popcount(uint32_t(best)))
             best = entry.Pattern;
@@ -77,9 +77,9 @@ Flags GetMatchedPattern(const std::vector<UserPattern<Flags>>& list, Flags neigh
     return best;
 }
 // The first entry with exactly this pattern; none if there is none.
-template <class Flags>
-const UserPattern<Flags>* FindPattern(const std::vector<UserPattern<Flags>>& list, Flags pattern) {
-    for (const UserPattern<Flags>& entry : list)
+template <class Entry, class Flags>
+const Entry* FindPattern(const std::vector<Entry>& list, Flags pattern) {
+    for (const Entry& entry : list)
         if (entry.Pattern == pattern) return &entry;
     return nullptr;
 }
@@ -89,6 +89,23 @@ const UserBrushStyle& GetMatchedStyle(const std::vector<UserBrushStyle>& styles,
     const UserPattern<Flags>* entry = FindPattern(list, GetMatchedPattern(list, neighbours));
     if (!entry) throw std::runtime_error("The theme's brush has no style for a cell without neighbours");
     return styles.at(size_t(entry->ID));
+}
+
+// A brush has a list for each kind of tile.
+template <class Brush>
+const auto& PatternsOf(const Brush& brush, TileBlockType type) {
+    switch (type) {
+        case TileBlockType::RampLeft:
+            return brush.LeftRampsByPatterns;
+        case TileBlockType::RampRight:
+            return brush.RightRampsByPatterns;
+        case TileBlockType::EaveLeft:
+            return brush.LeftEavesByPatterns;
+        case TileBlockType::EaveRight:
+            return brush.RightEavesByPatterns;
+        default:
+            return brush.TilesByPatterns;
+    }
 }
 
 struct UserTileBrush {
@@ -101,9 +118,8 @@ struct UserTileBrush {
 
     const UserBrushStyle& GetBrushStyleByID(int32_t id) const { return UserBrushStyles.at(size_t(id)); }
     const UserBrushStyle& GetMatchedStyle(TileBlockType type, TilePattern neighbours) const {
-        return Orvanta::GetMatchedStyle(UserBrushStyles, PatternsOf(type), neighbours);
+        return Orvanta::GetMatchedStyle(UserBrushStyles, PatternsOf(*this, type), neighbours);
     }
-    const std::vector<UserTilePattern>& PatternsOf(TileBlockType type) const;
 };
 
 struct UserWireBrush {

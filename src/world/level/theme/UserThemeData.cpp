@@ -21,6 +21,10 @@ static void TakeOver(std::vector<Entry>& own, const std::vector<Entry>& base, Ke
             own.push_back(entry);
 }
 
+static void TakeOver(auto& own, const auto& base, bool hasOwn) {
+    if (!hasOwn) own = base;
+}
+
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
     return ReadRecordFile(file, [](const TemplateValue& from) {
         UserThemeData theme;
@@ -31,6 +35,10 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
             TakeOver(theme.InteractionData, theme.Base->InteractionData, &InteractionData::Type);
             TakeOver(theme.NpcData, theme.Base->NpcData, &InteractionData::Type);
             TakeOver(theme.DecorationData, theme.Base->DecorationData, &DecorationData::ID);
+            const bool hasMark = !theme.WaygateKeyIndicatorReference.empty();
+            TakeOver(theme.WaygateKeyIndicatorReference, theme.Base->WaygateKeyIndicatorReference, hasMark);
+            const bool hasKey = bool(theme.WaygateKeyDropObjectReference);
+            TakeOver(theme.WaygateKeyDropObjectReference, theme.Base->WaygateKeyDropObjectReference, hasKey);
         }
         return theme;
     });

@@ -42,7 +42,7 @@ struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
-    // Its objects, decorations, hours and hills are here too, but for those that the theme has itself.
+    // Its objects, decorations, keys, hours and hills are here too, but for those that the theme has itself.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
     std::vector<std::string> Landmarks;  // models; each map has one of them in its background
@@ -52,11 +52,14 @@ struct UserThemeData {
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
     UserClimbBrush ClimbBrush;
+    std::string WaygateKeyIndicatorReference;         // an effect: how many keys somebody has
+    TemplateReference WaygateKeyDropObjectReference;  // a key that somebody has lost
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
     TEMPLATE_FIELDS(Base, BackgroundObjectReference, Landmarks, Hours, Hills, Music, TileBrush, WireBrush,
-        ClimbBrush, InteractionData, NpcData, DecorationData)
+        ClimbBrush, WaygateKeyIndicatorReference, WaygateKeyDropObjectReference, InteractionData, NpcData,
+        DecorationData)
 
     const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;

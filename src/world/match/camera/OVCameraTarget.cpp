@@ -30,7 +30,7 @@ Vector3 DrawnPlace(const Agent& runner) {
     return (drawn ? *drawn : runner.Object()).Position();
 }
 
-// The player's own, and when he is out of the race the one who leads it.
+// The player's own, and when that one is out of the race the one who leads it.
 Vector3 RunnerPosition() {
     const OVHeroController* own = OVHeroController::Local->Get();
     if (own && own->IsSpawned() &&

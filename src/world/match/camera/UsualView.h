@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Half of what a player sees of the level around his runner. The same with and without a window, so that rules can go
+// Half of what a player sees of the level around the runner. The same with and without a window, so that rules can go
 // by it.
 Vector2 UsualView();
 

@@ -15,7 +15,7 @@ struct EmojiData {
     friend bool operator==(const EmojiData&, const EmojiData&) = default;
 };
 
-// Everybody sees what somebody has used, over his head.
+// Everybody sees what somebody has used, over the runner's head.
 class EmojiUISyncManager final : public NetworkBehaviour, Listener<EmojiUISyncEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }

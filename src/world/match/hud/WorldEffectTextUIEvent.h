@@ -5,6 +5,7 @@
 #include "core/Color.h"
 #include "core/Vector.h"
 #include "events/EventBus.h"
+#include "network/PlayerRef.h"
 
 namespace Orvanta {
 
@@ -27,15 +28,16 @@ struct WorldEffectTextUIEvent {
     }
 };
 
-// An orb or a coin gives something to this player's runner.
+// An orb or a coin gives something to this player.
 struct OrbAcquireEffectUIEvent {
     enum class E { SkillGaugeRecovered, LifeGaugeRecovered, SuperCoinFound };
     E EventType = E::SkillGaugeRecovered;
+    Orvanta::PlayerRef PlayerRef;
     Vector3 WorldPosition;
     float Duration = 0;  // seconds
 
-    static void Trigger(E type, Vector3 at, float duration) {
-        Post(OrbAcquireEffectUIEvent{type, at, duration});
+    static void Trigger(E type, Orvanta::PlayerRef player, Vector3 at, float duration) {
+        Post(OrbAcquireEffectUIEvent{type, player, at, duration});
     }
 };
 

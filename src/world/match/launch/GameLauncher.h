@@ -23,7 +23,7 @@ public:
 
     ~GameLauncher() override;
 
-    // True when the match is there and this peer's player in it. If he can't come in, he is told why.
+    // True when the match is there and this peer's player in it. If not, the player is told why.
     Task<bool> OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link = {});
     std::string WhyNotIn() const;  // the last time, in the player's words
 
@@ -32,7 +32,7 @@ public:
     void RemoveBot(PlayerRef bot);
     // Without a tier, as good as the people who are here.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
-    // The same while people still come: each of these bots goes as soon as somebody takes his place.
+    // The same while people still come: each of these bots goes as soon as somebody takes its place.
     void FillUpWithStandIns();
     void SendStandInsAway();
 

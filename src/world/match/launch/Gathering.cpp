@@ -16,7 +16,8 @@ REGISTER_COMPONENT(Gathering)
 // A server has no host: there all have to want it.
 static bool HaveWaitedEnough(const std::vector<const Participant*>& people) {
     if (const Participant* host = PlayerManager::Local()) return host->Ready;
-    return std::ranges::all_of(people, [](const Participant* one) -> bool { return one->Ready; });
+    return !people.empty() &&
+           std::ranges::all_of(people, [](const Participant* one) -> bool { return one->Ready; });
 }
 
 std::vector<const Participant*> Gathering::People() {
@@ -31,18 +32,16 @@ Task<> Gathering::WaitForPeople(std::optional<int> asked) {
     const float patience = asked ? _patienceWithParty : _patienceWithPeople;
     const auto wanted = size_t(asked.value_or(GameLauncher::MostPlayers));
     _patience = TickTimer::FromSeconds(patience);
+    _waitsForFirstGuest = !asked && PlayerManager::Local();
     const auto isOver = [=] {
         if (!self || !self->IsSpawned()) return true;
         self->SendTheLostAway();
         const auto people = People();
         const bool areKnown = std::ranges::all_of(people, &Participant::IsKnown);
-        self->_hasCompany |= people.size() > 1;
-        if (people.empty())
-            self->_patience = TickTimer::FromSeconds(patience);
-        else if (HaveWaitedEnough(people))
+        if (people.size() > 1) self->_waitsForFirstGuest = false;
+        if (people.empty() || self->_waitsForFirstGuest) self->_patience = TickTimer::FromSeconds(patience);
+        if (HaveWaitedEnough(people))
             self->EndSoon(TickTimer::FromTicks(0));
-        else if (!asked && PlayerManager::Local() && !self->_hasCompany)
-            self->_patience = TickTimer::FromSeconds(patience);  // the host, whose friends still start their games
         else if (areKnown && people.size() >= wanted && !self->IsSomebodySilent())
             self->EndSoon(self->_shortestStay);  // or the room would only flash by
         return self->_patience->Expired();

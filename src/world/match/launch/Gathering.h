@@ -17,8 +17,8 @@ class Gathering final : public NetworkBehaviour {
 public:
     static inline const PerPeer<Ref<Gathering>> Instance;
 
-    // On the authority: until all who have been asked are here, for a while after the first one came, or until the host has
-    // waited enough. Without a number, whoever likes to comes.
+    // On the authority: until all who have been asked are here, for a while, or until the host has waited enough. Without a
+    // number, whoever likes to comes, and the while begins with the first of them: they may have to build the game yet.
     Task<> WaitForPeople(std::optional<int> asked);
 
     // On every peer: who waits for longer runs about with those who are here. Those who are all quick never see that room.
@@ -26,8 +26,9 @@ public:
     void HasOpened();  // there
 
     float SecondsLeft() const { return _patience->RemainingSeconds(); }
+    bool WaitsForFirstGuest() const { return _waitsForFirstGuest; }  // on the host; as long as it takes
     static std::vector<const Participant*> People();
-    static void ToggleReady();  // of this peer's player, while he runs about there
+    static void ToggleReady();  // of this peer's player, while running about there
 
 private:
     void Spawned() override { *Instance = this; }
@@ -37,7 +38,7 @@ private:
 
     Replicated<TickTimer> _patience{this, "_patience"};
     TickTimer _shortestStay;
-    bool _hasCompany = false;  // or had some
+    bool _waitsForFirstGuest = false;
 
     float _patienceWithPeople = 20;  // seconds
     float _patienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago

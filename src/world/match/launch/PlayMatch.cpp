@@ -20,6 +20,7 @@
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
 #include "network/transport/EnetTransport.h"
+#include "network/transport/OwnAddress.h"
 #include "ports/GameServer.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "tasks/Waits.h"
@@ -140,7 +141,9 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
     if (choice.Line) return PlayMatch(choice, SessionMode::Host, choice.Line());
     if (choice.HostPort == 0) return PlayMatch(choice, SessionMode::Single, nullptr);
     auto link = EnetTransport::Listen(uint16_t(choice.HostPort));
-    ConsoleLog(Format("Waiting for runners on port {0}", choice.HostPort));
+    const std::string address = AddressOnNetwork();
+    ConsoleLog(Format(
+        "Others join with: ./play --join {0}:{1}", address.empty() ? "localhost" : address, choice.HostPort));
     return PlayMatch(choice, choice.IsServer ? SessionMode::Server : SessionMode::Host, std::move(link));
 }
 

@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // Keeps everybody behind the loading screen until all people have loaded the match's scene. Who stands still meanwhile comes
-// later, to the runner that is already there for him. Who takes too long is out.
+// later, to a runner that is already there. Who takes too long is out.
 class SyncedLoadingManager final : public NetworkBehaviour {
 public:
     static inline const PerPeer<Ref<SyncedLoadingManager>> Instance;

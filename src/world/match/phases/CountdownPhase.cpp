@@ -60,7 +60,7 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
             RoundTimerUIEvent::E::SetTimer, DataManager::GamePlay->CrownchaserRoundTime);
 }
 
-// He won't get one in this round, and with lives left he would keep the others in the match for ever.
+// They won't get one in this round, and with lives left they would keep the others in the match for ever.
 void CountdownPhase::LeaveOutWhoHasNoRunner() {
     if (!CostsLives(GameModeManager::Instance().ModeType())) return;
     for (Participant* player : PlayerManager::ActivePlayers())

@@ -62,7 +62,7 @@ Task<> RunningPhase::Exit(NetworkRunner&) {
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match || !IsRace()) return;
-    if (GameManager::IsTraining()) return;  // it ends when he has learned all
+    if (GameManager::IsTraining()) return;  // it ends when all is learned
     const ModeType mode = GameModeManager::Instance().ModeType();
     if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
         std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
@@ -81,7 +81,7 @@ void RunningPhase::StartOver() const {
     for (OVHeroController* hero : all) hero->OnDeathWanted(true);
 }
 
-// Whoever runs against the clock may take his time.
+// Whoever runs against the clock may take their time.
 float RunningPhase::LongestTime() const {
     if (!IsRace()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();

@@ -10,7 +10,7 @@ namespace Orvanta {
 
 class Participant;
 
-// How a participant stood when he left, or stands now. Results and rankings go by it, so that they also have those
+// How a participant stood on leaving, or stands now. Results and rankings go by it, so that they also have those
 // who are gone.
 struct InactivePlayer {
     Orvanta::PlayerRef PlayerRef;

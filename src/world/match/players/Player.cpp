@@ -34,7 +34,7 @@ std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
     return deck;
 }
 
-// Some that he could also run as.
+// Some that the player could also run as.
 static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
     RulesRandom().Shuffle(profile.Heroes);
     profile.Heroes.resize(std::min(profile.Heroes.size(), Player::MostHeroes));
@@ -44,8 +44,8 @@ static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
 void Player::Spawned() {
     Participant::Spawned();
     _deathWithOffer = -1;
-    _hasIntroducedHimself = false;
-    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // the first hero, until he says more
+    _isIntroduced = false;
+    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // the first hero, until the player's game says more
     if (!HasInputAuthority()) return;
     Introduce();
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
@@ -60,7 +60,7 @@ void Player::Tick() {
     if (HasStateAuthority()) Rtt = Runner().RoundTripSeconds(GetPlayerRef()) * 1000;
 }
 
-// ----------------------------------------------------------- what a player's game says of him, on the authority
+// ---------------------------------------------------------- what a player's game says of them, on the authority
 
 namespace {
 
@@ -85,16 +85,16 @@ int PossibleLevel(int heroId, int wanted) {
 
 void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    if (std::exchange(_hasIntroducedHimself, true)) return;
+    if (std::exchange(_isIntroduced, true)) return;
     if (const std::vector<AccountProfile>* invited = GameServer->Players()) return TakePlace(uid, *invited);
     SetProfile(uid, args, deck, heroes);
 }
 
-// On a server the backend says who may play, and what he brings.
+// On a server the backend says who may play, and what they bring.
 void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited) {
     const auto own = std::ranges::find(invited, uid, &AccountProfile::Uid);
-    const auto isHe = [&uid](const Participant* one) { return one->Uid == uid; };
-    const bool isTaken = std::ranges::any_of(PlayerManager::ActivePlayers(), isHe);
+    const auto hasUid = [&uid](const Participant* one) { return one->Uid == uid; };
+    const bool isTaken = std::ranges::any_of(PlayerManager::ActivePlayers(), hasUid);
     if (own != invited.end() && !isTaken) return SetProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
     ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
     Runner().Disconnect(GetPlayerRef());
@@ -121,7 +121,7 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     Uid = uid;
 }
 
-// On a server that is as he looked for the match.
+// On a server, players have chosen as they looked for the match.
 bool Player::HasChosen() const {
     return IsKnown() && GameServer->Players();
 }

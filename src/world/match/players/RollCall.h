@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Keeps the others waiting until all people have got as far: to the same round, or into the same match. For the
-// authority; each says it of himself.
+// authority; each peer says it of itself.
 class RollCall {
 public:
     void Report(PlayerRef player, int reached) { _reached[player] = reached; }

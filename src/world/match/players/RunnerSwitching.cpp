@@ -20,7 +20,7 @@ int Player::MostSwitchingResets(bool hasBattlePass) {
     return hasBattlePass ? config.RunnerSwitchingBattlePassResetCount : config.RunnerSwitchingResetCount;
 }
 
-// Those that he could run as instead, in any order.
+// Those that the player could run as instead, in any order.
 std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     std::vector<PlayerHero> others;
     for (size_t i = 0; i < MostHeroes; ++i) {
@@ -32,7 +32,7 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return others;
 }
 
-// One for each time that he waits for the next round.
+// One for each wait for the next round.
 bool Player::TakeFreeOffer() {
     return !AgentManager::Get(GetPlayerRef()) && std::exchange(_deathWithOffer, DeathTime) != DeathTime;
 }

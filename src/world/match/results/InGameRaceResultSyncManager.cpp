@@ -19,7 +19,7 @@
 
 namespace Orvanta {
 
-// Tells everybody what a race has brought him: at its end, or when he is out for good.
+// Tells all players what a race has brought them: at its end, or when they are out for good.
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
     void Spawned() override {
         _result = {};
@@ -94,8 +94,8 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
     }
 }
 
-// The backend pays each once: who was out early, then. At the end he only hears how his rating has changed. Who has left
-// counts like the others.
+// The backend pays each once: who was out early, then. At the end they only hear how their rating has changed. Who has
+// left counts like the others.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
     std::vector<std::string> uids;
     std::map<std::string, PlayerRef> seats;
@@ -148,7 +148,7 @@ void InGameRaceResultSyncManager::ShowResult() {
     if (std::exchange(_isShown, true)) return;
     const MatchType match = GameManager::Room().MatchType;
     Screens->Open(match == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
-    if (isUnknown && match == MatchType::Matchmake)  // it should have brought him something
+    if (isUnknown && match == MatchType::Matchmake)  // it should have brought something
         Screens->Announce(LocalizationManager::Get("error_no_result"));
 }
 

@@ -59,7 +59,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // When he is back, the authority may have forgotten it already.
+    // When the runner is back, the authority may have forgotten it already.
     const bool startsOver = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
     if (player == PlayerManager::Local()) {  // nobody pays for others
         const bool mayRun = co_await UseLives(GameManager::Room().MatchType);

@@ -21,7 +21,7 @@ struct OVHeroSpawnEvent {
         E type, int heroId, int skinId, Orvanta::PlayerRef player, Ref<GameObject> spawnPosition = {}) {
         Post(OVHeroSpawnEvent{type, heroId, skinId, player, spawnPosition});
     }
-    // As whom he has chosen.
+    // As whom the player has chosen.
     static void Trigger(const Participant& player) {
         Trigger(E::Spawn, player.HeroID, player.SkinID, player.GetPlayerRef());
     }

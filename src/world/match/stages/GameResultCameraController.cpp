@@ -1,7 +1,9 @@
 #include <nlohmann/json.hpp>
 
 #include "animation/Animator.h"
+#include "assets/Assets.h"
 #include "data/constants/GameConfigData.h"
+#include "data/heroes/CharacterSkinData.h"
 #include "match/GameModeManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/PlayerManager.h"
@@ -20,6 +22,7 @@ class GameResultCameraController final : public Component, Listener<GamePhaseCha
     void OnDisabled() override { StopListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void SpawnResultCharacters();
+    void PlayWinTimeline(const InactivePlayer& winner) const;
     Routine ActivateResultCamera();
 
     Ref<GameObject> _stage;
@@ -43,6 +46,14 @@ void GameResultCameraController::SpawnResultCharacters() {
         body->Set("VictoryRank", place == 0 ? 1 : 4);
         body->SetTrigger("Victory");
     }
+    if (!players.empty()) PlayWinTimeline(players.front());
+}
+
+// Some skins bring a camera of their own, which goes before the stage's.
+void GameResultCameraController::PlayWinTimeline(const InactivePlayer& winner) const {
+    const CharacterSkinData* skin = DataManager::GetSkin(winner.SkinID, winner.HeroID);
+    if (skin && !skin->WinningTimeline.empty())
+        Assets().Load<Template>(skin->WinningTimeline)->Create(_stage.Get());
 }
 
 Routine GameResultCameraController::ActivateResultCamera() {

@@ -78,6 +78,12 @@ Vector2 DeadZoneController::Size() const {
     return shrunk(minimum, last * zone.DeadZoneLastPhaseSpeed, {});
 }
 
+float DeadZoneController::Closed() const {
+    const GamePlayValues& zone = *DataManager::GamePlay;
+    const float way = zone.DeadZoneStartWidth - zone.DeadZoneMinimumWidth;
+    return way > 0 ? std::clamp((zone.DeadZoneStartWidth - Size().x) / way, 0.f, 1.f) : 1;
+}
+
 // How much of the level's plane a point of the screen is, seen from the usual distance.
 static float UnitsAPoint() {
     return 2 * UsualView().y / Camera::Screen.y;

@@ -18,9 +18,10 @@ public:
     static inline const PerPeer<Ref<DeadZoneController>> Instance;  // none in levels without it
 
     bool IsDangerous() const { return IsOn; }
-    Vector2 Size() const;                             // in points of the screen
-    Vector3 Center() const;                           // of the field, with the leader well inside
-    Vector2 SafeDistance() const;                     // from there, in the world
+    Vector2 Size() const;          // in points of the screen
+    float Closed() const;          // 1 at its minimum, where it rests before it closes for good
+    Vector3 Center() const;        // of the field, with the leader well inside
+    Vector2 SafeDistance() const;  // from there, in the world
     std::optional<float> SecondsOfShrinking() const;  // below 0 before it begins; none if it never does
     bool IsOutside(const OVHeroController& runner) const;
 

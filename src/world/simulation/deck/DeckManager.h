@@ -14,7 +14,7 @@ namespace Orvanta {
 class DeckManager final : public Singleton<DeckManager> {
 public:
     void AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems);
-    const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;  // none if he brought none
+    const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;  // none if they brought none
     const std::map<int, std::vector<DeckItem>>& PlayerDeckItems() const { return _playerDeckItems; }
     void Clear() { _playerDeckItems.clear(); }
 

@@ -15,21 +15,21 @@ namespace Orvanta {
 class BotController;
 class OVHeroController;
 
-// Turns what a player does with his hands into the input of his runner, tick by tick.
+// Turns what a player's hands do into the runner's input, tick by tick.
 class InputController final : public NetworkBehaviour,
                               RunnerCallbacks,
                               Listeners<GamePhaseChangedEvent, OVJoystickEvent> {
 public:
-    // That of this player's runner; none while he has none.
+    // That of this player's runner; none while there is none.
     static inline const PerPeer<Ref<InputController>> Local;
 
     // A button went down. It counts in the next tick, if the runner can be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
 
-    // Where he has aimed by hand for what he does next: up to 1 in each direction. For the authority, and only once.
+    // Where the player has aimed by hand for the next action: up to 1 each way. For the authority, and only once.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
-    // In a time attack: from the start, or from the last save point. False if he may not. What costs a life asks him first.
+    // In a time attack: from the start, or from the last save point. False if not allowed. What costs a life asks first.
     bool OnRestartActionStarted();
     bool OnRestartAtSavePointActionStarted();
 

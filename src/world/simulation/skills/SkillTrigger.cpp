@@ -86,7 +86,7 @@ void SkillTrigger::AddToGauge(StatsStorage& stats, float amount) {
         stats.GetValue(StatType::SkillMaxGauge));
 }
 
-// To himself: it is his to use.
+// Only to the runner's own player, who can use it.
 void SkillTrigger::OnRecovered(float before, float now) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsLocal()) return;

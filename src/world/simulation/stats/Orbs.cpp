@@ -35,7 +35,8 @@ void ShowOrbTaken(OrbType type, OVHeroController& hero, Vector3 from) {
     const bool isLife = type == OrbType::Life;
     isLife ? hero.LifeOrbAcquisitionEffect() : hero.ManaOrbAcquisitionEffect();
     if (hero.IsLocal())
-        OrbAcquireEffectUIEvent::Trigger(isLife ? LifeGaugeRecovered : SkillGaugeRecovered, from, 0.5f);
+        OrbAcquireEffectUIEvent::Trigger(
+            isLife ? LifeGaugeRecovered : SkillGaugeRecovered, hero.GetPlayerRef(), from, 0.5f);
 }
 
 }  // namespace Orvanta

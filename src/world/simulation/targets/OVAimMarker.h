@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Sits on the target that somebody has chosen, or where he aims by hand.
+// Sits on the target that somebody has chosen, or where they aim by hand.
 class OVAimMarker final : public Component {
 public:
     enum class MovementModes { Instant, Interpolate };

@@ -13,7 +13,7 @@ struct Team {
     friend constexpr bool operator==(Team, Team) = default;
 };
 
-// Everybody leads a team of his own, so a race is everyone against everyone. Effects ask whom they spare. One object of
+// Everybody leads their own team, so a race is everyone against everyone. Effects ask whom they spare. One object of
 // the session; the authority spawns templates/team_manager.
 class TeamManager final : public NetworkBehaviour {
 public:
@@ -39,7 +39,7 @@ private:
     ReplicatedDictionary<PlayerRef, Team, Most> _teams{this, "_teams"};
     ReplicatedDictionary<PlayerRef, PlayerRef, Most> _membership{this, "_membership"};  // of a leader's team
     ReplicatedDictionary<NetworkId, PlayerRef, 7> _tempMembership{this, "_tempMembership"};
-    // As they came, by player id. Who leaves keeps his place.
+    // As they came, by player id. Who leaves keeps their place.
     ReplicatedDictionary<int, int, Most> _teamOrder{this, "_teamOrder"};
 };
 

@@ -190,7 +190,7 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
-    ReplaceTargetGrid(map, {5, 0}, {9, 0});
+    ReplaceTargetGrid(map, {5, 0}, {8, -1}, Vector2Int{9, 0});  // held by its upper right cell
     const auto& area = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 0})->Save);
     const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 0})->Save);
     EXPECT_TRUE(fan.IsTriggerAction);
@@ -264,6 +264,33 @@ TEST_F(Building, LetsThingsRideRails) {
     EXPECT_EQ(map.Find<PlacedObject>({1, -5})->Rides->Mode, RailObjectMode::Reversed);
     ClearInteractionInfoOnCell(map, {0, -5}, true);
     EXPECT_FALSE(Has({1, -5}));
+}
+
+TEST_F(Building, LeadsRailsWhereAHandGoes) {
+    ConfirmInteractionPlacement(map, UserItemBoxSave{}, {4, 10});
+    using Cells = std::vector<Vector2Int>;
+    const struct {
+        const char* name;
+        Cells hand, way;
+    } cases[] = {
+        {"it rests", {{1, 1}}, {{0, 0}}},
+        {"it trembles", {{1, 0}, {1, 1}, {2, 1}, {3, 1}, {4, 1}}, {{0, 0}, {2, 0}}},
+        {"it goes up a slope", {{1, 1}, {2, 1}, {2, 2}}, {{0, 0}, {2, 2}}},
+        {"it goes round a corner", {{2, 0}, {4, 0}, {4, 2}}, {{0, 0}, {2, 0}, {4, 0}, {4, 2}}},
+        {"it turns back", {{2, 0}, {4, 0}, {2, 0}}, {{0, 0}, {2, 0}}},
+        {"it closes a ring", {{2, 0}, {2, 2}, {0, 2}, {0, 0}}, {{0, 0}, {2, 0}, {2, 2}, {0, 2}, {0, 0}}},
+        {"it comes across its own way", {{2, 2}, {2, 0}, {0, 2}}, {{0, 0}, {2, 2}, {2, 0}}},
+    };
+    for (const auto& c : cases) {
+        Cells way{{0, 0}};
+        for (const Vector2Int cell : c.hand) FollowHand(map, way, cell);
+        EXPECT_EQ(way, c.way) << c.name;
+    }
+    Cells way{{0, 10}};
+    EXPECT_EQ(FollowHand(map, way, {4, 10}), EditResult::Taken);
+    EXPECT_EQ(way, (Cells{{0, 10}, {2, 10}}));
+    FollowHand(map, way, {6, 12});
+    EXPECT_EQ(way, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}})) << "round the box";
 }
 
 TEST_F(Building, SeatsWhatLiesAcrossARailOnItsMiddle) {

@@ -39,7 +39,7 @@ TEST(EditedMap, TakesBackWhateverAnEditDid) {
         map.Set<Terrain>({5, 2}, Terrain{});
     }
     const std::string now = Bytes(map);
-    EXPECT_FALSE(map.Redo()) << "what he has built instead stays";
+    EXPECT_FALSE(map.Redo()) << "what was built instead stays";
     EXPECT_EQ(Bytes(map), now);
 }
 

@@ -41,7 +41,7 @@ protected:
     const std::string file = ReadFile(FolderNearProgram("official-maps") + "/Clockwork.lm");
 };
 
-// Who took half a map for a whole one would write over it with his next save.
+// Who took half a map for a whole one would write over it with the next save.
 TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
     const struct {
         const char* says;

@@ -13,6 +13,7 @@
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
+#include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
@@ -97,7 +98,16 @@ TEST(TestPlay, HasAllCoinsAgainAfterADeath) {
 }
 
 TEST(TestPlay, BeginsAgainEachTimeAtTheGoal) {
+    struct Ears : SoundPort {
+        int Play(SoundId sound, SameClipPlayType) override {
+            Goals += sound.Name == SoundName::Goal;
+            Deaths += sound.Name == SoundName::Death;
+            return -1;
+        }
+        int Goals = 0, Deaths = 0;
+    } ears;
     Editor editor;
+    editor.On([&] { Sounds.Plug(ears); });
     editor.Map.GoalAreaSaves.emplace_back().Grid = {25, 0};
     editor.On([&] { TestPlay::Begin(editor.Map); });
     for (int time = 0; time < 2; ++time) {
@@ -115,6 +125,8 @@ TEST(TestPlay, BeginsAgainEachTimeAtTheGoal) {
         EXPECT_LT(editor.On([] { return Editor::Runner()->Object().Position().y; }), fallen - 2)
             << "time goes on";
     }
+    EXPECT_EQ(ears.Goals, 2);
+    EXPECT_EQ(ears.Deaths, 0);
 }
 
 TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {

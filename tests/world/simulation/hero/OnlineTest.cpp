@@ -51,7 +51,7 @@ TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {
     EXPECT_LT(track.Mover(1).Velocity->x, 0);
 }
 
-// His player runs on until he hears of it, and is put right in one go.
+// His player runs on until the news arrives, and is put right in one go.
 TEST(OnlineRunner, IsPulledBackOnceWhenAStunBeginsAndNotAtItsEnd) {
     Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}}, {}, 1, {.Delay = 0.1});
     duel.Hold(1);

@@ -8,7 +8,7 @@ namespace {
 constexpr PlayerRef Ann = PlayerRef::FromId(0), Bob = PlayerRef::FromId(1), Cy = PlayerRef::FromId(7);
 constexpr NetworkId Missile{99};
 
-TEST(Teams, EveryoneForHimselfUnlessHeJoins) {
+TEST(Teams, EveryoneForThemselvesUnlessTheyJoin) {
     TestSession session(1);
     session.Join();
     session.OnHost([&] {
@@ -25,7 +25,7 @@ TEST(Teams, EveryoneForHimselfUnlessHeJoins) {
         EXPECT_TRUE(teams.IsFriendly(Ann, Missile, Bob));
         EXPECT_TRUE(teams.TempLeaveTeam(Missile));
 
-        EXPECT_FALSE(teams.JoinTeam(Ann, Bob)) << "she has one";
+        EXPECT_FALSE(teams.JoinTeam(Ann, Bob)) << "Ann has one";
         EXPECT_TRUE(teams.LeaveTeam(Ann));
         EXPECT_FALSE(teams.IsFriendly(Ann, Missile, Ann));
         EXPECT_TRUE(teams.JoinTeam(Ann, Bob));
@@ -35,7 +35,7 @@ TEST(Teams, EveryoneForHimselfUnlessHeJoins) {
     session.OnClient(0, [] { EXPECT_TRUE((*OV::TeamManager)->IsFriendly(Ann, Missile, Bob)); });
 }
 
-TEST(Teams, WhoLeavesKeepsHisPlace) {
+TEST(Teams, WhoLeavesKeepsTheirPlace) {
     TestSession session(0);
     session.Join();
     session.OnHost([&] {

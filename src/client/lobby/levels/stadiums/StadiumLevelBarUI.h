@@ -9,7 +9,7 @@ namespace Orvanta {
 // before the first and ends one after the last.
 class StadiumLevelBarUI final : public View {
 public:
-    void SetBar(const LevelReward& levels, float minExp) const;  // empty as long as he has less than that
+    void SetBar(const LevelReward& levels, float minExp) const;  // empty below that
 
     // How much of the bar is full, from 0 to 1, if `progress` of the way to the next level is done.
     float CalculateVisualProgress(size_t levels, size_t reached, float progress) const;

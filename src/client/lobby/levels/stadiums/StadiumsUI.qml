@@ -9,6 +9,7 @@ ClosablePopup {
         height: 700
         horizontal: true
         vertical: false
+        bar: false  // the dots say it
     }
     OVPageScrollInidcator { objectName: "_dots"; anchors.horizontalCenter: parent.horizontalCenter }
     RoundButton {

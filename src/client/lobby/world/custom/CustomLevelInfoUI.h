@@ -4,8 +4,8 @@
 #include "events/EventBus.h"
 #include "lobby/puzzle/DailyPuzzleUI.h"
 #include "lobby/puzzle/PuzzleRewardUI.h"
+#include "lobby/records/RecordIndicatorUI.h"
 #include "lobby/world/MapPopupUI.h"
-#include "lobby/world/RecordIndicatorUI.h"
 
 namespace Orvanta {
 

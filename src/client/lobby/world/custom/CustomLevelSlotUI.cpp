@@ -1,6 +1,6 @@
 #include "data/constants/GameConfigData.h"
-#include "lobby/world/MapCardUI.h"
-#include "lobby/world/PublishMark.h"
+#include "lobby/world/cards/MapCardUI.h"
+#include "lobby/world/cards/PublishMark.h"
 #include "lobby/world/custom/CustomLevelInfoUI.h"
 #include "lobby/world/mine/MyMapActions.h"
 

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// All maps in one place, also the player's own, which he can edit and delete right there.
+// All maps in one place, also the player's own, which can be edited and deleted right there.
 class CustomLevelUI final : public MapBrowserUI {
     void OnCreated() override;
     MapList MapsToShow() const override;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

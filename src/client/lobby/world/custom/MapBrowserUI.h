@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/EventBus.h"
-#include "lobby/world/MapCardUI.h"
+#include "lobby/world/cards/MapCardUI.h"
 #include "lobby/world/custom/LevelDataContainer.h"
 #include "presentation/UIManager.h"
 

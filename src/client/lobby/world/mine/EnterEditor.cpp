@@ -4,27 +4,14 @@
 #include "hosted/Analytics.h"
 #include "lobby/modes/LastPlayedModeUILoader.h"
 #include "match/launch/GameLauncher.h"
+#include "online/EditorFiles.h"
 #include "scenes/GameSceneManager.h"
-#include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-// As the editor reads it.
-static void WritePreferences(const Commons::MapEntry& map, bool isNew) {
-    PreferenceStore& preferences = Preferences();
-    preferences.Set("CustomLevelName", map.mapname());
-    preferences.Set("CustomLevelCreatorId", map.creatorid());
-    preferences.Set("CustomLevelCreatorTag", map.creatortag());
-    preferences.Delete("IsCreateNewMap");  // of a visit that ended in a crash
-    if (isNew) preferences.Set("IsCreateNewMap", 1);
-}
-
 Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
-    struct Order {  // to empty the map: it must not outlive this visit
-        ~Order() { Preferences().Delete("IsCreateNewMap"); }
-    } const order;
-    WritePreferences(map, isNew);
+    EditorFiles::Give({map.mapname(), map.creatorid(), isNew});
     const NetworkRoomInfo room{.RoomName = "Editor",
         .MapDocId = map.docid(),
         .MapCreatorId = map.creatorid(),

@@ -27,7 +27,7 @@ Task<> LevelNamePopupUIBase::OnOpen() {
     return SuggestFreeName();
 }
 
-// What he writes takes its place.
+// What the player writes takes its place.
 void LevelNamePopupUIBase::Suggest(const std::string& name) {
     _inputNewLevelName.Set(name);
     OnNameChanged(name);
@@ -49,7 +49,7 @@ Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     LogCurrentException("No name for a map can be suggested");
 }
 
-// Blanks at its end are only there until he writes on.
+// Blanks at its end are only there until the player writes on.
 void LevelNamePopupUIBase::OnNameChanged(const std::string& text) {
     _inputNewLevelName.Set(MapUtils::SanitizeMapName(text));
     _btnConfirm.SetInteractable(MapUtils::IsValidName(Trim(_inputNewLevelName.Get())));

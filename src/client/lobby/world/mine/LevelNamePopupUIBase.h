@@ -1,7 +1,7 @@
 #pragma once
 
 #include "data/localization/LocalizationKey.h"
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {

@@ -15,6 +15,7 @@
 #include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
+#include "online/StoreMap.h"
 #include "ports/PopupOnError.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -30,7 +31,7 @@ void Tell(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
-// With each change, the backend says which maps he has now.
+// With each change, the backend says which maps the player has now.
 MapList OwnMapsIn(const auto& answer) {
     MapList maps = ToMapList(answer);
     AddUnsavedMaps(maps);
@@ -48,8 +49,11 @@ MapSlotData TellChange(const auto& answer, const std::string& latest) {
     return changed;
 }
 
-Task<> SubmitMap(std::string mapName) {
+// The store may still have the map as it was before: a save that breaks off has changed it only here.
+Task<> SubmitMap(std::string creatorId, std::string mapName) {
     const CommonLoadingUI::Shown waiting;
+    const Task<> files = UploadMapFiles(creatorId, mapName);
+    co_await files;
     Frontend::SubmitMapRequest request;
     request.set_mapname(mapName);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
@@ -61,7 +65,7 @@ Task<> SubmitMap(std::string mapName) {
         Tell(SUCCESS_MSG_SUBMIT_MAP);
 }
 
-// Once others run there, it stays as it is. So he is only asked if it is as he wants it.
+// Once others run there, it stays as it is. So the player is only asked if it is as wanted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const std::string& mapName = map.mapname();
     if (EditorFiles::HasDraft(mapName))
@@ -74,8 +78,8 @@ Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     }
     if (!missing.empty())
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
-    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [mapName] {
-        Utils::PopupOnErrorAsync(SubmitMap(mapName), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [creator = map.creatorid(), mapName] {
+        Utils::PopupOnErrorAsync(SubmitMap(creator, mapName), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
     });
 }
 
@@ -108,7 +112,7 @@ Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
     const Task<EditedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
-        co_await read;  // before he leaves the lobby for it
+        co_await read;  // before the player leaves the lobby for it
     } catch (const MalformedMap& error) {
         DebugPrint::LogError("MyMapActions", "{0}", error.what());
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_damaged"));

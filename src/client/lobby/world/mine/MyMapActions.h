@@ -1,7 +1,7 @@
 #pragma once
 
 #include "events/EventBus.h"
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 
 namespace Orvanta {
 
@@ -13,7 +13,7 @@ struct MyMapsEvent {
 
 }  // namespace Orvanta
 
-// What a player can do with a map that he has built. He is told how it went.
+// What a player can do with a map of their own. Each says how it went.
 namespace Orvanta::MyMapActions {
 
 void Submit(const MapSlotData& map);

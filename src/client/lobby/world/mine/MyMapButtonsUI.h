@@ -1,11 +1,11 @@
 #pragma once
 
-#include "lobby/world/MapSlotData.h"
+#include "lobby/world/cards/MapSlotData.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {
 
-// What the player can do with a map that he has built; not there if it is somebody else's.
+// What the player can do with a map of their own; not there if it is somebody else's.
 class MyMapButtonsUI final : public View {
 public:
     void ApplyData(const MapSlotData& map);

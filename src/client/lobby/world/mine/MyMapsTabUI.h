@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The maps that the player has built, and where he begins another one.
+// The maps that the player has built, and where another one begins.
 class MyMapsTabUI final : public MapsTabUI {
 public:
     bool ShowTopFrameUI() const override { return true; }

@@ -11,8 +11,7 @@ void QuietLobbyObserver::OnEvent(const FrameEndedNotice& frame) {
     const UIManager& screens = UIManager::Instance();
     _hasShownOne |= TutorialInvoker::IsPlayingTutorial();
     const bool wasQuiet = IsQuiet();
-    const bool isAtRest = !_hasShownOne &&
-                          !GroupSessionManager::IsEnteredGroup() &&  // others wait for him there
+    const bool isAtRest = !_hasShownOne && !GroupSessionManager::IsEnteredGroup() &&  // others wait there
                           screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
     _quietFor = isAtRest ? _quietFor + frame.Seconds : 0;
     if (IsQuiet() != wasQuiet) Notify();

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// The player stands in the lobby, and nothing else wants his attention. Once a tutorial has begun there, he has peace until he
-// comes back from somewhere.
+// The player stands in the lobby, and nothing else wants their attention. Once a tutorial has begun there, they have peace until
+// they come back from somewhere.
 class QuietLobbyObserver final : public TutorialConditionObserver,
                                  Listeners<FrameEndedNotice, SceneLoadedEvent> {
 public:

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Somebody wants a certain tutorial now. The TutorialInvoker, which he asks, then looks itself whether it can begin.
+// Somebody wants a certain tutorial now. The TutorialInvoker is asked, and looks itself whether it can begin.
 class TutorialPlayObserver final : public TutorialConditionObserver {
 public:
     TutorialPlayObserver() { *_instance = this; }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Whom a new player trains with has the seat after his.
+// Whom a new player trains with has the next seat.
 inline PlayerRef DummyPlayer() {
     const Participant* player = PlayerManager::Local();
     return player ? PlayerRef::FromId(player->GetPlayerRef().Id() + 1) : PlayerRef();

@@ -16,7 +16,7 @@ class SpawnBotCommand final : public LongTutorialAction {
     }
 
     Task<> Do() override {
-        constexpr double longestLook = 2.5;  // seconds, so that he can read their names
+        constexpr double longestLook = 2.5;  // seconds, enough to read their names
         const CancelToken cancel = WhileExecuted();
         BotDataGenerator::Instance().MakeTutorialBot(_botGenerateData);
         Screens->Open("LoadingUI", {{"scene", "Level"}});

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// The lesson begins at the area with this number. Who has just come there stays where he is; who closed the game in the middle of
-// the lesson is brought back there.
+// The lesson begins at the area with this number. Who has just come there stays; who closed the game in the middle of the lesson
+// is brought back there.
 class BeginAtTriggerCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Vector3 place = TutorialTrigger::Get(_triggerNumber).Object().Position();

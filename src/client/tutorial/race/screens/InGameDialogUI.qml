@@ -4,7 +4,7 @@ import Orvanta
 // A bubble above the runner's head.
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise  // he is running
+    keysPause: Look.surprise  // in the middle of a run
 
     ButtonArea {
         id: canvas

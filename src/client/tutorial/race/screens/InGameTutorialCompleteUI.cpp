@@ -8,14 +8,14 @@
 
 namespace Orvanta {
 
-// How a new player's first race went. From here he comes to the lobby for the first time.
+// How a new player's first race went. From here they come to the lobby for the first time.
 class InGameTutorialCompleteUI final : public ResultUI, HearsClick {
     void OnCreated() override { _btnExit.Clicked().Add(*this, &InGameTutorialCompleteUI::OnClickExit); }
     void Show(const Json& record) override;  // a GameResultResponse
     void OnPointerClick(const Pointer&) override;
     void OnClickExit() { OnClickLobby(); }
 
-    float _touchBlockInterval = 0.45f;  // seconds: he may still press what he pressed in the race
+    float _touchBlockInterval = 0.45f;  // seconds: a press may still be meant for the race
     TEMPLATE_FIELDS(_touchBlockInterval)
     double _lastOpenedTime = 0;
 

@@ -1,12 +1,13 @@
 #include "match/GameManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/InputPlayerActions.h"
 #include "tutorial/race/screens/TutorialSkip.h"
 
 namespace Orvanta {
 
-// In a new player's first race he can leave at any time.
-class InGameTutorialSkipButtonUI final : public IBaseUI, Listener<GamePhaseChangedEvent> {
+// A new player can leave the first race at any time.
+class InGameTutorialSkipButtonUI final : public IBaseUI, Listeners<GamePhaseChangedEvent, ReadyKeyNotice> {
     bool IsNeeded() const override { return GameManager::Room().MatchType == MatchType::Tutorial; }
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
@@ -17,6 +18,7 @@ class InGameTutorialSkipButtonUI final : public IBaseUI, Listener<GamePhaseChang
     void OnEvent(const GamePhaseChangedEvent& event) override {
         if (IsDecided(event.Phase)) Hide();
     }
+    void OnEvent(const ReadyKeyNotice&) override { AskToSkipTutorial(); }
 
     Button _btnSkip;
     BIND(_btnSkip)

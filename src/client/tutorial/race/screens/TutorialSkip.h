@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Asks whether the player wants to leave his first lessons, and leads him to the lobby.
+// Asks whether the player wants to leave the first lessons, and leads to the lobby.
 void AskToSkipTutorial();
 
 }  // namespace Orvanta

@@ -7,7 +7,7 @@ namespace Orvanta {
 class AwaitItemCooldownCommand final : public LongTutorialAction {
     Task<> Do() override {
         const CancelToken cancel = WhileExecuted();
-        co_await NextFrame(cancel);  // he may have used it in this very frame
+        co_await NextFrame(cancel);  // it may have been used in this very frame
         const OVHeroController* runner = OVHeroController::Local->Get();
         if (runner && runner->FullItem() &&
             runner->ItemSlots[0].State == NetworkedItemSlot::ItemSlotState::CoolDown)

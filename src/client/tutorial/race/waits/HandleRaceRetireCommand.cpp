@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Until the player is out of the race. Then he may leave it or watch the others.
+// Until the player is out of the race. Then they may leave it or watch the others.
 class HandleRaceRetireCommand final : public LongTutorialAction {
     static bool IsPlayerRetired() {
         const Participant* player = PlayerManager::Local();

@@ -10,7 +10,7 @@ namespace Orvanta {
 // taught again from there on.
 class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEvent> {
     void Execute() override {
-        TutorialTrigger::Get(_targetTriggerNumber);  // or he would wait for ever
+        TutorialTrigger::Get(_targetTriggerNumber);  // or the wait would never end
         AwaitEventCommand::Execute();
     }
     bool IsWanted(const TutorialTriggerEvent& event) const override {

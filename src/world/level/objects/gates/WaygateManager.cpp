@@ -25,7 +25,7 @@ bool WaygateManager::SpendKey(PlayerRef player) {
 }
 
 void WaygateManager::DropKey(Vector3 at) {
-    _dropped.push_back(Runner().Spawn("templates/level/waygate_key_drop_object", at));
+    _dropped.push_back(Runner().Spawn(_dropObject, at));
 }
 
 void WaygateManager::Reset() {
@@ -47,7 +47,7 @@ void WaygateManager::ShowKeys(PlayerRef player, int count) {
     Ref<GameObject>& indicator = _playerKeyIndicators[player];
     if (indicator && !body) indicator->SetActive(false);
     if (!body) indicator = nullptr;
-    if (body && !indicator) indicator = ShowEffect("waygate_keys", body->Position());
+    if (body && !indicator) indicator = ShowEffect(_indicator, body->Position());
     if (!indicator) return;
     indicator->SetPosition(body->Position() + overHisHead);
     indicator->GetInChildren<WorldText>()->Text = count > 1 ? Format("x{0}", count) : "";

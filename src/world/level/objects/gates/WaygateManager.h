@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// How many keys for waygates each player has. They float over his runner. Part of the level's scene.
+// How many keys for waygates each player has. They float over the player's runner. Part of the level's scene.
 class WaygateManager final : public SharedLevelState {
 public:
     static inline const PerPeer<Ref<WaygateManager>> Instance;
@@ -17,9 +17,13 @@ public:
 
     // --- on the authority
     void AcquireKey(PlayerRef player);
-    bool SpendKey(PlayerRef player);  // false if he has none
-    // Somebody had one with him: whoever comes first gets it.
+    bool SpendKey(PlayerRef player);  // false if they have none
+    // Somebody was carrying one: whoever comes first gets it.
     void DropKey(Vector3 at);
+
+    // --- how the level's theme shows them: an effect, and a template
+    void RegisterWaygateKeyIndicators(std::string effect) { _indicator = std::move(effect); }
+    void RegisterWaygateKeyDropObject(std::string name) { _dropObject = std::move(name); }
 
 private:
     void OnCreated() override { *Instance = this; }
@@ -29,6 +33,7 @@ private:
 
     ReplicatedDictionary<PlayerRef, int, 16> _playerKeyCounts{this, "_playerKeyCounts"};
 
+    std::string _indicator, _dropObject;
     std::vector<Ref<NetworkObject>> _dropped;
     std::map<PlayerRef, Ref<GameObject>> _playerKeyIndicators;
 };

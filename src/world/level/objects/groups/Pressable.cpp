@@ -11,7 +11,7 @@ void Pressable::Press(TickTimer end) {
     Groups()->Press(GetGroup(), end);
 }
 
-// A guest may learn that the group is pressed before he finds somebody on this.
+// A guest may learn that the group is pressed before seeing somebody on this.
 void Pressable::Hear() {
     if (!IsRunning() || (IsPressed() && _news.ExpiredOrNotRunning()) || std::exchange(_isHeard, true)) return;
     Sounds->Play(_onSound, Object().Position(), SameClipPlayType::MultiPlay);

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What somebody presses by being on it. Its whole group gives way, but it is heard only where he is.
+// What somebody presses by being on it. Its whole group gives way, but it is heard only on the spot.
 class Pressable : public GroupObject {
 protected:
     // On every peer, so that nobody waits for the sound; the authority's press counts.

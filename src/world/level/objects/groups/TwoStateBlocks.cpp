@@ -40,7 +40,7 @@ class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<Use
     void ChangeGroupEvent(bool) override {
         if (!IsRunning()) return;
         _rest = TickTimer::FromSeconds(_switchActivationDelay);
-        // Everybody must know, wherever he is.
+        // Everybody must know, wherever they are.
         Sounds->Play(SoundName::Switch, SameClipPlayType::StopAndPlay);
     }
 

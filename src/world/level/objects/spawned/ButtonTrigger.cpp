@@ -1,13 +1,17 @@
 #include "level/objects/groups/Pressable.h"
+#include "level/older/Records.h"
 
 namespace Orvanta {
 
-// A switch that no map places. Its template says which group it belongs to.
-class ButtonTrigger final : public Pressable {
-    void OnCreated() override {
-        Join({Group::E::Switches, _groupID});
-        TakePart();
+// A switch that no map places. Its template says which group it belongs to, or the record of an older level.
+class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
+    void SetData(const Older::ButtonSave& save) override {
+        _groupID = save.GroupID;
+        _duration = save.Duration;
+        OnCreated();
     }
+    void OnCreated() override { Join({Group::E::Switches, _groupID}); }
+    void OnStarted() override { TakePart(); }
     void OnTriggerEnter(Collider& other) override {
         if (AgentOf(other) && !IsPressed()) Press(TickTimer::FromSeconds(_duration));
     }

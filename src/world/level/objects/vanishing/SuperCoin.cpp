@@ -4,11 +4,12 @@
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
+#include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
 
-// There is one for each round, and its finder keeps it.
+// There is one for each round, and its finder keeps it. It rises, waits, and flies to where everybody sees who that was.
 class SuperCoin final : public VanishingObject, public IFromInteractionSave<UserSuperCoinSave> {
     void SetUserData(const UserSuperCoinSave&) override {}
     bool ReturnsWithTheDead() const override { return false; }
@@ -18,12 +19,18 @@ class SuperCoin final : public VanishingObject, public IFromInteractionSave<User
         return player;
     }
     void OnVanished(PlayerRef by) override {
+        Object().Find("Model")->Get<Visual>()->Set("yOffset", _yOffset);
         const Participant* player = PlayerManager::Get(by);
-        if (!player || player != PlayerManager::Local()) return;
-        SuperCoinEvent::Trigger(player->SuperCoin);
-        OrbAcquireEffectUIEvent::Trigger(
-            OrbAcquireEffectUIEvent::E::SuperCoinFound, Object().Position() + Vector3::Up(), 1);
+        if (player && player == PlayerManager::Local()) SuperCoinEvent::Trigger(player->SuperCoin);
     }
+    void OnHidden(PlayerRef by) override {
+        OrbAcquireEffectUIEvent::Trigger(OrbAcquireEffectUIEvent::E::SuperCoinFound, by,
+            Object().Position() + Vector3::Up() * _yOffset, _flightDuration);
+    }
+
+    float _yOffset = 1;         // how high it rises
+    float _flightDuration = 2;  // seconds, to its finder's picture
+    TEMPLATE_FIELDS(_yOffset, _flightDuration)
 };
 REGISTER_COMPONENT(SuperCoin)
 

@@ -39,24 +39,25 @@ void VanishingObject::Vanish(PlayerRef by) {
     Sounds->Play(_vanishSound, Object(), SameClipPlayType::StopAndPlay);
     OnVanished(by);
     if (_waitDuration > 0)
-        Fade();
+        Fade(by);
     else
-        Hide();
+        Hide(by);
 }
 
-Routine VanishingObject::Fade() {
+Routine VanishingObject::Fade(PlayerRef by) {
     ShowTaken(true);
     co_await Delay(_waitDuration);
-    if (_isGone) Hide();
+    if (_isGone) Hide(by);
 }
 
 void VanishingObject::ShowTaken(bool isTaken) {
     for (Visual* visual : Object().Find("Model")->GetAll<Visual>(true)) visual->Set("taken", isTaken);
 }
 
-void VanishingObject::Hide() {
+void VanishingObject::Hide(PlayerRef by) {
     Object().Find("Model")->SetActive(false);
     ShowEffect(_vanishEffect, Object().Position());
+    OnHidden(by);
 }
 
 void VanishingObject::Return() {

@@ -26,6 +26,7 @@ protected:
     // On the authority. True if it goes.
     virtual bool OnTouched(Agent& by) = 0;
     virtual void OnVanished(PlayerRef /*by*/) {}  // on all peers
+    virtual void OnHidden(PlayerRef /*by*/) {}    // and when one doesn't see it any more
     virtual float RespawnInterval() const { return _respawnInterval; }
 
     void Leave(PlayerRef by);
@@ -34,8 +35,8 @@ protected:
 
 private:
     bool CanVanish() const;
-    Routine Fade();
-    void Hide();
+    Routine Fade(PlayerRef by);
+    void Hide(PlayerRef by);
     void ShowTaken(bool isTaken);
 
     float _respawnInterval = 3;  // seconds; 0: until the next round

@@ -1,0 +1,35 @@
+#include "editor/EditorDraft.h"
+
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "online/EditorFiles.h"
+
+namespace Orvanta {
+
+void EditorDraft::Begin() {
+    _file = EditorFiles::DraftFile();
+    _kept.reset();
+}
+
+void EditorDraft::Follow(const EditedMap& map) {
+    constexpr double betweenDrafts = 2;  // seconds
+    if (!map.IsRequireSave() || Time().UnscaledNow() > _keptAt + betweenDrafts) Keep(map);
+}
+
+void EditorDraft::Keep(const EditedMap& map) {
+    if (!map.IsRequireSave()) {
+        if (_kept) Forget();
+        return;
+    }
+    if (_kept == map.State()) return;
+    EditorFiles::KeepDraft(map, _file);
+    _kept = map.State();
+    _keptAt = Time().UnscaledNow();
+}
+
+void EditorDraft::Forget() {
+    if (!_file.empty()) DeleteFile(_file);
+    _kept.reset();
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "screens/Screen.h"
+
+namespace Orvanta {
+
+// What one can do with the path of a platform or the trigger of a fan while one sees to it.
+class DetailUI final : public View {
+public:
+    void Refresh();
+
+private:
+    void OnCreated() override;
+
+    Text _txtHelp;
+    Button _btnErase, _btnClear, _btnDone;
+    BIND(_txtHelp, _btnErase, _btnClear, _btnDone)
+};
+
+}  // namespace Orvanta

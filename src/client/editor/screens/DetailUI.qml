@@ -1,0 +1,19 @@
+import QtQuick
+import Orvanta
+
+// Low, where else the palette is: one needs all the rest to draw on.
+Panel {
+    width: bar.width + 2 * Look.gap
+    height: 120
+    TouchArea { anchors.fill: parent }
+    Row {
+        id: bar
+        x: Look.gap
+        anchors { verticalCenter: parent.verticalCenter; verticalCenterOffset: -4 }
+        spacing: 14
+        Label { height: 80; rightPadding: Look.gap; verticalAlignment: Text.AlignVCenter; objectName: "_txtHelp" }
+        RoundButton { objectName: "_btnErase"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/trash.svg"); color: Look.bad }
+        PushButton { objectName: "_btnClear"; implicitWidth: 200; implicitHeight: 80; text: Words.editor_clear }
+        PushButton { objectName: "_btnDone"; implicitWidth: 220; implicitHeight: 80; text: Words.editor_done; color: Look.good }
+    }
+}

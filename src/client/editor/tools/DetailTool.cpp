@@ -1,0 +1,21 @@
+#include "editor/tools/DetailTool.h"
+
+#include "editor/UserLevelEditorController.h"
+
+namespace Orvanta {
+
+DetailTool::DetailTool(UserLevelEditorController& editor, Vector2Int object)
+    : EditorTool(editor),
+      _target(object),
+      _type(Object().Type()) {}
+
+const PlacedObject& DetailTool::Object() const {
+    return *_editor.Map().Find<PlacedObject>(_target);
+}
+
+bool DetailTool::IsLost() const {
+    const PlacedObject* there = _editor.Map().Find<PlacedObject>(_target);
+    return !there || there->Type() != _type;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "editor/tools/DetailTool.h"
+
+namespace Orvanta {
+
+// Chooses which trigger area starts a fan: a press on any cell of one.
+class TriggerTool final : public DetailTool {
+public:
+    using DetailTool::DetailTool;
+
+private:
+    std::string Help() const override;
+    void Clear() override;
+    EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
+    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+};
+
+}  // namespace Orvanta

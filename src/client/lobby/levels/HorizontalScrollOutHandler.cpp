@@ -1,0 +1,30 @@
+#include "lobby/levels/HorizontalScrollOutHandler.h"
+
+#include <algorithm>
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(HorizontalScrollOutHandler)
+
+void HorizontalScrollOutHandler::OnCreated() {
+    ScrollView(Object()).Changed().Add([this](Vector2) {
+        if (!IsScrollingToEndPosition()) _isBeginDragFromEndPosition = false;
+    });
+}
+
+void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
+    _isBeginDragFromEndPosition = IsScrollingToEndPosition();
+}
+
+void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
+    if (!std::exchange(_isBeginDragFromEndPosition, false) || !IsScrollingToEndPosition()) return;
+    const float end = std::clamp(NormalizedPosition(), 0.f, 1.f);
+    (end == 0 ? OnScreenOutToLeft : OnScreenOutToRight).Call();
+    if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition())
+        return;  // it may show something else now
+    const ScrollView list(Object());
+    list.Stop();
+    list.SetShare({end, list.Share().y});
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "objects/Component.h"
+#include "screens/Pointer.h"
+#include "screens/Widgets.h"
+
+namespace Orvanta {
+
+// On a list that lies on its side: who pulls it once more while it is already pulled beyond its end wants to go further.
+class HorizontalScrollOutHandler final : public Component, public HearsDrag {
+public:
+    Callbacks<> OnScreenOutToLeft, OnScreenOutToRight;
+
+private:
+    void OnCreated() override;
+    void OnBeginDrag(const Pointer& pointer) override;
+    void OnDrag(const Pointer& /*pointer*/) override {}
+    void OnEndDrag(const Pointer& pointer) override;
+
+    float NormalizedPosition() const { return ScrollView(Object()).Share().x; }
+    bool IsScrollingToEndPosition() const { return NormalizedPosition() < 0 || NormalizedPosition() > 1; }
+
+    bool _initializeScrollWhenScrollOut = true;
+    TEMPLATE_FIELDS(_initializeScrollWhenScrollOut)
+
+    bool _isBeginDragFromEndPosition = false;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "lobby/records/LeaderboardSlotUI.h"
+#include "presentation/IBaseUI.h"
+
+namespace Orvanta {
+
+// Who was the fastest on a map, as the backend ranks them.
+class LobbyLeaderboardUI final : public IBaseUI {
+public:
+    static void Open(const commons::MapEntry& map);
+
+private:
+    bool IsOverlay() const override { return true; }
+    void OnCreated() override;
+    void SetLeaderboard(const commons::MapEntry& map) const;
+
+    Text _txtMapName;
+    std::vector<Ref<LeaderboardSlotUI>> _slots;
+    Widget _layerNothing;
+    Button _btnClose;
+    BIND(_txtMapName, _slots, _layerNothing, _btnClose)
+};
+
+}  // namespace Orvanta

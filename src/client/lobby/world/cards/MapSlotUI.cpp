@@ -1,0 +1,41 @@
+#include "lobby/world/cards/MapSlotUI.h"
+
+#include "core/Text.h"
+#include "lobby/world/MapActions.h"
+#include "lobby/world/MapDetailPopupUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(MapSlotUI)
+
+void MapSlotUI::OnCreated() {
+    MapCardUI::OnCreated();
+    _btnPlay.Clicked().Add([this] { MapActions::Play(_map); });
+    _btnFavorite.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorite); });
+}
+
+void MapSlotUI::ApplyData(const MapSlotData& map) {
+    MapCardUI::ApplyData(map);
+    _txtLikesCount.Set(Format("{0:N0}", map.Entry.likes()));
+    _txtFinishedCount.Set(map.FinishesCountText());
+    _txtPlayedCount.Set(map.ChallengesCountText());
+    const bool isCounted = map.MapMode() == ModeType::TimeAttack;
+    _txtPlayedCount.SetActive(isCounted);
+    _txtFinishedCount.SetActive(isCounted);
+    _layerMapStats.SetActive(map.IsPublished());
+    _txtPublishStatus->Show(map);
+    if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);  // its numbers are there
+    _btnFavorite.SetActive(map.IsPublished());
+    _btnPlay.SetActive(MapActions::CanPlay() && !map.IsUnsaved());
+    ShowFavorites();
+}
+
+void MapSlotUI::OnClickSlot() {
+    MapDetailPopupUI::Open(_map);
+}
+
+void MapSlotUI::ShowFavorites() const {
+    _btnFavorite.SetSetting("on", _map.Favorites());
+}
+
+}  // namespace Orvanta

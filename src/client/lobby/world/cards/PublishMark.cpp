@@ -1,0 +1,19 @@
+#include "lobby/world/cards/PublishMark.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(PublishMark)
+
+void PublishMark::Show(const MapSlotData& map) const {
+    const std::optional<LevelPublishStatus> status = map.PublishStatus();
+    Self().SetActive(status || map.IsUnsaved());
+    if (!Self().ActiveSelf()) return;
+    Text(Object()).Set(LocalizationManager::Get(
+        status ? Lower(Format("publish_status_{0}", *status)) : "publish_status_unsaved"));
+    Self().SetSetting("status", int(status.value_or(LevelPublishStatus::Created)));
+}
+
+}  // namespace Orvanta

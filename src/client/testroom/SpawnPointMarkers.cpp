@@ -1,0 +1,62 @@
+#include <numbers>
+
+#include "level/spawner/OVSpawnPoint.h"
+#include "objects/GameObject.h"
+#include "objects/Scenes.h"
+#include "show/Line.h"
+#include "testroom/TestRoomData.h"
+
+namespace Orvanta {
+
+// Where runners start: blue are the spawn points of the level, cyan the places that each has for its runners.
+class SpawnPointMarkers final : public Component {
+    void OnLateUpdate() override;
+    void Draw(std::vector<Vector3> points, Color color);
+    void DrawRing(Vector3 middle, Color color);
+
+    float _radius = 0.5f, _width = 0.08f;
+    TEMPLATE_FIELDS(_radius, _width)
+
+    std::vector<Line*> _lines;
+    size_t _used = 0;
+};
+REGISTER_COMPONENT(SpawnPointMarkers)
+
+void SpawnPointMarkers::OnLateUpdate() {
+    constexpr Color blue{0.2f, 0.35f, 1, 1}, cyan{0.2f, 0.95f, 1, 1};
+    _used = 0;
+    if (TestRoomData::Instance().ShowSpawnPoints)
+        for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>()) {
+            const Vector3 from = point->Object().Position();
+            DrawRing(from, blue);
+            for (const Ref<GameObject>& place : point->ChildPoints) {
+                Draw({from, place->Position()}, cyan);
+                DrawRing(place->Position(), cyan);
+            }
+        }
+    for (size_t i = _used; i < _lines.size(); ++i) _lines[i]->Object().SetActive(false);
+}
+
+void SpawnPointMarkers::DrawRing(Vector3 middle, Color color) {
+    constexpr int pieces = 24;
+    std::vector<Vector3> points;
+    for (int i = 0; i <= pieces; ++i) {
+        const float angle = 2 * std::numbers::pi_v<float> * float(i) / pieces;
+        points.push_back(middle + Vector3{std::cos(angle), std::sin(angle)} * _radius);
+    }
+    Draw(std::move(points), color);
+}
+
+void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
+    if (_used == _lines.size()) _lines.push_back(&GameObject::Create("Mark", &Object()).Add<Line>());
+    Line& line = *_lines[_used++];
+    line.Object().SetActive(true);
+    const Vector3 beforeRunners{0, _radius, -1};
+    for (Vector3& point : points) point += beforeRunners;
+    line.Points = std::move(points);
+    line.Tint = color;
+    line.Width = _width;
+    line.Glow = 1;
+}
+
+}  // namespace Orvanta

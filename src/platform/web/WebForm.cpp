@@ -1,0 +1,46 @@
+#include "web/WebForm.h"
+
+#include <curl/curl.h>
+
+#include <algorithm>
+#include <memory>
+
+#include "core/Text.h"
+
+namespace Orvanta {
+
+static std::string Escaped(const std::string& value) {
+    const std::unique_ptr<char, decltype(&curl_free)> text(
+        curl_easy_escape(nullptr, value.data(), int(value.size())), curl_free);
+    return text.get();
+}
+
+static std::string Unescaped(std::string text) {
+    std::ranges::replace(text, '+', ' ');
+    int size = 0;
+    const std::unique_ptr<char, decltype(&curl_free)> value(
+        curl_easy_unescape(nullptr, text.data(), int(text.size()), &size), curl_free);
+    return {value.get(), size_t(size)};
+}
+
+WebForm::WebForm(std::string_view text) {
+    for (const std::string& field : Split(text, "&", EmptyPieces::Drop)) {
+        const size_t sign = field.find('=');
+        emplace(
+            Unescaped(field.substr(0, sign)), sign == field.npos ? "" : Unescaped(field.substr(sign + 1)));
+    }
+}
+
+const std::string& WebForm::Get(std::string_view name) const {
+    static const std::string none;
+    const auto found = find(name);
+    return found == end() ? none : found->second;
+}
+
+std::string ToText(const WebForm& form) {
+    std::vector<std::string> fields;
+    for (const auto& [name, value] : form) fields.push_back(Escaped(name) + "=" + Escaped(value));
+    return Join(fields, "&");
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,46 @@
+#include "app/ContentFonts.h"
+
+#include <QtGui/QFontDatabase>
+#include <vector>
+
+#include "assets/Assets.h"
+#include "core/Log.h"
+#include "core/Text.h"
+
+namespace Orvanta {
+
+namespace {
+
+struct FontFile {
+    static constexpr AssetSource Source{.Extension = ".ttf", .OtherExtensions = {".otf"}};
+    static FontFile FromFile(const AssetFile& file) { return {QByteArray::fromStdString(file.Content)}; }
+
+    QByteArray Content;
+};
+
+// In the order in which they are asked.
+void AskForLetters(const QStringList& families) {
+    const QString own = "NanumSquareRound";  // Look.font
+    QFont::removeSubstitutions(own);
+    QFont::insertSubstitutions(own, families);
+}
+
+}  // namespace
+
+void UseContentFonts() {
+    static std::vector<int> used;  // for the whole process, as Qt keeps them
+    for (const int font : std::exchange(used, {})) QFontDatabase::removeApplicationFont(font);
+    QStringList families;
+    for (const std::string& key : Assets().Keys<FontFile>("fonts")) {
+        const int font = QFontDatabase::addApplicationFontFromData(Assets().Load<FontFile>(key)->Content);
+        if (font < 0) {
+            ConsoleLog(LogLevel::Error, Format("{0} is no font", key));
+            continue;
+        }
+        used.push_back(font);
+        families += QFontDatabase::applicationFontFamilies(font);
+    }
+    AskForLetters(families);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,57 @@
+#include "level/editor/Triggers.h"
+
+namespace Orvanta {
+
+int GetFreeTriggerNumber(const EditedMap& map) {
+    int highest = 0;
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
+            highest = std::max(highest, area->TriggerID);
+    return highest + 1;
+}
+
+void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
+    const EditedMap::Edit edit(map);
+    int alike = 0;
+    PlacedObject trigger = *map.Find<PlacedObject>(area), started = *map.Find<PlacedObject>(fan);
+    auto& from = std::get<UserTriggerAreaSave>(trigger.Save);
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save))
+            alike += other->TriggerID == from.TriggerID;
+    if (alike > 1) from.TriggerID = GetFreeTriggerNumber(map);  // in older maps
+    auto& to = std::get<UserWindmillSave>(started.Save);
+    to.TriggerID = from.TriggerID;
+    to.IsTriggerAction = true;
+    map.Set<PlacedObject>(area, trigger);
+    map.Set<PlacedObject>(fan, started);
+}
+
+template <class Fits>
+static std::optional<Vector2Int> FindArea(const EditedMap& map, const Fits& fits) {
+    for (const auto& [cell, object] : map.All<PlacedObject>())
+        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save); area && fits(object, *area))
+            return cell;
+    return {};
+}
+
+std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell) {
+    return FindArea(
+        map, [cell](const PlacedObject& object, const auto&) { return GetAreaOf(object).Has(cell); });
+}
+
+std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan) {
+    const auto& save = std::get<UserWindmillSave>(map.Find<PlacedObject>(fan)->Save);
+    if (!save.IsTriggerAction) return {};
+    return FindArea(map, [&save](const auto&, const auto& area) { return area.TriggerID == save.TriggerID; });
+}
+
+void ClearTrigger(EditedMap& map, Vector2Int fan) {
+    const EditedMap::Edit edit(map);
+    PlacedObject free = *map.Find<PlacedObject>(fan);
+    auto& save = std::get<UserWindmillSave>(free.Save);
+    save.IsTriggerAction = false;
+    save.TriggerID = 0;
+    map.Set<PlacedObject>(fan, free);
+}
+
+}  // namespace Orvanta

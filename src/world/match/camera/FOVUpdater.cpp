@@ -1,0 +1,20 @@
+#include "match/camera/FOVUpdater.h"
+
+#include "match/camera/UsualView.h"
+#include "network/NetworkObject.h"
+#include "objects/GameObject.h"
+#include "show/Visual.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(FOVUpdater)
+
+void FOVUpdater::OnUpdate() {
+    NetworkObject* target = Target ? Target->Get<NetworkObject>() : nullptr;
+    if (!target || !target->HasStateAuthority()) return;
+    const Visual* look = Object().Get<Visual>();
+    const Bounds seen = look ? look->WorldBounds() : Bounds{Object().Position(), Vector3::One()};
+    target->SetResting(!IsSeenByRunners(seen.Center, seen.Size.xy()));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,79 @@
+#pragma once
+
+#include "LocalBackend.h"
+#include "data/constants/GameConfigData.h"
+#include "level/editor/CellArea.h"
+#include "level/storage/FolderMapStore.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/cards/MapSlotUI.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+
+// Somebody on another device, who has all of the game open.
+class Friend final {
+public:
+    Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
+        const std::string& device = FreshFolder())
+        : Game(backend.Address(), backend.Certificate(), device, SceneType::LOBBY),
+          _store(sharedMaps) {
+        EXPECT_TRUE(Game.WaitsFor("_playerName"));
+        Game.Type(std::string(name) + "\n");
+        EXPECT_TRUE(Game.WaitsFor("_btnGetReward")) << "on the first day";
+        EXPECT_TRUE(Game.GoesToTheLobby());
+        Game.On([this] {
+            MapStore.Plug(_store);
+            GameConfigValues config = *DataManager::GameConfig;
+            config.OutgameClosedContents.clear();
+            DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
+        });
+    }
+
+    // On the map in the editor, with the hand on it for a moment.
+    void Draw(SimulatedFinger hand, Vector2Int from, Vector2Int to) {
+        const auto at = [this](Vector2Int cell) {
+            return Game.On([cell] { return MainCamera().ToScreen(CellArea{cell}.Middle()).xy(); });
+        };
+        const Vector2 start = at(from), end = at(to);
+        Game.RunFrames(2);  // after what was touched before
+        Game.On([&] { hand.Press(start); });
+        Game.RunFrames(2);
+        Game.On([&] { hand.MoveTo(end); });
+        Game.RunFrames(2);
+        Game.On([&] { hand.Release(); });
+        Game.RunFrames(2);
+    }
+    // One after the other.
+    void Press(std::initializer_list<Control> keys) {
+        for (const Control key : keys) Game.Press(key, 2);
+    }
+    // To the right, with a jump after each landing.
+    bool RunsUntil(const std::function<bool()>& isThere) {
+        Game.On([this] { Game.Hands().Press("<Keyboard>/d"); });
+        for (int jumps = 0; jumps < 60 && !Game.On(isThere); ++jumps) {
+            Game.Press("<Keyboard>/space", 12);
+            Game.RunFrames(13);
+        }
+        Game.On([this] { Game.Hands().ReleaseAll(); });
+        return Game.On(isThere);
+    }
+    // That everybody sees, the newest first.
+    static const MapList& Maps() { return Tab().GetInChildren<MapSlotListUI>()->Data(); }
+    static const GameObject* FirstMap() {
+        const MapSlotUI* slot = Tab().GetInChildren<MapSlotUI>();
+        return slot ? &slot->Object() : nullptr;
+    }
+
+    Newcomer Game;
+
+private:
+    static const GameObject& Tab() {
+        return *UIManager::Instance().GetUI<LyrithWorldUI>()->Object().FindBelow("_mapsTab");
+    }
+
+    FolderMapStore _store;
+};
+
+}  // namespace Orvanta

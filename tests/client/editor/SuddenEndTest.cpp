@@ -1,0 +1,250 @@
+#include <fcntl.h>
+#include <sqlite3.h>
+#include <unistd.h>
+
+#include <cstdio>
+#include <filesystem>
+#include <functional>
+
+#include "account/UserDataManager.h"
+#include "core/Text.h"
+#include "editor/Friend.h"
+#include "editor/UserLevelEditorController.h"
+#include "level/editor/BlockPlacement.h"
+#include "lobby/world/mine/CreateLevelPopupUI.h"
+#include "lobby/world/mine/MyMapActions.h"
+#include "lobby/world/mine/UnsavedMaps.h"
+#include "online/EditorFiles.h"
+#include "presentation/popups/AnnouncementUI.h"
+
+// The program can end between any two changes on disk: by a crash, a lost power, or somebody's patience. Here a player goes all the
+// way from a new map to a deleted one. Just before each file changes, what is on disk is set aside, and afterwards the next start is
+// tried with each of these.
+
+namespace {
+
+// Hears of it just before. None of the backend's.
+thread_local std::function<void(const std::string&)>* fileChanges = nullptr;
+
+}  // namespace
+
+// Files are only ever replaced and deleted (core/Files.h). These take the place of the system's own.
+extern "C" int rename(const char* from, const char* to) noexcept {
+    if (fileChanges) (*fileChanges)(to);
+    return renameat(AT_FDCWD, from, AT_FDCWD, to);
+}
+extern "C" int unlink(const char* file) noexcept {
+    if (fileChanges) (*fileChanges)(file);
+    return unlinkat(AT_FDCWD, file, 0);
+}
+
+namespace Orvanta {
+namespace {
+
+// The player's maps by their names, each with the ground that it has.
+using Maps = std::map<std::string, size_t>;
+
+std::string Listed(const Maps& maps) {
+    std::string text;
+    for (const auto& [name, blocks] : maps) text += Format("{0}: {1}; ", name, blocks);
+    return text;
+}
+
+// Each is as it was before or as it is afterwards, and what both know is still there, by whatever name.
+bool IsBetween(const Maps& found, const Maps& before, const Maps& after) {
+    const auto has = [](const Maps& maps, const auto& map) {
+        const auto same = maps.find(map.first);
+        return same != maps.end() && same->second == map.second;
+    };
+    const auto hasGround = [](const Maps& maps, size_t blocks) {
+        return std::ranges::any_of(maps, [blocks](const auto& map) { return map.second == blocks; });
+    };
+    return std::ranges::all_of(found, [&](const auto& map) { return has(before, map) || has(after, map); }) &&
+           std::ranges::all_of(before, [&](const auto& map) {
+               return !hasGround(after, map.second) || hasGround(found, map.second);
+           });
+}
+
+class SuddenEnd : public testing::Test {
+protected:
+    struct Cut {
+        std::string Device, Store, Before;
+        std::vector<std::string> KnownToBackend;
+    };
+
+    SuddenEnd() { fileChanges = &setAside; }
+    ~SuddenEnd() override { fileChanges = nullptr; }
+
+    // Files are replaced whole, so that links to the old ones keep what was in them.
+    Cut WhatIsOnDisk(const std::string& before = "") const {
+        using std::filesystem::copy_options;
+        Cut cut{FreshFolder(), FreshFolder(), before, {}};
+        constexpr auto all =
+            copy_options::recursive | copy_options::create_hard_links | copy_options::overwrite_existing;
+        std::filesystem::copy(device, cut.Device, all);
+        std::filesystem::copy(store, cut.Store, all);
+        sqlite3* backendsFile = nullptr;
+        sqlite3_open_v2((accounts + "/accounts.db").c_str(), &backendsFile, SQLITE_OPEN_READONLY, nullptr);
+        const auto add = [](void* names, int, char** values, char**) {
+            static_cast<std::vector<std::string>*>(names)->push_back(values[0]);
+            return 0;
+        };
+        EXPECT_EQ(
+            sqlite3_exec(backendsFile, "SELECT name FROM map", add, &cut.KnownToBackend, nullptr), SQLITE_OK);
+        sqlite3_close(backendsFile);
+        return cut;
+    }
+
+    // What Edit would open for each of the maps that the player sees.
+    static Maps AfterRestart(const Cut& cut) {
+        TestGame game;
+        FolderMapStore store(cut.Store);
+        std::vector<std::string> names = cut.KnownToBackend;
+        game.On([&] {
+            SetDataFolder(cut.Device);
+            MapStore.Plug(store);
+            for (const EditorFiles::Draft& draft : EditorFiles::FindDrafts()) names.push_back(draft.MapName);
+        });
+        Maps maps;
+        for (const std::string& name : names) {
+            const auto opening = game.On([&] {
+                EditorFiles::Give({name, UserDataManager::Instance().UserData.UserId});
+                return EditorFiles::Open();
+            });
+            game.RunUntil([&] { return opening.Done(); }, 5);
+            maps[name] = opening.Result().Map.All<Terrain>().size();
+        }
+        game.On([] { MapStore.Unplug(); });
+        return maps;
+    }
+
+    const std::string accounts = FreshFolder(), device = FreshFolder(), store = FreshFolder();
+    std::vector<Cut> cuts;
+    std::function<void(const std::string&)> setAside = [this](const std::string& file) {
+        if (file.starts_with(device) || file.starts_with(store)) cuts.push_back(WhatIsOnDisk(file));
+    };
+    LocalBackend backend{{.Folder = accounts}};
+    Friend kim{backend, store, "Kim", device};
+};
+
+TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
+    Newcomer& game = kim.Game;
+    const auto editorIsThere = [&] {
+        ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
+        ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+    };
+    const auto name = [&](const char* map) {
+        ASSERT_TRUE(game.WaitsFor("_inputNewLevelName"));
+        game.Type(map);
+        game.Touch("_btnConfirm");
+    };
+    const auto confirm = [&] {
+        ASSERT_TRUE(game.WaitsFor("_btnCancel"));
+        game.RunFrames(30);
+        game.Touch("_btnConfirm");
+    };
+    const auto begin = [&](const char* map) {
+        game.On([] { UIManager::Instance().OpenUI<CreateLevelPopupUI>(); });
+        name(map);
+        editorIsThere();
+    };
+    const auto edit = [&](const char* map) {
+        game.On([map] { MyMapActions::Edit({NewMap(map)}); });
+        editorIsThere();
+    };
+    const auto build = [&](int height) {
+        game.On([height] {
+            ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {8, height});
+            Editor().Changed();
+        });
+    };
+    const auto undo = [&] { game.Touch("_btnUndo"); };
+    const auto save = [&] { game.Touch("_btnSave"); };
+    const auto leave = [&] {
+        game.Touch("_btnQuit");
+        game.RunFrames(2);
+        if (game.Sees("_btnReturnToLobby"))
+            game.Touch("_btnReturnToLobby");
+        else
+            confirm();
+        ASSERT_TRUE(game.GoesToTheLobby());
+    };
+
+    const struct {
+        const char* Does;
+        std::function<void()> Action;
+        Maps Leaves;
+    } steps[] = {
+        {"begins a map", [&] { begin("Castle"); }, {}},
+        {"builds", [&] { build(5); }, {{"Castle", 98}}},
+        {"clears it all", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
+        {"takes that back", undo, {{"Castle", 98}}},
+        {"tries it",
+            [&] {
+                game.Touch("_btnPlay");
+                ASSERT_TRUE(game.WaitsFor("_btnClose"));
+                game.RunFrames(30);
+                game.Touch("_btnClose");
+                editorIsThere();
+            },
+            {{"Castle", 98}}},
+        {"saves", save, {{"Castle", 98}}},
+        {"clears it again", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
+        {"takes that back, too", undo, {{"Castle", 98}}},
+        {"builds on", [&] { build(7); }, {{"Castle", 103}}},
+        {"saves it by another name",
+            [&] {
+                game.Touch("_btnMap");
+                ASSERT_TRUE(game.WaitsFor("_btnCopy"));
+                game.Touch("_btnCopy");
+                name("Tower");
+            },
+            {{"Castle", 98}, {"Tower", 103}}},
+        {"builds on there", [&] { build(9); }, {{"Castle", 98}, {"Tower", 108}}},
+        {"leaves without that", leave, {{"Castle", 98}, {"Tower", 103}}},
+        {"goes on with the first", [&] { edit("Castle"); }, {{"Castle", 98}, {"Tower", 103}}},
+        {"builds there", [&] { build(11); }, {{"Castle", 103}, {"Tower", 103}}},
+        {"saves that", save, {{"Castle", 103}, {"Tower", 103}}},
+        {"leaves", leave, {{"Castle", 103}, {"Tower", 103}}},
+        {"copies the other",
+            [&] {
+                game.On([] { MyMapActions::Copy({NewMap("Tower")}); });
+                name("Tower 2");
+            },
+            {{"Castle", 103}, {"Tower", 103}, {"Tower 2", 103}}},
+        {"submits the copy",
+            [&] {
+                game.On([] { MyMapActions::Submit({NewMap("Tower 2")}); });
+                confirm();
+            },
+            {{"Castle", 103}, {"Tower", 103}, {"Tower 2", 103}}},
+        {"deletes one",
+            [&] {
+                game.On([] { MyMapActions::Delete({NewMap("Tower")}); });
+                confirm();
+            },
+            {{"Castle", 103}, {"Tower 2", 103}}},
+        {"takes its name again", [&] { begin("Tower"); }, {{"Castle", 103}, {"Tower 2", 103}}},
+        {"builds that", [&] { build(5); }, {{"Castle", 103}, {"Tower", 98}, {"Tower 2", 103}}},
+        {"leaves without it", leave, {{"Castle", 103}, {"Tower 2", 103}}},
+    };
+    Maps before;
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.Does);
+        cuts.clear();
+        ASSERT_NO_FATAL_FAILURE(step.Action());
+        game.RunFrames(180);  // until it is on disk
+        game.On(&AnnouncementUI::ClearQueue);
+        const std::vector<Cut> ends = std::exchange(cuts, {});
+        ASSERT_EQ(Listed(AfterRestart(WhatIsOnDisk())), Listed(step.Leaves));
+        for (const Cut& end : ends) {
+            const Maps found = AfterRestart(end);
+            EXPECT_TRUE(IsBetween(found, before, step.Leaves))
+                << "ended before " << end.Before << " changes, it leaves " << Listed(found);
+        }
+        before = step.Leaves;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,14 @@
+#include "core/Checksum.h"
+
+#include <gtest/gtest.h>
+
+namespace Orvanta {
+
+// Both as the web's own papers have them.
+TEST(Checksum, OthersKnowFilesAndPromisesByTheSameTexts) {
+    EXPECT_EQ(Checksum("message digest"), "+WtpfXy3k41SWi8xqvFh0A==");
+    EXPECT_EQ(Base64Url(Sha256("dBjftJeZ4CVP-mB92K27uhbUJU1p1r_wW1gFWFOEjXk")),
+        "E9Melhoa2OwvFrEMTJguCHaoeK1t8URWbuGJSstw-cM");
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,66 @@
+#include <gtest/gtest.h>
+
+#include "match/camera/FOVUpdater.h"
+#include "match/pools/EffectPoolManager.h"
+#include "objects/templates/Template.h"
+#include "simulation/Track.h"
+
+// Components for templates of one's own.
+
+namespace Orvanta {
+namespace {
+
+class Mill final : public NetworkBehaviour {
+public:
+    int Turns = 0;
+
+private:
+    void Tick() override { ++Turns; }
+};
+
+TEST(DesignersParts, WhatNoRunnerSeesCanRest) {
+    Track track;
+    track.Box({-100, -1}, {100, 0});
+    track.Start({0, 0});
+    track.Session().Template("Mill", [](GameObject& object) {
+        object.Add<Mill>();
+        object.Add<FOVUpdater>().Target = &object;
+    });
+    const Ref<Mill> mill = track.On(0, [&] {
+        return track.Session().Host().Spawn("Mill", {80, 0})->Object().Get<Mill>();
+    });
+    const auto turns = [&] {
+        track.Run(3);
+        const int before = mill->Turns;
+        track.Run(20);
+        return mill->Turns - before;
+    };
+    EXPECT_EQ(turns(), 0);
+    track.Put({75, 0});
+    EXPECT_EQ(turns(), 20);
+}
+
+TEST(DesignersParts, AnEffectIsSeenWhereItsTargetTouches) {
+    Track track;
+    const Template bell = Template::FromFile({"bell", "bell.template.json", R"(
+        { "name": "Tower", "children": [
+            { "name": "Bell", "position": [0, 9], "components": [
+                { "type": "EffectTarget", "prefabEffect": "vp_vfx_wire_hit", "target": "Hammer" },
+                { "type": "BoxCollider", "trigger": true }] },
+            { "name": "Hammer", "position": [5, 9], "components": [{ "type": "BoxCollider", "trigger": true }] },
+            { "name": "Bird", "position": [5, 9], "components": [{ "type": "BoxCollider", "trigger": true }] }] })"});
+    track.On(0, [&] {
+        const GameObject& effects = GameObject::Create("Effects").Add<EffectPoolManager>().Object();
+        GameObject& tower = bell.Create();
+        const auto touchedBy = [&](const char* name) {
+            tower.Find(name)->SetLocalPosition({0.5f, 9});
+            track.Run(2);
+            return !effects.Children().empty();
+        };
+        EXPECT_FALSE(touchedBy("Bird"));
+        EXPECT_TRUE(touchedBy("Hammer"));
+    });
+}
+
+}  // namespace
+}  // namespace Orvanta
