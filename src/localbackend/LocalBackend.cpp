@@ -118,7 +118,7 @@ private:
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(context->peer()));
+        const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(*context));
         const WorkFor work(*visitor);
         Visit visit{visitor, visitor->Take(Visitor::Calls)};
         if (!visit.Place)

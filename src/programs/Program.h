@@ -6,10 +6,12 @@
 #include <string_view>
 #include <vector>
 
+#include "core/Crashes.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
+#include "storage/DataFolder.h"
 
 namespace Orvanta {
 
@@ -25,6 +27,7 @@ inline int RunProgram(
     }
     Peer peer;
     const Peer::Scope scope(peer);
+    LogCrashes(DataFolder() + "/last_crash");
     try {
         DebugPrint::Instance().Init(false);
         DebugPrint::LogWarning("Program", "Started with version {0}", Utils::GetBuildSignature());

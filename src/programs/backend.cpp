@@ -1,6 +1,7 @@
 // The game's backend on this machine. The game starts it when no other is configured.
 
 #include <google/protobuf/stubs/logging.h>
+#include <grpc/support/log.h>
 #include <poll.h>
 #include <sys/resource.h>
 #include <sys/signalfd.h>
@@ -14,9 +15,11 @@
 #include <filesystem>
 #include <string>
 #include <string_view>
+#include <system_error>
 
 #include "LocalBackend.h"
 #include "assets/ContentFolders.h"
+#include "core/Crashes.h"
 #include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Text.h"
@@ -83,8 +86,10 @@ int main(int count, char** arguments) {
     umask(0077);  // what it keeps is for this user alone
     LetManyIn();
     signal(SIGPIPE, SIG_IGN);  // the game may end before it hears the address
+    LogCrashes();
     // Whoever sends nonsense would fill the log with what its libraries say of it.
-    setenv("GRPC_VERBOSITY", "NONE", 0);
+    if (!std::getenv("GRPC_VERBOSITY"))
+        gpr_set_log_function([](gpr_log_func_args* said) { RememberLastWord(said->message); });
     google::protobuf::SetLogHandler(nullptr);
     Peer peer;
     const Peer::Scope scope(peer);
@@ -124,8 +129,10 @@ int main(int count, char** arguments) {
         std::fflush(stdout);
         while (poll(reasonsToEnd, 2, -1) < 0) {
         }
-    } catch (const std::exception&) {
+    } catch (const std::exception& error) {
         LogCurrentException("The local backend");
+        const auto* reason = dynamic_cast<const std::system_error*>(&error);
+        if (reason && reason->code() == std::errc::address_in_use) std::puts("the port is taken");
         return 1;
     }
 }

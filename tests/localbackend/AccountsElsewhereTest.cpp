@@ -32,16 +32,7 @@ protected:
 
     // As somebody does who runs a region.
     void Know(const std::string& address) {
-        const auto lines = Split(ReadFile(CONTENT_FOLDER "/tables/StageInfo.tsv"), "\n");
-        const std::vector<std::string> names = Split(lines.at(0), "\t");
-        std::vector<std::string> values = Split(lines.at(1), "\t");
-        const auto value = [&](const char* name) -> std::string& {
-            return values.at(size_t(std::ranges::find(names, name) - names.begin()));
-        };
-        value("google_client_id") = OpenIdServer::ClientId;
-        value("google_address") = address;
-        std::filesystem::create_directory(folder + "/tables");
-        ReplaceFile(folder + "/tables/StageInfo.tsv", Format("{0}\n{1}\n", lines[0], Join(values, "\t")));
+        OpenIdServer::WriteContent(folder, address);
         setenv("ORVANTA_CONTENT", folder.c_str(), true);
         accounts.reset();
         accounts.emplace(file, std::chrono::hours(1));

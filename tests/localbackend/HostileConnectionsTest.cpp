@@ -112,6 +112,8 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
         {"a header that goes on behind the end", frame(Headers, whole, 1, call + "\x40\x7f"), true},
         {"a message of 2 GB",
             frame(Headers, whole, 1, call) + frame(Data, 0, 1, HostileLine::Message("x", 1u << 31)), true},
+        {"a packed message, a thousand times as large as it seems",
+            frame(Headers, whole, 1, call) + frame(Data, 0, 1, HostileLine::Message("x", 1, true)), true},
     };
     for (const auto& c : cases) {
         HostileLine line(Port());
@@ -119,6 +121,13 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
         for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
         EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
     }
+}
+
+// To read one is to read the next as well, so that all others would wait.
+TEST_F(HostileConnections, AreCutWhenTheyChangeTheirKeys) {
+    HostileLine line(Port());
+    for (int i = 0; i < 1'000 && line.ChangeKey(); ++i) usleep(1'000);
+    EXPECT_FALSE(line.IsOpen());
 }
 
 // A program that this one starts has all its lines, too, until it runs.

@@ -1,7 +1,10 @@
 #include "backend/LocalBackendProcess.h"
 
 #include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <optional>
 
@@ -84,6 +87,16 @@ TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
     LocalBackendProcess unable("/bin/false");
     EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
     EXPECT_TRUE(unable.HasEnded());
+}
+
+TEST_F(LocalBackendBesideTheGame, SaysThatAnotherIsOpenAlready) {
+    const int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const sockaddr_in everywhere{.sin_family = AF_INET, .sin_port = htons(8100)};
+    bind(other, reinterpret_cast<const sockaddr*>(&everywhere), sizeof everywhere);
+    listen(other, 1);
+    LocalBackendProcess second(BACKEND_PROGRAM, true);
+    EXPECT_THROW(RunUntil([&] { return second.IsReady(); }), LocalBackendProcess::PortTaken);
+    close(other);
 }
 
 }  // namespace

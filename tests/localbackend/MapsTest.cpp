@@ -239,24 +239,86 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
-TEST_F(LocalBackendMaps, FillNoDisk) {
-    *Folder = FreshFolder();
-    const std::string others = *Folder + "/maps/uploads/lee/Attic.lm";
-    ReplaceFile(others, "");
-    std::filesystem::resize_file(others, uintmax_t(DataManager::SupplyConsts->MegabytesOfMaps) << 20);
-    const auto canUpload = [](TestAccount& player, const char* path, const char* content) {
+// Files that strangers bring, each of so many megabytes.
+class MapFilesOfStrangers : public LocalBackendMaps {
+protected:
+    MapFilesOfStrangers() {
+        *Folder = FreshFolder();
+        kim.Machine = "192.168.0.7";
+        lee.Machine = "192.168.0.8";
+    }
+    static bool CanUpload(TestAccount& player, const std::string& path, size_t megabytes) {
         Frontend::MapFileRequest file;
         file.set_path(path);
-        file.set_content(content);
+        file.set_content(std::string(megabytes << 20, 'x'));
         return !player.IsRefused(Calls::MapFiles::Upload, file);
+    }
+    static void Fill(const std::string& path, int megabytes) {
+        const std::string file = Format("{0}/maps/{1}", *Folder, path);
+        ReplaceFile(file, "");
+        std::filesystem::resize_file(file, uintmax_t(megabytes) << 20);
+    }
+    static void MakeOld(const std::string& path) {
+        const std::string file = Format("{0}/maps/{1}", *Folder, path);
+        std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - 25h);
+    }
+    static std::vector<std::string> FilesThere() { return ListFilesBelow(*Folder + "/maps"); }
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+};
+
+TEST_F(MapFilesOfStrangers, FillNoDisk) {
+    Save(lee, "Attic");
+    Fill("uploads/lee/Attic.lm", rules.MegabytesOfMaps);
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 0));
+    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Attic.lm", 1));
+    EXPECT_TRUE(CanUpload(kim, "agreement/kim/today.txt", 0)) << "or no newcomer could play";
+    EXPECT_FALSE(CanUpload(kim, "agreement/kim/today.txt", 1));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1)) << "it becomes smaller";
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 1)) << "now there is room";
+}
+
+TEST_F(MapFilesOfStrangers, HaveRoomForManyMapsOfAPlayer) {
+    Save(kim, "Attic");
+    Fill("uploads/kim/Attic.lm", rules.MegabytesOfMapsPerPlayer - 1);
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Cellar.lm", 1));
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 1)) << "the cellar was never saved to the end";
+    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Roof.lm", 2));
+    EXPECT_EQ(FilesThere(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Roof.lm", 2));
+    kim.Machine = ThisMachine;
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "it's Kim's disk";
+}
+
+TEST_F(MapFilesOfStrangers, AreSoManyADayFromOneAddress) {
+    const auto bring = [&] {
+        int megabytes = 0;
+        for (; CanUpload(kim, "uploads/kim/Attic.lm", 10); megabytes += 10) DeleteFolder(*Folder + "/maps");
+        return megabytes;
     };
-    kim.Machine = "192.168.0.7";
-    EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", ""));
-    EXPECT_FALSE(canUpload(kim, "uploads/kim/Attic.lm", "a map"));
-    EXPECT_TRUE(canUpload(kim, "agreement/kim/today.txt", "yes")) << "or no newcomer could play";
-    EXPECT_FALSE(canUpload(kim, "agreement/kim/today.txt", std::string(2000, 'x').c_str()));
-    EXPECT_TRUE(canUpload(lee, "uploads/lee/Attic.lm", "a map")) << "it grows by nothing";
-    EXPECT_TRUE(canUpload(kim, "uploads/kim/Attic.lm", "a map")) << "now there is room";
+    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress);
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 10));
+    kim.Now += 12h;
+    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress / 2);
+}
+
+TEST_F(MapFilesOfStrangers, GoAfterADayIfNoMapIsSaved) {
+    Save(kim, "Attic");
+    for (const char* path : {"uploads/kim/Attic.lm", "uploads/kim/Cellar.lm", "uploads/gone/Roof.lm"}) {
+        Fill(path, 1);
+        MakeOld(path);
+    }
+    Fill("uploads/kim/Hall.lm", 1);
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1));
+    EXPECT_EQ(FilesThere(),
+        (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Hall.lm", "uploads/lee/Attic.lm"}));
+}
+
+TEST_F(MapFilesOfStrangers, GoWithTheirAccount) {
+    for (const char* path : {"uploads/kim/Attic.lm", "agreement/kim/today.txt"})
+        EXPECT_TRUE(CanUpload(kim, path, 0));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 0));
+    kim.Ask(Calls::UserData::DeleteUser);
+    EXPECT_EQ(FilesThere(), std::vector<std::string>{"uploads/lee/Attic.lm"});
 }
 
 // Kim's backend is open to others, and not all of them have run.

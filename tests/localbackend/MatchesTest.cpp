@@ -82,9 +82,11 @@ protected:
         const std::string file = ReadFile(folder + "/game-server.pass");
         return file.substr(file.find('=') + 1, file.find('\n') - file.find('=') - 1);
     }
-    void Tell(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle) const {
-        auto line = GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
-                        .Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, {{"token", key}});
+    void Tell(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle,
+        const std::string& pass = {}) const {
+        auto line =
+            GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+                .Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, {{"token", key}, {"pass", pass}});
         Orchestrator::ReportDedicatedServerLifecycleRequest report;
         report.set_lifecycle(lifecycle);
         line.Write(report);
@@ -183,6 +185,7 @@ TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
     ASSERT_TRUE(ResultOf(line.Read()));
     const std::string key = NextKey(), address = backend->Address();
     Tell(key, Orchestrator::ACTIVE);
+    Tell(key, Orchestrator::PENDING);  // its session is ending, and the result is still to come
     Start();
     EXPECT_EQ(backend->Address(), address);
     const auto result = Result({kim.Id + ":laptop", "bot-1"});
@@ -196,6 +199,7 @@ TEST_F(Matches, AreHeldByServersElsewhereThatHaveThePass) {
     for (const std::string& pass : {std::string(), std::string("made up"), kim.Token})
         EXPECT_EQ(CodeOf(StandBy(key, pass)), StatusCode::Unauthenticated);
     EXPECT_EQ(CodeOf(StandBy("short", Pass())), StatusCode::Unauthenticated) << "others could guess it";
+    Tell(key, Orchestrator::READY, Pass());
     EXPECT_EQ(ResultOf(StandBy(key, Pass())).lifecycle(), Orchestrator::LIFECYCLE_UNKNOWN);
 
     auto line = Ask(kim, kim.Id + ":laptop");

@@ -4,6 +4,7 @@
 #include <gtest/gtest.h>
 
 #include <memory>
+#include <thread>
 
 #include "TestPlayer.h"
 #include "calls/Friend.h"
@@ -15,6 +16,7 @@
 #include "calls/UserData.h"
 #include "core/Clock.h"
 #include "core/Peer.h"
+#include "definition/session.grpc.pb.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -82,6 +84,29 @@ TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
     auto run = kim.Channel().Open(Calls::Matchmake::TimeAttack, {{"token", kim.Token}});
     run.Write({});
     EXPECT_EQ(CodeOf(run.Read()), StatusCode::NotFound);
+}
+
+// What takes long to read is still being read when there is news to tell. The next message may not take its place.
+TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
+    const LocalBackend backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::SessionRequest ping;
+    ping.set_type(Frontend::PING_ONLINE);
+    ping.GetReflection()->MutableUnknownFields(&ping)->AddLengthDelimited(100)->assign(200'000, 'x');
+    std::vector<std::jthread> players;
+    for (int i = 0; i < 4; ++i)
+        players.emplace_back([&] {
+            Frontend::Session::Stub stub(grpc::CreateChannel(backend.Address().substr(strlen("https://")),
+                grpc::SslCredentials({.pem_root_certs = backend.Certificate()})));
+            grpc::ClientContext context;
+            context.AddMetadata("token", kim.Token);
+            const auto line = stub.SessionStream(&context);
+            for (int times = 0; times < 400; ++times) EXPECT_TRUE(line->Write(ping));
+            context.TryCancel();
+            line->Finish();
+        });
+    players.clear();
+    EXPECT_EQ(kim.State().userdata().userid(), kim.Id);
 }
 
 // The game acts as the host only when it has heard that it is.

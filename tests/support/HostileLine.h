@@ -72,6 +72,17 @@ public:
         }
         return _isOpen;
     }
+    // Says in TLS that another key comes next, and nothing else.
+    bool ChangeKey() {
+        SSL_key_update(_tls, SSL_KEY_UPDATE_NOT_REQUESTED);
+        while (_isOpen) {
+            const int done = SSL_do_handshake(_tls);
+            if (done == 1) return true;
+            if (SSL_get_error(_tls, done) != SSL_ERROR_WANT_WRITE) _isOpen = false;
+            if (pollfd room{_line, POLLOUT, 0}; poll(&room, 1, 1000) <= 0) return false;
+        }
+        return false;
+    }
     bool IsOpen() {
         Listen();
         pollfd end{_line, POLLRDHUP, 0};
@@ -103,10 +114,10 @@ public:
         return std::string{post, https, pathNamed} + Text(path) + authorityNamed + Text("here") +
                Header("te", "trailers") + Header("content-type", "application/grpc") + Header("token", token);
     }
-    static std::string Message(std::string_view content, size_t promised = 0) {
+    static std::string Message(std::string_view content, size_t promised = 0, bool isPacked = false) {
         const size_t size = promised ? promised : content.size();
-        return std::string{'\0', char(size >> 24), char(size >> 16), char(size >> 8), char(size)}.append(
-            content);
+        return std::string{char(isPacked), char(size >> 24), char(size >> 16), char(size >> 8), char(size)}
+            .append(content);
     }
 
 private:

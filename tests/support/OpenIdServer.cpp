@@ -5,10 +5,12 @@
 #include <openssl/hmac.h>
 #include <openssl/rsa.h>
 
+#include <algorithm>
 #include <ctime>
 #include <nlohmann/json.hpp>
 
 #include "core/Checksum.h"
+#include "core/Files.h"
 #include "core/Guid.h"
 #include "core/Text.h"
 
@@ -33,7 +35,7 @@ OpenIdServer::OpenIdServer(int port, bool asks) : _asks(asks), _web(port) {
     _web.PutScript("/sign-in", [this](auto& query, auto&) { return SignIn(WebForm(query)); });
     _web.PutScript("/token", [this](auto&, auto& posted) { return GiveToken(WebForm(posted)); });
     _web.PutScript("/revoke", [this](auto&, auto& posted) {
-        _revoked.emplace_back(WebForm(posted)["token"]);
+        _revoked.emplace_back(WebForm(posted).Get("token"));
         return Page();
     });
 }
@@ -42,6 +44,19 @@ void OpenIdServer::ChangeKeys() {
     ++_keyNumber;
     _key.reset(EVP_RSA_gen(2048), EVP_PKEY_free);
     _web.Put("/keys", {WriteJson(PublishedKeys())});
+}
+
+void OpenIdServer::WriteContent(const std::string& folder, const std::string& address) {
+    const std::vector<std::string> lines = Split(ReadFile("content/tables/StageInfo.tsv"), "\n"),
+                                   names = Split(lines.at(0), "\t");
+    std::vector<std::string> values = Split(lines.at(1), "\t");
+    const auto set = [&](const char* name, const std::string& value) {
+        values.at(size_t(std::ranges::find(names, name) - names.begin())) = value;
+    };
+    set("google_client_id", ClientId);
+    set("google_client_secret", ClientSecret);
+    set("google_address", address);
+    ReplaceFile(folder + "/tables/StageInfo.tsv", Format("{0}\n{1}\n", lines[0], Join(values, "\t")));
 }
 
 // ------------------------------------------------------------------------------------------------- what the browser sees
@@ -58,34 +73,35 @@ static Page Choice(WebForm question) {
 }
 
 Page OpenIdServer::SignIn(const WebForm& question) {
-    const bool isRight = question["client_id"] == ClientId && question["response_type"] == "code" &&
-                         question["code_challenge_method"] == "S256" &&
-                         question["scope"].starts_with("openid");
+    const bool isRight = question.Get("client_id") == ClientId && question.Get("response_type") == "code" &&
+                         question.Get("code_challenge_method") == "S256" &&
+                         question.Get("scope").starts_with("openid");
     if (!isRight) return Refusal("invalid_request");
     if (_asks && !question.contains("login_hint")) return Choice(question);
-    const std::string who = Lower(question["login_hint"]), code = ToText(Guid::New());
+    const std::string who = Lower(question.Get("login_hint")), code = ToText(Guid::New());
     _visits[code] = {question, who.empty() ? Player : Person{who + "-elsewhere", who + "@example.org"}};
-    WebForm answer{{"state", Lies == Lie::OtherState ? "other" : std::string(question["state"])}};
+    WebForm answer{{"state", Lies == Lie::OtherState ? "other" : question.Get("state")}};
     const bool isRefused = Refuses || (_asks && who.empty());
     answer.emplace(isRefused ? "error" : "code", isRefused ? "access_denied" : code);
-    return {.Headers = Format("Location: {0}?{1}\r\n", question["redirect_uri"], ToText(answer)),
+    return {.Headers = Format("Location: {0}?{1}\r\n", question.Get("redirect_uri"), ToText(answer)),
         .Status = "302 Found"};
 }
 
 // ------------------------------------------------------------------------------------------------- what the game gets
 
 Page OpenIdServer::GiveToken(const WebForm& question) {
-    const auto found = _visits.find(question["code"]);
+    const auto found = _visits.find(question.Get("code"));
     if (found == _visits.end()) return Refusal("invalid_grant");
     const auto [asked, who] = std::move(found->second);
     _visits.erase(found);  // good for once
-    const bool isRight = question["grant_type"] == "authorization_code" &&
-                         question["client_id"] == ClientId && question["client_secret"] == ClientSecret &&
-                         question["redirect_uri"] == asked["redirect_uri"] &&
-                         Base64Url(Sha256(question["code_verifier"])) == asked["code_challenge"];
+    const bool isRight = question.Get("grant_type") == "authorization_code" &&
+                         question.Get("client_id") == ClientId &&
+                         question.Get("client_secret") == ClientSecret &&
+                         question.Get("redirect_uri") == asked.Get("redirect_uri") &&
+                         Base64Url(Sha256(question.Get("code_verifier"))) == asked.Get("code_challenge");
     if (!isRight) return Refusal("invalid_grant");
     return {WriteJson({{"access_token", "access-of-" + who.Id}, {"expires_in", 3600},
-                {"token_type", "Bearer"}, {"id_token", IdTokenOf(who, std::string(asked["nonce"]))}}),
+                {"token_type", "Bearer"}, {"id_token", IdTokenOf(who, asked.Get("nonce"))}}),
         "Content-Type: application/json\r\n"};
 }
 

@@ -37,6 +37,8 @@ public:
     bool Refuses = false;  // the player doesn't want to sign in after all
 
     std::string Address() const { return _web.Address(); }
+    // A content folder as somebody has it whose region is known there.
+    static void WriteContent(const std::string& folder, const std::string& address);
     // As the player's game gets it, for tests that need no browser.
     std::string IdToken(const std::string& nonce) const { return IdTokenOf(Player, nonce); }
     void ChangeKeys();  // what the old one has signed is worth nothing from now on

@@ -1,17 +1,19 @@
-// A service where Kim and Lee have accounts, to try signing in with them. Its row in StageInfo.tsv is what this prints.
+// A service where Kim and Lee have accounts, to try signing in with them.
 
 #include <unistd.h>
 
 #include <cstdio>
-#include <cstdlib>
 
 #include "support/OpenIdServer.h"
 
 int main(int count, char** arguments) {
-    using Orvanta::OpenIdServer;
-    const OpenIdServer service(count > 1 ? std::atoi(arguments[1]) : 4710, true);
-    std::printf("google_client_id\t%s\ngoogle_client_secret\t%s\ngoogle_address\t%s\n",
-        OpenIdServer::ClientId, OpenIdServer::ClientSecret, service.Address().c_str());
+    if (count != 2) {
+        std::fputs("accounts-elsewhere FOLDER, from the project's folder\n", stderr);
+        return 2;
+    }
+    const Orvanta::OpenIdServer service(0, true);
+    service.WriteContent(arguments[1], service.Address());
+    std::printf("Until this ends, players can sign in here: ORVANTA_CONTENT=%s ./play\n", arguments[1]);
     std::fflush(stdout);
     pause();
 }

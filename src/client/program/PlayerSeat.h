@@ -4,6 +4,7 @@
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "presentation/UIManager.h"
+#include "signin/GoogleSignIn.h"
 #include "sound/SoundManager.h"
 #include "tutorial/TutorialInvoker.h"
 
@@ -22,6 +23,7 @@ private:
     Ref<UIManager> _screens;          // none without a window,
     Ref<TutorialInvoker> _tutorials;  // as this
     SoundManager _sounds;
+    GoogleSignIn _google;
 };
 
 }  // namespace Orvanta

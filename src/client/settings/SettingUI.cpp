@@ -4,7 +4,6 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "app/Desktop.h"
 #include "calls/UserData.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
 #include "ports/PopupOnError.h"
@@ -12,6 +11,7 @@
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
+#include "settings/AccountElsewhere.h"
 #include "settings/EnterNickNameUI.h"
 #include "settings/InGameConfigUI.h"
 #include "settings/RegionsUI.h"
@@ -74,18 +74,10 @@ Task<> DeleteAccount() {
 
 Task<> LinkWithGoogle() {
     const CommonLoadingUI::Shown waiting;
-    const Task<> link = AuthManager::Instance().LinkWith(GoogleAccounts);
-    LocalizationKey why = LocalizationKey::ERROR_MSG_FAILED_TO_CONNECT;
-    try {
-        co_await link;
-        FrontendServiceClient::Instance().TrySync();  // for the screen, if it is still there
-        co_return;
-    } catch (const RpcError& error) {
-        if (error.Code == StatusCode::AlreadyExists) why = LocalizationKey::ERROR_MSG_ALREADY_CONNECTED;
-    } catch (const std::exception&) {
-        LogCurrentException("The accounts aren't linked");
-    }
-    Screens->Announce(LocalizationManager::Get(why));
+    const Task<bool> link = OrSayWhyNot(
+        AuthManager::Instance().LinkWith(GoogleAccounts), LocalizationKey::ERROR_MSG_FAILED_TO_CONNECT);
+    const bool isLinked = co_await link;
+    if (isLinked) FrontendServiceClient::Instance().TrySync();  // for the screen, if it is still there
 }
 
 std::string PolicyPage() {
@@ -154,14 +146,13 @@ void SettingUI::Refresh() {
     _btnSurvey.SetActive(!links.SurveyUrl.empty());
 }
 
-// With which account elsewhere the player finds their own again, if there is such a service.
+// With which account elsewhere the player finds this one again. Not every region has such a service.
 void SettingUI::RefreshConnectButtons() const {
     const std::string& email = AuthManager::Instance().LinkedEmail();
-    const bool isAvailable = GoogleAccounts->IsAvailable();
     _txtConnectGoogleBtn.Set(
         email.empty() ? LocalizationManager::Get(LocalizationKey::SETTING_CONNECT_WITH_GOOGLE) : email);
-    _btnConnectGoogle.SetInteractable(isAvailable && email.empty());
-    _txtNotAvailable.SetActive(!isAvailable && email.empty());
+    _btnConnectGoogle.SetInteractable(email.empty());
+    _btnConnectGoogle.SetActive(GoogleAccounts->IsAvailable());
 }
 
 void SettingUI::OnClickUUID() {

@@ -32,14 +32,14 @@ class SettingUI final : public IBaseUI, Listeners<UserDataSyncEvent, LanguageNot
     std::map<GameQuality, Toggle> _tglGraphic;
     Widget _touchControls;
     Button _btnControls;
-    Text _textNickname, _textUUID, _textRegion, _txtConnectGoogleBtn, _txtNotAvailable;
+    Text _textNickname, _textUUID, _textRegion, _txtConnectGoogleBtn;
     Button _btnConnectGoogle;
     Button _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount, _btnExitGame, _btnBack;
     Button _btnPolicy, _btnSupport, _btnSurvey;
     BIND(_sliderGlobalVolume, _sliderMusicVolume, _sliderSoundVolume, _tglLocale, _tglScreenMode, _tglGraphic,
         _touchControls, _btnControls, _textNickname, _textUUID, _textRegion, _txtConnectGoogleBtn,
-        _txtNotAvailable, _btnConnectGoogle, _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut,
-        _btnDeleteAccount, _btnExitGame, _btnBack, _btnPolicy, _btnSupport, _btnSurvey)
+        _btnConnectGoogle, _btnRegions, _btnChangeNickname, _btnUUID, _btnSignOut, _btnDeleteAccount,
+        _btnExitGame, _btnBack, _btnPolicy, _btnSupport, _btnSurvey)
 };
 
 }  // namespace Orvanta

@@ -86,7 +86,6 @@ ClosablePopup {
                 width: 480
                 Label { objectName: "_txtConnectGoogleBtn"; anchors.centerIn: parent; width: Math.min(implicitWidth, 440); elide: Text.ElideMiddle; color: Look.textOnColor; font.weight: Look.heavy }
             }
-            Label { objectName: "_txtNotAvailable"; width: 480; horizontalAlignment: Text.AlignHCenter; text: Words.setting_not_available; color: Look.textFaint; font.pixelSize: Look.small }
             Row {
                 spacing: 14
                 PushButton { objectName: "_btnSignOut"; text: Words.setting_sign_out; width: 233 }

@@ -5,17 +5,9 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "presentation/popups/CommonDialogUI.h"
-#include "tasks/TaskSource.h"
 #include "web/CertificateMark.h"
 
 namespace Orvanta {
-
-static Task<bool> Ask(std::string_view question) {
-    const TaskSource<bool> answer;
-    CommonDialogUI::Open(
-        question, [answer] { answer.Set(true); }, [answer] { answer.Set(false); });
-    return answer;
-}
 
 Task<bool> MeetHomeServer() {
     const std::string address = OVServiceEndpointFactory::HomeServer();
@@ -25,7 +17,8 @@ Task<bool> MeetHomeServer() {
     if (shown == known) co_return true;
     const std::string question =
         LocalizationManager::Get(known.empty() ? "home_server_new" : "home_server_changed");
-    const Task<bool> asked = Ask(Format(question, address.substr(address.rfind('/') + 1), MarkOf(shown)));
+    const Task<bool> asked =
+        CommonDialogUI::Ask(Format(question, address.substr(address.rfind('/') + 1), MarkOf(shown)));
     const bool isTrusted = co_await asked;
     if (isTrusted) KnownServers::Trust(address, shown);
     co_return isTrusted;

@@ -17,6 +17,7 @@
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/WebViewUI.h"
 #include "tasks/TaskSource.h"
+#include "tasks/Waits.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta {
@@ -83,7 +84,9 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
     if (region.RemoteAssetUrl.empty() || isAtFriends)
         co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
     try {
-        const Task<WebAnswer> asked = WebGet(region.ServerStatusUrl());
+        constexpr double patience = 15;  // seconds; nobody looks at a title for longer
+        const CancelSource giveUp;       // with this body
+        const Task<WebAnswer> asked = Within(patience, WebGet(region.ServerStatusUrl(), giveUp.Token()));
         const WebAnswer answer = co_await asked;
         co_return ServerStatus::FromText(answer.Body);
     } catch (const std::exception&) {

@@ -7,7 +7,6 @@
 #include "app/ContentFonts.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
-#include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
@@ -20,8 +19,11 @@
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "presentation/popups/CommonDialogUI.h"
 #include "scenes/GameSceneManager.h"
+#include "settings/AccountElsewhere.h"
 #include "settings/RegionsUI.h"
+#include "signin/UnlinkedAccount.h"
 #include "storage/Preferences.h"
 #include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
@@ -49,16 +51,19 @@ void OrStartOver(Task<> way) {
         std::move(way), LocalizationManager::Get("title_failed_to_connect"), again, true);
 }
 
+// The one elsewhere may open another player, and then nothing opens this machine's own any more.
 Task<bool> SignInWith(const Port<AccountProvider>& provider) {
-    const Task<> asked = AuthManager::Instance().SignInWith(provider);
-    try {
-        co_await asked;
-        co_return true;
-    } catch (const std::exception&) {
-        LogCurrentException("Nobody has signed in");
+    const Task<std::string> own = UnlinkedAccount();
+    const std::string name = co_await own;
+    if (!name.empty()) {
+        const Task<bool> asked =
+            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_leave_account"), name));
+        const bool mayLeave = co_await asked;
+        if (!mayLeave) co_return false;
     }
-    Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN));
-    co_return false;
+    const Task<bool> signIn = OrSayWhyNot(
+        AuthManager::Instance().SignInWith(provider), LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN);
+    co_return co_await signIn;
 }
 
 // What is wrong with the game's files is in the log. It goes on without them.
@@ -78,16 +83,19 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
-// False if the player is new and the server takes no more today, which they have read.
+// False if the server can't take the player now, who has read why.
 Task<bool> SignIn() {
     const Task<> asked = AuthManager::Instance().AnonymousSignin();
+    std::string why;
     try {
         co_await asked;
         co_return true;
     } catch (const RpcError& error) {
-        if (error.Code != StatusCode::ResourceExhausted) throw;
+        if (error.Code == StatusCode::ResourceExhausted) why = "title_too_many_players";
+        if (error.Code == StatusCode::AlreadyExists) why = "title_port_taken";
+        if (why.empty()) throw;
     }
-    Screens->Announce(LocalizationManager::Get("title_too_many_players"), {}, true);
+    Screens->Announce(LocalizationManager::Get(why), {}, true);
     co_return false;
 }
 
@@ -109,6 +117,7 @@ void TitleUI::OnCreated() {
 }
 
 Task<> TitleUI::OnOpen() {
+    Analytics::LogEvent("app_open");
     OrStartOver(StartAsync());
     return {};
 }

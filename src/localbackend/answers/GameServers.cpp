@@ -25,18 +25,21 @@ Orchestrator::StandbyResponse OrdersOf(const HeldMatch& match) {
     return orders;
 }
 
+// It only goes on: servers say that they are ready before they know of the match, and that they are free again before it is over.
+void KeepLifecycle(const HeldMatch& match, Orchestrator::DedicatedServerLifecycle now) {
+    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)", int(now),
+        match.Number, int(Orchestrator::TERMINATED));
+}
+
 void Standby(HeldMatch& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
     orders = OrdersOf(match);
-    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle = ?",
-        int(Orchestrator::RESERVED), match.Number, int(Orchestrator::PENDING));
+    KeepLifecycle(match, Orchestrator::RESERVED);
 }
 const MatchAnswer standby(Calls::Orchestrator::Standby, Standby);
 
-// What has ended doesn't begin again, however late an older report comes.
 void ReportLifecycle(HeldMatch& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
     Orchestrator::Response&) {
-    match.Store.Run("UPDATE match SET lifecycle = ? WHERE number = ? AND lifecycle < ?",
-        int(report.lifecycle()), match.Number, int(Orchestrator::TERMINATED));
+    KeepLifecycle(match, report.lifecycle());
     if (report.lifecycle() != Orchestrator::FAILED) return;
     const std::string machine = OrdersOf(match).hostid();
     if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);

@@ -95,7 +95,7 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, An
 
 // One that stood by elsewhere may have ended meanwhile, or hang. It is given a moment to take its orders, and then some to begin.
 bool IsLost(const Account& account, const ArrangedMatch& match) {
-    const std::chrono::seconds patience{match.Lifecycle == orchestrator::PENDING ? 4 : 8};
+    const std::chrono::seconds patience{match.Lifecycle < orchestrator::RESERVED ? 4 : 8};
     return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= patience;
 }
 

@@ -98,7 +98,7 @@ static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
         if (!audience.empty() && region.GoogleClientId == audience)
-            return region.GoogleAddress.empty() ? "https://accounts.google.com" : region.GoogleAddress;
+            return region.GoogleIssuer();
     throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token is for another game");
 }
 

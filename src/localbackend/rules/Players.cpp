@@ -3,6 +3,8 @@
 #include <google/protobuf/io/coded_stream.h>
 #include <google/protobuf/io/zero_copy_stream_impl_lite.h>
 
+#include "core/Files.h"
+#include "core/Text.h"
 #include "rules/Names.h"
 #include "rules/Standings.h"
 #include "rules/maps/MapMarks.h"
@@ -11,6 +13,7 @@
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
 #include "store/Database.h"
+#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 
@@ -70,6 +73,8 @@ void DeletePlayer(Account& account) {
              "DELETE FROM account WHERE id = ?",
          })
         account.Store.Run(sql, account.Id());
+    for (const char* kind : {"uploads", "agreement"})
+        DeleteFolder(PathIn(Format("{0}/maps/{1}", *Folder, kind), account.Id()));
     account.Store.RenewCopy();
 }
 

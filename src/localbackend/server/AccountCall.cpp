@@ -13,9 +13,12 @@ static std::string HeaderOf(const grpc::CallbackServerContext& context, const ch
     return {found->second.data(), found->second.size()};
 }
 
-std::string MachineOf(const std::string& peer) {
+std::string MachineOf(const grpc::CallbackServerContext& context) {
+    const std::string peer = context.peer();  // "ipv4:192.168.0.7:51234"
     const size_t begin = peer.find(':') + 1;
-    return peer.substr(begin, peer.rfind(':') - begin);
+    const std::string machine = peer.substr(begin, peer.rfind(':') - begin);
+    const std::string proxied = machine == ThisMachine ? HeaderOf(context, "x-real-ip") : "";
+    return proxied.empty() ? machine : proxied;
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -47,7 +50,7 @@ Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context) {
     return {.Path = context.method(),
         .Token = HeaderOf(context, "token"),
         .Id = HeaderOf(context, "call-id"),
-        .Machine = MachineOf(context.peer()),
+        .Machine = MachineOf(context),
         .Device = HeaderOf(context, "device").substr(0, longestDevice),
         .Pass = HeaderOf(context, "pass")};
 }

@@ -11,11 +11,11 @@
 
 namespace Orvanta::Backend {
 
+// From which it comes, "192.168.0.7". A reverse proxy on this machine says for whom it asks, in the header x-real-ip.
+std::string MachineOf(const grpc::CallbackServerContext& context);
+
 // Without the request.
 Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context);
-
-// "ipv4:192.168.0.7:51234" is the client at 192.168.0.7.
-std::string MachineOf(const std::string& peer);
 
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);

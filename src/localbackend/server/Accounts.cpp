@@ -92,15 +92,19 @@ std::string Accounts::AnswerNow(const Call& call) {
     return text;
 }
 
+static void CheckPass(const Accounts::Call& call) {
+    if (!GameServers::OfBackend->IsPass(call.Pass) || call.Token.size() < ShortestSecret)
+        throw Refusal(
+            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
+}
+
 // A game server on another machine, until there is a match for it. It says at which port it is, ":41234", and whoever reaches this
 // backend finds it where it comes from; unless it names an address itself.
 bool Accounts::StandsBy(const Call& call) {
     if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() || HoldsMatch(_store, call.Token))
         return false;
+    CheckPass(call);
     GameServers& servers = *GameServers::OfBackend;
-    if (!servers.IsPass(call.Pass) || call.Token.size() < ShortestSecret)
-        throw Refusal(
-            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
     const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
     const bool isOnlyPort = name.starts_with(':');
     const std::string machine = call.Machine.starts_with("127.") ? servers.Host() : call.Machine;
@@ -112,7 +116,7 @@ Accounts::Line Accounts::OpenLine(const Call& first) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     if (MatchAnswer::To(first.Path)) {
-        FindMatch(_store, first.Token);  // or it is refused
+        if (!HoldsMatch(_store, first.Token)) CheckPass(first);
         return {first.Path, first.Token, {}};
     }
     const Line line{first.Path, _signIns.OwnerOf(first.Token), NewSecret(), first.Machine, first.Device};
@@ -137,6 +141,7 @@ std::vector<std::string> Accounts::Hear(const Line& line, const std::string& mes
     Database::Transaction transaction(_store);
     std::vector<std::string> answers;
     if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
+        if (!HoldsMatch(_store, line.Owner)) return {};  // it may already say that it is ready for one
         HeldMatch match = MatchOf(FindMatch(_store, line.Owner));
         (*answer)(match, message);
     } else {

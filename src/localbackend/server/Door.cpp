@@ -12,8 +12,7 @@
 #include <chrono>
 #include <csignal>
 #include <cstddef>
-#include <cstring>
-#include <stdexcept>
+#include <system_error>
 
 #include "core/Text.h"
 
@@ -32,9 +31,9 @@ int Listen(int port, bool isOpen) {
     setsockopt(line, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     if (bind(line, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0 && listen(line, SOMAXCONN) == 0)
         return line;
-    const std::string why = std::strerror(errno);
+    const int why = errno;
     close(line);
-    throw std::runtime_error(Format("can't listen at port {0}: {1}", port, why));
+    throw std::system_error(why, std::generic_category(), Format("can't listen at port {0}", port));
 }
 
 // gRPC's clients only speak HTTP/2, and want to hear that the server does.

@@ -31,9 +31,10 @@ WebForm::WebForm(std::string_view text) {
     }
 }
 
-std::string_view WebForm::operator[](std::string_view name) const {
+const std::string& WebForm::Get(std::string_view name) const {
+    static const std::string none;
     const auto found = find(name);
-    return found == end() ? std::string_view() : found->second;
+    return found == end() ? none : found->second;
 }
 
 std::string ToText(const WebForm& form) {

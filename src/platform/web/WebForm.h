@@ -13,7 +13,7 @@ public:
     explicit WebForm(
         std::string_view text);  // "who=kim&where=Seoul+%28KR%29"; of two with one name the first counts
 
-    std::string_view operator[](std::string_view name) const;  // empty if it isn't there
+    const std::string& Get(std::string_view name) const;  // empty if it isn't there
 };
 
 std::string ToText(const WebForm& form);

@@ -40,7 +40,7 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, 15L);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Longest.count()));
-    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 1L);
+    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);  // any real line is faster
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(MaxWebAnswer));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);

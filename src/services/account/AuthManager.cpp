@@ -6,6 +6,7 @@
 #include "backend/KnownServers.h"
 #include "calls/Identity.h"
 #include "calls/Session.h"
+#include "calls/SignInNonce.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
@@ -29,7 +30,8 @@ Task<> AuthManager::Renew() {
 }
 
 Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
-    const Task<std::string> asked = provider->SignIn();
+    const Task<std::string> asked =
+        provider->SignIn(SignInNonce(AccountSecret(KnownServers::AccountAt(Server()))));
     identity::SignInRequest request;
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());

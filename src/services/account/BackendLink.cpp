@@ -55,7 +55,7 @@ Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, 
     CallHeaders headers, CancelToken cancel) {
     const Task<GrpcChannel> open = Open();
     const GrpcChannel channel = co_await open;
-    const CancelSource giveUp;                  // with this body
+    const CancelSource giveUp;                // with this body
     const Answer answer(kindOfAnswer.New());  // its own: an earlier try may still write into another
     const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
     const std::shared_ptr<LocalBackendProcess> own = IsOwn() ? _own : nullptr;
@@ -99,6 +99,8 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
         const auto isReady = [own] { return own->IsReady(); };
         if (!isReady()) co_await Until(isReady);
         co_return GrpcUtils::GetChannel(own->Address(), own->Certificate());
+    } catch (const LocalBackendProcess::PortTaken& error) {
+        throw RpcError(StatusCode::AlreadyExists, error.what());
     } catch (const std::runtime_error& error) {
         throw RpcError(StatusCode::Unavailable, error.what());
     }

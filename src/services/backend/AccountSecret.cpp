@@ -51,6 +51,10 @@ std::string AccountSecret(std::string_view server) {
     return Keep(FileNameOf(server), Format("{0}-{1}", Guid::New(), Guid::New()), *lostAccount);
 }
 
+bool HasAccountSecret(std::string_view server) {
+    return FileExists(PathIn(DataFolder(), FileNameOf(server)));
+}
+
 std::string TakeLostAccount() {
     return std::exchange(*lostAccount, {});
 }

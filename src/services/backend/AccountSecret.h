@@ -9,6 +9,8 @@ namespace Orvanta {
 // since the preferences are wiped when the game starts over. A server elsewhere is named, and has
 // one of its own, which opens nothing here.
 std::string AccountSecret(std::string_view server = {});
+// Whether it has been drawn: else nobody here has been there yet.
+bool HasAccountSecret(std::string_view server);
 
 // Once after an account's file and its copy were damaged, so that its player got a new one: where the old file is kept. Else empty.
 std::string TakeLostAccount();

@@ -107,6 +107,7 @@ bool LocalBackendProcess::IsReady() {
     _address.append(said, size_t(count));
     if (!_address.ends_with('\n')) return false;
     _address.pop_back();
+    if (!_address.starts_with("https://")) throw PortTaken(_address);
     _certificate = ReadFile(_folder + "/certificate.pem");
     return true;
 }

@@ -2,6 +2,7 @@
 
 #include <sys/types.h>
 
+#include <stdexcept>
 #include <string>
 
 namespace Orvanta {
@@ -21,6 +22,10 @@ public:
     LocalBackendProcess& operator=(const LocalBackendProcess&) = delete;
 
     bool IsReady();  // throws if it has ended instead
+    // Others shall find it at one port, and somebody else has that.
+    struct PortTaken final : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
     bool HasEnded() const;
     void Kill();  // one that hangs; it has ended a moment later
 

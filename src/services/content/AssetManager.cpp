@@ -100,10 +100,11 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
 
 Task<Catalogue> AssetManager::FetchCatalogue(ContentServer server) {
     constexpr size_t most = 4 << 20;
+    constexpr double patience = 60;  // seconds; the title can't say yet how far it is
     Catalogue all;
     for (const std::string_view place : OfferedContent::Catalogues) {
         const auto file = std::make_shared<FileUnderWay>(FileUnderWay{std::string(place), most});
-        const Task<> fetched = Fetch(server, file);
+        const Task<> fetched = Within(patience, Fetch(server, file));
         co_await fetched;
         try {
             all.Files.merge(Catalogue::FromText(file->Bytes).Files);

@@ -136,11 +136,13 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
         WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, dimensions);
         WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, dimensions);
     }
-    for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
+    for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i) {
+        const commons::MatchParticipant& player = match.orderedparticipants(i);
+        const OVMetricDimension own[] = {dimensions[0], dimensions[1], {"hero_id", player.heroid()}};
         for (const Measured& wanted : measured)
             if (const int64_t sum = SumOf(match.orderedgameplaydata(i), wanted))
-                WriteMetrics(AccountOf(match.orderedparticipants(i).uid()), wanted.Event, std::to_string(sum),
-                    wanted.Unit, dimensions);
+                WriteMetrics(AccountOf(player.uid()), wanted.Event, std::to_string(sum), wanted.Unit, own);
+    }
     const auto write = [&](const auto& gathered, OVMetricUnit unit) {
         for (const InactivePlayer& one : PlayerManager::TotalPlayers())
             for (const auto& [what, sum] : gathered)

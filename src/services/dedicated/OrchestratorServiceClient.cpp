@@ -154,6 +154,7 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
     request.set_serverid(_serverId);
     double lastHeard = Time().UnscaledNow();
     double contentTaken = -intervalOfContent;
+    Update(DedicatedServerLifecycle::Ready);
     for (;;) {
         try {
             if (Time().UnscaledNow() - contentTaken >= intervalOfContent) {
@@ -226,6 +227,7 @@ Task<bool> OrchestratorServiceClient::HearsBackend() const {
 // ------------------------------------------------------------------------------------------- how far it is
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
+    if (!_updates.empty() && IsLast(_updates.back())) return;  // only its session is still ending
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
 }

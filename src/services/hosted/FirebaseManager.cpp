@@ -1,8 +1,10 @@
 #include "hosted/FirebaseManager.h"
 
+#include "core/Files.h"
 #include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
 #include "hosted/PushMessages.h"
+#include "storage/DataFolder.h"
 
 namespace Orvanta::FirebaseManager {
 
@@ -17,13 +19,23 @@ static Task<> InitializeMessagingAsync() {
     }
 }
 
+// Which kind it was. What was said then may name somebody.
+static void TellOfLastCrash() {
+    const std::string file = DataFolder() + "/last_crash";
+    if (!FileExists(file)) return;
+    Analytics::LogEvent("ov_crash", {{"kind", ReadFile(file)}});
+    DeleteFile(file);
+}
+
 Task<> InitializeAsync() {
+    TellOfLastCrash();
     Analytics::LogEvent("ov_dependency_initializing");
     Analytics::LogEvent("ov_firebase_init_begin");
     const Task<> messaging = InitializeMessagingAsync();
     co_await messaging;
     Analytics::LogEvent("ov_firebase_init_success");
     Analytics::LogEvent("ov_dependency_success");
+    Analytics::LogEvent("ov_game_scene_manager_awake");
 }
 
 }  // namespace Orvanta::FirebaseManager

@@ -24,6 +24,18 @@ void CopyToClipboard(std::string_view text) {
     QGuiApplication::clipboard()->setText(ToQt(text));
 }
 
+void ShowNotification(std::string_view title, std::string_view message) {
+    if (QGuiApplication::applicationState() == Qt::ApplicationActive) return;
+    constexpr const char* service = "org.freedesktop.Notifications";
+    QDBusMessage call =
+        QDBusMessage::createMethodCall(service, "/org/freedesktop/Notifications", service, "Notify");
+    const uint inPlaceOf = 0;
+    const int asLongAsUsual = -1;
+    call << QGuiApplication::applicationName() << inPlaceOf << QString() << ToQt(title)
+         << ToQt(message).toHtmlEscaped() << QStringList() << QVariantMap() << asLongAsUsual;
+    QDBusConnection::sessionBus().asyncCall(call);
+}
+
 // Desktops without this service go by the keyboard alone; there is no other way to ask them.
 void KeepDisplayAwake() {
     QDBusMessage call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver",

@@ -12,7 +12,6 @@
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
 #include "ports/Account.h"
-#include "ports/GameServer.h"
 #include "ports/PopupOnError.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
@@ -52,10 +51,8 @@ void GameManager::Spawned() {
     if (*Instance) return Runner().Despawn(NetObject());  // a session has one
     KeepAcrossScenes(Object());
     *Instance = this;
-    if (HasStateAuthority()) {
+    if (HasStateAuthority())
         for (Participant* player : PlayerManager::ActivePlayers()) player->Ready = false;
-        GameServer->Update(DedicatedServerLifecycle::Ready);
-    }
     StartListening();
 }
 

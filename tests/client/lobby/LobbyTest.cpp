@@ -207,6 +207,10 @@ TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
 }
 
 TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
+    static struct : AccountProvider {
+        bool IsAvailable() override { return true; }
+    } google;
+    GoogleAccounts.Plug(google);
     Enter();
     const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
     Click("_settingBtn");

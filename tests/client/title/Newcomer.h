@@ -27,7 +27,7 @@ namespace Orvanta {
 
 // Somebody who starts the game and sees the title, or another scene, with a backend somewhere. The same data folder
 // makes the same player again.
-class Newcomer final : public TestGame {
+class Newcomer : public TestGame {
 public:
     Newcomer(const std::string& address, const std::string& certificate, const std::string& dataFolder,
         SceneType start = SceneType::TITLE) {

@@ -24,6 +24,7 @@ TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
     match.set_mapname("Canyon");
     match.mutable_matchendtimestamp()->set_seconds(100);
     match.add_orderedparticipants()->set_uid("kim:laptop");
+    match.mutable_orderedparticipants(0)->set_heroid("7");
     commons::GamePlayData& data = *match.add_orderedgameplaydata();
     data.add_keys(commons::Mission::TotalItemUse);
     commons::MissionRecord& record = *data.add_values()->add_records();
@@ -48,7 +49,7 @@ TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
             if (letter) rows += letter;
         EXPECT_EQ(rows,
             "2027-01-15 08:00:00,,match_time,100,Seconds,map_key=Orvanta-Canyon|player_count=1\n"
-            "2027-01-15 08:00:00,kim,item_use,3,Count,map_key=Orvanta-Canyon|player_count=1\n");
+            "2027-01-15 08:00:00,kim,item_use,3,Count,map_key=Orvanta-Canyon|player_count=1|hero_id=7\n");
         EXPECT_EQ(ReadFile(tools + "/asked"), Format("-q\ncp\n{0}\ngs://bucket/metrics/\n", file));
     }
     setenv("PATH", before.c_str(), 1);

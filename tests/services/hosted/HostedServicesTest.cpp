@@ -125,7 +125,7 @@ TEST_F(ScriptedAccount, LinksAccountsOnlyWhenAllSidesAgree) {
     struct : AccountProvider {
         bool IsAvailable() override { return true; }
         std::string Name() override { return "google"; }
-        Task<std::string> SignIn() override { co_return "proof"; }
+        Task<std::string> SignIn(std::string /*nonce*/) override { co_return "proof"; }
     } google;
     Status verdict = Status::OK;
     std::string owner = "kim";

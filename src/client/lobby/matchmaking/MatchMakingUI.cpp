@@ -8,6 +8,7 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
+#include "hosted/PushMessages.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "network/NetworkRunner.h"
@@ -101,6 +102,8 @@ void MatchMakingUI::OnMatched() {
     Analytics::LogEvent("ov_matchmade", {{"wait_time", Format("{0}", WaitTime())}});
     UIManager::Instance().IsEscapeLocked = true;
     ShowUI(false);
+    Push->SendNotification(LocalizationManager::Get("match_making_joining"),
+        LocalizationManager::Get("match_making_get_ready"), 0);
     OnDedicatedTimeout();
 }
 

@@ -1,5 +1,6 @@
 #include "core/Text.h"
 #include "events/EventBus.h"
+#include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
 #include "scenes/SceneLoadingEvents.h"
 
@@ -7,6 +8,7 @@ namespace Orvanta {
 
 // Those who build the game want to know how long players wait for a scene, and who waits in vain.
 static const StandingListener<SceneShownEvent> tellHowLong([](const SceneShownEvent& shown) {
+    DebugPrint::Log("SceneLoadingHandler", "{0}: {1:F1}s", shown.Scene, shown.Seconds);
     Analytics::LogEvent("screen_view", {{"screen_name", shown.Scene}, {"screen_class", shown.Scene},
                                            {"loading_time", Format("{0:F1}", shown.Seconds)}});
 });

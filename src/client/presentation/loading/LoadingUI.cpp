@@ -4,6 +4,7 @@
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "hosted/Analytics.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "presentation/AtlasManager.h"
@@ -20,6 +21,7 @@ void LoadingUI::OnCreated() {
 
 void LoadingUI::Show(const Json& record) {
     _sceneToLoad = record.value("scene", "");
+    Analytics::LogEvent("screen_view", {{"screen_name", "LoadingUI"}, {"screen_class", _sceneToLoad}});
     OnEvent({});
     Object().SetActive(true);
     UpdateUI();

@@ -1,6 +1,7 @@
 #include "presentation/popups/CommonDialogUI.h"
 
 #include "presentation/UIManager.h"
+#include "tasks/TaskSource.h"
 
 namespace Orvanta {
 
@@ -19,6 +20,13 @@ void CommonDialogUI::Open(
     dialog->_isConfirmed = false;
     dialog->_onConfirm = std::move(onConfirm);
     dialog->_onCancel = std::move(onCancel);
+}
+
+Task<bool> CommonDialogUI::Ask(std::string_view message) {
+    const TaskSource<bool> answer;
+    Open(
+        message, [answer] { answer.Set(true); }, [answer] { answer.Set(false); });
+    return answer;
 }
 
 void CommonDialogUI::Close() {

@@ -11,6 +11,7 @@ class CommonDialogUI final : public IBaseUI {
 public:
     static void Open(
         std::string_view message, std::function<void()> onConfirm, std::function<void()> onCancel = {});
+    static Task<bool> Ask(std::string_view message);
     static void Close();
 
 private:

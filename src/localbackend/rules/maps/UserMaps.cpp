@@ -8,8 +8,8 @@
 #include "rules/Names.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
+#include "rules/maps/MapsOnDisk.h"
 #include "store/Database.h"
-#include "store/Folder.h"
 
 namespace Orvanta::Backend {
 
@@ -130,10 +130,6 @@ void DeleteUserMap(Account& account, const std::string& name) {
              "DELETE FROM map WHERE id = ?"})
         account.Store.Run(sql, id);
     DeleteFilesNamed(FolderOfMaps(account), name);
-}
-
-std::string FolderOfMaps(const Account& account) {
-    return Format("{0}/maps/uploads/{1}", *Folder, account.Id());
 }
 
 }  // namespace Orvanta::Backend

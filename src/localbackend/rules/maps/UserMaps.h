@@ -32,6 +32,4 @@ void SubmitUserMap(Account& account, const std::string& name);
 void WithdrawUserMap(Account& account, const std::string& name);  // unless it is published by now
 void DeleteUserMap(Account& account, const std::string& name);    // with its files
 
-std::string FolderOfMaps(const Account& account);  // where the files of the player's maps are
-
 }  // namespace Orvanta::Backend

@@ -39,8 +39,11 @@ struct SupplyConsts {
     int MegabytesPerAddress = Column("megabytes_per_address");
     int WorkPerAddress = Column("work_per_address");
     int WorkAtOncePerAddress = Column("work_at_once_per_address");
-    int MapsPerPlayer = Column("maps_per_player");       // that each has built
-    int MegabytesOfMaps = Column("megabytes_of_maps");   // of all who come in over the network
+    int MapsPerPlayer = Column("maps_per_player");  // of their own
+    // How large their files may be, of those who come in over the network: a player's, what an address brings within a day, and all.
+    int MegabytesOfMapsPerPlayer = Column("megabytes_of_maps_per_player");
+    int MegabytesOfMapsPerAddress = Column("megabytes_of_maps_per_address");
+    int MegabytesOfMaps = Column("megabytes_of_maps");
     bool PublishesAtOnce = Column("publishes_at_once");  // what players submit; else it waits for ever
 };
 

@@ -30,6 +30,9 @@ struct StageInfo {
     std::string SupportUrl = Column("support_url");        // where players help each other
     std::string SurveyUrl = Column("survey_url");          // and say what they think
 
+    std::string GoogleIssuer() const {
+        return GoogleAddress.empty() ? "https://accounts.google.com" : GoogleAddress;
+    }
     std::string ServerStatusUrl() const { return RemoteAssetUrl + "/assets/server_status.json"; }
 };
 

@@ -1,8 +1,10 @@
 #include "level/editor/StartingRunners.h"
 
 #include "data/heroes/HeroData.h"
+#include "level/editor/CellArea.h"
 #include "match/players/InactivePlayer.h"
 #include "match/players/PlayerManager.h"
+#include "objects/templates/Template.h"
 #include "match/stages/PosingRunner.h"
 #include "objects/GameObject.h"
 

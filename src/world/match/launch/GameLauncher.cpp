@@ -9,6 +9,7 @@
 #include "core/Text.h"
 #include "data/RulesMark.h"
 #include "data/localization/LocalizationManager.h"
+#include "foundations/DebugPrint.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -16,6 +17,7 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
+#include "ports/GameServer.h"
 #include "ports/Metrics.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
@@ -45,6 +47,7 @@ Task<bool> GameLauncher::OnEnterRoom(
     DeckManager::Instance().Clear();
     GameObject& object = GameObject::Create("NetLauncher");
     KeepAcrossScenes(object);
+    DebugPrint::Log("GameLauncher", "OnEnterRoom: {0} {1}", room.MatchType, room.Mode);
     NetworkRunner& runner = object.Add<NetworkRunner>();
     runner.AddCallbacks(*this);
     _runner = &runner;
@@ -99,6 +102,7 @@ static std::string WhyItEnded(ShutdownReason reason) {
 
 // During the result the screens lead on. Whoever starts the next match at once says so.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
+    GameServer->Update(DedicatedServerLifecycle::Pending);
     const bool wantsToLeave = reason == GameManager::ShutdownReason_ReturnToLobby;
     const bool isWanted =
         reason == ShutdownReason::Ok || wantsToLeave || reason == GameManager::ShutdownReason_ForSkip;
@@ -137,6 +141,7 @@ static PlayerRef StandInFor(PlayerRef seat) {
 
 void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
+    DebugPrint::Log("GameLauncher", "Player Joined {0}", player);
     SpawnWorld(runner);
     RemoveBot(StandInFor(player));
     if (PlayerManager::ActivePlayerCount() >= MostPlayers) return runner.Disconnect(player);
@@ -147,6 +152,7 @@ void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
 
 void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (!runner.IsServer()) return;
+    DebugPrint::Log("GameLauncher", "Player Left {0}", player);
     if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
     if (Participant* leaver = PlayerManager::Get(player)) {

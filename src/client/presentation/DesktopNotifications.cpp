@@ -1,0 +1,27 @@
+#include "app/Desktop.h"
+#include "app/WindowNotices.h"
+#include "events/EventBus.h"
+#include "hosted/PushMessages.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+namespace {
+
+// There are no messages from afar, but the game can call a player who looks elsewhere, for as long as it runs.
+class DesktopNotifications final : public PushMessages {
+    void SendNotification(std::string title, std::string message, double delay) override {
+        Send(std::move(title), std::move(message), delay);
+    }
+    static Task<> Send(std::string title, std::string message, double delay) {
+        if (delay > 0) co_await UnscaledDelay(delay);
+        ShowNotification(title, message);
+    }
+};
+
+const PerPeer<DesktopNotifications> notifications;
+const StandingListener<WindowOpenedNotice> plug([](const WindowOpenedNotice&) { Push.Plug(*notifications); });
+
+}  // namespace
+
+}  // namespace Orvanta

@@ -1,0 +1,34 @@
+#include "presentation/popups/BrowserWaitUI.h"
+
+#include "app/Desktop.h"
+#include "data/localization/LocalizationManager.h"
+#include "presentation/UIManager.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(BrowserWaitUI)
+
+void BrowserWaitUI::OnCreated() {
+    _btnOpen.Clicked().Add(*this, &BrowserWaitUI::OnClickOpen);
+    _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<BrowserWaitUI>(); });
+}
+
+Task<> BrowserWaitUI::Visit(std::string address, CancelToken end) {
+    _address = std::move(address);
+    _back = TaskSource<>();
+    UIManager::Instance().OpenUI<BrowserWaitUI>();
+    OnClickOpen();
+    const Task<size_t> over = FirstOf(_back, end);
+    try {
+        co_await over;
+    } catch (const Cancelled&) {  // it is done there
+        if (UIManager::IsThere()) UIManager::Instance().CloseUI<BrowserWaitUI>();
+    }
+}
+
+void BrowserWaitUI::OnClickOpen() {
+    if (!OpenInBrowser(_address)) Screens->Announce(LocalizationManager::Get("web_page_failed"));
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,7 @@
+#include "settings/ServerEntryUI.h"
+
+namespace Orvanta {
+
+REGISTER_COMPONENT(ServerEntryUI)
+
+}  // namespace Orvanta

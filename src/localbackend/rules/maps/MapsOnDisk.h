@@ -1,0 +1,17 @@
+#pragma once
+
+#include <cstdint>
+#include <string>
+
+#include "store/Account.h"
+
+// The files of players' maps, and how much room there is for them. The game of whoever runs the backend keeps its own there, too.
+
+namespace Orvanta::Backend {
+
+std::string FolderOfMaps(const Account& account);
+
+// For a file of the account's that is about to have so many bytes. Files without a map make way. Refuses if that isn't enough.
+void MakeRoomForMap(const Account& account, const std::string& file, uintmax_t bytes);
+
+}  // namespace Orvanta::Backend

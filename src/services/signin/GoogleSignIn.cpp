@@ -1,0 +1,116 @@
+#include "signin/GoogleSignIn.h"
+
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "account/AuthManager.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "account/UserDataManager.h"
+#include "core/Checksum.h"
+#include "core/Guid.h"
+#include "core/Json.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/constants/GameConfigData.h"
+#include "events/EventBus.h"
+#include "signin/BrowserPort.h"
+#include "signin/GoOnPage.h"
+#include "tasks/Waits.h"
+#include "web/ReturnPage.h"
+#include "web/WebRequest.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr double longestVisit = 5 * 60;  // seconds, in which one may have to look for a password
+
+// What the player has allowed the game there. It isn't needed any more, and ends when the player signs out.
+struct Permission {
+    std::string Token, RevokedAt;
+};
+const PerPeer<Permission> permission;  // never in a file
+
+// 244 bits that nobody can guess.
+std::string Draw() {
+    return ToText(Guid::New()) + ToText(Guid::New());
+}
+
+// Nothing of an answer may stand in the log, so it isn't said where one is wrong.
+std::string Require(const Json& answer, const char* name) {
+    std::string value = Read(answer, name, "");
+    if (value.empty()) throw WebError(Format("the service gives no {0}", name));
+    return value;
+}
+Json ReadAnswer(const WebAnswer& answer) {
+    return Json::parse(answer.Body, nullptr, false);
+}
+
+// By the browser, which brings back what the page there has answered.
+Task<WebForm> AskPlayer(std::string page, WebForm question) {
+    question["state"] = Draw();
+    ReturnPage back(question.Get("state"), GoOnPage());
+    question["redirect_uri"] = back.Address();
+    const CancelSource end;
+    const Task<> givenUp = Browser->Visit(Format("{0}?{1}", page, question), end.Token());
+    const auto isBack = [&back] { return back.IsVisited(); };
+    const Task<> answered = Until(isBack), limit = UnscaledDelay(longestVisit);
+    const Task<size_t> first = FirstOf(answered, givenUp, limit);
+    const size_t ended = co_await first;
+    if (ended == 1) throw Cancelled();
+    if (ended == 2 || back.Brought().Get("code").empty()) throw NobodySignedIn();
+    question["code"] = back.Brought().Get("code");
+    co_return question;
+}
+
+Task<> Revoke(Permission given) {
+    const Task<WebAnswer> asked = WebPost(given.RevokedAt, WebForm{{"token", given.Token}});
+    try {
+        co_await asked;
+    } catch (const WebError&) {
+        LogCurrentException("What the player has allowed the game elsewhere ends by itself within the hour");
+    }
+}
+
+const StandingListener<SignOutNotice> revoke([](const SignOutNotice&) {
+    if (!permission->Token.empty()) Revoke(std::exchange(*permission, {}));
+});
+
+}  // namespace
+
+// At the title the player may still have to choose a region, and come to any that is open.
+bool GoogleSignIn::IsAvailable() {
+    const bool isUndecided = !AuthManager::Instance().IsSignedIn() &&
+                             OVServiceEndpointFactory::HomeServer().empty() &&
+                             UserDataManager::Instance().GameOptionSaveData.SelectedRegion.empty();
+    if (!isUndecided) return !OVServiceEndpointFactory::CurrentStageInfo().GoogleClientId.empty();
+    const std::vector<std::string>& open = DataManager::GameConfig->OpenRegions;
+    return std::ranges::any_of(*DataManager::StageInfo, [&open](const auto& region) {
+        return !region.second.GoogleClientId.empty() &&
+               std::ranges::count(open, Lower(region.first), &Lower) > 0;
+    });
+}
+
+Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
+    const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
+    if (region.GoogleClientId.empty()) throw NotAvailable("Accounts of other services");
+    const Task<WebAnswer> meeting = WebGet(region.GoogleIssuer() + "/.well-known/openid-configuration");
+    const Json service = ReadAnswer(co_await meeting);
+
+    const std::string verifier = Draw();
+    const WebForm question{{"client_id", region.GoogleClientId}, {"response_type", "code"},
+        {"scope", "openid email"}, {"prompt", "select_account"}, {"nonce", nonce},
+        {"code_challenge", Base64Url(Sha256(verifier))}, {"code_challenge_method", "S256"}};
+    const Task<WebForm> visit = AskPlayer(Require(service, "authorization_endpoint"), question);
+    const WebForm visited = co_await visit;
+
+    const WebForm claim{{"grant_type", "authorization_code"}, {"code", visited.Get("code")},
+        {"redirect_uri", visited.Get("redirect_uri")}, {"code_verifier", verifier},
+        {"client_id", region.GoogleClientId}, {"client_secret", region.GoogleClientSecret}};
+    const Task<WebAnswer> claimed = WebPost(Require(service, "token_endpoint"), claim);
+    const Json answer = ReadAnswer(co_await claimed);
+    *permission = {Read(answer, "access_token", ""), Read(service, "revocation_endpoint", "")};
+    co_return Require(answer, "id_token");
+}
+
+}  // namespace Orvanta

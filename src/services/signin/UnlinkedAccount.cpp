@@ -1,0 +1,37 @@
+#include "signin/UnlinkedAccount.h"
+
+#include "account/BackendLink.h"
+#include "account/OVServiceEndpointFactory.h"
+#include "account/UserState.h"
+#include "backend/AccountSecret.h"
+#include "backend/KnownServers.h"
+#include "calls/Identity.h"
+#include "calls/Sync.h"
+
+namespace Orvanta {
+
+// Everybody has run the first lessons, and has a name from there.
+static bool IsMissed(const UserData& account) {
+    return account.AccountLevel > 1 || account.Ranked;
+}
+
+Task<std::string> UnlinkedAccount() {
+    const std::string server =
+        KnownServers::AccountAt(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
+    if (!HasAccountSecret(server)) co_return "";
+    identity::SignInRequest who;
+    who.set_secret(AccountSecret(server));
+    const auto signIn = BackendLink::Instance().Ask(Calls::Identity::SignIn, who, {}, {});
+    const identity::SignInResponse known = co_await signIn;
+    if (!known.linkedemail().empty()) co_return "";
+
+    Frontend::SyncRequest all;
+    all.mutable_lastupdated();
+    const CallHeaders headers{{"token", known.token()}};
+    const auto sync = BackendLink::Instance().Ask(Calls::Sync::Sync, all, headers, {});
+    const Frontend::SyncResponse answer = co_await sync;
+    const UserData account = UserStateExtensions::GetUserData(answer.userstate());
+    co_return IsMissed(account) ? account.Nickname : "";
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,86 @@
+#include <cstdlib>
+
+#include "LocalBackend.h"
+#include "data/regions/StageInfo.h"
+#include "signin/TestBrowser.h"
+#include "support/FreshFolder.h"
+#include "support/OpenIdServer.h"
+#include "title/Newcomer.h"
+
+namespace Orvanta {
+namespace {
+
+class AccountElsewhere : public testing::Test {
+protected:
+    const std::string content = FreshFolder();
+    OpenIdServer google;
+    std::optional<LocalBackend> backend;
+
+    AccountElsewhere() {
+        OpenIdServer::WriteContent(content, google.Address());
+        setenv("ORVANTA_CONTENT", content.c_str(), true);
+        backend.emplace(LocalBackend::Settings{.Folder = FreshFolder()});
+    }
+    ~AccountElsewhere() override { unsetenv("ORVANTA_CONTENT"); }
+
+    // Where nobody has played before.
+    struct Machine final : Newcomer {
+        explicit Machine(const LocalBackend& backend)
+            : Newcomer(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY) {}
+        ~Machine() override {
+            On([this] { WebBrowser.reset(); });
+        }
+        std::optional<TestBrowser> WebBrowser;
+    };
+    // Somebody gives that name there, and opens the settings.
+    std::unique_ptr<Machine> NewMachine(const std::string& name) {
+        auto player = std::make_unique<Machine>(*backend);
+        player->On([&] {
+            player->WebBrowser.emplace();
+            Preferences().Set(PlayerAccount::LaunchedOnce, 1);
+            StageInfo region = *(*DataManager::StageInfo).Find("test");
+            region.Region = "world";
+            region.GoogleClientId = OpenIdServer::ClientId;
+            region.GoogleClientSecret = OpenIdServer::ClientSecret;
+            region.GoogleAddress = google.Address();
+            auto regions = std::remove_cvref_t<decltype(*DataManager::StageInfo)>();
+            regions.Add(region);
+            DataManager::StageInfo.Replace(regions);
+        });
+        EXPECT_TRUE(player->WaitsFor("_playerName"));
+        player->Type(name + "\n");
+        EXPECT_TRUE(player->GoesToTheLobby());
+        player->Touch("_settingBtn");
+        EXPECT_TRUE(player->WaitsFor("_btnConnectGoogle"));
+        player->RunFrames(30);
+        return player;
+    }
+};
+
+TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
+    const auto desk = NewMachine("Kim");
+    desk->Touch("_btnConnectGoogle");
+    EXPECT_TRUE(desk->RunUntil([] { return AuthManager::Instance().LinkedEmail() == "kim@example.org"; }));
+
+    const auto laptop = NewMachine("Lee");
+    const auto name = [] { return UserDataManager::Instance().UserData.Nickname; };
+    laptop->Touch("_btnConnectGoogle");
+    ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+    EXPECT_NE(laptop->Reads("_messageTxt").find("sign out and sign in with Google"), std::string::npos);
+    EXPECT_EQ(laptop->On(name), "Lee");
+    laptop->RunFrames(70);
+    laptop->Touch("_closeBtn");
+    laptop->RunFrames(30);
+
+    laptop->Touch("_btnSignOut");
+    ASSERT_TRUE(laptop->WaitsFor("_btnConfirm"));
+    laptop->RunFrames(30);
+    laptop->Touch("_btnConfirm");
+    ASSERT_TRUE(laptop->WaitsFor("_btnGoogleSignin"));
+    laptop->RunFrames(30);
+    laptop->Touch("_btnGoogleSignin");
+    EXPECT_TRUE(laptop->RunUntil([name] { return name() == "Kim"; }));
+}
+
+}  // namespace
+}  // namespace Orvanta
