@@ -318,6 +318,10 @@ TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
             [] {
                 SimulatedFinger().Click({960, 4});
             }},
+        {"by a touch of what it says, which may lie over what is wanted",
+            [] {
+                SimulatedFinger().Click(Item("_dialogBox"));
+            }},
         {"because of a notice", [] { AnnouncementUI::Open("The connection is lost."); }},
         {"without the backend",
             [this] {

@@ -14,32 +14,39 @@ Item {
         objectName: "_txtAmount"
         z: 1
         x: slot.isCard ? (slot.width - width) / 2 : slot.width * 1.1 - width
-        y: slot.isCard ? slot.height * 0.75 - height / 2 : slot.height * 1.06 - height
+        y: slot.isAmongOthers && converted.visible ? -slot.height * 0.1  // what came instead stands below
+         : slot.isCard ? slot.height * 0.75 - height / 2 : slot.height * 1.06 - height
         size: slot.height * (slot.isCard ? 0.2 : 0.28)
     }
     Rectangle {
+        id: converted
+        readonly property real line: slot.isAmongOthers ? 44 : 60
         objectName: "_layerConvert"
         anchors {
             horizontalCenter: parent.horizontalCenter
             verticalCenter: parent.bottom
             verticalCenterOffset: slot.isAmongOthers ? -16 : 0
         }
-        width: instead.width + 60
-        height: 84
-        radius: 42
+        width: instead.width + line
+        height: 1.4 * line
+        radius: height / 2
         color: Look.panel
         Row {
             id: instead
             anchors.centerIn: parent
-            spacing: 14
+            spacing: slot.isAmongOthers ? 6 : 14
             Label {
                 visible: !slot.isAmongOthers
                 height: 60
                 text: Words.reward_instead
                 font.pixelSize: Look.small
             }
-            Picture { objectName: "_imgCurrency"; width: 60; height: 60 }
-            Label { objectName: "_txtConverted"; height: 60; font.weight: Look.heavy }
+            Picture { objectName: "_imgCurrency"; width: converted.line; height: converted.line }
+            Label {
+                objectName: "_txtConverted"
+                height: converted.line
+                font { pixelSize: slot.isAmongOthers ? Look.small : Look.body; weight: Look.heavy }
+            }
         }
     }
 }
