@@ -76,8 +76,9 @@ Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (IsOwn()) return OpenOwn();
     if (!OVServiceEndpointFactory::HomeServer().empty()) return OpenHomeServer();
-    const std::string certificate =
-        region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
+    std::string& certificate = _certificates[region.FrontendCert];
+    if (certificate.empty() && !region.FrontendCert.empty())
+        certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
     const TaskSource<GrpcChannel> open;
     open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate));
     return open;
