@@ -116,9 +116,9 @@ PublishedKeys::Name SignIns::KeyFor(const identity::SignInRequest& request) {
     return {IssuerOf(token), token.KeyId()};
 }
 
-// As their game calls it, each player has a word of their own for this backend.
+// And not for another backend, whose owner has brought it here.
 bool SignIns::IsForHere(const IdToken& token, const std::string& secret) const {
-    std::vector<std::string> names{"", Mark};
+    std::vector<std::string> names = Names;
     for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);
     return std::ranges::any_of(
         names, [&](const std::string& name) { return token.Nonce() == SignInNonce(secret, name); });

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "identity/PublishedKeys.h"
 #include "rules/Lately.h"
@@ -32,7 +33,8 @@ public:
         const identity::SignInRequest& request, const std::string& machine, bool isStranger);
     static PublishedKeys::Name KeyFor(const identity::SignInRequest& request);
     std::string OwnerOf(std::string_view token);  // or it is refused
-    std::string Mark;                             // by which players at home know this backend
+    // As what players know this backend, beside the addresses in StageInfo. Their own game's has no name.
+    std::vector<std::string> Names{""};
 
 private:
     struct Person {

@@ -180,7 +180,7 @@ void Accounts::Use(GameServers::Settings servers) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     _isOpen = !servers.OpenAt.empty();
-    _signIns.Mark = MarkOf(ReadFile(servers.Certificate));
+    _signIns.Names = {"", servers.Address, MarkOf(ReadFile(servers.Certificate))};
     GameServers::OfBackend->Use(std::move(servers));
 }
 

@@ -44,9 +44,11 @@ Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question quest
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
+            if (error.Code != StatusCode::Unavailable || isRepeated) throw;
         }
-        const Task<> end = StayUntilGone(_own);
+        // One elsewhere may be starting again. It may also have done what was asked, and the player would read that it failed.
+        constexpr double restart = 4;  // seconds
+        const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
         co_await end;
     }
 }

@@ -15,8 +15,8 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<std::optional<std::string>>
-    farewell;  // the last word of the backend to somebody who still races
+// The last word of the backend to somebody who still races.
+const PerPeer<std::optional<std::string>> farewell;
 
 const StandingListener<SignOutNotice> hangUp([](const SignOutNotice&) {
     OnlineSessionManager::Instance().DisConnectSessionStream();
@@ -68,8 +68,8 @@ const StandingListener<SceneShownEvent> sayFarewell([](const SceneShownEvent&) {
 
 // Who races isn't disturbed; on the way back to the lobby everything is heard anyway.
 void Hear(const Frontend::SessionResponse& notice) {
-    if (notice.message() == "sign_in")
-        AuthManager::Instance().OutdateToken();  // it has been linked elsewhere
+    const bool isLinked = notice.message() == "sign_in";  // with an account elsewhere, from another device
+    if (isLinked) AuthManager::Instance().OutdateToken();
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) {
         if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) *farewell = notice.message();
         return;
