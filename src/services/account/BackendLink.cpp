@@ -44,11 +44,9 @@ Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question quest
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            if (error.Code != StatusCode::Unavailable || isRepeated) throw;
+            if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
         }
-        // One elsewhere may be starting again. It may also have done what was asked, and the player would read that it failed.
-        constexpr double restart = 4;  // seconds
-        const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
+        const Task<> end = StayUntilGone(_own);
         co_await end;
     }
 }
