@@ -5,6 +5,7 @@
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
 #include "app/ContentFonts.h"
+#include "app/GameWindow.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -41,6 +42,15 @@ namespace {
 
 const PerPeer<bool> hasPassedGate;  // once is enough
 
+// Closing the window on the way is no failure, and nobody is left to read of one.
+Task<> UnlessClosed(Task<> way) {
+    try {
+        co_await way;
+    } catch (const Cancelled&) {
+        if (HasWindow()) throw;
+    }
+}
+
 // Whatever fails on the way leads back to the beginning.
 void OrStartOver(Task<> way) {
     const auto again = [] {
@@ -48,7 +58,7 @@ void OrStartOver(Task<> way) {
         AnnouncementUI::LoadTitleScene();
     };
     Utils::PopupOnErrorAsync(
-        std::move(way), LocalizationManager::Get("title_failed_to_connect"), again, true);
+        UnlessClosed(std::move(way)), LocalizationManager::Get("title_failed_to_connect"), again, true);
 }
 
 // The one elsewhere may open another player, and then nothing opens this machine's own any more.

@@ -123,31 +123,34 @@ void OVMetricsManager::OnEvent(const GamePhaseChangedEvent& event) {
 void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& match,
     const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players) {
     _mode = match.gamemode();
-    const OVMetricDimension dimensions[] = {
-        {"map_key", Format("{0}-{1}", match.mapcreatorid(), match.mapname())},
+    _match = {{"map_key", Format("{0}-{1}", match.mapcreatorid(), match.mapname())},
         {"player_count", std::to_string(match.orderedparticipants_size())}};
     const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
-    WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, dimensions);
+    WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, _match);
     for (const commons::PlayerEntry& player : players) {
         std::vector<std::string> items;
         for (const commons::DeckItemEntry& item : player.deckitems())
             items.push_back(std::to_string(item.deckitemid()));
         const std::string id = AccountOf(player.userid());
-        WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, dimensions);
-        WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, dimensions);
+        WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, _match);
+        WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, _match);
     }
     for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i) {
         const commons::MatchParticipant& player = match.orderedparticipants(i);
-        const OVMetricDimension own[] = {dimensions[0], dimensions[1], {"hero_id", player.heroid()}};
+        const OVMetricDimension own[] = {_match[0], _match[1], {"hero_id", player.heroid()}};
         for (const Measured& wanted : measured)
             if (const int64_t sum = SumOf(match.orderedgameplaydata(i), wanted))
                 WriteMetrics(AccountOf(player.uid()), wanted.Event, std::to_string(sum), wanted.Unit, own);
     }
-    const auto write = [&](const auto& gathered, OVMetricUnit unit) {
+    WriteGathered();
+}
+
+void OVMetricsManager::WriteGathered() {
+    const auto write = [this](const auto& gathered, OVMetricUnit unit) {
         for (const InactivePlayer& one : PlayerManager::TotalPlayers())
             for (const auto& [what, sum] : gathered)
                 if (what.first == one.PlayerRef)
-                    WriteMetrics(AccountOf(one.Uid), what.second, std::to_string(int(sum)), unit, dimensions);
+                    WriteMetrics(AccountOf(one.Uid), what.second, std::to_string(int(sum)), unit, _match);
     };
     write(std::exchange(_counts, {}), OVMetricUnit::Count);
     write(std::exchange(_times, {}), OVMetricUnit::Seconds);
@@ -184,6 +187,7 @@ void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
 }
 
 void OVMetricsManager::PushMetrics() {
+    WriteGathered();  // players leave after the result
     if (_buffer.empty()) return;
     const std::string file = GetFileFullPath(GetCurrentFileName(_mode));
     SaveMetricsFile(file);

@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "definition/orchestrator.pb.h"
 #include "foundations/Singleton.h"
@@ -53,6 +54,9 @@ private:
     void OnEvent(const PlatformObjectEvent& event) override;    // where runners die
     void OnEvent(const GamePhaseChangedEvent& event) override;  // how long rounds take
 
+    void WriteGathered();
+
+    std::vector<OVMetricDimension> _match;  // of which the rows speak
     std::map<std::pair<PlayerRef, std::string>, int> _counts;
     std::map<std::pair<PlayerRef, std::string>, double> _times;
     double _roundBegan = 0;
