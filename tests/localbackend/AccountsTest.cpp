@@ -250,6 +250,15 @@ TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
     EXPECT_EQ(State().dailypuzzlelifecount(), left - 1);
 }
 
+// What has changed is put in its place beside that. A stranger who writes without a pause could have filled the disk meanwhile.
+TEST_F(LocalBackendAccounts, DontFillTheDiskWhileSomethingAlwaysChanges) {
+    accounts.reset();
+    Database store(file);
+    for (int i = 0; i < 10'000; ++i)
+        store.Run("UPDATE account SET state = ?", Blob{std::string(20'000, char(i))});
+    EXPECT_LT(std::filesystem::file_size(file + "-wal"), 100'000'000u) << "of 200";
+}
+
 // From before there were letters, maps of players and all that.
 TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
     accounts.reset();

@@ -153,10 +153,14 @@ void Database::RenewCopy() {
     _lacksCopy = true;
 }
 
+static bool GoesOn(const std::future<void>& work) {
+    return work.valid() && work.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
+}
+
 // Does something that takes long while others are answered, unless the last such work still goes on.
 static bool DoBeside(
     std::future<void>& last, const std::string& path, void (*work)(sqlite3*, const std::string&)) {
-    if (last.valid() && last.wait_for(std::chrono::seconds(0)) != std::future_status::ready) return false;
+    if (GoesOn(last)) return false;
     last = std::async(std::launch::async, [path, work] {
         sqlite3* file = nullptr;
         if (sqlite3_open_v2(path.c_str(), &file, SQLITE_OPEN_READWRITE, nullptr) == SQLITE_OK)
@@ -172,14 +176,19 @@ void Database::MakeLackingCopy() {
     if (_lacksCopy && DoBeside(_copying, _path, make)) _lacksCopy = false;
 }
 
-// SQLite writes down at once what has changed, and now and then puts it where it belongs, which waits for the disk.
-int Database::PutInPlace(void* self, sqlite3*, const char*, int pages) {
-    constexpr int many = 1000;
+// SQLite writes down at once what has changed, and now and then puts it where it belongs, which waits for the disk. While somebody
+// always changes something, there is always a rest, and the file in which it stands grows: so once it is long, all wait for the rest.
+int Database::PutInPlace(void* self, sqlite3* file, const char*, int pages) {
+    constexpr int many = 1000, tooMany = 10 * many;
     const auto put = [](sqlite3* file, const std::string&) {
         sqlite3_wal_checkpoint_v2(file, nullptr, SQLITE_CHECKPOINT_PASSIVE, nullptr, nullptr);
     };
     Database& store = *static_cast<Database*>(self);
-    if (pages >= many) DoBeside(store._putting, store._path, put);
+    const bool isBusy = GoesOn(store._putting) || GoesOn(store._copying);
+    if (pages >= tooMany && !isBusy)
+        sqlite3_wal_checkpoint_v2(file, nullptr, SQLITE_CHECKPOINT_RESTART, nullptr, nullptr);
+    else if (pages >= many)
+        DoBeside(store._putting, store._path, put);
     return SQLITE_OK;
 }
 
