@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "LocalBackend.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
@@ -495,6 +497,20 @@ TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
     ASSERT_TRUE(kim.GoesToTheLobby());
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim));
     kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2})); });
+}
+
+TEST_F(SharedMap, IsKeptAsSoonAsThereIsRoomAgain) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+    const std::string draft = kim.Game.On(&EditorFiles::DraftFile);
+    const std::filesystem::path folder = std::filesystem::path(draft).parent_path();
+    std::filesystem::remove_all(folder);
+    ReplaceFile(folder.string(), "in its way");
+    kim.Game.Touch("_btnBlocks");
+    kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
+    kim.Game.RunFrames(60);
+    std::filesystem::remove(folder);
+    EXPECT_TRUE(kim.Game.RunUntil([&] { return FileExists(draft); }, 5));
 }
 
 TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {

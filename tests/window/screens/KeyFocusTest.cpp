@@ -284,6 +284,25 @@ TEST_F(KeysInAMenu, FollowWhoeverWrites) {
     EXPECT_EQ(form._name.Get(), "Kim");
 }
 
+TEST_F(KeysInAMenu, LetWriteWhoeverHasClickedTwice) {
+    const Form& form = View::Create<Form>();
+    form._cancel.Clicked().Add([&form] {
+        form._cancel.SetActive(false);
+        form._name.Focus();
+    });
+    RunFrames(1);
+    const Vector2 button = form._cancel.Middle();
+    SimulatedFinger hand = SimulatedFinger::Mouse();
+    for (int click = 0; click < 2; ++click) {
+        hand.Press(button);
+        RunFrames(2);
+        hand.Release();
+        RunFrames(2);
+    }
+    SimulateTyping("Kim");
+    EXPECT_EQ(form._name.Get(), "Kim");
+}
+
 TEST_F(KeysInAMenu, LetWriteWhoeverStillHoldsADirection) {
     InputDevice hands;
     hands.Press("<Keyboard>/d");

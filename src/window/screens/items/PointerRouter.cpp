@@ -261,13 +261,14 @@ bool PointerRouter::Down(int finger, Vector2 at) {
          item = item->parentItem())
         press.draggable.emplace_back(item);
     press.qtHasIt = top && !qobject_cast<TouchArea*>(top) && top->acceptedMouseButtons() & Qt::LeftButton;
-    if (IsDoubleClick(press)) press.pressed = press.clicked = nullptr;
+    const bool isDoubleClick = IsDoubleClick(press);
+    if (isDoubleClick) press.pressed = press.clicked = nullptr;
     const Press& kept = _presses[finger] = press;
     if (kept.qtHasIt) return false;
 
     // Who was writing has turned to something else.
-    if (QQuickItem* focused = _window.activeFocusItem(); focused && focused != _window.contentItem())
-        focused->setFocus(false);
+    QQuickItem* focused = _window.activeFocusItem();
+    if (focused && focused != _window.contentItem() && !isDoubleClick) focused->setFocus(false);
     Tell(press.pressed, &TouchArea::Press, &HearsPress::OnPointerDown, press.pointer);
     return true;
 }
