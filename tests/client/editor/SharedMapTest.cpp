@@ -1,4 +1,5 @@
 #include "LocalBackend.h"
+#include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "editor/Friend.h"
@@ -127,6 +128,30 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
         return record && Text(*record->FindBelow("_txtRunnerTag")).Get().starts_with("Lea");
     };
     EXPECT_TRUE(lea.Game.RunUntil(isBest, 10));
+}
+
+TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+    ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+    const auto submitted = game.On([] {
+        Frontend::SubmitMapRequest request;
+        request.set_mapname("Bouncy Hill");
+        return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+    });
+    ASSERT_TRUE(game.RunUntil([&] { return submitted.Done(); }, 10));
+    const auto savedMap = [&] {
+        const std::string& creator = UserDataManager::Instance().UserData.UserId;
+        return ReadFile(MapUtils::MapLocalPath(creator, "Bouncy Hill") + ".lm");
+    };
+    const std::string before = game.On(savedMap);
+    game.Touch("_btnBlocks");
+    kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
+    game.Touch("_btnSave");
+    ASSERT_TRUE(game.WaitsFor("_closeBtn"));
+    EXPECT_EQ(game.On(savedMap), before);
+    EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
 }
 
 TEST_F(SharedMap, CanBeBuiltWithAFinger) {

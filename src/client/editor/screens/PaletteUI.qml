@@ -10,7 +10,7 @@ Item {
         property string key
         property string text
         objectName: "_tabs"
-        width: 112
+        width: 152  // as the pieces below, so that keys lead up from these
         height: 84
         group: categories
         Block {
@@ -34,11 +34,11 @@ Item {
     ToggleSet {
         id: categories
         objectName: "_categories"
-        width: 700
+        width: 962
         height: 84
         anchors { left: parent.left; bottom: parent.bottom; bottomMargin: 168 }
         Row {
-            spacing: 8
+            spacing: 10
             CategoryTab { key: "Motion"; text: Words.editor_tab_motion }
             CategoryTab { key: "Dangers"; text: Words.editor_tab_dangers }
             CategoryTab { key: "Treats"; text: Words.editor_tab_treats }
@@ -52,7 +52,7 @@ Item {
         property real contentSpace: 12
         anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 168 }
         property real count: 0
-        width: Math.min(parent.width - 720, 96 * count - 12)
+        width: Math.min(parent.width - 982, 96 * count - 12)
         height: 84
         horizontal: true
         vertical: false

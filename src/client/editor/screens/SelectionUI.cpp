@@ -17,6 +17,14 @@ static std::string_view GroupHelp() {
     return hasKeys ? "editor_group_desc" : "editor_group_desc_no_keys";
 }
 
+static std::string HelpFor(const PlacedObject& object) {
+    if (object.Rides)
+        return LocalizationManager::Get(
+            object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides");
+    const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
+    return fan && fan->IsTriggerAction ? LocalizationManager::Get("editor_waits") : Piece::Of(object).Help();
+}
+
 static void Paint(Color color) {
     const PlacedObject* object = Editor().SelectedObject();
     if (!object || object->Type() != InteractionType::ColorBlock) return;
@@ -80,10 +88,7 @@ void SelectionUI::ShowObject(const PlacedObject& object) {
     const InteractionInfoData& info = DataManager::InteractionInfoData[object.Type()];
     const Piece piece = Piece::Of(object);
     _txtName.Set(piece.Name());
-    _txtDescription.Set(object.Rides
-                            ? LocalizationManager::Get(
-                                  object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides")
-                            : piece.Help());
+    _txtDescription.Set(HelpFor(object));
     _btnTurn.SetActive(info.AngleType != InteractionAngleType::NONE);
     if (const auto* block = std::get_if<UserColorBlockSave>(&object.Save))
         _colors->SetPickedColor({block->ColorR, block->ColorG, block->ColorB, 1});

@@ -1,13 +1,18 @@
 #include "editor/screens/UserLevelEditorUI.h"
 
+#include <algorithm>
+
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/screens/EditorMapUI.h"
 #include "editor/screens/EditorPlayModeUI.h"
+#include "lobby/world/MapListProvider.h"
+#include "online/EditorFiles.h"
 #include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
+#include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
@@ -126,9 +131,20 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     _txtSuperCoins.SetColor(coins < wanted ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
 }
 
+// Another window can have submitted it meanwhile, and then others run it as it is.
+static Task<bool> IsPublished() {
+    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await asked;
+    co_return std::ranges::any_of(maps, [](const MapSlotData& map) {
+        return map.IsPublished() && map.Entry.mapname() == EditorFiles::MapName();
+    });
+}
+
 void UserLevelEditorUI::Save() {
     static const auto save = []() -> Task<> {
         const CommonLoadingUI::Shown waiting;
+        const Task<bool> published = IsPublished();
+        if (co_await published) co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
         const Task<> saved = Editor().SaveLevel();
         co_await saved;
     };

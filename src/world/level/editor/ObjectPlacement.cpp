@@ -303,6 +303,7 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
     map.Set<PlacedObject>(cell, {});
     Forget(map, cell);
     if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
+    if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save)) FreeFansOf(map, area->TriggerID);
 }
 
 void SetGameMode(EditedMap& map, ModeType mode) {

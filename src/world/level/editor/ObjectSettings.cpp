@@ -111,6 +111,8 @@ bool ObjectSetting::Matters(const InteractionSave& save) const {
     if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
     if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save))
         return _row->Member == "Length" || platform->PathInfos.size() > 1;
+    if (const auto* fan = std::get_if<UserWindmillSave>(&save))
+        return _row->Member != "DelayLoop" || !fan->IsTriggerAction;
     return _row->Choices != "NpcAIType" || Choices(save).size() > 1;
 }
 

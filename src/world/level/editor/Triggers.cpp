@@ -2,11 +2,15 @@
 
 namespace Orvanta {
 
+// Fans of older maps may still wait for an area that is gone.
 int GetFreeTriggerNumber(const EditedMap& map) {
     int highest = 0;
-    for (const auto& [cell, object] : map.All<PlacedObject>())
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
         if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
             highest = std::max(highest, area->TriggerID);
+        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save); fan && fan->IsTriggerAction)
+            highest = std::max(highest, fan->TriggerID);
+    }
     return highest + 1;
 }
 
@@ -52,6 +56,16 @@ void ClearTrigger(EditedMap& map, Vector2Int fan) {
     save.IsTriggerAction = false;
     save.TriggerID = 0;
     map.Set<PlacedObject>(fan, free);
+}
+
+void FreeFansOf(EditedMap& map, int trigger) {
+    std::vector<Vector2Int> fans;
+    for (const auto& [cell, object] : map.All<PlacedObject>()) {
+        const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
+        if (fan && fan->IsTriggerAction && fan->TriggerID == trigger && !GetTriggerOf(map, cell))
+            fans.push_back(cell);
+    }
+    for (const Vector2Int fan : fans) ClearTrigger(map, fan);
 }
 
 }  // namespace Orvanta

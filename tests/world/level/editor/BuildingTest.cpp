@@ -11,6 +11,7 @@
 #include "level/editor/NewMap.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/Rails.h"
+#include "level/editor/Triggers.h"
 #include "level/format/MapFormat.h"
 
 namespace Orvanta {
@@ -201,6 +202,31 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     const int copied = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 9})->Save).TriggerID;
     EXPECT_EQ(copied, 3);
     EXPECT_EQ(std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 9})->Save).TriggerID, copied);
+}
+
+TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
+    const Vector2Int fan{9, 0};
+    const auto waits = [&] {
+        return std::get<UserWindmillSave>(map.Find<PlacedObject>(fan)->Save).IsTriggerAction;
+    };
+    ConfirmInteractionPlacement(map, UserWindmillSave{}, fan);
+    ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
+    SetTrigger(map, {0, 0}, fan);
+    ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {5, 9});
+    ASSERT_EQ(MoveAll({{0, 0}, {1, 1}}, {5, 9}, false), EditResult::Done) << "in the place of the other one";
+    EXPECT_TRUE(waits());
+    ClearInteractionInfoOnCell(map, {5, 9});
+    EXPECT_FALSE(waits());
+    map.Undo();
+    EXPECT_TRUE(waits());
+
+    // In older maps, one may still wait.
+    {
+        const EditedMap::Edit edit(map);
+        map.Set<PlacedObject>({5, 9}, {});
+    }
+    ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
+    EXPECT_EQ(GetTriggerOf(map, fan), std::nullopt) << "it isn't the new one that starts it";
 }
 
 TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {
