@@ -66,8 +66,8 @@ void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
         const WorkFor work(*_visit.By);
-        constexpr size_t longest =
-            64 * 1024;  // of all but the files of maps; to read more keeps everybody waiting
+        // Of all but the files of maps: to read more keeps everybody waiting.
+        constexpr size_t longest = 64 * 1024;
         if (_request.Length() > longest && _call.Path != Calls::MapFiles::Upload.Path)
             throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no game has so much to say");
         _call.Request = TextOf(_request);

@@ -90,6 +90,13 @@ void StopWriting() {
     if (QQuickItem* text = Window().Quick().activeFocusItem()) text->setFocus(false);
 }
 
+// What fades in can be pressed before one sees it.
+bool IsSeen(const QQuickItem& item) {
+    double opacity = 1;
+    for (const QQuickItem* around = &item; around; around = around->parentItem()) opacity *= around->opacity();
+    return opacity > 0.2;
+}
+
 void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
     for (QQuickItem* item : in.childItems()) {
         if (!item->isVisible() || !item->isEnabled()) continue;
@@ -392,7 +399,8 @@ void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {
 void KeyFocus::ShowFrame() {
     const InputDeviceKind hands = PlayerInput().InHand;
     const bool onKeys = hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad;
-    const bool shown = onKeys && _focused && IsOnTop(*_focused);  // a loading screen may lie over all menus
+    const bool shown =
+        onKeys && _focused && IsSeen(*_focused) && IsOnTop(*_focused);  // a loading screen may lie over all menus
     if (!_frame) {
         if (!shown) return;
         QQmlComponent file(

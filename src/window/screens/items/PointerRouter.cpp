@@ -276,8 +276,12 @@ bool PointerRouter::Down(int finger, Vector2 at) {
 // It was meant for what the first click has taken away: a window, a button, a row of a list.
 bool PointerRouter::IsDoubleClick(const Press& press) const {
     return press.pointer.Finger >= MouseFinger && press.clicked != _lastClick.on &&
-           Time().UnscaledNow() < _lastClick.time + DoubleClick &&
-           (press.pointer.PressedAt - _lastClick.at).Length() < FingerWobble;
+           IsJustClicked(press.pointer.PressedAt);
+}
+
+bool PointerRouter::IsJustClicked(Vector2 at) const {
+    return Time().UnscaledNow() < _lastClick.time + DoubleClick &&
+           (at - _lastClick.at).Length() < FingerWobble;
 }
 
 void PointerRouter::ForgetClicks(const QQuickItem& in) {
@@ -327,13 +331,15 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
     const bool isClick = !cancelled && press.clicked && Clicked(top) == press.clicked;
     Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, press.pointer);
     if (isClick && finger >= MouseFinger)
-        _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow()};
+        _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow(), true};
     if (isClick) Tell(press.clicked, &TouchArea::Click, &HearsClick::OnPointerClick, press.pointer);
     if (press.dragging) Tell(press.dragged, &TouchArea::EndDrag, &HearsDrag::OnEndDrag, press.pointer);
     return true;
 }
 
-void PointerRouter::OnEvent(const FrameBeginsNotice& /*frame*/) {
+void PointerRouter::OnEvent(const FrameBeginsNotice& frame) {
+    // However long that was: what the click has done is only seen from now on.
+    if (std::exchange(_lastClick.isNew, false)) _lastClick.time = Time().UnscaledNow() + frame.Seconds;
     if (std::exchange(_mouseMoved, false)) Hover();
 }
 
@@ -364,7 +370,8 @@ void ForgetClicks(const GameObject& in) {
 }
 
 bool IsOverWidget(Vector2 screenPoint) {
-    return HasWindow() && Router().Meant(screenPoint, PlayerInput().InHand == InputDeviceKind::Pointer);
+    const bool byFinger = PlayerInput().InHand == InputDeviceKind::Pointer;
+    return HasWindow() && (Router().Meant(screenPoint, byFinger) || Router().IsJustClicked(screenPoint));
 }
 
 }  // namespace Orvanta
