@@ -159,6 +159,14 @@ TEST_F(KeysInAMenu, CountTapsBetweenTwoPictures) {
     RunFrames(2);
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_heard, "west");
+    hands.Press("<Keyboard>/rightArrow");
+    hands.ReleaseAll();
+    hands.Press("<Keyboard>/upArrow");
+    hands.ReleaseAll();
+    hands.Press("<Keyboard>/enter");
+    hands.ReleaseAll();
+    RunFrames(1);
+    EXPECT_EQ(_heard, "west north") << "in their order";
 }
 
 TEST_F(KeysInAMenu, ReachAllOfAListAndItsWayOutLast) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "account/UserData.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
@@ -31,6 +32,7 @@ private:
     void OnClickLobby() override;
 
     bool _hasBox = false;
+    UserData _before;  // the race; made while it loads
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;
