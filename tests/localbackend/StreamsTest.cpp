@@ -113,8 +113,8 @@ TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
 TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
     const LocalBackend backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
-    auto line = kim.Channel().Open(
-        Calls::Group::GroupStream, {{"token", kim.Token}, {"x-real-ip", "203.0.113.7"}});
+    auto line =
+        kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}, {"x-real-ip", "203.0.113.7"}});
     constexpr int many = 20;
     const auto began = std::chrono::steady_clock::now();
     for (int i = 0; i < many; ++i) line.Write({});

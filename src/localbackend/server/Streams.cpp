@@ -135,7 +135,7 @@ private:
     bool _isReading = false, _isWriting = false;
     bool _hasSaidAll = false;  // the client, which may still listen
     bool _isToldNews = false;
-    std::atomic<bool> _takesTurns = false, _isItsTurn = false;  // one message each time that there may be news
+    std::atomic<bool> _takesTurns = false, _isItsTurn = false;  // with each look for news, one message
     bool _isSought = false;  // something is looked for, so it is the backend that ends it
     bool _isOver = false, _hasEnded = false;
 };

@@ -52,7 +52,7 @@ struct Visit {
     std::shared_ptr<Visitor> By;
     Visitor::Share Place;
     Visitor::Share Room = {};  // for the answer, which may be taken slowly
-    bool IsProxied = false;    // at the door it was taken for the proxy, so it has neither paid nor waited there
+    bool IsProxied = false;    // at the door it was taken for the proxy, and hasn't paid or waited
 
     class WorkFor Work() const;
     // Refused if too much is on its way to that machine.
