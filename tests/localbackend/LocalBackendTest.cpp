@@ -150,7 +150,7 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
             choice.IsGranted ? StatusCode::OK : StatusCode::FailedPrecondition)
             << choice.Hero << " in " << choice.Skin;
     }
-    for (const char* name : {"", " ", "Kim#1", "a name that is far too long"}) {
+    for (const char* name : {"", " ", "Kim#1", "a name that is far too long", "\uFEFF", "\u202EmiK"}) {
         Frontend::UpdateNicknameRequest request;
         request.set_nickname(name);
         EXPECT_EQ(CodeOf(kim.Call(Calls::UserData::UpdateNickname, request)), StatusCode::InvalidArgument)

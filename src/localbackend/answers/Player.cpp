@@ -22,7 +22,7 @@ void UpdateNickname(
     const std::string& name = request.nickname();
     const auto isControl = [](unsigned char letter) { return std::iscntrl(letter); };
     if (Trim(name).empty() || name.find('#') != name.npos || CountCharacters(name) > longest ||
-        std::ranges::any_of(name, isControl))
+        std::ranges::any_of(name, isControl) || HasHiddenCharacters(name))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this can't be a name");
     Commons::UserData& owner = *account.State.mutable_userdata();
     const std::string code = owner.runnertag().substr(owner.runnertag().rfind('#'));
