@@ -6,6 +6,7 @@
 #include <optional>
 
 #include "TestPlayer.h"
+#include "calls/Session.h"
 #include "calls/SignInNonce.h"
 #include "calls/UserData.h"
 #include "core/Files.h"
@@ -44,10 +45,11 @@ protected:
         request.set_secret(SecretOf(machine));
         return request;
     }
-    identity::SignInRequest Through(const std::string& machine, bool isToLink = false) const {
+    identity::SignInRequest Through(
+        const std::string& machine, bool isToLink = false, const std::string& backend = {}) const {
         identity::SignInRequest request = From(machine);
         request.set_provider("google");
-        request.set_idtoken(service.IdToken(SignInNonce(request.secret())));
+        request.set_idtoken(service.IdToken(SignInNonce(request.secret(), backend)));
         request.set_link(isToLink);
         return request;
     }
@@ -75,8 +77,12 @@ protected:
 
 TEST_F(AccountsElsewhere, OpenTheSameOneOnEachMachine) {
     const std::string kim = WhoIsAt("desk"), other = WhoIsAt("laptop");
-    EXPECT_EQ(SignIn(From("desk")).linkedemail(), "");
+    const auto unlinked = SignIn(From("desk"));
+    EXPECT_EQ(unlinked.linkedemail(), "");
+    const auto open = accounts->OpenLine({Calls::Session::SessionStream.Path, unlinked.token(), "", ""});
+    bool isOver = false;
     const auto linked = SignIn(Through("desk", true));
+    EXPECT_EQ(accounts->News(open, isOver).size(), 1u) << "the settings of other devices don't show it";
     EXPECT_EQ(linked.userid(), kim);
     EXPECT_EQ(linked.linkedemail(), "kim@example.org");
 
@@ -130,6 +136,8 @@ TEST_F(AccountsElsewhere, OpenNothingByLies) {
     identity::SignInRequest stolen = Through("desk");
     stolen.set_secret(SecretOf("thief"));
     EXPECT_EQ(WhyNot(stolen), unauthenticated);
+    EXPECT_EQ(WhyNot(Through("desk", false, "https://192.168.0.66:8100")), unauthenticated)
+        << "whoever runs another backend comes in with what its players show there";
     EXPECT_NE(WhoIsAt("thief"), kim);
 
     service.Player.IsEmailVerified = false;  // anybody can claim any

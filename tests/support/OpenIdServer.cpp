@@ -106,11 +106,13 @@ Page OpenIdServer::GiveToken(const WebForm& question) {
 }
 
 std::string OpenIdServer::IdTokenOf(const Person& who, const std::string& nonce) const {
-    const int64_t start = std::time(nullptr) - (Lies == Lie::Old ? 7200 : 0);
+    constexpr int64_t hour = 3600;
+    const int64_t now = std::time(nullptr) / hour * hour;  // tests can ask for the same token twice
+    const int64_t start = now - (Lies == Lie::Old ? 3 * hour : 0);
     const Json claims = {{"iss", Lies == Lie::OtherService ? "https://accounts.example.org" : Address()},
         {"aud", Lies == Lie::OtherGame ? "another-game" : ClientId}, {"sub", who.Id}, {"email", who.Email},
         {"email_verified", who.IsEmailVerified}, {"nonce", Lies == Lie::OtherMachine ? "other" : nonce},
-        {"iat", start}, {"exp", start + 3600}};
+        {"iat", start}, {"exp", start + 2 * hour}};
     Json head = {{"alg", "RS256"}, {"kid", std::to_string(_keyNumber)}, {"typ", "JWT"}};
     if (Lies == Lie::NoSignature) head["alg"] = "none";
     if (Lies == Lie::SignedWithPublicKey) head["alg"] = "HS256";

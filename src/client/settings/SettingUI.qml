@@ -82,9 +82,12 @@ ClosablePopup {
                 Label { objectName: "_textRegion"; anchors.centerIn: parent; color: Look.textOnColor; font.weight: Look.heavy }
             }
             PushButton {
+                id: google
                 objectName: "_btnConnectGoogle"
                 width: 480
-                Label { objectName: "_txtConnectGoogleBtn"; anchors.centerIn: parent; width: Math.min(implicitWidth, 440); elide: Text.ElideMiddle; color: Look.textOnColor; font.weight: Look.heavy }
+                opacity: 1  // once it is linked, players come here to read with what
+                color: interactable ? Look.secondary : Look.field
+                Label { objectName: "_txtConnectGoogleBtn"; anchors.centerIn: parent; width: Math.min(implicitWidth, 440); elide: Text.ElideMiddle; color: google.interactable ? Look.textOnColor : Look.text; font.weight: Look.heavy }
             }
             Row {
                 spacing: 14

@@ -7,7 +7,6 @@
 #include "app/ContentFonts.h"
 #include "app/GameWindow.h"
 #include "backend/AccountSecret.h"
-#include "core/Clock.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
@@ -25,7 +24,6 @@
 #include "settings/AccountElsewhere.h"
 #include "settings/RegionsUI.h"
 #include "signin/UnlinkedAccount.h"
-#include "storage/Preferences.h"
 #include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
@@ -148,9 +146,8 @@ Task<> TitleUI::StartAsync() {
         SetButtonStates(true);
         co_return;
     }
-    const bool isFirstLaunch = !Preferences().Has(PlayerAccount::LaunchedOnce);
+    const bool isFirstLaunch = PlayerAccount::RememberLaunch();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);
-    if (isFirstLaunch) Preferences().Set(PlayerAccount::LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
     if (isFirstLaunch) co_await UnscaledDelay(_firstSight);
     const Task<> entry = OnGoToLobby();

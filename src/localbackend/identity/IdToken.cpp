@@ -42,12 +42,14 @@ bool IdToken::IsSignedBy(const std::string& key) const {
            cjose_jws_verify(_signed.get(), known.get(), nullptr);
 }
 
-IdToken::Person IdToken::Believe(
-    const std::string& key, std::string_view issuer, std::string_view nonce, Moment now) const {
+std::string IdToken::Nonce() const {
+    return Read(_claims, "nonce", "");
+}
+
+IdToken::Person IdToken::Believe(const std::string& key, std::string_view issuer, Moment now) const {
     const std::string from = Read(_claims, "iss", "");  // the usual one may leave out its "https://"
     if (!IsSignedBy(key)) Refuse("the ID token is forged");
     if (from != issuer && "https://" + from != issuer) Refuse("the ID token comes from somebody else");
-    if (Read(_claims, "nonce", "") != nonce) Refuse("the ID token was given to another machine");
     if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count()) Refuse("the ID token is too old");
     const Person person{
         Read(_claims, "sub", ""), Read(_claims, "email_verified", false) ? Read(_claims, "email", "") : ""};

@@ -20,13 +20,14 @@ public:
 
     std::string KeyId() const;     // of the key that is said to have signed it
     std::string Audience() const;  // the program that it is for; empty for several
+    std::string Nonce() const;     // what the player's game wanted to have vouched for as well
 
     struct Person {
         std::string Id;     // never given to anybody else there
         std::string Email;  // empty unless the service knows that it is theirs
     };
-    // `key` is public, and JSON. Refused if the token is forged, old, or was given to somebody else.
-    Person Believe(const std::string& key, std::string_view issuer, std::string_view nonce, Moment now) const;
+    // `key` is public, and JSON. Refused if the token is forged, old, or comes from somebody else.
+    Person Believe(const std::string& key, std::string_view issuer, Moment now) const;
 
 private:
     bool IsSignedBy(const std::string& key) const;

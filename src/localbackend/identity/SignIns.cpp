@@ -9,6 +9,7 @@
 #include "identity/IdToken.h"
 #include "rules/Players.h"
 #include "rules/TimePassed.h"
+#include "rules/people/Presence.h"
 #include "store/Account.h"
 #include "store/Database.h"
 #include "store/Secrets.h"
@@ -45,9 +46,11 @@ identity::SignInResponse SignIns::Answer(
         owner = AddAccount();
     }
     _store.Run("INSERT OR REPLACE INTO machine VALUES (?, ?)", Blob{secret}, owner);
-    if (comesThrough)
+    if (comesThrough) {
         _store.Run("INSERT OR REPLACE INTO link VALUES (?, ?, ?, ?)", elsewhere.Issuer, elsewhere.Id, owner,
             elsewhere.Email);
+        Notify(owner, Frontend::SERVER_NOTIFICATION_FORCE_SYNC, "sign_in");
+    }
 
     identity::SignInResponse response;
     response.set_userid(owner);
@@ -97,8 +100,7 @@ std::string SignIns::OwnerOf(std::string_view token) {
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
-        if (!audience.empty() && region.GoogleClientId == audience)
-            return region.GoogleIssuer();
+        if (!audience.empty() && region.GoogleClientId == audience) return region.GoogleIssuer();
     throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token is for another game");
 }
 
@@ -114,11 +116,20 @@ PublishedKeys::Name SignIns::KeyFor(const identity::SignInRequest& request) {
     return {IssuerOf(token), token.KeyId()};
 }
 
+// And not for another backend, whose owner has brought it here.
+bool SignIns::IsForHere(const IdToken& token, const std::string& secret) const {
+    std::vector<std::string> names = Names;
+    for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);
+    return std::ranges::any_of(
+        names, [&](const std::string& name) { return token.Nonce() == SignInNonce(secret, name); });
+}
+
 SignIns::Person SignIns::PersonIn(const identity::SignInRequest& request) {
     const IdToken token = TokenIn(request);
     const std::string issuer = IssuerOf(token);
-    const IdToken::Person person =
-        token.Believe(_keys.Find({issuer, token.KeyId()}), issuer, SignInNonce(request.secret()), Now());
+    const IdToken::Person person = token.Believe(_keys.Find({issuer, token.KeyId()}), issuer, Now());
+    if (!IsForHere(token, request.secret()))
+        throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token was given to another machine");
     return {issuer, person.Id, person.Email.empty() ? request.provider() : person.Email};
 }
 

@@ -3,6 +3,7 @@
 #include <chrono>
 #include <string>
 #include <string_view>
+#include <vector>
 
 #include "identity/PublishedKeys.h"
 #include "rules/Lately.h"
@@ -15,6 +16,7 @@ class SignInResponse;
 namespace Orvanta::Backend {
 
 class Database;
+class IdToken;
 
 // Knows players by the secrets that their machines keep, and then for a while by the tokens that they get for them. On another
 // machine, an account that they have elsewhere says who they are.
@@ -31,12 +33,15 @@ public:
         const identity::SignInRequest& request, const std::string& machine, bool isStranger);
     static PublishedKeys::Name KeyFor(const identity::SignInRequest& request);
     std::string OwnerOf(std::string_view token);  // or it is refused
+    // As what players know this backend, beside the addresses in StageInfo. Their own game's has no name.
+    std::vector<std::string> Names{""};
 
 private:
     struct Person {
         std::string Issuer, Id, Email;
     };
     Person PersonIn(const identity::SignInRequest& request);
+    bool IsForHere(const IdToken& token, const std::string& secret) const;
     std::string OwnerThrough(const Person& elsewhere, const std::string& present, bool isToLink);
     void CheckNewcomer(const std::string& machine);
     std::string AddAccount();

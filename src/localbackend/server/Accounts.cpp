@@ -4,6 +4,7 @@
 
 #include "calls/Identity.h"
 #include "calls/Orchestrator.h"
+#include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -19,6 +20,7 @@
 #include "store/Folder.h"
 #include "store/OpenLines.h"
 #include "store/Secrets.h"
+#include "web/CertificateMark.h"
 
 namespace Orvanta::Backend {
 
@@ -178,6 +180,7 @@ void Accounts::Use(GameServers::Settings servers) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     _isOpen = !servers.OpenAt.empty();
+    _signIns.Names = {"", servers.Address, MarkOf(ReadFile(servers.Certificate))};
     GameServers::OfBackend->Use(std::move(servers));
 }
 

@@ -4,11 +4,35 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cstdio>
+#include <fstream>
 #include <stdexcept>
 
 #include "core/Text.h"
 
 namespace Orvanta {
+
+static int PortOf(int socket, decltype(getsockname)* end) {
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    end(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin_port);
+}
+
+// Others on this machine can see what the browser was started with, and so what it has to say here. The system knows whose a line
+// is. Browsers may speak IPv6 with everybody.
+static bool IsOfThisUser(int line) {
+    const unsigned browser = PortOf(line, getpeername), here = PortOf(line, getsockname);
+    for (const char* file : {"/proc/net/tcp", "/proc/net/tcp6"}) {
+        std::ifstream lines(file);
+        for (std::string each; std::getline(lines, each);) {
+            unsigned from = 0, to = 0, user = 0;  // and between them what doesn't matter
+            std::sscanf(each.c_str(), "%*s %*[^:]:%x %*[^:]:%x %*s %*s %*s %*s %u", &from, &to, &user);
+            if (from == browser && to == here) return user == getuid();
+        }
+    }
+    return false;
+}
 
 ReturnPage::ReturnPage(std::string state, std::string html)
     : _state(std::move(state)),
@@ -27,10 +51,7 @@ ReturnPage::~ReturnPage() {
 }
 
 std::string ReturnPage::Address() const {
-    sockaddr_in here{};
-    socklen_t size = sizeof here;
-    getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
-    return Format("http://127.0.0.1:{0}", ntohs(here.sin_port));
+    return Format("http://127.0.0.1:{0}", PortOf(_socket, getsockname));
 }
 
 bool ReturnPage::IsVisited() {
@@ -59,7 +80,7 @@ bool ReturnPage::HasEnded(Line& line) {
     const bool isWhole = line.Said.find("\r\n\r\n") != line.Said.npos;
     const bool saysMore = count < 0 && errno == EAGAIN && line.Said.size() < longest;
     if (!isWhole && saysMore) return false;
-    const std::string answer = Answer(isWhole ? line.Said : "");
+    const std::string answer = Answer(isWhole && IsOfThisUser(line.Socket) ? line.Said : "");
     send(line.Socket, answer.data(), answer.size(), MSG_NOSIGNAL);
     close(line.Socket);
     return true;

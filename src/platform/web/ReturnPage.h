@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Where the player's browser comes back to from a page elsewhere, once and with what that page has to say. Only this machine
-// reaches it. Whoever doesn't bring the `state`, which only that page was told, is sent away, however many come.
+// Where the player's browser comes back to from a page elsewhere, once and with what that page has to say. Only this user
+// of this machine reaches it. Whoever doesn't bring the `state`, which only that page was told, is sent away, however many come.
 //
 //     const auto isBack = [&page] { return page.IsVisited(); };
 //     co_await Until(isBack);

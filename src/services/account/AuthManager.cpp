@@ -30,8 +30,8 @@ Task<> AuthManager::Renew() {
 }
 
 Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
-    const Task<std::string> asked =
-        provider->SignIn(SignInNonce(AccountSecret(KnownServers::AccountAt(Server()))));
+    const std::string backend = KnownServers::AccountAt(Server());
+    const Task<std::string> asked = provider->SignIn(SignInNonce(AccountSecret(backend), backend));
     identity::SignInRequest request;
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());

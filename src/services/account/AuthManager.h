@@ -39,6 +39,8 @@ public:
 
     // What goes along with each of the player's calls.
     Task<CallHeaders> EnsureValidToken();
+    // Who is signed in has changed elsewhere: the next call asks for a new token first, and hears it.
+    void OutdateToken() { _lastTokenRefreshTime = {}; }
     CancelToken WhileSignedIn() const { return _session.Token(); }
 
 private:

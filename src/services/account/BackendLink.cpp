@@ -44,9 +44,11 @@ Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question quest
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
+            if (error.Code != StatusCode::Unavailable || isRepeated) throw;
         }
-        const Task<> end = StayUntilGone(_own);
+        // One elsewhere may be starting again. It may also have done what was asked, and the player would read that it failed.
+        constexpr double restart = 4;  // seconds
+        const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
         co_await end;
     }
 }
@@ -76,8 +78,9 @@ Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (IsOwn()) return OpenOwn();
     if (!OVServiceEndpointFactory::HomeServer().empty()) return OpenHomeServer();
-    const std::string certificate =
-        region.FrontendCert.empty() ? "" : Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
+    std::string& certificate = _certificates[region.FrontendCert];
+    if (certificate.empty() && !region.FrontendCert.empty())
+        certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
     const TaskSource<GrpcChannel> open;
     open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate));
     return open;

@@ -2,6 +2,7 @@
 
 #include <google/protobuf/message.h>
 
+#include <map>
 #include <memory>
 
 #include "backend/LocalBackendProcess.h"
@@ -53,6 +54,7 @@ private:
     static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
 
     std::shared_ptr<LocalBackendProcess> _own;
+    std::map<std::string, std::string> _certificates;  // the content of a region has none
 };
 
 }  // namespace Orvanta

@@ -6,6 +6,7 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "account/StageEntriesCache.h"
 #include "calls/Puzzle.h"
+#include "core/Clock.h"
 #include "core/Log.h"
 #include "hosted/Analytics.h"
 #include "match/GameManager.h"
@@ -66,6 +67,16 @@ Task<> PlayerAccount::Ready() {
 bool PlayerAccount::IsSignedIn() {
     return !Known().UserId.empty();
 }
+
+bool PlayerAccount::RememberLaunch() {
+    const bool isFirst = !Preferences().Has(LaunchedOnce);
+    if (isFirst) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
+    return isFirst;
+}
+
+// Whoever has only come by options so far sees the title for the first time now, and it waits for them, too.
+static const StandingListener<SignOutNotice> remember(
+    [](const SignOutNotice&) { PlayerAccount::RememberLaunch(); });
 
 bool PlayerAccount::HasSignedOut() {
     return Preferences().Has(LaunchedOnce) && Known().UserId.empty();

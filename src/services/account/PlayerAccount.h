@@ -20,6 +20,7 @@ public:
 
     // Kept from the first look at the title on.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
+    static bool RememberLaunch();  // whether it was the first
     // Then only the player signs in again, at the title.
     static bool HasSignedOut();
     // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.

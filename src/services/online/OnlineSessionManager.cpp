@@ -9,13 +9,19 @@
 #include "online/StayConnected.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
+#include "scenes/SceneLoadingEvents.h"
 
 namespace Orvanta {
 
 namespace {
 
-const StandingListener<SignOutNotice> hangUp(
-    [](const SignOutNotice&) { OnlineSessionManager::Instance().DisConnectSessionStream(); });
+// The last word of the backend to somebody who still races.
+const PerPeer<std::optional<std::string>> farewell;
+
+const StandingListener<SignOutNotice> hangUp([](const SignOutNotice&) {
+    OnlineSessionManager::Instance().DisConnectSessionStream();
+    farewell->reset();
+});
 
 using SessionLine = DuplexStream<Frontend::SessionRequest, Frontend::SessionResponse>;
 
@@ -54,9 +60,20 @@ void LogOut(const std::string& reason) {
 const StandingListener<OtherAccountNotice> startOver(
     [](const OtherAccountNotice&) { LogOut("account_is_another"); });
 
+// The lobby couldn't say more than that it can't reach the account.
+const StandingListener<SceneShownEvent> sayFarewell([](const SceneShownEvent&) {
+    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+    if (isInLobby && *farewell) LogOut(*std::exchange(*farewell, {}));
+});
+
 // Who races isn't disturbed; on the way back to the lobby everything is heard anyway.
 void Hear(const Frontend::SessionResponse& notice) {
-    if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
+    const bool isLinked = notice.message() == "sign_in";  // with an account elsewhere, from another device
+    if (isLinked) AuthManager::Instance().OutdateToken();
+    if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) {
+        if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) *farewell = notice.message();
+        return;
+    }
     GroupRunnerManager& others = GroupRunnerManager::Instance();
     switch (notice.type()) {
         case Frontend::SERVER_NOTIFICATION_FRIEND:

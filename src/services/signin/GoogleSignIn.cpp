@@ -12,7 +12,6 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
-#include "events/EventBus.h"
 #include "signin/BrowserPort.h"
 #include "signin/GoOnPage.h"
 #include "tasks/Waits.h"
@@ -24,12 +23,6 @@ namespace Orvanta {
 namespace {
 
 constexpr double longestVisit = 5 * 60;  // seconds, in which one may have to look for a password
-
-// What the player has allowed the game there. It isn't needed any more, and ends when the player signs out.
-struct Permission {
-    std::string Token, RevokedAt;
-};
-const PerPeer<Permission> permission;  // never in a file
 
 // 244 bits that nobody can guess.
 std::string Draw() {
@@ -63,18 +56,16 @@ Task<WebForm> AskPlayer(std::string page, WebForm question) {
     co_return question;
 }
 
-Task<> Revoke(Permission given) {
-    const Task<WebAnswer> asked = WebPost(given.RevokedAt, WebForm{{"token", given.Token}});
+// The game wants to know who it is, and no more. What else the player has allowed it there ends at once.
+Task<> Revoke(std::string address, std::string token) {
+    if (address.empty() || token.empty()) co_return;
+    const Task<WebAnswer> asked = WebPost(address, WebForm{{"token", token}});
     try {
         co_await asked;
     } catch (const WebError&) {
         LogCurrentException("What the player has allowed the game elsewhere ends by itself within the hour");
     }
 }
-
-const StandingListener<SignOutNotice> revoke([](const SignOutNotice&) {
-    if (!permission->Token.empty()) Revoke(std::exchange(*permission, {}));
-});
 
 }  // namespace
 
@@ -109,7 +100,7 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
         {"client_id", region.GoogleClientId}, {"client_secret", region.GoogleClientSecret}};
     const Task<WebAnswer> claimed = WebPost(Require(service, "token_endpoint"), claim);
     const Json answer = ReadAnswer(co_await claimed);
-    *permission = {Read(answer, "access_token", ""), Read(service, "revocation_endpoint", "")};
+    Revoke(Read(service, "revocation_endpoint", ""), Read(answer, "access_token", ""));
     co_return Require(answer, "id_token");
 }
 

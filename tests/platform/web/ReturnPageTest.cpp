@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <sys/socket.h>
+#include <sys/syscall.h>
 #include <unistd.h>
 
 #include <thread>
@@ -63,6 +64,23 @@ TEST(ReturnPages, TakeTheirAnswerOnlyFromWhoKnowsTheState) {
     EXPECT_TRUE(answer.starts_with("HTTP/1.1 200") && answer.ends_with("<h1>Done</h1>")) << answer;
     ASSERT_TRUE(page.IsVisited());
     EXPECT_EQ(page.Brought().Get("code"), "4/711");
+}
+
+// They see on the browser's command line what to say.
+TEST(ReturnPages, TakeNothingFromOtherUsersOfTheMachine) {
+    if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
+    ReturnPage page("secret", "<h1>Done</h1>");
+    std::unique_ptr<Visitor> other;
+    std::thread([&] {
+        constexpr int nobody = 65534;
+        syscall(SYS_setfsuid, nobody);  // of this thread alone, and of what it opens
+        other = std::make_unique<Visitor>(page);
+    }).join();
+    const std::string request = "GET /?state=secret&code=theirs HTTP/1.1\r\n\r\n";
+    EXPECT_TRUE(other->Says(page, request).starts_with("HTTP/1.1 404"));
+    EXPECT_FALSE(page.IsVisited());
+    Visitor(page).Says(page, request);
+    EXPECT_TRUE(page.IsVisited());
 }
 
 }  // namespace

@@ -64,6 +64,9 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
     EXPECT_EQ(Account->Profile().Runner.PlayerName, "Kim");
     EXPECT_EQ(Account->Profile().Deck.size(), 6u);
+
+    AuthManager::Instance().SignOut();
+    EXPECT_TRUE(PlayerAccount::HasSignedOut()) << "Kim has never seen the title, which would go on by itself";
 }
 
 TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {

@@ -11,6 +11,7 @@
 #include "online/OnlineSessionManager.h"
 #include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
+#include "scenes/SceneLoadingEvents.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -60,9 +61,10 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
 
 struct Notices final : ScreenPort {
     int Count = 0;
-    void Announce(
-        std::string_view /*message*/, std::function<void()> /*onClosed*/, bool /*forced*/) override {
+    std::string Last;
+    void Announce(std::string_view message, std::function<void()> /*onClosed*/, bool /*forced*/) override {
         ++Count;
+        Last = message;
     }
 };
 
@@ -99,6 +101,48 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     RunUntil([&] { return notices.Count > 0; });
     for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
     EXPECT_EQ(notices.Count, 1);
+    OnlineSessionManager::Instance().DisConnectSessionStream();
+    Screens.Unplug();
+}
+
+// Also that it was linked on another device: the next answer to who is signed in says with what.
+TEST_F(ScriptedAccount, HearsAfterTheRaceWhyItIsOver) {
+    std::atomic<int> signIns = 0;
+    backend.On(Calls::Identity::SignIn, [&signIns](auto&, auto&, auto& answer) {
+        answer.set_userid("kim");
+        answer.set_token("token of Kim");
+        if (++signIns == 2) answer.set_linkedemail("kim@example.org");
+        return Status::OK;
+    });
+    backend.On(Calls::Session::SessionStream, [](auto&, auto& stream) {
+        Frontend::SessionRequest ping;
+        stream.Read(&ping);
+        Frontend::SessionResponse notice;
+        notice.set_type(Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+        notice.set_message("sign_in");
+        stream.Write(notice);
+        notice.set_type(Frontend::SERVER_NOTIFICATION_LOG_OUT);
+        notice.set_message("account_deleted");
+        stream.Write(notice);
+        while (stream.Read(&ping)) {
+        }
+        return Status::OK;
+    });
+    SignIn();
+    Notices notices;
+    Screens.Plug(notices);
+    GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
+    OnlineSessionManager::Instance().ConnectSessionStream();
+    RunUntil([] {
+        AuthManager::Instance().EnsureValidToken();
+        return !AuthManager::Instance().LinkedEmail().empty();
+    });
+    for (int frame = 0; frame < 30; ++frame) RunFrame(1. / 60);
+    EXPECT_EQ(notices.Count, 0) << "during a race";
+    GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
+    for (int scene = 0; scene < 2; ++scene) Post(SceneShownEvent{"Lobby", 0});
+    EXPECT_EQ(notices.Count, 1);
+    EXPECT_EQ(notices.Last, LocalizationManager::Get("account_deleted"));
     OnlineSessionManager::Instance().DisConnectSessionStream();
     Screens.Unplug();
 }

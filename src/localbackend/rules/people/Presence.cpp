@@ -116,9 +116,10 @@ void TellFriends(const Account& account) {
         Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }
 
-void Notify(const std::string& player, Frontend::ServerNotificationType what) {
+void Notify(const std::string& player, Frontend::ServerNotificationType what, const std::string& message) {
     Frontend::SessionResponse notice;
     notice.set_type(what);
+    notice.set_message(message);
     OpenLines::OfBackend->Tell(player, Calls::Session::SessionStream, notice);
 }
 

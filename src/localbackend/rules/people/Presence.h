@@ -32,7 +32,8 @@ bool HasLeftDevice(const Account& account, const std::string& player, const std:
 void TellFriends(const Account& account);
 
 // That there is something to ask for, if the player is there.
-void Notify(const std::string& player, Frontend::ServerNotificationType what);
+void Notify(
+    const std::string& player, Frontend::ServerNotificationType what, const std::string& message = {});
 // The same for the one who calls, on other devices. The message is the key of a text.
 void NotifyElsewhere(
     const Account& account, Frontend::ServerNotificationType what, const std::string& message = {});
