@@ -132,28 +132,50 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
     EXPECT_TRUE(lea.Game.RunUntil(isBest, 10));
 }
 
-TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
-    Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
-    ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
-    const auto submitted = game.On([] {
-        Frontend::SubmitMapRequest request;
-        request.set_mapname("Bouncy Hill");
-        return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+// With what wasn't saved.
+void FindsTheMapAgain(Newcomer& player, const char* status = "Not saved yet") {
+    ASSERT_TRUE(player.GoesToTheLobby());
+    player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    ASSERT_TRUE(player.WaitsFor("_btnSlot"));
+    player.Touch("_btnSlot");
+    ASSERT_TRUE(player.WaitsFor("_btnEdit"));
+    EXPECT_EQ(player.Reads("_txtPublishStatus"), status);
+    player.Touch("_btnEdit");
+    ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
+    player.On([] {
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+        EXPECT_TRUE(Editor().IsRequireSave());
     });
-    ASSERT_TRUE(game.RunUntil([&] { return submitted.Done(); }, 10));
-    const auto savedMap = [&] {
+}
+
+TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
+    const std::string device = FreshFolder();
+    const auto savedMap = [] {
         const std::string& creator = UserDataManager::Instance().UserData.UserId;
         return ReadFile(MapUtils::MapLocalPath(creator, "Bouncy Hill") + ".lm");
     };
-    const std::string before = game.On(savedMap);
-    game.Touch("_btnBlocks");
-    kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
-    game.Touch("_btnSave");
-    ASSERT_TRUE(game.WaitsFor("_closeBtn"));
-    EXPECT_EQ(game.On(savedMap), before);
-    EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
+    {
+        Friend kim(backend, sharedMaps, "Kim", device);
+        Newcomer& game = kim.Game;
+        ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+        ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+        const auto submitted = game.On([] {
+            Frontend::SubmitMapRequest request;
+            request.set_mapname("Bouncy Hill");
+            return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+        });
+        ASSERT_TRUE(game.RunUntil([&] { return submitted.Done(); }, 10));
+        const std::string before = game.On(savedMap);
+        game.Touch("_btnBlocks");
+        kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
+        game.Touch("_btnSave");
+        ASSERT_TRUE(game.WaitsFor("_closeBtn"));
+        EXPECT_EQ(game.On(savedMap), before);
+        EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
+    }
+    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim, "Published")) << "it can become another one";
+    kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({9, 5})); });
 }
 
 TEST_F(SharedMap, CanBeBuiltWithAFinger) {
@@ -450,22 +472,6 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     game.Type("!");
     game.Press("<Keyboard>/escape", 2);
     EXPECT_EQ(game.On(sign), "Jump!");
-}
-
-// It has never been saved.
-void FindsTheMapAgain(Newcomer& player) {
-    ASSERT_TRUE(player.GoesToTheLobby());
-    player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
-    ASSERT_TRUE(player.WaitsFor("_btnSlot"));
-    player.Touch("_btnSlot");
-    ASSERT_TRUE(player.WaitsFor("_btnEdit"));
-    EXPECT_EQ(player.Reads("_txtPublishStatus"), "Not saved yet");
-    player.Touch("_btnEdit");
-    ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
-    player.On([] {
-        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
-        EXPECT_TRUE(Editor().IsRequireSave());
-    });
 }
 
 TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
