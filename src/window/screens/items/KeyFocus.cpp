@@ -400,8 +400,7 @@ void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {
 void KeyFocus::ShowFrame() {
     const InputDeviceKind hands = PlayerInput().InHand;
     const bool onKeys = hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad;
-    const bool shown =
-        onKeys && _focused && IsSeen(*_focused) && IsOnTop(*_focused);  // a loading screen may lie over all menus
+    const bool shown = onKeys && _focused && IsOnTop(*_focused);  // a loading screen may lie over all menus
     if (!_frame) {
         if (!shown) return;
         QQmlComponent file(
@@ -411,6 +410,7 @@ void KeyFocus::ShowFrame() {
     if (shown) {
         if (std::exchange(_framed, _focused) != _focused) QMetaObject::invokeMethod(_frame, "leave");
         _frame->setProperty("target", PlaceOf(*_focused));
+        _frame->setProperty("opacity", IsSeen(*_focused) ? 1 : 0);
         const QVariant corner = _focused->property("corner");
         _frame->setProperty("corner", corner.isValid() ? corner : _frame->property("usualCorner"));
     }
