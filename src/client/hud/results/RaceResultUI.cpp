@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "account/FrontendServiceClient.h"
-#include "account/UserDataManager.h"
 #include "animation/Easing.h"
 #include "calls/Lootbox.h"
 #include "core/Clock.h"
@@ -27,7 +26,6 @@ REGISTER_COMPONENT(RaceResultUI)
 constexpr Color PositiveColor{0.651f, 1, 0.059f}, NegativeColor{1, 0, 0};
 
 void RaceResultUI::OnCreated() {
-    _before = UserDataManager::Instance().UserData;
     _btnLobby.Clicked().Add(*this, &RaceResultUI::OnClickLobby);
 }
 

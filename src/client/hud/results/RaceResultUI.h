@@ -1,6 +1,6 @@
 #pragma once
 
-#include "account/UserData.h"
+#include "account/UserDataManager.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
@@ -32,7 +32,7 @@ private:
     void OnClickLobby() override;
 
     bool _hasBox = false;
-    UserData _before;  // the race; made while it loads
+    const UserData _before = UserDataManager::Instance().UserData;  // the race: screens are made while it loads
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;
