@@ -5,6 +5,7 @@
 #include "calls/UserData.h"
 #include "core/Text.h"
 #include "rules/Collection.h"
+#include "rules/Names.h"
 #include "rules/Players.h"
 #include "server/Answer.h"
 

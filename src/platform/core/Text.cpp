@@ -1,10 +1,8 @@
 #include "core/Text.h"
 
-#include <algorithm>
 #include <charconv>
 #include <chrono>
 #include <limits>
-#include <utility>
 
 #include "core/Clock.h"
 #include "core/Vector.h"
@@ -273,23 +271,6 @@ size_t CountCharacters(std::string_view text) {
     size_t count = 0;
     for (size_t at = 0; at < text.size(); at = NextCharacter(text, at)) ++count;
     return count;
-}
-
-bool HasHiddenCharacters(std::string_view text) {
-    // Without the two that join emojis.
-    constexpr std::pair<std::string_view, std::string_view> hidden[] = {{"\xC2\x80", "\xC2\x9F"},
-        {"\u00AD", "\u00AD"}, {"\u034F", "\u034F"}, {"\u061C", "\u061C"}, {"\u115F", "\u1160"},
-        {"\u180E", "\u180E"}, {"\u200B", "\u200C"}, {"\u200E", "\u200F"}, {"\u2028", "\u202E"},
-        {"\u2060", "\u206F"}, {"\u3164", "\u3164"}, {"\uFEFF", "\uFEFF"}, {"\uFFA0", "\uFFA0"},
-        {"\uFFF9", "\uFFFB"}};
-    for (size_t at = 0, next; at < text.size(); at = next) {
-        next = NextCharacter(text, at);
-        const std::string_view letter = text.substr(at, next - at);
-        if (std::ranges::any_of(hidden,
-                [letter](const auto& range) { return range.first <= letter && letter <= range.second; }))
-            return true;
-    }
-    return false;
 }
 
 std::string_view FirstCharacters(std::string_view text, size_t count) {

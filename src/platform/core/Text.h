@@ -98,7 +98,6 @@ std::string Join(const Range& values, std::string_view separator) {
 
 bool IsUtf8(std::string_view text);
 size_t CountCharacters(std::string_view text);
-bool HasHiddenCharacters(std::string_view text);  // that nobody sees, or that turn the text around them
 std::string_view FirstCharacters(std::string_view text, size_t count);
 
 // ---------------------------------------------------------------------------------------------------

@@ -88,13 +88,6 @@ TEST(Text, CountsCharactersAndNotBytes) {
     for (const auto& c : wrong) EXPECT_FALSE(IsUtf8(c.text)) << c.what;
 }
 
-TEST(Text, MayHaveCharactersThatNobodySees) {
-    for (const char* seen : {"", "Kim", "é 달리기", "❤️ 👩‍🚀"})
-        EXPECT_FALSE(HasHiddenCharacters(seen)) << seen;
-    for (const char* hidden : {"\uFEFF", "K\u200Bim", "\u202EmiK", "ㅤ"})
-        EXPECT_TRUE(HasHiddenCharacters(hidden)) << hidden;
-}
-
 TEST(EnumNames, LeadBothWays) {
     EXPECT_EQ(EnumFromName<Weather>("Storm"), Weather::Storm);
     EXPECT_FALSE(EnumFromName<Weather>("Snow"));
