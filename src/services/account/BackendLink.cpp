@@ -39,14 +39,15 @@ Task<BackendLink::Answer> BackendLink::Ask(const char* path, Question question, 
 Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question question,
     const Message& kindOfAnswer, CallHeaders headers, CancelToken cancel) {
     headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
-    for (bool isRepeated = false;; isRepeated = true) {
-        const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel);
+    for (bool isRepeated = false, wasHeard = false;; isRepeated = true) {
+        const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel, wasHeard);
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            if (error.Code != StatusCode::Unavailable || isRepeated) throw;
+            const bool isLost = error.Code == StatusCode::Unavailable && (_own || wasHeard);
+            if (!isLost || isRepeated) throw;
         }
-        // One elsewhere may be starting again. It may also have done what was asked, and the player would read that it failed.
+        // It may have done what was asked, and the player would read that it failed. One elsewhere is perhaps only starting again.
         constexpr double restart = 4;  // seconds
         const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
         co_await end;
@@ -54,9 +55,10 @@ Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question quest
 }
 
 Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, const Message& kindOfAnswer,
-    CallHeaders headers, CancelToken cancel) {
+    CallHeaders headers, CancelToken cancel, bool& wasHeard) {
     const Task<GrpcChannel> open = Open();
     const GrpcChannel channel = co_await open;
+    wasHeard = channel.IsOpen();
     const CancelSource giveUp;                // with this body
     const Answer answer(kindOfAnswer.New());  // its own: an earlier try may still write into another
     const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
