@@ -109,11 +109,23 @@ void Serve(const std::vector<std::string>& arguments) {
     RunUntilAskedToEnd();
 }
 
+// Each problem on a line of its own, and nothing else.
+void CheckOnly() {
+    ReplaceConsoleLog([](LogLevel, std::string_view) {});
+    try {
+        DataManager::Load();
+        RequireRightContent();
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        throw;  // the program has failed
+    }
+}
+
 void Play(std::vector<std::string> arguments) {
+    if (arguments == std::vector<std::string>{"--check"}) return CheckOnly();
     const bool isServer = IsDedicatedServer(arguments);
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();
-    if (arguments == std::vector<std::string>{"--check"}) return RequireRightContent();
     if (isServer) return Serve(arguments);
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())

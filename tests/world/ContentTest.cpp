@@ -102,11 +102,11 @@ TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
     endless.Add({.DocId = "Prologue-91", .MapName = "Harbour", .TimeLimit = -5});
     DataManager::ChallengeMaps.Replace(endless);
     const std::string problems = Join(CheckMaps(), "\n");
-    for (const char* problem : {"Maps.tsv, id 901: no drawing has the name 'Harbuor'",
-             "Stages.tsv, doc_id Prologue-91: nobody can run for 0 s",
-             "ChallengeMaps.tsv, doc_id Endless-91: map_name is empty",
-             "ChallengeMaps.tsv, doc_id Prologue-91: nobody can run for -5 s",
-             "ChallengeMaps.tsv, doc_id Prologue-91: Stages has this id too"})
+    for (const char* problem : {"Maps.tsv: 901: no drawing has the name 'Harbuor'",
+             "Stages.tsv: Prologue-91: nobody can run for 0 s",
+             "ChallengeMaps.tsv: Endless-91: map_name is empty",
+             "ChallengeMaps.tsv: Prologue-91: nobody can run for -5 s",
+             "ChallengeMaps.tsv: Prologue-91: Stages has this id too"})
         EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
@@ -258,7 +258,9 @@ TEST(Content, TellsOfFilesThatAreMissing) {
     tables.Write("EffectUIData", "id\tpath\tlife_time\tparticle_scale\n1\tui/short\t1\t(1, 1, 1)\n");
     DataManager::Load();
     ASSERT_EQ(DataManager::Problems().size(), 1);
-    EXPECT_EQ(DataManager::Problems()[0], "EffectUIData.tsv, 1: there is no file content/pictures/ui/short");
+    EXPECT_TRUE(DataManager::Problems()[0].ends_with(
+        "EffectUIData.tsv:2: 1: there is no file content/pictures/ui/short"))
+        << DataManager::Problems()[0];
 }
 
 }  // namespace

@@ -6,6 +6,7 @@
 #include "account/StageEntriesCache.h"
 #include "app/ContentFonts.h"
 #include "app/GameWindow.h"
+#include "assets/ContentFolders.h"
 #include "backend/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Text.h"
@@ -76,11 +77,17 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     co_return co_await signIn;
 }
 
-// What is wrong with the game's files is in the log. It goes on without them.
+// All that is wrong with the game's files is in the log. It goes on without them. Whoever builds content sees at once what to
+// mend there.
 Task<> TellOfDamage() {
-    if (DataManager::Problems().empty()) return {};
+    const std::vector<std::string>& problems = DataManager::Problems();
+    if (problems.empty()) return {};
     const TaskSource<> read;
-    Screens->Announce(LocalizationManager::Get("error_content"), [read] { read.Set(); });
+    const bool isOfPlayer = !AddedContentFolders().empty();
+    Screens->Announce(
+        isOfPlayer ? Format(LocalizationManager::Get("title_own_content"), problems.front(), problems.size())
+                   : LocalizationManager::Get("error_content"),
+        [read] { read.Set(); });
     return read;
 }
 

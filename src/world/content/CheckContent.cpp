@@ -5,6 +5,7 @@
 
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
+#include "content/CheckRoles.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -116,6 +117,7 @@ std::vector<std::string> CheckContent() {
     check.LoadEach<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
+    if (check.Problems.empty()) return CheckRoles();  // it needs all of them
     return std::move(check.Problems);
 }
 
