@@ -41,10 +41,10 @@ For those who build the game:
 
 void CheckAddedContent() {
     if (AddedContentFolders().empty()) return;
-    std::vector<std::string> problems = ProblemsOfContent();
+    const bool isForOthers = BackendLink::Instance().IsOpenToOthers;
+    std::vector<std::string> problems = ProblemsOfContent(isForOthers);
     // Friends get it, check it at the title, and could only turn back.
-    if (BackendLink::Instance().IsOpenToOthers && !problems.empty())
-        throw std::runtime_error(Join(problems, "\n"));
+    if (isForOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     const size_t known = DataManager::Problems().size();
     problems.erase(problems.begin(), problems.begin() + ptrdiff_t(known));
     DataManager::TellOf(problems);

@@ -33,7 +33,8 @@ const std::string usage = Format(R"(./play --headless [OPTIONS]
 
 Plays a match of bots as fast as it can, and prints the places.
 
-{0}  --check              only says what is wrong with the content in ORVANTA_CONTENT
+{0}  --check              only says what is wrong with the content in ORVANTA_CONTENT,
+  --check --open       and what others wouldn't see of it
 
 To hold the races of a backend elsewhere, take the command that orvanta-backend --open prints.
 )",
@@ -110,11 +111,11 @@ void Serve(const std::vector<std::string>& arguments) {
 }
 
 // Each problem on a line of its own, and nothing else.
-void CheckOnly() {
+void CheckOnly(bool isForOthers) {
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {
         DataManager::Load();
-        RequireRightContent();
+        RequireRightContent(isForOthers);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         throw;  // the program has failed
@@ -122,7 +123,8 @@ void CheckOnly() {
 }
 
 void Play(std::vector<std::string> arguments) {
-    if (arguments == std::vector<std::string>{"--check"}) return CheckOnly();
+    if (arguments == std::vector<std::string>{"--check"}) return CheckOnly(false);
+    if (arguments == std::vector<std::string>{"--check", "--open"}) return CheckOnly(true);
     const bool isServer = IsDedicatedServer(arguments);
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();

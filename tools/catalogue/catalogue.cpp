@@ -39,7 +39,7 @@ void WriteStatus(const std::string& file) {
 
 int Publish(const std::string& web) {
     DataManager::Load();
-    const std::vector<std::string> problems = ProblemsOfContent();
+    const std::vector<std::string> problems = ProblemsOfContent(true);
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     if (!problems.empty()) return 1;
     OfferedContent(AddedContentFolders()).WriteTo(web + "/assets/linux");

@@ -8,11 +8,11 @@
 #include "assets/Catalogue.h"
 #include "assets/ContentFolders.h"
 #include "content/CheckContent.h"
+#include "content/CheckModels.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "objects/templates/Template.h"
-#include "objects/templates/TemplatePlan.h"
 #include "sound/AudioClip.h"
 
 namespace Orvanta {
@@ -44,38 +44,15 @@ void LoadAdded(std::string_view kind, Problems& problems) {
             }
 }
 
-std::set<std::string> Models() {
-    std::set<std::string> models{""};  // the code says what
-    for (const std::string& folder : ContentFolders())
-        for (const std::string& file : ListFilesBelow(folder))
-            if (FolderOf(file) == "models")
-                models.insert(file.substr(file.rfind('/') + 1, file.size() - file.rfind('/') - 1 - EndingOf(file).size()));
-    return models;
-}
-
-void FindMissingModels(Problems& problems) {
-    const std::set<std::string> models = Models();
-    for (const std::string& key : Assets().Keys<Template>("templates"))
-        for (const TemplatePlan::Object& object : Assets().Load<Template>(key)->Plan().Objects)
-            for (const TemplatePlan::Component& component : object.Components)
-                for (const TemplatePlan::Field& field : component.Fields) {
-                    if (component.Type->Name() != "Visual" || field.Target->Name != "asset") continue;
-                    const auto& model = *static_cast<const std::string*>(field.Value.get());
-                    if (!models.contains(model))
-                        problems.push_back(Format("{0}.template.json: there is no {1}.qml in content/models", key, model));
-                }
-}
-
 }  // namespace
 
-Problems ProblemsOfContent() {
+Problems ProblemsOfContent(bool isForOthers) {
     Problems problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
     LoadAdded<Template>("tutorials", problems);
     LoadAdded<AudioClip>("sounds", problems);
     LoadAdded<AudioClip>("music", problems);
-    if (problems.empty()) FindMissingModels(problems);  // it needs all templates
-    return problems;
+    return problems.empty() ? CheckModels(isForOthers) : problems;  // which needs all templates
 }
 
 Problems FindIdleFiles() {

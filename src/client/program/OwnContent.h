@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // Each with its file. The tables are loaded by then.
-std::vector<std::string> ProblemsOfContent();
+std::vector<std::string> ProblemsOfContent(bool isForOthers);
 
 // Files that nothing reads, by their folder or ending: "table/Items.tsv", "tables/Items.tsv.txt".
 std::vector<std::string> FindIdleFiles();

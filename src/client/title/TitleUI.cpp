@@ -77,16 +77,14 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     co_return co_await signIn;
 }
 
-// All that is wrong with the game's files is in the log. It goes on without them. Whoever builds content sees at once what to
-// mend there.
+// All that is wrong with the game's files is in the log, and it goes on without them. Whoever builds content reads here what to
+// mend first.
 Task<> TellOfDamage() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};
     const TaskSource<> read;
-    const bool isOfPlayer = !AddedContentFolders().empty();
     Screens->Announce(
-        isOfPlayer ? Format(LocalizationManager::Get("title_own_content"), problems.front(), problems.size())
-                   : LocalizationManager::Get("error_content"),
+        AddedContentFolders().empty() ? LocalizationManager::Get("error_content") : problems.front(),
         [read] { read.Set(); });
     return read;
 }

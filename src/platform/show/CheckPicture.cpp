@@ -12,7 +12,8 @@ namespace {
 
 size_t BigEndian(std::string_view content, size_t at, size_t bytes) {
     size_t number = 0;
-    for (const char byte : content.substr(std::min(at, content.size()), bytes)) number = number << 8 | uint8_t(byte);
+    for (const char byte : content.substr(std::min(at, content.size()), bytes))
+        number = number << 8 | uint8_t(byte);
     return number;
 }
 

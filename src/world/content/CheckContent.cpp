@@ -5,6 +5,7 @@
 
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
+#include "content/CheckModels.h"
 #include "content/CheckRoles.h"
 #include "core/Files.h"
 #include "core/Text.h"
@@ -121,9 +122,10 @@ std::vector<std::string> CheckContent() {
     return std::move(check.Problems);
 }
 
-void RequireRightContent() {
+void RequireRightContent(bool isForOthers) {
     std::vector<std::string> problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
+    if (problems.empty()) problems = CheckModels(isForOthers);  // which needs all templates
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 

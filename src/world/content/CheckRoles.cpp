@@ -39,7 +39,8 @@ public:
     void Expect(const std::string& key, std::string_view part, std::string_view whose) {
         if (!_files.contains(key)) return;  // CheckFiles has told of it
         if (!HasPart<Part>(*Assets().Load<Template>(key)))
-            Problems.push_back(Format("{0}.template.json: it has no {1}, and {2} needs one", key, part, whose));
+            Problems.push_back(
+                Format("{0}.template.json: it has no {1}, and {2} needs one", key, part, whose));
     }
 
     void CheckEffects(const std::vector<int>& ids) {
@@ -52,8 +53,9 @@ public:
     void CheckStyles(const std::string& theme, const std::vector<UserBrushStyle>& styles) {
         for (const UserBrushStyle& style : styles)
             if (!style.TargetObjectReference || !HasPart<LevelObject>(*style.TargetObjectReference))
-                Problems.push_back(Format("{0}.theme.json: the template of '{1}' has no LevelObject, and ground needs one",
-                    theme, style.Name));
+                Problems.push_back(
+                    Format("{0}.theme.json: the template of '{1}' has no LevelObject, and ground needs one",
+                        theme, style.Name));
     }
 
     void CheckObjects(const UserThemeData& theme) {
@@ -61,10 +63,12 @@ public:
         ForEachKind(kinds, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
             using enum InteractionType;
             const InteractionData* entry = theme.Find(kind);
-            if (!entry || kind == CheckPoint || kind == SpawnPoint || kind == BotTrigger) return;  // the route is made otherwise
+            if (!entry || kind == CheckPoint || kind == SpawnPoint || kind == BotTrigger)
+                return;  // the route is made otherwise
             if (!HasPart<IFromInteractionSave<Save>>(*entry->PrefabReference.Loaded))
-                Problems.push_back(Format("{0}.template.json: no component of it reads what maps say of a {1}",
-                    entry->PrefabReference.Name, EnumName(kind)));
+                Problems.push_back(
+                    Format("{0}.template.json: no component of it reads what maps say of a {1}",
+                        entry->PrefabReference.Name, EnumName(kind)));
         });
     }
 
@@ -87,7 +91,8 @@ std::vector<std::string> CheckRoles() {
         check.CheckStyles(key, theme->ClimbBrush.UserClimbStyles);
         check.CheckObjects(*theme);
         if (!DataManager::Sounds.Find(theme->Music))
-            check.Problems.push_back(Format("{0}.theme.json: Sounds has no row '{1}' for its music", key, theme->Music));
+            check.Problems.push_back(
+                Format("{0}.theme.json: Sounds has no row '{1}' for its music", key, theme->Music));
     }
     return Distinct(check.Problems);
 }

@@ -52,7 +52,8 @@ std::vector<std::string> CheckFiles() {
     const auto expect = [&check](const auto& table, auto key, std::string_view folder = "") {
         for (const auto& [id, row] : table)
             if (!(row.*key).empty())
-                check.Expect(Format("{0}{1}", folder, row.*key), [&, id = id] { return PlaceOf(table.File, id); });
+                check.Expect(
+                    Format("{0}{1}", folder, row.*key), [&, id = id] { return PlaceOf(table.File, id); });
     };
     expect(DataManager::Sounds, &SoundData::Key);
     expect(DataManager::SkinData, &CharacterSkinData::AssetPath);
@@ -64,7 +65,8 @@ std::vector<std::string> CheckFiles() {
     for (const auto& [id, buff] : DataManager::Buffs) {
         const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (!buff.BuffEffectPath.empty() && !isOnScreen)
-            check.Expect("templates/effects/" + buff.BuffEffectPath, [id = id] { return PlaceOf("Buffs", id); });
+            check.Expect(
+                "templates/effects/" + buff.BuffEffectPath, [id = id] { return PlaceOf("Buffs", id); });
     }
     CheckPictures(check);
     return std::move(check.Problems);

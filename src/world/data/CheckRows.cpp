@@ -23,25 +23,30 @@ void CheckHeroes(Problems& problems) {
         const auto report = [&, id = id](const std::string& problem) {
             problems.push_back(Format("{0}: {1}", PlaceOf("Heroes", id), problem));
         };
-        if (!DataManager::GetSkin(hero.DefaultSkin, id))
-            report(Format("default_skin: {0} is no skin of runner {1} in CharacterSkinData.tsv", hero.DefaultSkin, id));
-        if (!DataManager::HeroesParryData.Find(id)) report(Format("HeroesParryData.tsv has no row '{0}'", id));
+        const CharacterSkinData* skin = DataManager::GetSkin(hero.DefaultSkin);
+        if (!skin || skin->HeroId != id)
+            report(Format(
+                "default_skin: {0} is no skin of runner {1} in CharacterSkinData.tsv", hero.DefaultSkin, id));
+        if (!DataManager::HeroesParryData.Find(id))
+            report(Format("HeroesParryData.tsv has no row '{0}'", id));
         const auto* levels = DataManager::HeroesLevelData.Find(id);
         if (!levels)
             report(Format("HeroesLevelData.tsv has no levels of runner {0}", id));
         else if (const int skill = DataManager::GetSkillLevels(hero.SkillId); skill < int(levels->Size()))
-            report(Format("SkillsLevelData.tsv has {0} levels of skill {1}, and the runner {2}", skill, hero.SkillId,
-                levels->Size()));
+            report(Format("SkillsLevelData.tsv has {0} levels of skill {1}, and the runner {2}", skill,
+                hero.SkillId, levels->Size()));
     }
 }
 
 void CheckItems(Problems& problems) {
     for (const auto& [id, item] : DataManager::Items) {
         const auto* upgrades = DataManager::ItemUpgradeData.Find(item.RarityType);
-        const int levels = 1 + (upgrades ? int(upgrades->Size()) : 0), known = DataManager::GetSkillLevels(item.SkillID);
+        const int levels = 1 + (upgrades ? int(upgrades->Size()) : 0),
+                  known = DataManager::GetSkillLevels(item.SkillID);
         if (known < levels)
-            problems.push_back(Format("{0}: SkillsLevelData.tsv has {1} levels of skill {2}, and the item {3}",
-                PlaceOf("Items", id), known, item.SkillID, levels));
+            problems.push_back(
+                Format("{0}: SkillsLevelData.tsv has {1} levels of skill {2}, and the item {3}",
+                    PlaceOf("Items", id), known, item.SkillID, levels));
     }
 }
 
@@ -56,7 +61,8 @@ bool IsDuration(const std::string& cell) {
 
 void CheckTimesOfShop(Problems& problems) {
     for (const auto& [id, product] : DataManager::Products) {
-        const auto expect = [&, id = id](bool isRight, const char* column, const std::string& cell, const char* like) {
+        const auto expect = [&, id = id](
+                                bool isRight, const char* column, const std::string& cell, const char* like) {
             if (!isRight)
                 problems.push_back(Format("{0}: {1}: '{2}' is wrong; expected something like {3}",
                     PlaceOf("Products", id), column, cell, like));

@@ -99,7 +99,8 @@ void AppendCell(std::string& text, std::string_view cell) {
 Sheet Sheet::FromText(std::string_view text, std::string fileName) {
     if (!IsUtf8(text)) throw std::runtime_error(fileName + " isn't in UTF-8; save it as Unicode (UTF-8)");
     std::string withLines;
-    if (text.find('\n') == text.npos && text.find('\r') != text.npos) {  // some spreadsheets on a Mac end rows like that
+    if (text.find('\n') == text.npos &&
+        text.find('\r') != text.npos) {  // some spreadsheets on a Mac end rows like that
         withLines = text;
         std::ranges::replace(withLines, '\r', '\n');
         text = withLines;
@@ -137,7 +138,9 @@ void Sheet::EndRow(int line) {
     if (count == 0) return;
     if (_lines.empty()) _width = count;
     if (_lines.empty() && Name(0).find_first_of(",;") != Name(0).npos)
-        throw std::runtime_error(Format("{0}:{1}: there are no tabs between the columns; save it as tab-separated text", _fileName, line));
+        throw std::runtime_error(
+            Format("{0}:{1}: there are no tabs between the columns; save it as tab-separated text", _fileName,
+                line));
     if (count > _width)
         throw std::runtime_error(Format(
             "{0}:{1}: '{2}' stands in a column without a name", _fileName, line, Text(_cells.size() - 1)));
