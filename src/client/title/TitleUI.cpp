@@ -6,6 +6,7 @@
 #include "account/StageEntriesCache.h"
 #include "app/ContentFonts.h"
 #include "app/GameWindow.h"
+#include "assets/ContentFolders.h"
 #include "backend/AccountSecret.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -74,11 +75,15 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     co_return co_await signIn;
 }
 
-// What is wrong with the game's files is in the log. It goes on without them.
+// All that is wrong with the game's files is in the log, and it goes on without them. Whoever builds content reads here what to
+// mend first.
 Task<> TellOfDamage() {
-    if (DataManager::Problems().empty()) return {};
+    const std::vector<std::string>& problems = DataManager::Problems();
+    if (problems.empty()) return {};
     const TaskSource<> read;
-    Screens->Announce(LocalizationManager::Get("error_content"), [read] { read.Set(); });
+    Screens->Announce(
+        AddedContentFolders().empty() ? LocalizationManager::Get("error_content") : problems.front(),
+        [read] { read.Set(); });
     return read;
 }
 
