@@ -184,7 +184,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] {
         UserDataManager::Instance().UserData.Ranked = true;
-        UserDataManager::Instance().UserData.Gold += 12;  // the line broke, and the account is newer than the race
+        UserDataManager::Instance().UserData.Gold += 12;  // known already, after a broken line
         UIManager::Instance().GetUI<RaceResultUI>()->Show(
             {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 30}, {"mmr", 7}});
     });

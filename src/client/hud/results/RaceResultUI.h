@@ -32,7 +32,7 @@ private:
     void OnClickLobby() override;
 
     bool _hasBox = false;
-    const UserData _before = UserDataManager::Instance().UserData;  // the race: screens are made while it loads
+    const UserData _before = UserDataManager::Instance().UserData;  // screens are made while a race loads
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;

@@ -385,7 +385,7 @@ void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     _surprise -= std::min(frame.Seconds, longestLook);
     _repeatIn -= frame.Seconds;
     if (std::exchange(_hasOpened, false)) {
-        _direction = DirectionOf(_actions.Move.Value());  // by somebody who still runs: it isn't meant for the menu
+        _direction = DirectionOf(_actions.Move.Value());  // of a run that goes on: not meant for the menu
         _repeatIn = std::numeric_limits<double>::infinity();
     }
     if (_repeatIn > 0 || _direction.isNull()) return;
