@@ -18,6 +18,7 @@
 #include "core/Text.h"
 #include "server/Certificate.h"
 #include "support/FreshFolder.h"
+#include "web/CertificateMark.h"
 
 namespace Orvanta {
 namespace {
@@ -157,6 +158,14 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
             << name;
     }
     EXPECT_EQ(kim.State().userdata().runnertag(), "#0001");
+}
+
+// Where it is found, nobody knew when its certificate was made. Games go by that certificate alone.
+TEST_F(LocalBackendCalls, AreMadeByWhoeverHasTheCertificate) {
+    const LocalBackend backend(settings);
+    EXPECT_TRUE(IsMadeFor(backend.Certificate(), "127.0.0.1"));
+    EXPECT_FALSE(IsMadeFor(backend.Certificate(), "192.168.0.7"));
+    EXPECT_FALSE(IsMadeFor("none", "127.0.0.1"));
 }
 
 TEST_F(LocalBackendCalls, AreForTheirOwnAccountAlone) {

@@ -9,6 +9,7 @@
 #include "core/Clock.h"
 #include "core/Guid.h"
 #include "core/Log.h"
+#include "web/CertificateMark.h"
 
 namespace Orvanta {
 
@@ -83,8 +84,10 @@ Task<GrpcChannel> BackendLink::Open() {
     std::string& certificate = _certificates[region.FrontendCert];
     if (certificate.empty() && !region.FrontendCert.empty())
         certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
+    // One that orvanta-backend has made names no place where others find it. Nobody else has the key, so that is enough.
+    const char* const own = KnownServers::NameInCertificates;
     const TaskSource<GrpcChannel> open;
-    open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate));
+    open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate, IsMadeFor(certificate, own) ? own : ""));
     return open;
 }
 
