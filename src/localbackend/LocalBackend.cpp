@@ -114,13 +114,17 @@ private:
         builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, longestGreeting);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, longestSilence);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, mostCalls);
+        // What a client may say ahead of what has been heard would grow to megabytes, for each stream.
+        constexpr int mostAhead = 256 * 1024;
+        builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, mostAhead);
+        builder.AddChannelArgument(GRPC_ARG_HTTP2_BDP_PROBE, 0);
     }
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
         const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(*context));
-        const WorkFor work(*visitor);
-        Visit visit{visitor, visitor->Take(Visitor::Calls)};
+        Visit visit{.By = visitor, .Place = visitor->Take(Visitor::Calls), .IsProxied = IsProxied(*context)};
+        const WorkFor work = visit.Work();
         if (!visit.Place)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});

@@ -60,7 +60,7 @@ int CatchSignalsToEnd() {
 void CheckContent(const std::string& program) {
     const pid_t check = fork();
     if (check == 0) {
-        execl(program.c_str(), program.c_str(), "--check", nullptr);
+        execl(program.c_str(), program.c_str(), "--check", "--open", nullptr);
         _exit(127);
     }
     int end = -1;

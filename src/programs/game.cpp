@@ -3,13 +3,13 @@
 #include "account/PlayerAccount.h"
 #include "app/GameWindow.h"
 #include "assets/ContentFolders.h"
-#include "content/CheckContent.h"
 #include "controls/InputSystem.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "debug/RaceMeasurement.h"
 #include "hosted/FirebaseManager.h"
 #include "options/NativeScreen.h"
+#include "program/OwnContent.h"
 #include "program/Races.h"
 #include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
@@ -39,9 +39,16 @@ For those who build the game:
 )",
     MatchChoice::Options);
 
-// Friends get it, check it at the title, and could only turn back.
-void CheckOfferedContent() {
-    if (BackendLink::Instance().IsOpenToOthers && !AddedContentFolders().empty()) RequireRightContent();
+void CheckAddedContent() {
+    if (AddedContentFolders().empty()) return;
+    const bool isForOthers = BackendLink::Instance().IsOpenToOthers;
+    std::vector<std::string> problems = ProblemsOfContent(isForOthers);
+    // Friends get it, check it at the title, and could only turn back.
+    if (isForOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
+    const size_t known = DataManager::Problems().size();
+    problems.erase(problems.begin(), problems.begin() + ptrdiff_t(known));
+    DataManager::TellOf(problems);
+    DataManager::TellOf(FindIdleFiles());
 }
 
 void OrShowDamage(void (*read)()) {
@@ -57,7 +64,7 @@ void OrShowDamage(void (*read)()) {
 void Play(std::vector<std::string> arguments) {
     OrShowDamage(DataManager::Load);
     BackendLink::Instance().TakeFrom(arguments);
-    OrShowDamage(CheckOfferedContent);
+    OrShowDamage(CheckAddedContent);
     const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     const bool triesThings = std::erase(arguments, "--testroom") > 0;

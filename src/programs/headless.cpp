@@ -33,7 +33,8 @@ const std::string usage = Format(R"(./play --headless [OPTIONS]
 
 Plays a match of bots as fast as it can, and prints the places.
 
-{0}  --check              only says what is wrong with the content in ORVANTA_CONTENT
+{0}  --check              only says what is wrong with the content in ORVANTA_CONTENT,
+  --check --open       and what others wouldn't see of it
 
 To hold the races of a backend elsewhere, take the command that orvanta-backend --open prints.
 )",
@@ -109,11 +110,24 @@ void Serve(const std::vector<std::string>& arguments) {
     RunUntilAskedToEnd();
 }
 
+// Each problem on a line of its own, and nothing else.
+void CheckOnly(bool isForOthers) {
+    ReplaceConsoleLog([](LogLevel, std::string_view) {});
+    try {
+        DataManager::Load();
+        RequireRightContent(isForOthers);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        throw;  // the program has failed
+    }
+}
+
 void Play(std::vector<std::string> arguments) {
+    if (arguments == std::vector<std::string>{"--check"}) return CheckOnly(false);
+    if (arguments == std::vector<std::string>{"--check", "--open"}) return CheckOnly(true);
     const bool isServer = IsDedicatedServer(arguments);
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();
-    if (arguments == std::vector<std::string>{"--check"}) return RequireRightContent();
     if (isServer) return Serve(arguments);
     MatchChoice choice = MatchChoice::TakeFrom(arguments);
     if (!arguments.empty())

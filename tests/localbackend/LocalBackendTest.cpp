@@ -18,6 +18,7 @@
 #include "core/Text.h"
 #include "server/Certificate.h"
 #include "support/FreshFolder.h"
+#include "web/CertificateMark.h"
 
 namespace Orvanta {
 namespace {
@@ -150,13 +151,21 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
             choice.IsGranted ? StatusCode::OK : StatusCode::FailedPrecondition)
             << choice.Hero << " in " << choice.Skin;
     }
-    for (const char* name : {"", " ", "Kim#1", "a name that is far too long"}) {
+    for (const char* name : {"", " ", "Kim#1", "a name that is far too long", "\uFEFF", "\u202EmiK"}) {
         Frontend::UpdateNicknameRequest request;
         request.set_nickname(name);
         EXPECT_EQ(CodeOf(kim.Call(Calls::UserData::UpdateNickname, request)), StatusCode::InvalidArgument)
             << name;
     }
     EXPECT_EQ(kim.State().userdata().runnertag(), "#0001");
+}
+
+// Where it is found, nobody knew when its certificate was made. Games go by that certificate alone.
+TEST_F(LocalBackendCalls, AreMadeByWhoeverHasTheCertificate) {
+    const LocalBackend backend(settings);
+    EXPECT_TRUE(IsMadeFor(backend.Certificate(), "127.0.0.1"));
+    EXPECT_FALSE(IsMadeFor(backend.Certificate(), "192.168.0.7"));
+    EXPECT_FALSE(IsMadeFor("none", "127.0.0.1"));
 }
 
 TEST_F(LocalBackendCalls, AreForTheirOwnAccountAlone) {

@@ -18,6 +18,7 @@
 #include "rules/Collection.h"
 #include "rules/Lately.h"
 #include "rules/Missions.h"
+#include "rules/Names.h"
 #include "rules/Progress.h"
 #include "rules/Rewards.h"
 #include "rules/TimePassed.h"
@@ -429,6 +430,13 @@ TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
         CountRun(state, RunWith({{commons::Mission::MatchCount, 1, {100, std::pair(Property::Hero, kind)}}}),
             MatchType::Stage, true);
     EXPECT_LT(state.ByteSizeLong(), 200'000u) << "somebody makes them up";
+}
+
+TEST(Names, HaveNoCharactersThatNobodySees) {
+    for (const char* seen : {"", "Kim", "é 달리기", "❤️ 👩‍🚀"})
+        EXPECT_FALSE(HasHiddenCharacters(seen)) << seen;
+    for (const char* hidden : {"\uFEFF", "K\u200Bim", "\u202EmiK", "\u3164"})
+        EXPECT_TRUE(HasHiddenCharacters(hidden)) << hidden;
 }
 
 }  // namespace

@@ -72,9 +72,13 @@ TEST(ImportTables, WritesTheSheetsOfAWorkbookAsTextTables) {
 }
 
 TEST(ImportTables, TakesWhatTheFormulasOfAnOlderWorkbookSay) {
-    const std::string folder = FreshFolder();
-    EXPECT_EQ(Join(ImportTables(TEST_FILES "/workbook/BuffStats.xls", folder), "\n"), "");
-    EXPECT_EQ(ReadFile(folder + "/BuffStats.tsv"), "id\ttype\tvalue\n1\tMaxHp\t25\n2\tMaxSpeed\t-3\n");
+    const std::string workbook = ReadFile(TEST_FILES "/workbook/BuffStats.xls");
+    for (const char* end : {"", "odd"}) {  // some programs write more than there is
+        const std::string folder = FreshFolder(), file = folder + "/old.xls";
+        ReplaceFile(file, workbook + end);
+        EXPECT_EQ(Join(ImportTables(file, folder), "\n"), "");
+        EXPECT_EQ(ReadFile(folder + "/BuffStats.tsv"), "id\ttype\tvalue\n1\tMaxHp\t25\n2\tMaxSpeed\t-3\n");
+    }
 }
 
 TEST(ImportTables, TouchesNothingIfSomethingIsWrong) {

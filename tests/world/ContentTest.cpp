@@ -11,6 +11,7 @@
 #include "core/Files.h"
 #include "core/Peer.h"
 #include "data/CheckFiles.h"
+#include "data/CheckRows.h"
 #include "data/DataManager.h"
 #include "data/TestTables.h"
 #include "data/effects/EffectData.h"
@@ -102,11 +103,35 @@ TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
     endless.Add({.DocId = "Prologue-91", .MapName = "Harbour", .TimeLimit = -5});
     DataManager::ChallengeMaps.Replace(endless);
     const std::string problems = Join(CheckMaps(), "\n");
-    for (const char* problem : {"Maps.tsv, id 901: no drawing has the name 'Harbuor'",
-             "Stages.tsv, doc_id Prologue-91: nobody can run for 0 s",
-             "ChallengeMaps.tsv, doc_id Endless-91: map_name is empty",
-             "ChallengeMaps.tsv, doc_id Prologue-91: nobody can run for -5 s",
-             "ChallengeMaps.tsv, doc_id Prologue-91: Stages has this id too"})
+    for (const char* problem : {"Maps.tsv: 901: no drawing has the name 'Harbuor'",
+             "Stages.tsv: Prologue-91: nobody can run for 0 s",
+             "ChallengeMaps.tsv: Endless-91: map_name is empty",
+             "ChallengeMaps.tsv: Prologue-91: nobody can run for -5 s",
+             "ChallengeMaps.tsv: Prologue-91: Stages has this id too"})
+        EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
+}
+
+TEST(Content, TellsOfRowsThatRacesAndTheShopWouldStumbleOver) {
+    const TestTables tables;
+    DataManager::Load();
+    EXPECT_EQ(Join(CheckRows(), "\n"), "");
+
+    auto heroes = *DataManager::Heroes;
+    heroes.Add({.ID = 91, .DefaultSkin = 101});
+    DataManager::Heroes.Replace(heroes);
+    auto items = *DataManager::Items;
+    items.Add({.ID = 20091, .SkillID = 20091});
+    DataManager::Items.Replace(items);
+    auto products = *DataManager::Products;
+    products.Add({.ProductId = "deal_91", .StartTime = "31.1.2030", .RestockDuration = "1 day"});
+    DataManager::Products.Replace(products);
+    const std::string problems = Join(CheckRows(), "\n");
+    for (const char* problem : {"Heroes.tsv: 91: default_skin: 101 is no skin of runner 91",
+             "Heroes.tsv: 91: HeroesParryData.tsv has no row '91'",
+             "Heroes.tsv: 91: HeroesLevelData.tsv has no levels of runner 91",
+             "Items.tsv: 20091: SkillsLevelData.tsv has 0 levels of skill 20091",
+             "Products.tsv: deal_91: start_time: '31.1.2030' is wrong",
+             "Products.tsv: deal_91: restock_duration: '1 day' is wrong"})
         EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
@@ -258,7 +283,9 @@ TEST(Content, TellsOfFilesThatAreMissing) {
     tables.Write("EffectUIData", "id\tpath\tlife_time\tparticle_scale\n1\tui/short\t1\t(1, 1, 1)\n");
     DataManager::Load();
     ASSERT_EQ(DataManager::Problems().size(), 1);
-    EXPECT_EQ(DataManager::Problems()[0], "EffectUIData.tsv, 1: there is no file content/pictures/ui/short");
+    EXPECT_TRUE(DataManager::Problems()[0].ends_with(
+        "EffectUIData.tsv:2: 1: there is no file content/pictures/ui/short"))
+        << DataManager::Problems()[0];
 }
 
 }  // namespace

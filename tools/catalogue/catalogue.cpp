@@ -1,15 +1,11 @@
 // Checks what ORVANTA_CONTENT adds to the game's content, and lays it out for a web server: catalogue FOLDER
 
-#include <algorithm>
 #include <cstdio>
-#include <iterator>
 #include <nlohmann/json.hpp>
 
-#include "assets/Assets.h"
 #include "assets/Catalogue.h"
 #include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
-#include "content/CheckContent.h"
 #include "core/Files.h"
 #include "core/Json.h"
 #include "core/Log.h"
@@ -17,31 +13,12 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "foundations/Utils.h"
-#include "objects/templates/Template.h"
-#include "sound/AudioClip.h"
+#include "program/OwnContent.h"
 #include "title/ServerStatus.h"
 
 using namespace Orvanta;
 
 namespace {
-
-template <class T>
-void LoadEach(std::string_view folder, std::vector<std::string>& problems) {
-    for (const std::string& key : Assets().Keys<T>(folder)) try {
-            Assets().Load<T>(key);
-        } catch (const std::exception& error) {
-            problems.push_back(error.what());
-        }
-}
-
-std::vector<std::string> FindProblems() {
-    std::vector<std::string> problems = DataManager::Problems();
-    std::ranges::move(CheckContent(), std::back_inserter(problems));
-    LoadEach<Template>("tutorials", problems);
-    LoadEach<AudioClip>("sounds", problems);
-    LoadEach<AudioClip>("music", problems);
-    return problems;
-}
 
 void TellWhatStaysHere() {
     for (const std::string& folder : AddedContentFolders())
@@ -62,7 +39,7 @@ void WriteStatus(const std::string& file) {
 
 int Publish(const std::string& web) {
     DataManager::Load();
-    const std::vector<std::string> problems = FindProblems();
+    const std::vector<std::string> problems = ProblemsOfContent(true);
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     if (!problems.empty()) return 1;
     OfferedContent(AddedContentFolders()).WriteTo(web + "/assets/linux");

@@ -16,7 +16,7 @@ namespace {
 
 // Python's reader knows what formulas have come to; C libraries read them as empty.
 constexpr const char* Script = R"(
-import json, sys, xlrd
+import json, os, sys, xlrd
 
 def value(cell, row, column):
     if cell.ctype == xlrd.XL_CELL_BOOLEAN:
@@ -26,7 +26,7 @@ def value(cell, row, column):
     return cell.value
 
 try:
-    book = xlrd.open_workbook(sys.argv[1], logfile=sys.stderr)
+    book = xlrd.open_workbook(sys.argv[1], logfile=open(os.devnull, 'w'))  # it warns of harmless things, too
 except Exception:
     sys.exit('it is damaged')
 json.dump({sheet.name: [[value(cell, row, column) for column, cell in enumerate(sheet.row(row))]

@@ -7,6 +7,7 @@ import Orvanta.Models
 Backdrop {
     id: backdrop
     grass: "#b0a8ee"
+    editValues: [EditValues { quality: 2; bloom: true; bloomColor: "#8ff3ff"; bloomAmount: 0.35; bloomThreshold: 0.95 }]  // its lights shine
 
     component Tower: BoxShape { round: 60; color: "#8f86d6" }
     component Rim: BoxShape { round: 20; color: "#8ff0f2"; glow: 0.7 }

@@ -22,8 +22,7 @@ void EditorDraft::Keep(const EditedMap& map) {
         return;
     }
     if (_kept == map.State()) return;
-    EditorFiles::KeepDraft(map, _file);
-    _kept = map.State();
+    if (EditorFiles::KeepDraft(map, _file)) _kept = map.State();
     _keptAt = Time().UnscaledNow();
 }
 

@@ -142,6 +142,11 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     Changed();
 }
 
+void UserLevelEditorController::SetBackAtStart(bool isStart) {
+    _isBackAtStart = isStart;
+    if (isStart) LookAtStart();  // so one sees what that is
+}
+
 // ------------------------------------------------------------------------------------------- tools
 
 void UserLevelEditorController::SetTool(
@@ -173,10 +178,13 @@ void UserLevelEditorController::Take(const Piece& piece) {
             Interaction, piece);
 }
 
+// Keys may have erased what the button was about.
 void UserLevelEditorController::DrawPath() {
+    if (!SelectedObject()) return;
     SetTool(std::make_unique<PathTool>(*this, _selected->Cell), UserLevelEditorMode::Path);
 }
 void UserLevelEditorController::ChooseTrigger() {
+    if (!SelectedObject()) return;
     SetTool(std::make_unique<TriggerTool>(*this, _selected->Cell), UserLevelEditorMode::Trigger);
 }
 
@@ -316,6 +324,7 @@ void UserLevelEditorController::DuplicateSelected() {
 }
 
 void UserLevelEditorController::ClearTrigger() {
+    if (!SelectedObject()) return;
     Orvanta::ClearTrigger(_map, _selected->Cell);
     KeepSelected();
 }

@@ -44,7 +44,7 @@ public:
     void SetPlayMode(bool plays);  // a run through the map, and back
     // After a run the player sees where it has ended, or the start.
     bool IsBackAtStart() const { return _isBackAtStart; }
-    void SetBackAtStart(bool isStart) { _isBackAtStart = isStart; }
+    void SetBackAtStart(bool isStart);
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }

@@ -6,6 +6,7 @@
 #include "account/StageEntriesCache.h"
 #include "app/ContentFonts.h"
 #include "app/GameWindow.h"
+#include "assets/ContentFolders.h"
 #include "backend/AccountSecret.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -74,11 +75,15 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     co_return co_await signIn;
 }
 
-// What is wrong with the game's files is in the log. It goes on without them.
+// All that is wrong with the game's files is in the log, and it goes on without them. Whoever builds content reads here what to
+// mend first.
 Task<> TellOfDamage() {
-    if (DataManager::Problems().empty()) return {};
+    const std::vector<std::string>& problems = DataManager::Problems();
+    if (problems.empty()) return {};
     const TaskSource<> read;
-    Screens->Announce(LocalizationManager::Get("error_content"), [read] { read.Set(); });
+    Screens->Announce(
+        AddedContentFolders().empty() ? LocalizationManager::Get("error_content") : problems.front(),
+        [read] { read.Set(); });
     return read;
 }
 
@@ -158,11 +163,26 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
+    const Task<bool> server = ReachServer();
+    const bool isThere = co_await server;
+    if (!isThere) co_return SetButtonStates(true);
+    const Task<bool> account = OpenAccount(elsewhere);
+    const bool isOpen = co_await account;
+    if (!isOpen) co_return SetButtonStates(true);
+
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit
+    if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // the game may have been closed in one
+    const bool isTaught = co_await lessons;
+    if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
+}
+
+Task<bool> TitleUI::ReachServer() {
     const Task<> region = RegionsUI::Decide();
     co_await region;
     const Task<bool> meeting = MeetHomeServer();
     const bool isTrusted = co_await meeting;
-    if (!isTrusted) co_return SetButtonStates(true);
+    if (!isTrusted) co_return false;
     const auto show = [this](float ratio) {  // it can take minutes, so most of the way is its
         SetProgress(Format("{0} {1:F0}%", LocalizationManager::Get("title_new_content"), 100 * ratio),
             0.2f + 0.6f * ratio);
@@ -172,14 +192,18 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     const bool isReady = co_await content;
     if (!isReady) {
         RegionsUI::AskAgain();
-        co_return SetButtonStates(true);
+        co_return false;
     }
     Analytics::LogEvent("ov_finish_download");
     UseContentFonts();
+    co_return true;
+}
+
+Task<bool> TitleUI::OpenAccount(const Port<AccountProvider>* elsewhere) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
     const bool isIn = co_await signIn;
-    if (!isIn) co_return SetButtonStates(true);
+    if (!isIn) co_return false;
     const Task<> loss = TellOfLostAccount();
     co_await loss;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.9f);
@@ -188,13 +212,7 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     co_await Orvanta::All(account, stages);
     SetProgress(LocalizationManager::Get("title_loading_account"), 1);
     const Task<bool> agreement = AgreementUI::GetAgreement();
-    const bool hasAgreed = co_await agreement;
-    if (!hasAgreed) co_return SetButtonStates(true);
-    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit
-    if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // the game may have been closed in one
-    const bool isTaught = co_await lessons;
-    if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
+    co_return co_await agreement;
 }
 
 void TitleUI::SetButtonStates(bool state) const {

@@ -15,7 +15,7 @@ ScreenFrame {
     }
     BigLabel {  // to whoever is here for the first time
         objectName: "_layerAnnounceNotUseData"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 170 }
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 250 }  // above the button, too
         visible: false
         text: Words.title_no_account_needed
         size: Look.title

@@ -69,8 +69,8 @@ void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = request.path().starts_with(agreements);
     const std::string file = FileOf(request, isAgreement ? agreements : maps);
     CheckOwner(account, request);
-    constexpr uintmax_t reserve =
-        1 << 30;  // without room on the disk, nobody's account could change any more
+    // Without room on the disk, nobody's account could change any more.
+    constexpr uintmax_t reserve = 1 << 30;
     if (std::filesystem::space(*Folder).available < reserve)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
     if (isAgreement)

@@ -5,6 +5,7 @@
 #include "calls/UserData.h"
 #include "core/Text.h"
 #include "rules/Collection.h"
+#include "rules/Names.h"
 #include "rules/Players.h"
 #include "server/Answer.h"
 
@@ -22,7 +23,7 @@ void UpdateNickname(
     const std::string& name = request.nickname();
     const auto isControl = [](unsigned char letter) { return std::iscntrl(letter); };
     if (Trim(name).empty() || name.find('#') != name.npos || CountCharacters(name) > longest ||
-        std::ranges::any_of(name, isControl))
+        std::ranges::any_of(name, isControl) || HasHiddenCharacters(name))
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this can't be a name");
     Commons::UserData& owner = *account.State.mutable_userdata();
     const std::string code = owner.runnertag().substr(owner.runnertag().rfind('#'));

@@ -1,6 +1,7 @@
 #include "rules/Names.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "core/Text.h"
 #include "store/Database.h"
@@ -42,6 +43,26 @@ std::vector<std::string> FindByName(Database& store, Named kind, std::string_vie
              row && found.size() < most; row.Next())
             if (std::string id = row.Text(0); !std::ranges::count(found, id)) found.push_back(std::move(id));
     return found;
+}
+
+// Without the two that join emojis. What comes first in UTF-8 also has the smaller number.
+static bool IsHidden(std::string_view letter) {
+    constexpr std::pair<std::string_view, std::string_view> hidden[] = {{"\xC2\x80", "\xC2\x9F"},
+        {"\u00AD", "\u00AD"}, {"\u034F", "\u034F"}, {"\u061C", "\u061C"}, {"\u115F", "\u1160"},
+        {"\u180E", "\u180E"}, {"\u200B", "\u200C"}, {"\u200E", "\u200F"}, {"\u2028", "\u202E"},
+        {"\u2060", "\u206F"}, {"\u3164", "\u3164"}, {"\uFEFF", "\uFEFF"}, {"\uFFA0", "\uFFA0"},
+        {"\uFFF9", "\uFFFB"}};
+    return std::ranges::any_of(
+        hidden, [letter](const auto& range) { return range.first <= letter && letter <= range.second; });
+}
+
+bool HasHiddenCharacters(std::string_view text) {
+    while (!text.empty()) {
+        const std::string_view letter = FirstCharacters(text, 1);
+        if (IsHidden(letter)) return true;
+        text.remove_prefix(letter.size());
+    }
+    return false;
 }
 
 }  // namespace Orvanta::Backend

@@ -18,4 +18,7 @@ void ForgetName(Database& store, Named kind, std::string_view id, std::string_vi
 // with it come first. A player is also found by the whole tag, but not by its number alone.
 std::vector<std::string> FindByName(Database& store, Named kind, std::string_view part, size_t most);
 
+// Characters that nobody sees, or that turn the text around them. No name may have any.
+bool HasHiddenCharacters(std::string_view text);
+
 }  // namespace Orvanta::Backend

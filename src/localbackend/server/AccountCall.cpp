@@ -13,12 +13,18 @@ static std::string HeaderOf(const grpc::CallbackServerContext& context, const ch
     return {found->second.data(), found->second.size()};
 }
 
-std::string MachineOf(const grpc::CallbackServerContext& context) {
+static std::string PeerOf(const grpc::CallbackServerContext& context) {
     const std::string peer = context.peer();  // "ipv4:192.168.0.7:51234"
     const size_t begin = peer.find(':') + 1;
-    const std::string machine = peer.substr(begin, peer.rfind(':') - begin);
-    const std::string proxied = machine == ThisMachine ? HeaderOf(context, "x-real-ip") : "";
-    return proxied.empty() ? machine : proxied;
+    return peer.substr(begin, peer.rfind(':') - begin);
+}
+
+bool IsProxied(const grpc::CallbackServerContext& context) {
+    return PeerOf(context) == ThisMachine && !HeaderOf(context, "x-real-ip").empty();
+}
+
+std::string MachineOf(const grpc::CallbackServerContext& context) {
+    return IsProxied(context) ? HeaderOf(context, "x-real-ip") : PeerOf(context);
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -65,9 +71,9 @@ AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerCo
 void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        const WorkFor work(*_visit.By);
-        constexpr size_t longest =
-            64 * 1024;  // of all but the files of maps; to read more keeps everybody waiting
+        const WorkFor work = _visit.Work();
+        // Of all but the files of maps: to read more keeps everybody waiting.
+        constexpr size_t longest = 64 * 1024;
         if (_request.Length() > longest && _call.Path != Calls::MapFiles::Upload.Path)
             throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no game has so much to say");
         _call.Request = TextOf(_request);

@@ -180,7 +180,8 @@ void Accounts::Use(GameServers::Settings servers) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     _isOpen = !servers.OpenAt.empty();
-    _signIns.Names = {"", servers.Address, MarkOf(ReadFile(servers.Certificate))};
+    _signIns.Names = {"", servers.Address};
+    if (!servers.Certificate.empty()) _signIns.Names.push_back(MarkOf(ReadFile(servers.Certificate)));
     GameServers::OfBackend->Use(std::move(servers));
 }
 

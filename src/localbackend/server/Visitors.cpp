@@ -49,6 +49,10 @@ bool Visitor::IsForgotten() {
     return _taken == std::array<int64_t, 3>() && _credit == _workAtOnce;
 }
 
+WorkFor Visit::Work() const {
+    return WorkFor(*By, IsProxied ? Visitor::Seconds(0) : Visitor::Expected);
+}
+
 grpc::ByteBuffer Visit::Carry(const std::string& answer) {
     Room = By->Take(Visitor::Bytes, int64_t(answer.size()));
     if (!Room) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too much is on its way there");

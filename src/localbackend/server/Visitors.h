@@ -52,7 +52,9 @@ struct Visit {
     std::shared_ptr<Visitor> By;
     Visitor::Share Place;
     Visitor::Share Room = {};  // for the answer, which may be taken slowly
+    bool IsProxied = false;    // at the door it was taken for the proxy, and hasn't paid or waited
 
+    class WorkFor Work() const;
     // Refused if too much is on its way to that machine.
     grpc::ByteBuffer Carry(const std::string& answer);
 };

@@ -41,8 +41,8 @@ std::string BytesOf(sqlite3_stmt* row, int column) {
 }
 
 bool IsWhole(const std::string& account) {
-    thread_local commons::UserState
-        state;  // there may be very many accounts, and a new one each time takes long
+    // There may be very many accounts, and a new one each time takes long.
+    thread_local commons::UserState state;
     return state.ParseFromString(account);
 }
 

@@ -22,7 +22,7 @@ constexpr Place places[] = {{"tables/", ".tsv"}, {"templates/", ".template.json"
     {"official-maps/", ".lm"}, {"official-maps/", ".lmmeta"}, {"official-maps/", ".png"},
     {"maps/runs/", ".txt"}, {"pictures/", ".svg"}, {"pictures/", ".png"}, {"pictures/", ".jpg"},
     {"sounds/", ".sound.json"}, {"sounds/", ".ogg"}, {"sounds/", ".wav"}, {"music/", ".sound.json"},
-    {"music/", ".ogg"}, {"music/", ".wav"}};
+    {"music/", ".ogg"}, {"music/", ".wav"}, {"fonts/", ".ttf"}, {"fonts/", ".otf"}};
 
 // The first says where content comes from, the second how much of it is taken.
 constexpr std::string_view own[] = {"tables/StageInfo.tsv", "tables/FetchedContentConsts.tsv"};

@@ -1,14 +1,47 @@
 #include "show/CheckPicture.h"
 
+#include <algorithm>
+#include <cstdint>
 #include <stdexcept>
 
 #include "core/Text.h"
 
 namespace Orvanta {
 
+namespace {
+
+size_t BigEndian(std::string_view content, size_t at, size_t bytes) {
+    size_t number = 0;
+    for (const char byte : content.substr(std::min(at, content.size()), bytes))
+        number = number << 8 | uint8_t(byte);
+    return number;
+}
+
+// Of a JPEG: it stands in the first of its parts that describes a frame.
+size_t LongerSideOfJpeg(std::string_view content) {
+    for (size_t at = 2; at + 9 < content.size(); at += 2 + BigEndian(content, at + 2, 2)) {
+        const uint8_t part = uint8_t(content[at + 1]);
+        const bool isFrame = part >= 0xC0 && part <= 0xCF && part != 0xC4 && part != 0xC8 && part != 0xCC;
+        if (isFrame) return std::max(BigEndian(content, at + 5, 2), BigEndian(content, at + 7, 2));
+    }
+    return 0;
+}
+
+// They come as a whole into memory, however small they are shown.
+void CheckSize(size_t longerSide) {
+    constexpr size_t most = 4096;
+    if (longerSide > most)
+        throw std::runtime_error(
+            Format("it is {0} points long; make it no longer than {1}", longerSide, most));
+}
+
+}  // namespace
+
 void CheckPicture(std::string_view content) {
-    if (content.starts_with("\x89PNG") || content.starts_with("\xFF\xD8\xFF")) return;
-    if (!IsUtf8(content) || content.find('\0') != content.npos)
+    if (content.starts_with("\x89PNG"))
+        return CheckSize(std::max(BigEndian(content, 16, 4), BigEndian(content, 20, 4)));
+    if (content.starts_with("\xFF\xD8\xFF")) return CheckSize(LongerSideOfJpeg(content));
+    if (!IsUtf8(content) || content.find('\0') != content.npos || content.find("<svg") == content.npos)
         throw std::runtime_error("this is no PNG, JPEG or SVG in UTF-8");
     // They could write a link without its name.
     if (content.find("<!ENTITY") != content.npos)

@@ -1,5 +1,8 @@
 #include "web/CertificateMark.h"
 
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+
 #include "core/Checksum.h"
 
 namespace Orvanta {
@@ -13,6 +16,15 @@ std::string MarkOf(std::string_view certificate) {
         mark += "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567"[pair >> (11 - bit % 8) & 31];
     }
     return mark;
+}
+
+bool IsMadeFor(std::string_view certificate, const char* address) {
+    BIO* text = BIO_new_mem_buf(certificate.data(), int(certificate.size()));
+    X509* read = PEM_read_bio_X509(text, nullptr, nullptr, nullptr);
+    BIO_free(text);
+    const bool isMadeFor = read && X509_check_ip_asc(read, address, 0) == 1;
+    X509_free(read);
+    return isMadeFor;
 }
 
 }  // namespace Orvanta

@@ -9,6 +9,7 @@
 #include "core/Clock.h"
 #include "core/Guid.h"
 #include "core/Log.h"
+#include "web/CertificateMark.h"
 
 namespace Orvanta {
 
@@ -39,22 +40,26 @@ Task<BackendLink::Answer> BackendLink::Ask(const char* path, Question question, 
 Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question question,
     const Message& kindOfAnswer, CallHeaders headers, CancelToken cancel) {
     headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
-    for (bool isRepeated = false;; isRepeated = true) {
-        const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel);
+    for (bool isRepeated = false, wasHeard = false;; isRepeated = true) {
+        const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel, wasHeard);
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            if (error.Code != StatusCode::Unavailable || !_own || isRepeated) throw;
+            const bool isLost = error.Code == StatusCode::Unavailable && (_own || wasHeard);
+            if (!isLost || isRepeated) throw;
         }
-        const Task<> end = StayUntilGone(_own);
+        // It may have done what was asked, and the player would read that it failed. One elsewhere is perhaps only starting again.
+        constexpr double restart = 4;  // seconds
+        const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
         co_await end;
     }
 }
 
 Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, const Message& kindOfAnswer,
-    CallHeaders headers, CancelToken cancel) {
+    CallHeaders headers, CancelToken cancel, bool& wasHeard) {
     const Task<GrpcChannel> open = Open();
     const GrpcChannel channel = co_await open;
+    wasHeard = channel.IsOpen();
     const CancelSource giveUp;                // with this body
     const Answer answer(kindOfAnswer.New());  // its own: an earlier try may still write into another
     const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
@@ -79,8 +84,10 @@ Task<GrpcChannel> BackendLink::Open() {
     std::string& certificate = _certificates[region.FrontendCert];
     if (certificate.empty() && !region.FrontendCert.empty())
         certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
+    // One that orvanta-backend has made names no place where others find it. Nobody else has the key, so that is enough.
+    const char* const own = KnownServers::NameInCertificates;
     const TaskSource<GrpcChannel> open;
-    open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate));
+    open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate, IsMadeFor(certificate, own) ? own : ""));
     return open;
 }
 

@@ -46,7 +46,7 @@ private:
     Task<Answer> Exchange(const char* path, Question question, const Message& kindOfAnswer,
         CallHeaders headers, CancelToken cancel);
     Task<Answer> Try(const char* path, Question question, const Message& kindOfAnswer, CallHeaders headers,
-        CancelToken cancel);
+        CancelToken cancel, bool& wasHeard);
     static Task<GrpcChannel> OpenHomeServer();
     static bool IsOwn();  // the one that is asked now
     Task<GrpcChannel> OpenOwn();

@@ -119,10 +119,12 @@ Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
     Give({level.Name, level.CreatorId});
 }
 
-void KeepDraft(const EditedMap& map, const std::string& file) try {
+bool KeepDraft(const EditedMap& map, const std::string& file) try {
     if (!file.empty()) ReplaceFile(file, ToMapFile(GetUserLevelDataSaved(map)));
+    return true;
 } catch (const std::exception& error) {  // a full disk stops nobody from building
     DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
+    return false;
 }
 
 bool HasDraft(const std::string& mapName) {

@@ -36,7 +36,7 @@ Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
 
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
 std::string DraftFile();  // none for maps of others, which can only be saved as one's own
-void KeepDraft(const EditedMap& map, const std::string& file);
+bool KeepDraft(const EditedMap& map, const std::string& file);  // whether it could be written
 struct Draft {
     std::string MapName;
     ModeType Mode;

@@ -144,7 +144,10 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     StartQt();
     _parts = std::make_unique<Parts>(*this);
     _parts->window.setTitle(QString::fromStdString(settings.Title));
-    _parts->window.resize(settings.Size.x, settings.Size.y);
+    const QSize size(settings.Size.x, settings.Size.y);
+    constexpr QSize smallest(CanvasWidth / 3, CanvasHeight / 3);  // below it, nobody could read anything
+    _parts->window.setMinimumSize(size.boundedTo(smallest));
+    _parts->window.resize(size);
     _parts->FitAreas();
     if (settings.FullScreen) SetFullScreen(true);
     *windows = this;

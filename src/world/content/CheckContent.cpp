@@ -5,6 +5,8 @@
 
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
+#include "content/CheckModels.h"
+#include "content/CheckRoles.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -116,12 +118,14 @@ std::vector<std::string> CheckContent() {
     check.LoadEach<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
+    if (check.Problems.empty()) return CheckRoles();  // it needs all of them
     return std::move(check.Problems);
 }
 
-void RequireRightContent() {
+void RequireRightContent(bool isForOthers) {
     std::vector<std::string> problems = DataManager::Problems();
     std::ranges::move(CheckContent(), std::back_inserter(problems));
+    if (problems.empty()) problems = CheckModels(isForOthers);  // which needs all templates
     if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
 }
 

@@ -10,6 +10,6 @@ namespace Orvanta {
 std::vector<std::string> CheckContent();
 
 // Throws all that is wrong with them and with the tables. Whoever hands them out to others does so only after this.
-void RequireRightContent();
+void RequireRightContent(bool isForOthers);
 
 }  // namespace Orvanta

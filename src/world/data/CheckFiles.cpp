@@ -11,7 +11,7 @@
 #include "data/maps/ThemeData.h"
 #include "data/room/RoomData.h"
 #include "data/sounds/SoundData.h"
-#include "data/tables/Sheet.h"
+#include "data/tables/PlaceOf.h"
 
 namespace Orvanta {
 
@@ -21,9 +21,9 @@ class FileCheck {
 public:
     std::vector<std::string> Problems;
 
-    void Expect(std::string_view key, std::string_view place) {
+    void Expect(std::string_view key, const auto& findPlace) {
         if (!_keys.contains(std::string(key)))
-            Problems.push_back(Format("{0}: there is no file content/{1}", place, key));
+            Problems.push_back(Format("{0}: there is no file content/{1}", findPlace(), key));
     }
 
 private:
@@ -40,7 +40,7 @@ void CheckPictures(FileCheck& check) {
             if (std::ranges::none_of(ends, [name](const char* end) { return name.ends_with(end); })) continue;
             for (size_t row = 0; row < sheet->Rows(); ++row)
                 if (const std::string_view picture = sheet->Cell(row, column); !picture.empty())
-                    check.Expect(Format("pictures/{0}", picture), sheet->Place(row, column));
+                    check.Expect(Format("pictures/{0}", picture), [&] { return sheet->Place(row, column); });
         }
     }
 }
@@ -52,7 +52,8 @@ std::vector<std::string> CheckFiles() {
     const auto expect = [&check](const auto& table, auto key, std::string_view folder = "") {
         for (const auto& [id, row] : table)
             if (!(row.*key).empty())
-                check.Expect(Format("{0}{1}", folder, row.*key), Format("{0}.tsv, {1}", table.File, id));
+                check.Expect(
+                    Format("{0}{1}", folder, row.*key), [&, id = id] { return PlaceOf(table.File, id); });
     };
     expect(DataManager::Sounds, &SoundData::Key);
     expect(DataManager::SkinData, &CharacterSkinData::AssetPath);
@@ -64,7 +65,8 @@ std::vector<std::string> CheckFiles() {
     for (const auto& [id, buff] : DataManager::Buffs) {
         const bool isOnScreen = buff.Type == BuffType::Blind || buff.Type == BuffType::Silence;
         if (!buff.BuffEffectPath.empty() && !isOnScreen)
-            check.Expect("templates/effects/" + buff.BuffEffectPath, Format("Buffs.tsv, {0}", id));
+            check.Expect(
+                "templates/effects/" + buff.BuffEffectPath, [id = id] { return PlaceOf("Buffs", id); });
     }
     CheckPictures(check);
     return std::move(check.Problems);

@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "data/CheckFiles.h"
+#include "data/CheckRows.h"
 #include "data/maps/CheckMaps.h"
 #include "data/tables/CheckTables.h"
 
@@ -12,11 +13,12 @@ static const PerPeer<std::vector<std::string>> problems;
 void Load() {
     LoadTables(AnyTable::All());
     problems->clear();
-    for (const auto check : {CheckTables, CheckMaps, CheckFiles})
-        for (const std::string& problem : check()) {
-            ConsoleLog(LogLevel::Error, problem);
-            problems->push_back(problem);
-        }
+    for (const auto check : {CheckTables, CheckRows, CheckMaps, CheckFiles}) TellOf(check());
+}
+
+void TellOf(const std::vector<std::string>& found) {
+    for (const std::string& problem : found) ConsoleLog(LogLevel::Error, problem);
+    problems->insert(problems->end(), found.begin(), found.end());
 }
 
 const std::vector<std::string>& Problems() {

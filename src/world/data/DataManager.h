@@ -14,5 +14,7 @@ namespace Orvanta::DataManager {
 void Load();
 // What it can start with all the same.
 const std::vector<std::string>& Problems();
+// Others have looked further than the tables.
+void TellOf(const std::vector<std::string>& found);
 
 }  // namespace Orvanta::DataManager

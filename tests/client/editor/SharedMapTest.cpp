@@ -1,3 +1,5 @@
+#include <filesystem>
+
 #include "LocalBackend.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
@@ -130,28 +132,50 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
     EXPECT_TRUE(lea.Game.RunUntil(isBest, 10));
 }
 
-TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
-    Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
-    ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
-    ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
-    const auto submitted = game.On([] {
-        Frontend::SubmitMapRequest request;
-        request.set_mapname("Bouncy Hill");
-        return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+// With what wasn't saved.
+void FindsTheMapAgain(Newcomer& player, const char* status = "Not saved yet") {
+    ASSERT_TRUE(player.GoesToTheLobby());
+    player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    ASSERT_TRUE(player.WaitsFor("_btnSlot"));
+    player.Touch("_btnSlot");
+    ASSERT_TRUE(player.WaitsFor("_btnEdit"));
+    EXPECT_EQ(player.Reads("_txtPublishStatus"), status);
+    player.Touch("_btnEdit");
+    ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
+    player.On([] {
+        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
+        EXPECT_TRUE(Editor().IsRequireSave());
     });
-    ASSERT_TRUE(game.RunUntil([&] { return submitted.Done(); }, 10));
-    const auto savedMap = [&] {
+}
+
+TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
+    const std::string device = FreshFolder();
+    const auto savedMap = [] {
         const std::string& creator = UserDataManager::Instance().UserData.UserId;
         return ReadFile(MapUtils::MapLocalPath(creator, "Bouncy Hill") + ".lm");
     };
-    const std::string before = game.On(savedMap);
-    game.Touch("_btnBlocks");
-    kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
-    game.Touch("_btnSave");
-    ASSERT_TRUE(game.WaitsFor("_closeBtn"));
-    EXPECT_EQ(game.On(savedMap), before);
-    EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
+    {
+        Friend kim(backend, sharedMaps, "Kim", device);
+        Newcomer& game = kim.Game;
+        ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
+        ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+        const auto submitted = game.On([] {
+            Frontend::SubmitMapRequest request;
+            request.set_mapname("Bouncy Hill");
+            return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+        });
+        ASSERT_TRUE(game.RunUntil([&] { return submitted.Done(); }, 10));
+        const std::string before = game.On(savedMap);
+        game.Touch("_btnBlocks");
+        kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
+        game.Touch("_btnSave");
+        ASSERT_TRUE(game.WaitsFor("_closeBtn"));
+        EXPECT_EQ(game.On(savedMap), before);
+        EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
+    }
+    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim, "Published")) << "it can become another one";
+    kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({9, 5})); });
 }
 
 TEST_F(SharedMap, CanBeBuiltWithAFinger) {
@@ -450,22 +474,6 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     EXPECT_EQ(game.On(sign), "Jump!");
 }
 
-// It has never been saved.
-void FindsTheMapAgain(Newcomer& player) {
-    ASSERT_TRUE(player.GoesToTheLobby());
-    player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
-    ASSERT_TRUE(player.WaitsFor("_btnSlot"));
-    player.Touch("_btnSlot");
-    ASSERT_TRUE(player.WaitsFor("_btnEdit"));
-    EXPECT_EQ(player.Reads("_txtPublishStatus"), "Not saved yet");
-    player.Touch("_btnEdit");
-    ASSERT_TRUE(player.WaitsFor("_btnBlocks"));
-    player.On([] {
-        EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
-        EXPECT_TRUE(Editor().IsRequireSave());
-    });
-}
-
 TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
     const std::string device = FreshFolder();
     {
@@ -495,6 +503,20 @@ TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
     ASSERT_TRUE(kim.GoesToTheLobby());
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim));
     kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2})); });
+}
+
+TEST_F(SharedMap, IsKeptAsSoonAsThereIsRoomAgain) {
+    Friend kim(backend, sharedMaps, "Kim");
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
+    const std::string draft = kim.Game.On(&EditorFiles::DraftFile);
+    const std::filesystem::path folder = std::filesystem::path(draft).parent_path();
+    std::filesystem::remove_all(folder);
+    ReplaceFile(folder.string(), "in its way");
+    kim.Game.Touch("_btnBlocks");
+    kim.Draw(SimulatedFinger::Mouse(), {9, 5}, {9, 5});
+    kim.Game.RunFrames(60);
+    std::filesystem::remove(folder);
+    EXPECT_TRUE(kim.Game.RunUntil([&] { return FileExists(draft); }, 5));
 }
 
 TEST_F(SharedMap, IsStillThereWhenTheSessionEndsInATestPlay) {

@@ -279,7 +279,7 @@ TEST_F(BattlePassInTheLobby, ASeasonEndsWhileItIsOpen) {
     Enter();
     OpenPass();
     EXPECT_EQ(Reads("_txtPassLevel"), "3");
-    WaitFor(MomentOf(kim.State.battlepass().season_end_date()), 5);
+    WaitFor(MomentOf(kim.State.battlepass().season_end_date()), 1);
     Play([] { return Known().BattlePass.PassPoints == 0; });
     Frames(60);
     EXPECT_EQ(Known().BattlePass.Type, BattlePassType::Normal);
@@ -295,7 +295,7 @@ TEST_F(BattlePassInTheLobby, AWeekEndsWhileItIsOpen) {
     BattlePassUI::Open(BattlePassPage::Mission);
     Frames(30);
     EXPECT_EQ(Reads("_txtProgress"), "60/100");
-    WaitFor(MomentOf(kim.State.weeklymissionexpiration()), 5);
+    WaitFor(MomentOf(kim.State.weeklymissionexpiration()), 1);
     Play([] { return Known().WeeklyMissionPoint == 0; });
     Frames(60);
     EXPECT_EQ(Reads("_txtProgress"), "0/100");

@@ -263,6 +263,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnMap");
     ASSERT_TRUE(kim.WaitsFor("_btnCopy"));
     kim.Touch("_btnCopy");
+    EXPECT_TRUE(kim.RunUntil([this] { return kim.Reads("_inputNewLevelName") == "New one 2"; }, 10));
     Name("Another");
     ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
     kim.RunFrames(10);

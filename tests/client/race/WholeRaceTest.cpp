@@ -184,6 +184,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] {
         UserDataManager::Instance().UserData.Ranked = true;
+        UserDataManager::Instance().UserData.Gold += 12;  // known already, after a broken line
         UIManager::Instance().GetUI<RaceResultUI>()->Show(
             {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 30}, {"mmr", 7}});
     });
@@ -191,6 +192,7 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     EXPECT_NE(player.Reads("_acquiredGoldTxt"), "+12") << "while it still counts";
     player.RunFrames(120);
     EXPECT_EQ(player.Reads("_acquiredGoldTxt"), "+12");
+    EXPECT_EQ(player.Reads("_currentGoldTxt"), "0") << "before it";
     EXPECT_EQ(player.Reads("_acquiredMasteryTxt"), "-4");
     const auto colorOf = [&player](const char* gain) {
         return player.On([gain] {

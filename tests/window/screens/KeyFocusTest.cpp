@@ -159,6 +159,14 @@ TEST_F(KeysInAMenu, CountTapsBetweenTwoPictures) {
     RunFrames(2);
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_heard, "west");
+    hands.Press("<Keyboard>/rightArrow");
+    hands.ReleaseAll();
+    hands.Press("<Keyboard>/upArrow");
+    hands.ReleaseAll();
+    hands.Press("<Keyboard>/enter");
+    hands.ReleaseAll();
+    RunFrames(1);
+    EXPECT_EQ(_heard, "west north") << "in their order";
 }
 
 TEST_F(KeysInAMenu, ReachAllOfAListAndItsWayOutLast) {
@@ -281,6 +289,25 @@ TEST_F(KeysInAMenu, FollowWhoeverWrites) {
     Tap("<Keyboard>/enter");
     EXPECT_EQ(_heard, "");
     SimulateTyping("s");
+    EXPECT_EQ(form._name.Get(), "Kim");
+}
+
+TEST_F(KeysInAMenu, LetWriteWhoeverHasClickedTwice) {
+    const Form& form = View::Create<Form>();
+    form._cancel.Clicked().Add([&form] {
+        form._cancel.SetActive(false);
+        form._name.Focus();
+    });
+    RunFrames(1);
+    const Vector2 button = form._cancel.Middle();
+    SimulatedFinger hand = SimulatedFinger::Mouse();
+    for (int click = 0; click < 2; ++click) {
+        hand.Press(button);
+        RunFrames(2);
+        hand.Release();
+        RunFrames(2);
+    }
+    SimulateTyping("Kim");
     EXPECT_EQ(form._name.Get(), "Kim");
 }
 

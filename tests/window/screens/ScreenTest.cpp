@@ -142,6 +142,18 @@ TEST_F(ScreenTest, ADoubleClickDoesNotPressWhatItUncovers) {
     EXPECT_EQ(clicks, 3) << "the same button can be pressed as quickly as one likes";
 }
 
+TEST_F(ScreenTest, AClickThatClosesAWindowIsNoneOnWhatLiesBehind) {
+    const Friends& friends = View::Create<Friends>();
+    friends._btnClose.Clicked().Add([&friends] { friends.Object().SetActive(false); });
+    const Vector2 place = friends._btnClose.Middle();
+    SimulatedFinger().Click(friends._btnClose);
+    Window().RunFrame(0.5);  // a slow one: the click began and ended before it
+    EXPECT_TRUE(IsOverWidget(place));
+    EXPECT_FALSE(IsOverWidget(place + Vector2{200, 0}));
+    RunFrames(20);
+    EXPECT_FALSE(IsOverWidget(place));
+}
+
 TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
     GameObject& manager = GameObject::Create("Manager");  // which is no item itself
     const Friends& friends = View::Create<Friends>(&manager);

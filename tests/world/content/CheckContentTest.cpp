@@ -72,6 +72,20 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"pictures/sun.png", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
         {"pictures/sun.svg", "<!DOCTYPE svg [<!ENTITY a 'b'>]>" + Format(drawing, "&a;"), "entities"},
         {"pictures/sun.png", "\x1F\x8B", "no PNG"},
+        {"pictures/sun.png", "sun", "no PNG"},
+        {"pictures/sun.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x4E\x20\0\0\0\1", 24),
+            "20000 points long"},
+        {"pictures/sun.jpg", std::string("\xFF\xD8\xFF\xE0\0\2\xFF\xC0\0\x11\x08\x4E\x20\0\1\3", 16),
+            "20000 points long"},
+        // What tables and themes make a runner, a power-up, the ground or a spring from has to be one.
+        {"templates/runners/veze.template.json", R"({"name": "Veze"})", "it has no OVHeroController"},
+        {"templates/effects/bola.template.json", R"({"name": "Bola"})", "it has no OVNetworkEffect"},
+        {"templates/themes/frenz/block.template.json", R"({"name": "Block"})",
+            "themes/frenz.theme.json: the template of 'Block' has no LevelObject"},
+        {"templates/level/jump_spring.template.json", R"({"name": "Spring"})",
+            "jump_spring.template.json: no component of it reads what maps say of a JumpSpring"},
+        {"themes/sweet.theme.json", R"({"base": "themes/frenz"})", ""},
+        {"themes/sweet.theme.json", R"({"base": "themes/frenz", "music": 7})", "Sounds has no row '7'"},
     };
     for (const auto& c : cases) {
         const std::string problems = ProblemsOf({{c.path, c.content}});

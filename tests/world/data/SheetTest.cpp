@@ -25,6 +25,7 @@ TEST(Sheet, ReadsWhatEditorsAndSpreadsheetsWrite) {
         {"plain", "key\ttext\n1\t달리기\n", "1,달리기"},
         {"no last line end", "key\ttext\n1\tgo", "1,go"},
         {"from Windows", "\xEF\xBB\xBFkey\ttext\r\n1\tgo\r\n2\t\r\n", "1,go;2,"},
+        {"from a Mac", "key\ttext\r1\tgo\r", "1,go"},
         {"empty cells and rows", "key\ttext\t\t\n1\n\t\t\n\n\tgo\t\t\n", "1,;,go"},
         {"quotes inside", "key\ttext\n1\tsay \"go\"", "1,say \"go\""},
         {"quotes by a spreadsheet", "key\ttext\n\"\"\"1\"\"\"\t\"say \"\"go\"\"\"\n2\t\"\"",
@@ -55,6 +56,7 @@ TEST(Sheet, SaysWhereItCannotBeRead) {
         const char *text, *error;
     } cases[] = {
         {"key\n1\n2\tx\n", "x.tsv:3: 'x' stands in a column without a name"},
+        {"key,text\n1,go\n", "x.tsv:1: there are no tabs between the columns; save it as tab-separated text"},
         {"key\n\xB4\xDE", "x.tsv isn't in UTF-8; save it as Unicode (UTF-8)"},
         {"key\n\n\"1\n2", "x.tsv:3: a quote at the start of a cell is never closed"},
         {"key\n\"a\nb\" c\n",

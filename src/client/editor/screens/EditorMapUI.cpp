@@ -19,8 +19,8 @@ void EditorMapUI::OnCreated() {
     _btnReset.Clicked().Add([] { Editor().ResetLevel(); });
     _btnCopy.Clicked().Add([] {
         UIManager::Instance().CloseUI<EditorMapUI>();
-        if (CopyLevelPopupUI* popup = UIManager::Instance().OpenUI<CopyLevelPopupUI>())
-            popup->OnConfirm = [](std::string name) { return Editor().SaveLevel(std::move(name)); };
+        CopyLevelPopupUI::Open(
+            EditorFiles::MapName(), [](std::string name) { return Editor().SaveLevel(std::move(name)); });
     });
     const auto whenOn = [](const Toggle& toggle, auto action) {
         toggle.Changed().Add([action](bool isOn) {

@@ -59,6 +59,7 @@ ScreenFrame {
         height: 60
         radius: 30
         color: Qt.alpha(Look.ink, 0.62)
+        TouchArea { anchors.fill: parent }  // whoever presses it builds nothing behind it
         Row {
             id: counts
             anchors.centerIn: parent

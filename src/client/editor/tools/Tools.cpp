@@ -72,6 +72,19 @@ void RailTool::OnBuilt() {
     if (_way.size() == 1) _editor.Select({_aim.Start});
 }
 
+// A little star: where the next rail can lead.
+void RailTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
+    EditorTool::ShowHelp(marks, ahead);
+    if (_aim.Is == Aim::E::Away || _aim.Taken) return;
+    const Vector2Int from = IsPressed() ? _way.back() : _aim.Start;
+    const Vector2 middle = CellArea{from}.Middle();
+    CellArea{{-1, -1}, {3, 3}}.ForEach([&](Vector2Int way) {
+        const Vector2 ray{float(way.x), float(way.y)};
+        if (IsRailPlacementOnGridAvailable(_editor.Map(), from, from + way + way))
+            marks.Way({middle + ray * 0.7f, middle + ray * 1.1f}, EditorMarks::Plain);
+    });
+}
+
 // Its middle stands where the pointer is.
 EditResult DecorationTool::Build(EditedMap& map, Vector2Int /*start*/, Vector2Int end) const {
     const Vector2Int size = GetAreaOf(map, end, PlacedDecoration{_id, 0}).Size;

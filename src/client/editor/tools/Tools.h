@@ -42,6 +42,7 @@ class RailTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
     void OnDrag(Vector2Int cell) override;
+    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
 
 private:
     void Begin() override;

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "account/FrontendServiceClient.h"
-#include "account/UserDataManager.h"
 #include "animation/Easing.h"
 #include "calls/Lootbox.h"
 #include "core/Clock.h"
@@ -66,14 +65,13 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
 }
 
-// As it was before the race: the lobby is the first to hear what it is now.
+// As it was before the race. After a broken line, the account itself may know already what that has brought.
 void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
-    const UserData& account = UserDataManager::Instance().UserData;
-    const UserData::HeroData* hero = account.GetHeroData(heroId);
-    ShowGain(_currentExpTxt, int(account.Exp), _acquiredExpTxt, int(result.Exp));
+    const UserData::HeroData* hero = _before.GetHeroData(heroId);
+    ShowGain(_currentExpTxt, int(_before.Exp), _acquiredExpTxt, int(result.Exp));
     ShowGain(_currentMasteryTxt, hero ? int(hero->MasteryExp) : 0, _acquiredMasteryTxt, result.Mastery);
-    ShowGain(_currentGoldTxt, account.Gold, _acquiredGoldTxt, result.Gold);
-    ShowGain(_currentPassPointTxt, account.BattlePass.PassPoints, _acquiredPassPointsTxt, result.PassPoint);
+    ShowGain(_currentGoldTxt, _before.Gold, _acquiredGoldTxt, result.Gold);
+    ShowGain(_currentPassPointTxt, _before.BattlePass.PassPoints, _acquiredPassPointsTxt, result.PassPoint);
 }
 
 static int CountRatedRaces(const UserData& account) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "account/UserDataManager.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
 #include "lobby/tiers/MmrTierIcon.h"
@@ -31,6 +32,7 @@ private:
     void OnClickLobby() override;
 
     bool _hasBox = false;
+    const UserData _before = UserDataManager::Instance().UserData;  // screens are made while a race loads
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;

@@ -28,8 +28,8 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
 
     Widget _runnerSwitchingPopup;
     Button _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner;
-    std::array<Ref<RunnerSwitchingSlotUI>, 3>
-        _runnerSwitchingSlotUIs;  // the last one for those with a battle pass
+    // The last one is for those with a battle pass.
+    std::array<Ref<RunnerSwitchingSlotUI>, 3> _runnerSwitchingSlotUIs;
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 

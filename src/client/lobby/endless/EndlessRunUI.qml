@@ -40,6 +40,16 @@ ScreenFrame {
             visible: !newGame.visible
             ModeClip { anchors { fill: parent; margins: 14 } shows: "mode_timeattack"; playing: visible }
         }
+        Label {
+            visible: !newGame.visible
+            anchors { left: parent.right; leftMargin: Look.margin }
+            width: 520
+            height: parent.height
+            wrapMode: Text.Wrap
+            text: Words.endless_about
+            color: Look.textOnColor
+            font.weight: Look.heavy
+        }
     }
     NextLifeUI {
         objectName: "_nextLife"

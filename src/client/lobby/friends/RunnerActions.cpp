@@ -54,8 +54,8 @@ Task<bool> InviteIntoParty(std::string runnerTag) {
     co_return isSent;
 }
 Task<bool> FoundParty() {
-    constexpr double doubleClick =
-        0.25;  // would leave it at once, by the button that comes to the same place
+    // It would leave the party at once, by the button that comes to the same place.
+    constexpr double doubleClick = 0.25;
     return Do(GroupSessionManager::Instance().CreateGroup(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClick);
 }

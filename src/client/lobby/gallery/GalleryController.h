@@ -14,8 +14,8 @@ namespace Orvanta {
 struct GalleryControlData {
     Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
     Quaternion CameraRotation;
-    bool IsRunnerFocused =
-        false;  // he stands where Heroes.tsv says, so that small ones are seen as well as tall ones
+    // He stands where Heroes.tsv says, so that small ones are seen as well as tall ones.
+    bool IsRunnerFocused = false;
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
     Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // cells away

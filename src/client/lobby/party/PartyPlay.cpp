@@ -72,12 +72,11 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     if (IsOnTheWay()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
     if (!party.IsHost() && IsRaceOn()) return;  // the player has just chosen another one; they begin alone
-    if (!party.IsHost()) {
-        // Or notices and questions would lie over the race, mostly that the last one is over.
-        AnnouncementUI::ClearQueue();
-        UIManager::Instance().CloseAllUI();
-        Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
-    }
+    // Or notices and questions would lie over the race, mostly that the last one is over. The host may have read that this one
+    // can't begin, as the call took long.
+    AnnouncementUI::ClearQueue();
+    UIManager::Instance().CloseAllUI();
+    if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
     if (call.Address.empty()) {
         UIManager::Instance().OpenUI<MatchMakingUI>();
         return;

@@ -18,7 +18,7 @@ MissionCard {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 14 }
             width: parent.width - 28
             height: 68
-            color: "#2f8fff"
+            color: "#2680ee"
             pressed: locked.pressed
             radius: 20
             Row {

@@ -104,7 +104,7 @@ Item {
                 height: 56
                 source: Qt.resolvedUrl("../tasks/done.svg")
             }
-            NewMark { objectName: "_mark"; anchors { right: parent.right; top: parent.top; margins: -9 } }
+            NewMark { objectName: "_mark"; anchors { right: parent.right; rightMargin: 8; top: parent.top; topMargin: -9 } }  // beside the scroll bar
         }
     }
 }

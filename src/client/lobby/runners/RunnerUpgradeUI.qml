@@ -113,8 +113,9 @@ PopupFrame {
             ScrollArea {
                 objectName: "_descriptionUIs"
                 property real contentSpace: 8
+                property real roomBeside: 24
                 y: Look.touch + 10
-                width: parent.width
+                width: parent.width + roomBeside
                 height: 800 - y - 150
             }
             ButtonArea {

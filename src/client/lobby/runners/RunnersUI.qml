@@ -16,9 +16,10 @@ ScreenFrame {
         property int slotsPerLine: 2
         property real stagger: 0.5
         property real contentSpace: 0
+        property real roomBeside: 14
         x: Look.margin - 11
         y: 150
-        width: 426
+        width: 426 + roomBeside
         height: parent.height - y
     }
 

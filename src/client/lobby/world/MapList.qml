@@ -15,9 +15,10 @@ Item {
         property string card: tab.card
         property int slotsPerLine: tab.margin < 400 ? 4 : 3
         property real contentSpace: 22
+        property real roomBeside: 24
         x: tab.margin
         y: tab.begin
-        width: parent.width - x - Look.margin
+        width: parent.width - x - Look.margin + roomBeside
         height: parent.height - y
     }
     Label {

@@ -65,7 +65,7 @@ Vector2 OVScrollListUIBase::Turned(Vector2 size) const {
 
 void OVScrollListUIBase::LayOut() {
     if (_slots.empty()) _slots.push_back(&CreateSlot());  // it knows how long slots are
-    const Vector2 seen = Turned(_seenSize), space{_contentSpace, _contentSpace};
+    const Vector2 seen = Turned(_seenSize) - Vector2{_roomBeside, 0}, space{_contentSpace, _contentSpace};
     const auto perLine = size_t(_slotsPerLine), lines = (RecordCount() + perLine - 1) / perLine;
     _step = {(seen.x + _contentSpace) / float(perLine),
         Turned(_slots.front()->Self().PreferredSize()).y + _contentSpace};

@@ -48,7 +48,8 @@ private:
     float _contentSpace = 16;  // between slots
     float _stagger = 0;        // how much of a slot each next one, to the left, lies further on
     float _roomBelow = 0;      // the last line
-    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow)
+    float _roomBeside = 0;     // all lines: for the bar, where cards would reach below it
+    TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow, _roomBeside)
 
     ScrollView _scroll;
     bool _isLying = false;

@@ -1,5 +1,8 @@
 #include "tutorial/ui/HighlightMaskUI.h"
 
+#include <algorithm>
+
+#include "core/Clock.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -21,7 +24,7 @@ static int OpenScreens() {
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
     Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
-    _openedAt = Time().UnscaledNow();
+    _seenFor = 0;
     _isUsed = _isDisturbed = false;
     _screensAround = OpenScreens();
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
@@ -112,6 +115,8 @@ void HighlightMaskUI::WatchJoystick() {
 // It goes on after the thing itself has answered.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
+    constexpr float longestLook = 0.05f;  // while a frame takes long, nobody sees what has opened
+    _seenFor += std::min(Time().UnscaledDelta(), longestLook);
     TellWhetherNew();
     if (_joystick) WatchJoystick();
     if (_isUsed)

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "core/Clock.h"
 #include "screens/ClickNotice.h"
 #include "screens/Pointer.h"
 #include "tutorial/ui/HighlightTouch.h"
@@ -29,7 +28,7 @@ private:
     bool LeadsBack() override;
     void OnPointerClick(const Pointer& pointer) override;
 
-    bool IsNew() const { return Time().UnscaledNow() < _openedAt + _hurry; }
+    bool IsNew() const { return _seenFor < _hurry; }
     void TellWhetherNew() const;
     void AttachHighlight(Widget element);
     void DetachHighlight();
@@ -52,7 +51,7 @@ private:
     Ref<JoystickKnobGuide> _joystickGuide;
     bool _isUsed = false, _isDisturbed = false, _isCovered = false;
     int _screensAround = 0;
-    double _openedAt = 0;
+    double _seenFor = 0;  // seconds
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)

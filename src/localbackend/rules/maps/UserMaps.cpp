@@ -52,7 +52,7 @@ bool CanBeFileName(const std::string& name) {
     constexpr size_t longest = 32;  // where matches name their map
     const auto isSpecial = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };
     return !Trim(name).empty() && name != "." && name != ".." && name.size() <= longest && IsUtf8(name) &&
-           std::ranges::none_of(name, isSpecial);
+           std::ranges::none_of(name, isSpecial) && !HasHiddenCharacters(name);
 }
 
 }  // namespace

@@ -16,7 +16,9 @@ std::unordered_map<std::string_view, ComponentType>& Types() {
 
 const ComponentType& RegisterComponent(std::string_view name, Component* (*make)()) {
     const auto [type, isNew] = Types().emplace(name, ComponentType(name, make));
-    if (!isNew) throw std::logic_error("two component classes are called " + std::string(name));
+    if (!isNew)
+        throw std::logic_error(
+            "two component classes are called " + std::string(name) + "; one of them may be in a test");
     return type->second;
 }
 

@@ -28,6 +28,10 @@ struct CancelAtExit {
 
 }  // namespace
 
+bool GrpcChannel::IsOpen() const {
+    return _channel->GetState(false) == GRPC_CHANNEL_READY;
+}
+
 Task<> GrpcChannel::Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
     const CallHeaders& headers, CancelToken cancel) const {
     if (cancel.IsCancelled()) throw Cancelled();

@@ -36,6 +36,8 @@ public:
     Task<> Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
         const CallHeaders& headers, CancelToken cancel) const;
 
+    bool IsOpen() const;  // whether what is asked now gets there at once
+
     template <class Request, class Response>
     DuplexStream<Request, Response> Open(
         StreamCall<Request, Response> call, const CallHeaders& headers = {}) const {

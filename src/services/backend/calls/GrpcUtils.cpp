@@ -4,6 +4,7 @@
 #include <grpcpp/security/credentials.h>
 #include <grpcpp/support/channel_arguments.h>
 
+#include <cstdlib>
 #include <limits>
 
 #include "backend/calls/OpenCalls.h"
@@ -11,6 +12,9 @@
 namespace Orvanta::GrpcUtils {
 
 namespace {
+
+// gRPC would ask a name server by itself, and that knows no machine of this house, such as kims-pc.local. It reads this once.
+[[maybe_unused]] const int resolver = setenv("GRPC_DNS_RESOLVER", "native", 0);
 
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {
     grpc::ChannelArguments arguments;

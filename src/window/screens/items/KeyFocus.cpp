@@ -90,6 +90,13 @@ void StopWriting() {
     if (QQuickItem* text = Window().Quick().activeFocusItem()) text->setFocus(false);
 }
 
+// What fades in can be pressed before one sees it.
+bool IsSeen(const QQuickItem& item) {
+    double opacity = 1;
+    for (const QQuickItem* around = &item; around; around = around->parentItem()) opacity *= around->opacity();
+    return opacity > 0.2;
+}
+
 void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
     for (QQuickItem* item : in.childItems()) {
         if (!item->isVisible() || !item->isEnabled()) continue;
@@ -135,9 +142,9 @@ KeyFocus::KeyFocus() {
     _actions.Back.Started.Add([this](const InputContext&) {
         if (_pause <= 0) Post(MenuBackNotice{});
     });
-    _actions.Move.Performed.Add([this](const InputContext& move) {
-        if (const QPointF way = DirectionOf(move.Value); !way.isNull()) _tapped = way;
-    });
+    const auto push = [this](const InputContext& move) { Push(DirectionOf(move.Value)); };
+    _actions.Move.Performed.Add(push);
+    _actions.Move.Canceled.Add(push);
 }
 
 // ------------------------------------------------------------------------------------- which menu
@@ -296,6 +303,16 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
     return next;
 }
 
+// At once: on a busy machine, what is pressed next may come before the next frame, and means what this leads to.
+void KeyFocus::Push(QPointF direction) {
+    if (direction == _direction) return;
+    _direction = direction;
+    _repeatIn = FirstRepeat;
+    if (direction.isNull() || _hasOpened) return;
+    KeepFocus();
+    Step(direction, false);
+}
+
 void KeyFocus::Step(QPointF direction, bool isRepeated) {
     if (!_focused || !IsFrameShown() || _focused->Step(direction)) return;
     // Who pushes something to its end doesn't want to go on from there.
@@ -362,27 +379,18 @@ bool CloseMenuPart() {
 
 void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     KeepFocus();
-    // What was tapped between two frames is up again.
-    const QPointF held = DirectionOf(_actions.Move.Value()), tapped = std::exchange(_tapped, {});
-    const QPointF direction = held.isNull() ? tapped : held;
     constexpr double longestLook = 0.05;  // while a frame takes long, nobody sees what has opened
     _settles -= frame.Seconds;
     _pause -= std::min(frame.Seconds, longestLook);
     _surprise -= std::min(frame.Seconds, longestLook);
     _repeatIn -= frame.Seconds;
     if (std::exchange(_hasOpened, false)) {
-        _direction = held;  // by somebody who still runs: it isn't meant for the menu
+        _direction = DirectionOf(_actions.Move.Value());  // of a run that goes on: not meant for the menu
         _repeatIn = std::numeric_limits<double>::infinity();
     }
-    const bool isRepeated = direction == _direction;
-    if (!isRepeated)
-        _repeatIn = FirstRepeat;
-    else if (_repeatIn > 0 || direction.isNull())
-        return;
-    else
-        _repeatIn = NextRepeat;
-    _direction = direction;
-    if (!direction.isNull()) Step(direction, isRepeated);
+    if (_repeatIn > 0 || _direction.isNull()) return;
+    _repeatIn = NextRepeat;
+    Step(_direction, true);
 }
 
 void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {
@@ -402,6 +410,7 @@ void KeyFocus::ShowFrame() {
     if (shown) {
         if (std::exchange(_framed, _focused) != _focused) QMetaObject::invokeMethod(_frame, "leave");
         _frame->setProperty("target", PlaceOf(*_focused));
+        _frame->setProperty("opacity", IsSeen(*_focused) ? 1 : 0);
         const QVariant corner = _focused->property("corner");
         _frame->setProperty("corner", corner.isValid() ? corner : _frame->property("usualCorner"));
     }

@@ -48,6 +48,7 @@ private:
     void Restart();  // where the menu begins that is on top now
     void Turn();     // on or off
     void KeepFocus();
+    void Push(QPointF direction);
     void Step(QPointF direction, bool isRepeated);
     void Press(const InputContext& press);
     bool Write(InputArea& field);
@@ -72,7 +73,6 @@ private:
     double _pause = 0;                       // seconds in which no press counts
     double _surprise = 0;                    // seconds in which whoever goes on pressing prolongs that
     QPointF _direction;                      // that is held
-    QPointF _tapped;                         // since the last frame
     double _repeatIn = 0;                    // seconds
     bool _hasOpened = false;                 // a menu, since the last frame
 };

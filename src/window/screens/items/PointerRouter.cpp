@@ -261,13 +261,14 @@ bool PointerRouter::Down(int finger, Vector2 at) {
          item = item->parentItem())
         press.draggable.emplace_back(item);
     press.qtHasIt = top && !qobject_cast<TouchArea*>(top) && top->acceptedMouseButtons() & Qt::LeftButton;
-    if (IsDoubleClick(press)) press.pressed = press.clicked = nullptr;
+    const bool isDoubleClick = IsDoubleClick(press);
+    if (isDoubleClick) press.pressed = press.clicked = nullptr;
     const Press& kept = _presses[finger] = press;
     if (kept.qtHasIt) return false;
 
     // Who was writing has turned to something else.
-    if (QQuickItem* focused = _window.activeFocusItem(); focused && focused != _window.contentItem())
-        focused->setFocus(false);
+    QQuickItem* focused = _window.activeFocusItem();
+    if (focused && focused != _window.contentItem() && !isDoubleClick) focused->setFocus(false);
     Tell(press.pressed, &TouchArea::Press, &HearsPress::OnPointerDown, press.pointer);
     return true;
 }
@@ -275,8 +276,12 @@ bool PointerRouter::Down(int finger, Vector2 at) {
 // It was meant for what the first click has taken away: a window, a button, a row of a list.
 bool PointerRouter::IsDoubleClick(const Press& press) const {
     return press.pointer.Finger >= MouseFinger && press.clicked != _lastClick.on &&
-           Time().UnscaledNow() < _lastClick.time + DoubleClick &&
-           (press.pointer.PressedAt - _lastClick.at).Length() < FingerWobble;
+           IsJustClicked(press.pointer.PressedAt);
+}
+
+bool PointerRouter::IsJustClicked(Vector2 at) const {
+    return Time().UnscaledNow() < _lastClick.time + DoubleClick &&
+           (at - _lastClick.at).Length() < FingerWobble;
 }
 
 void PointerRouter::ForgetClicks(const QQuickItem& in) {
@@ -326,13 +331,15 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
     const bool isClick = !cancelled && press.clicked && Clicked(top) == press.clicked;
     Tell(press.pressed, &TouchArea::Release, &HearsPress::OnPointerUp, press.pointer);
     if (isClick && finger >= MouseFinger)
-        _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow()};
+        _lastClick = {press.clicked, press.pointer.PressedAt, Time().UnscaledNow(), true};
     if (isClick) Tell(press.clicked, &TouchArea::Click, &HearsClick::OnPointerClick, press.pointer);
     if (press.dragging) Tell(press.dragged, &TouchArea::EndDrag, &HearsDrag::OnEndDrag, press.pointer);
     return true;
 }
 
-void PointerRouter::OnEvent(const FrameBeginsNotice& /*frame*/) {
+void PointerRouter::OnEvent(const FrameBeginsNotice& frame) {
+    // However long that was: what the click has done is only seen from now on.
+    if (std::exchange(_lastClick.isNew, false)) _lastClick.time = Time().UnscaledNow() + frame.Seconds;
     if (std::exchange(_mouseMoved, false)) Hover();
 }
 
@@ -363,7 +370,8 @@ void ForgetClicks(const GameObject& in) {
 }
 
 bool IsOverWidget(Vector2 screenPoint) {
-    return HasWindow() && Router().Meant(screenPoint, PlayerInput().InHand == InputDeviceKind::Pointer);
+    const bool byFinger = PlayerInput().InHand == InputDeviceKind::Pointer;
+    return HasWindow() && (Router().Meant(screenPoint, byFinger) || Router().IsJustClicked(screenPoint));
 }
 
 }  // namespace Orvanta

@@ -36,6 +36,8 @@ public:
     bool Move(int finger, Vector2 at);
     bool Up(int finger, Vector2 at, bool cancelled = false);
     void ForgetClicks(const QQuickItem& in);
+    // What lay there may be gone, but nobody has had time to see that.
+    bool IsJustClicked(Vector2 at) const;
 
 private:
     using Item = QPointer<QQuickItem>;
@@ -43,6 +45,7 @@ private:
         Item on;  // none if that is gone
         Vector2 at;
         double time = -1;  // seconds
+        bool isNew = false;
     };
     struct Press {
         Pointer pointer;

@@ -2,10 +2,10 @@
 
 #include <map>
 
-#include "core/Text.h"
 #include "data/maps/MapTitle.h"
 #include "data/maps/OfficialMaps.h"
 #include "data/maps/ThemeData.h"
+#include "data/tables/PlaceOf.h"
 
 namespace Orvanta {
 
@@ -24,12 +24,12 @@ std::vector<std::string> CheckMaps() {
                 Format("{0}: LocalizationData.tsv doesn't say what '{1}' is called in each language; add {2}",
                     row, name, OfficialMapKey(name)));
     };
-    for (const auto& [id, map] : DataManager::Maps) checkName(Format("Maps.tsv, id {0}", id), map.MapName);
+    for (const auto& [id, map] : DataManager::Maps) checkName(PlaceOf("Maps", id), map.MapName);
 
     std::map<std::string, std::string_view> tableOf;
     for (const auto* table : {&DataManager::Stages, &DataManager::DailyPuzzles, &DataManager::ChallengeMaps})
         for (const auto& [docId, map] : *table) {
-            const std::string row = Format("{0}.tsv, doc_id {1}", table->Name, docId);
+            const std::string row = PlaceOf(table->Name, docId);
             checkName(row, map.MapName);
             if (!(map.TimeLimit > 0))
                 problems.push_back(

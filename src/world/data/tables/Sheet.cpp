@@ -1,5 +1,6 @@
 #include "data/tables/Sheet.h"
 
+#include <algorithm>
 #include <stdexcept>
 
 #include "core/Text.h"
@@ -97,6 +98,13 @@ void AppendCell(std::string& text, std::string_view cell) {
 
 Sheet Sheet::FromText(std::string_view text, std::string fileName) {
     if (!IsUtf8(text)) throw std::runtime_error(fileName + " isn't in UTF-8; save it as Unicode (UTF-8)");
+    std::string withLines;
+    if (text.find('\n') == text.npos &&
+        text.find('\r') != text.npos) {  // some spreadsheets on a Mac end rows like that
+        withLines = text;
+        std::ranges::replace(withLines, '\r', '\n');
+        text = withLines;
+    }
     Sheet sheet(std::move(fileName));
     sheet._text.reserve(text.size());
     TextScanner scanner(text, sheet._fileName);
@@ -129,6 +137,10 @@ void Sheet::EndRow(int line) {
     const size_t count = _cells.size() - start;
     if (count == 0) return;
     if (_lines.empty()) _width = count;
+    if (_lines.empty() && Name(0).find_first_of(",;") != Name(0).npos)
+        throw std::runtime_error(
+            Format("{0}:{1}: there are no tabs between the columns; save it as tab-separated text", _fileName,
+                line));
     if (count > _width)
         throw std::runtime_error(Format(
             "{0}:{1}: '{2}' stands in a column without a name", _fileName, line, Text(_cells.size() - 1)));
@@ -146,6 +158,7 @@ std::string Sheet::Place(size_t row, size_t column) const {
 }
 
 std::string Sheet::Missing(std::string_view column) const {
+    if (_width == 0) return Format("{0} is empty; its first row names the columns", _fileName);
     if (_columnLines.empty()) return Format("{0}:1: the column {1} is missing", _fileName, column);
     return Format("{0}: the row {1} is missing", _fileName, column);
 }

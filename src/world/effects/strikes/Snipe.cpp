@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Takes aim at the best placed of the others, wherever he is, and hits everybody around him, and what is weaker than it. It hangs on him instead of its
-// owner, and so follows him.
+// Takes aim at the best placed of the others, wherever he is, and hits everybody around him, and what is weaker than it. It
+// hangs on him instead of its owner, and so follows him.
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> worldPosition) override {

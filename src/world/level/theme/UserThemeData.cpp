@@ -21,25 +21,19 @@ static void TakeOver(std::vector<Entry>& own, const std::vector<Entry>& base, Ke
             own.push_back(entry);
 }
 
-static void TakeOver(auto& own, const auto& base, bool hasOwn) {
-    if (!hasOwn) own = base;
-}
-
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
     return ReadRecordFile(file, [](const TemplateValue& from) {
         UserThemeData theme;
         ReadValue(from, theme);
-        if (theme.Base) {
-            TakeOver(theme.Hours, theme.Base->Hours, &HourOfDay::Name);
-            TakeOver(theme.Hills, theme.Base->Hills, &HeightOfHills::Name);
-            TakeOver(theme.InteractionData, theme.Base->InteractionData, &InteractionData::Type);
-            TakeOver(theme.NpcData, theme.Base->NpcData, &InteractionData::Type);
-            TakeOver(theme.DecorationData, theme.Base->DecorationData, &DecorationData::ID);
-            const bool hasMark = !theme.WaygateKeyIndicatorReference.empty();
-            TakeOver(theme.WaygateKeyIndicatorReference, theme.Base->WaygateKeyIndicatorReference, hasMark);
-            const bool hasKey = bool(theme.WaygateKeyDropObjectReference);
-            TakeOver(theme.WaygateKeyDropObjectReference, theme.Base->WaygateKeyDropObjectReference, hasKey);
-        }
+        const Asset<UserThemeData> base = theme.Base;
+        if (!base) return theme;
+        theme = *base;
+        ReadValue(from, theme);
+        TakeOver(theme.Hours, base->Hours, &HourOfDay::Name);
+        TakeOver(theme.Hills, base->Hills, &HeightOfHills::Name);
+        TakeOver(theme.InteractionData, base->InteractionData, &InteractionData::Type);
+        TakeOver(theme.NpcData, base->NpcData, &InteractionData::Type);
+        TakeOver(theme.DecorationData, base->DecorationData, &DecorationData::ID);
         return theme;
     });
 }

@@ -42,7 +42,7 @@ struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
-    // Its objects, decorations, keys, hours and hills are here too, but for those that the theme has itself.
+    // All that the theme doesn't say itself comes from there. Of objects, decorations, hours and hills it has both.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
     std::vector<std::string> Landmarks;  // models; each map has one of them in its background

@@ -47,6 +47,8 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
         runner->NetworkCC().Velocity = Vector3();
         runner->NetworkCC().IsForcedMovement = true;  // ticks don't slow down, and he would run on
         runner->Celebrate();
+        for (OVHeroController* other : AgentManager::AllAgents())
+            if (other != runner) other->LeavePicture();
         Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;
     }

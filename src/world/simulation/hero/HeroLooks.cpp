@@ -196,6 +196,12 @@ void OVHeroController::Celebrate() {
     _animator->SetTrigger("Victory");
 }
 
+// At a goal, the others are close behind, and would cover the winner.
+void OVHeroController::LeavePicture() {
+    Hide(true);
+    if (_playerNameText) _playerNameText->Object().SetActive(false);
+}
+
 // --------------------------------------------------------------------------------------- over his head
 
 void OVHeroController::ShowHpUI(bool on) {

@@ -125,8 +125,9 @@ public:
     void CancelBlinkEffect();
     void LifeOrbAcquisitionEffect();
     void ManaOrbAcquisitionEffect();
-    void ResetLooks();  // nothing hides, colours or flashes him any more
-    void Celebrate();   // in his close-up
+    void ResetLooks();    // nothing hides, colours or flashes him any more
+    void Celebrate();     // in his close-up
+    void LeavePicture();  // another one's
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
     void ActiveEmoji(EmojiType type, int itemId);

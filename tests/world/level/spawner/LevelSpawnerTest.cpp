@@ -155,10 +155,10 @@ TEST_F(LevelSpawnerTest, SaysWhatAMapAsksForInVain) {
 }
 
 // A kind that joins the game: it rings as long as its save says, and takes up 2 x 1 cells.
-struct Bell final : Component,
-                    IInteractionObject,
-                    IFromInteractionSave<UserJumpSpringSave>,
-                    Core::IGridObject {
+struct ToyBell final : Component,
+                       IInteractionObject,
+                       IFromInteractionSave<UserJumpSpringSave>,
+                       Core::IGridObject {
     void SetUserData(const UserJumpSpringSave& save) override { Length = save.Length; }
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override {
         EXPECT_EQ(level.GetInteraction(cell), &Object());
@@ -169,7 +169,7 @@ struct Bell final : Component,
     static inline const PerPeer<int> Placed;
     int Length = 0, Order = 0;
 };
-REGISTER_COMPONENT(Bell)
+REGISTER_COMPONENT(ToyBell)
 
 struct Guard final : NetworkBehaviour, IInteractionObject, IFromInteractionSave<UserNpcSave> {
     void SetUserData(const UserNpcSave& save) override { Level = save.Data->NpcLevel; }
@@ -180,7 +180,7 @@ REGISTER_COMPONENT(Guard)
 // Content with a theme that has both.
 std::string ToyTheme() {
     const std::string folder = FreshFolder();
-    ReplaceFile(folder + "/bell.template.json", R"({ "name": "Bell", "components": [{ "type": "Bell" }] })");
+    ReplaceFile(folder + "/bell.template.json", R"({ "name": "Bell", "components": [{ "type": "ToyBell" }] })");
     ReplaceFile(folder + "/guard.template.json",
         R"({ "name": "Guard", "components": [{ "type": "NetworkObject" }, { "type": "Guard" }] })");
     ReplaceFile(folder + "/themes/wonderland.theme.json", R"({
@@ -199,7 +199,7 @@ TEST_F(LevelSpawnerTest, PlacesWhatTheThemeHas) {
     map.DecorationSaves = {{7, {2, 3}, 90}};
     LevelSpawner& level = LevelSpawner::Build(map);
 
-    const Bell* second = level.GetInteraction({-4, 0})->Get<Bell>();
+    const ToyBell* second = level.GetInteraction({-4, 0})->Get<ToyBell>();
     EXPECT_EQ(second->Length, 5);
     EXPECT_EQ(second->Order, 2);
     EXPECT_EQ(level.GetInteraction({2, 3})->Position(), Vector3(3, 3.5f));

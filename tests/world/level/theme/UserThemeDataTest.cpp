@@ -19,6 +19,8 @@ TEST(UserThemeData, TakesOverWhatItDoesntShowInAWayOfItsOwn) {
     EXPECT_EQ(theme.WaygateKeyIndicatorReference, "icicles");
     EXPECT_TRUE(theme.WaygateKeyDropObjectReference);
     EXPECT_EQ(theme.DecorationData.size(), theme.Base->DecorationData.size());
+    EXPECT_EQ(theme.BackgroundObjectReference, theme.Base->BackgroundObjectReference);
+    EXPECT_EQ(theme.TileBrush.UserBrushStyles.size(), theme.Base->TileBrush.UserBrushStyles.size());
 }
 
 }  // namespace

@@ -34,6 +34,10 @@ void LevelNamePopupUIBase::Suggest(const std::string& name) {
     _inputNewLevelName.Focus();
 }
 
+std::string LevelNamePopupUIBase::Suggestion(int attempt) const {
+    return Format("Map {0}", attempt);
+}
+
 // Who has no keyboard at hand needs one, too.
 Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
@@ -42,9 +46,9 @@ Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const auto isTaken = [&maps](const std::string& name) {
         return std::ranges::any_of(maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name; });
     };
-    int number = 1;
-    while (isTaken(Format("Map {0}", number))) ++number;
-    Suggest(Format("Map {0}", number));
+    int attempt = 1;
+    while (isTaken(Suggestion(attempt))) ++attempt;
+    Suggest(Suggestion(attempt));
 } catch (...) {
     LogCurrentException("No name for a map can be suggested");
 }

@@ -12,6 +12,7 @@ protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;
     virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
+    virtual std::string Suggestion(int attempt) const;  // from 1 on, until one is free
     void OnCreated() override;
 
     Button _btnConfirm;

@@ -129,9 +129,8 @@ void MyMapActions::Submit(const MapSlotData& map) {
 }
 
 void MyMapActions::Copy(const MapSlotData& map) {
-    if (CopyLevelPopupUI* popup = UIManager::Instance().OpenUI<CopyLevelPopupUI>())
-        popup->OnConfirm = [source = map.Entry](
-                               std::string name) { return MakeCopy(source, std::move(name)); };
+    CopyLevelPopupUI::Open(map.Entry.mapname(),
+        [source = map.Entry](std::string name) { return MakeCopy(source, std::move(name)); });
 }
 
 void MyMapActions::Edit(const MapSlotData& map) {

@@ -2,6 +2,7 @@
 
 #include "data/constants/GameConfigData.h"
 #include "lobby/world/mine/MyMapActions.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 
@@ -20,7 +21,8 @@ void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     Self().SetActive(map.IsMyMap() && DataManager::IsOpen(OutGameContents::MapEditor));
     _btnSubmit.SetInteractable(isNew);
     _btnCopy.SetInteractable(!map.IsUnsaved());
-    _btnEdit.SetInteractable(map.IsChangeable());
+    // What was built after others could run there already can still become another map.
+    _btnEdit.SetInteractable(map.IsChangeable() || EditorFiles::HasDraft(map.Entry.mapname()));
     _btnDelete.SetInteractable(map.IsChangeable());
     if (isNew)
         Self().Play("AnnounceSubmit");

@@ -3,6 +3,7 @@
 #include "core/Clock.h"
 #include "hud/level/OnScreen.h"
 #include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
 
@@ -21,8 +22,10 @@ void HighlightGridEffectUI::OnDisabled() {
 }
 
 void HighlightGridEffectUI::OnEvent(const FrameEndedNotice&) {
-    if (Time().Now() > _end) return Self().SetActive(false);
     const Vector3 corner = Vector3{float(_highlightGrid.x), float(_highlightGrid.y)} * 0.5f;
+    const OVHeroController* runner = OVHeroController::Local->Get();
+    const bool isPast = runner && runner->Object().Position().x > _targetPosition.x + corner.x;
+    if (isPast || Time().Now() > _end) return Self().SetActive(false);
     const Vector2 size = OnScreen(_targetPosition + corner).Point - OnScreen(_targetPosition - corner).Point;
     Self().SetSize(size);
     Self().SetScreenPoint(OnScreen(_targetPosition).Point);

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A frame round some cells of the level, for a while.
+// A frame round some cells of the level, for a while or until the runner is past them.
 class HighlightGridEffectUI final : public View, Listener<FrameEndedNotice> {
 public:
     void HighlightAtPosition(Vector2Int cells, Vector3 position, float seconds);

@@ -1,0 +1,62 @@
+#include "content/CheckModels.h"
+
+#include <set>
+
+#include "assets/Assets.h"
+#include "assets/ContentFolders.h"
+#include "core/Files.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/tables/PlaceOf.h"
+#include "foundations/Lists.h"
+#include "objects/templates/Template.h"
+#include "objects/templates/TemplatePlan.h"
+
+namespace Orvanta {
+
+namespace {
+
+class ModelCheck {
+public:
+    std::vector<std::string> Problems;
+
+    explicit ModelCheck(bool isForOthers) : _isForOthers(isForOthers) {
+        const std::vector<std::string> own{FolderNearProgram("content")};
+        for (const std::string& folder : isForOthers ? own : ContentFolders())
+            for (const std::string& file : ListFilesBelow(folder + "/models"))
+                if (file.ends_with(".qml")) _models.insert(file.substr(file.rfind('/') + 1));
+    }
+
+    void Expect(const std::string& model, const auto& findPlace) {
+        const std::string file = model + ".qml";
+        if (!model.empty() && !_models.contains(file))  // else the code says what
+            Problems.push_back(Format(_isForOthers ? "{0}: others don't get {1}; take a model of the game"
+                                                   : "{0}: there is no {1} in content/models",
+                findPlace(), file));
+    }
+
+private:
+    const bool _isForOthers;
+    std::set<std::string> _models;
+};
+
+void CheckTemplate(const std::string& key, ModelCheck& check) {
+    for (const TemplatePlan::Object& object : Assets().Load<Template>(key)->Plan().Objects)
+        for (const TemplatePlan::Component& component : object.Components)
+            for (const TemplatePlan::Field& field : component.Fields)
+                if (component.Type->Name() == "Visual" && field.Target->Name == "asset")
+                    check.Expect(*static_cast<const std::string*>(field.Value.get()),
+                        [&key] { return key + ".template.json"; });
+}
+
+}  // namespace
+
+std::vector<std::string> CheckModels(bool isForOthers) {
+    ModelCheck check(isForOthers);
+    for (const std::string& key : Assets().Keys<Template>("templates")) CheckTemplate(key, check);
+    for (const auto& [id, skin] : DataManager::SkinData)
+        for (const std::string& model : {skin.LobbyAssetPath, skin.RoomAssetPath})
+            check.Expect(model, [id = id] { return PlaceOf("CharacterSkinData", id); });
+    return Distinct(check.Problems);
+}
+
+}  // namespace Orvanta

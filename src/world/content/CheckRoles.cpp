@@ -1,0 +1,100 @@
+#include "content/CheckRoles.h"
+
+#include <algorithm>
+#include <set>
+
+#include "assets/Assets.h"
+#include "assets/ContentFolders.h"
+#include "core/EnumNames.h"
+#include "core/Text.h"
+#include "data/effects/EffectData.h"
+#include "data/heroes/CharacterSkinData.h"
+#include "data/items/ItemData.h"
+#include "data/skills/SkillData.h"
+#include "data/sounds/SoundData.h"
+#include "effects/OVNetworkEffect.h"
+#include "foundations/Lists.h"
+#include "level/format/UserLevelData.h"
+#include "level/objects/IInteractionObject.h"
+#include "level/spawner/LevelObject.h"
+#include "level/theme/UserThemeData.h"
+#include "objects/templates/TemplatePlan.h"
+#include "simulation/hero/OVHeroController.h"
+
+namespace Orvanta {
+
+namespace {
+
+template <class T>
+bool HasPart(const Template& object) {
+    return std::ranges::any_of(object.Plan().Objects[0].Components,
+        [](const auto& component) { return dynamic_cast<const T*>(&component.Type->Example()); });
+}
+
+class RoleCheck {
+public:
+    std::vector<std::string> Problems;
+
+    template <class Part>
+    void Expect(const std::string& key, std::string_view part, std::string_view whose) {
+        if (!_files.contains(key)) return;  // CheckFiles has told of it
+        if (!HasPart<Part>(*Assets().Load<Template>(key)))
+            Problems.push_back(
+                Format("{0}.template.json: it has no {1}, and {2} needs one", key, part, whose));
+    }
+
+    void CheckEffects(const std::vector<int>& ids) {
+        for (const int id : ids)
+            if (const EffectData* effect = DataManager::EffectData.Find(id))
+                Expect<OVNetworkEffect>("templates/effects/" + effect->EffectPath, "OVNetworkEffect",
+                    "what skills and items send into the race");
+    }
+
+    void CheckStyles(const std::string& theme, const std::vector<UserBrushStyle>& styles) {
+        for (const UserBrushStyle& style : styles)
+            if (!style.TargetObjectReference || !HasPart<LevelObject>(*style.TargetObjectReference))
+                Problems.push_back(
+                    Format("{0}.theme.json: the template of '{1}' has no LevelObject, and ground needs one",
+                        theme, style.Name));
+    }
+
+    void CheckObjects(const UserThemeData& theme) {
+        const UserLevelData kinds;
+        ForEachKind(kinds, [&]<class Save>(InteractionType kind, const std::vector<Save>&) {
+            using enum InteractionType;
+            const InteractionData* entry = theme.Find(kind);
+            if (!entry || kind == CheckPoint || kind == SpawnPoint || kind == BotTrigger)
+                return;  // the route is made otherwise
+            if (!HasPart<IFromInteractionSave<Save>>(*entry->PrefabReference.Loaded))
+                Problems.push_back(
+                    Format("{0}.template.json: no component of it reads what maps say of a {1}",
+                        entry->PrefabReference.Name, EnumName(kind)));
+        });
+    }
+
+private:
+    const std::set<std::string> _files = ContentKeys();
+};
+
+}  // namespace
+
+std::vector<std::string> CheckRoles() {
+    RoleCheck check;
+    for (const auto& [id, skin] : DataManager::SkinData)
+        check.Expect<OVHeroController>(skin.AssetPath, "OVHeroController", "a runner");
+    for (const auto& [id, skill] : DataManager::Skills) check.CheckEffects(skill.EffectIds);
+    for (const auto& [id, item] : DataManager::Items) check.CheckEffects(item.EffectIds);
+    for (const std::string& key : Assets().Keys<UserThemeData>("themes")) {
+        const Asset<UserThemeData> theme = Assets().Load<UserThemeData>(key);
+        check.CheckStyles(key, theme->TileBrush.UserBrushStyles);
+        check.CheckStyles(key, theme->WireBrush.UserWireStyles);
+        check.CheckStyles(key, theme->ClimbBrush.UserClimbStyles);
+        check.CheckObjects(*theme);
+        if (!DataManager::Sounds.Find(theme->Music))
+            check.Problems.push_back(
+                Format("{0}.theme.json: Sounds has no row '{1}' for its music", key, theme->Music));
+    }
+    return Distinct(check.Problems);
+}
+
+}  // namespace Orvanta
