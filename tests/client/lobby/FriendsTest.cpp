@@ -104,6 +104,20 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     EXPECT_TRUE(Until([&] { return kim->On([] { return Self().FriendRunnerTags.empty(); }); }));
 }
 
+// Nobody has to reach for the mouse to type it again.
+TEST_F(Friends, CorrectTheCodeOfAParty) {
+    GetsAName(*lee, "Lee");
+    lee->Touch("_btnJoin");
+    Sees(*lee, "_roomCode");
+    lee->Type("99999\n");
+    Sees(*lee, "_closeBtn");
+    lee->RunFrames(60);
+    lee->Touch("_closeBtn");
+    lee->RunFrames(60);
+    lee->Type("12345");
+    EXPECT_EQ(lee->Reads("_roomCode"), "12345");
+}
+
 // Who comes back answers from the window.
 TEST_F(Friends, ArentDisturbedWhileTheyRace) {
     GetsAName(*kim, "Kim");
