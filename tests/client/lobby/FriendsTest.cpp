@@ -102,6 +102,10 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     EXPECT_EQ(kim->Reads("_messageTxt"), "Remove this friend? \"Lee\"");
     kim->Touch("_btnConfirm");
     EXPECT_TRUE(Until([&] { return kim->On([] { return Self().FriendRunnerTags.empty(); }); }));
+    kim->RunFrames(60);
+    kim->Touch("_groupMainInput");
+    kim->Type("le\n");
+    Sees(*kim, "_groupSlotRequest");  // to make up
 }
 
 // Nobody has to reach for the mouse to type it again.
