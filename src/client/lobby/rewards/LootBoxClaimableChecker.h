@@ -6,7 +6,7 @@
 
 namespace Orvanta::LootBoxClaimableChecker {
 
-// The player opens the boxes that races have brought. When all that is in them has been seen, or at once if there are none, it
+// The player opens the boxes that races have brought, after those in whose midst the game has ended. When all that is in them has been seen, or at once if there are none, it
 // goes on with `onClose`; after an error too. False if there were none.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
