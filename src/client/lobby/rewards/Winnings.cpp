@@ -6,6 +6,7 @@
 #include <nlohmann/json.hpp>
 
 #include "account/UserDataManager.h"
+#include "calls/Call.h"
 #include "core/Json.h"
 #include "core/Log.h"
 #include "data/rewards/LootBoxTierData.h"
