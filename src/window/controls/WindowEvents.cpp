@@ -1,5 +1,7 @@
 #include "controls/WindowEvents.h"
 
+#include <map>
+
 #include "app/GameWindow.h"
 #include "app/ScreenPoints.h"
 #include "controls/WindowInput.h"
@@ -27,16 +29,31 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
         return false;
     }
 
-    // A key that went down for the game writes nothing into a field that opens while it is held.
-    bool Repeats(const QEvent& event) const {
+    // A key that went down for the game, or for a menu, writes nothing into a field that opens while it is held.
+    bool Repeats(const QEvent& event) {
         if (event.type() != QEvent::KeyPress) return false;
         const QKeyEvent& key = static_cast<const QKeyEvent&>(event);
+        const QQuickItem* focused = window.activeFocusItem();
+        if (!IsStillHeld(key)) {
+            pressedAt[key.key()] = focused;
+            return false;
+        }
+        const bool writes = focused && focused->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+        if (writes && pressedAt[key.key()] != focused) return true;
         return key.isAutoRepeat() && input.IsDown(key.key(), key.nativeScanCode());
+    }
+
+    // Now and then a held key comes as let go and pressed anew, in the same moment.
+    bool IsStillHeld(const QKeyEvent& key) const {
+        const auto released = releasedAt.find(key.key());
+        return key.isAutoRepeat() ||
+               (key.timestamp() > 0 && released != releasedAt.end() && released->second == key.timestamp());
     }
 
     void Pass(QEvent& event) {
         switch (event.type()) {
             case QEvent::KeyRelease:
+                releasedAt[static_cast<QKeyEvent&>(event).key()] = static_cast<QKeyEvent&>(event).timestamp();
                 return PassKey(static_cast<QKeyEvent&>(event), false);
             case QEvent::MouseMove:
             case QEvent::MouseButtonPress:
@@ -96,6 +113,8 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
     WindowInput input;
     QQuickWindow& window;
     QQuickItem* root;
+    std::map<int, const void*> pressedAt;  // which item had the focus when a key went down; it may be gone
+    std::map<int, quint64> releasedAt;     // in milliseconds
     bool isPointerHidden = false;
 };
 

@@ -50,6 +50,24 @@ TEST_F(PlayerAtTheWindow, WritesNothingWithAKeyThatIsStillHeldForTheGame) {
     EXPECT_EQ(screen._input.Get(), "oo");
 }
 
+// As some displays tell it: let go and pressed anew in the same millisecond.
+TEST_F(PlayerAtTheWindow, WritesNothingWithAHeldKeyThatSeemsToBePressedAnew) {
+    AllWidgets& screen = View::Create<AllWidgets>();
+    const auto send = [](QEvent::Type type, quint64 time) {
+        QKeyEvent event(type, Qt::Key_D, Qt::NoModifier, "d");
+        event.setTimestamp(time);
+        QCoreApplication::sendEvent(&Window().Quick(), &event);
+    };
+    send(QEvent::KeyPress, 1000);
+    screen._input.Focus();
+    send(QEvent::KeyRelease, 1500);
+    send(QEvent::KeyPress, 1500);
+    EXPECT_EQ(screen._input.Get(), "");
+    send(QEvent::KeyRelease, 1600);
+    send(QEvent::KeyPress, 1700);
+    EXPECT_EQ(screen._input.Get(), "d");
+}
+
 TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     SimulatedFinger::Mouse().Press({960, 810});
     SimulatedFinger finger;
