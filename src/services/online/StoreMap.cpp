@@ -1,11 +1,10 @@
 #include "online/StoreMap.h"
 
-#include <exception>
-
 #include "core/Files.h"
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapUtils.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta {
 
@@ -16,15 +15,7 @@ Task<> UploadMapFiles(std::string creatorId, std::string mapName) {
     for (const char* extension : {"lm", "lmmeta", "png"})
         if (FileExists(Format("{0}.{1}", here, extension)))
             uploads.push_back(MapUtils::UploadMap(here, address, extension));
-    std::exception_ptr failure;  // one is told for all: what stops one mostly stops the others, too
-    for (const Task<std::string>& upload : uploads) {
-        try {
-            co_await upload;
-        } catch (...) {
-            if (!failure) failure = std::current_exception();
-        }
-    }
-    if (failure) std::rethrow_exception(failure);
+    co_await All(uploads);
 }
 
 Task<> StoreMapFiles(UserLevelData level, std::string picture) {
