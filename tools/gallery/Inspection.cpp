@@ -187,7 +187,7 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
     std::string problems;
     for (const Exhibit& screen : screens)
         for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
-            if (screen.Kind != Exhibit::Screen) continue;
+            if (screen.Kind == Exhibit::Model) continue;
             BeginAnew();
             LocalizationManager::SelectLocale(language);
             Scene& scene = LoadedScenes().Open(screen.Name);

@@ -80,8 +80,11 @@ Task<> EnterNickNameUI::Submit() {
     Frontend::UpdateNicknameRequest request;
     request.set_nickname(_playerName.Get());
     const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    const Task<bool> answer =
-        Utils::PopupOnErrorAsync(Orvanta::All(asked), LocalizationManager::Get("nickname_refused"));
+    const auto typeAnother = [own = Ref(this)] {
+        if (own) own->_playerName.Focus();
+    };
+    const Task<bool> answer = Utils::PopupOnErrorAsync(
+        Orvanta::All(asked), LocalizationManager::Get("nickname_refused"), typeAnother);
     const bool isTaken = co_await answer;
     CommonLoadingUI::Close();
     LetEdit(true);

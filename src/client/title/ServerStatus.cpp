@@ -16,6 +16,7 @@
 #include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/WebViewUI.h"
+#include "settings/RegionsUI.h"
 #include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
 #include "web/WebRequest.h"
@@ -51,11 +52,19 @@ struct StorePage final : StoreReview {
 };
 const PerPeer<StorePage> storePage;
 
+// Where there are several regions, another may be open.
 Task<bool> Refuse(std::string message) {
     const Task<> read = Announce(message);
     co_await read;
-    AskToEnd();
-    co_return false;
+    if (!RegionsUI::HasChoice()) {
+        AskToEnd();
+        co_return false;
+    }
+    RegionsUI::AskAgain();
+    const Task<> choice = RegionsUI::Decide();
+    co_await choice;
+    const Task<bool> gate = PassServerGate();
+    co_return co_await gate;
 }
 
 }  // namespace

@@ -1,8 +1,11 @@
 #include "backend/AccountSecret.h"
 
 #include <algorithm>
+#include <fstream>
+#include <functional>
 #include <utility>
 
+#include "backend/GameNumber.h"
 #include "core/Files.h"
 #include "core/Guid.h"
 #include "core/Log.h"
@@ -68,9 +71,16 @@ void RenameAccount(std::string_view from, std::string_view to) {
     DeleteFile(before + ".copy");
 }
 
+// Whoever moves to a new machine may copy the folder, and go on playing on the old one.
+static uint32_t MachineMark() {
+    std::string name;
+    std::getline(std::ifstream("/etc/machine-id"), name);  // not for others to know
+    return uint32_t(std::hash<std::string>()(name));
+}
+
 std::string DeviceId() {
     std::string lost;  // nobody misses it
-    return Keep("device", ToText(Guid::New()), lost);
+    return Format("{0}-{1}-{2}", Keep("device", ToText(Guid::New()), lost), MachineMark(), GameNumber());
 }
 
 }  // namespace Orvanta

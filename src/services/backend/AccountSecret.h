@@ -18,7 +18,8 @@ std::string TakeLostAccount();
 // The same server is named in another way from now on.
 void RenameAccount(std::string_view from, std::string_view to);
 
-// The same for all that runs in this data folder. No secret.
+// By which a backend tells the games of one player apart, also of two that run in this data folder at once. The same after a new
+// start. No secret.
 std::string DeviceId();
 
 }  // namespace Orvanta

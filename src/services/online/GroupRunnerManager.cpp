@@ -99,6 +99,8 @@ Task<> GroupRunnerManager::FetchFriends() {
         }
     }
     SortByPresence(friends);
+    for (const GroupRunnerData& each : friends)
+        _requested.erase(each.RunnerTag);  // answered; who parts can ask again
     _groupRunners = std::move(friends);
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }

@@ -21,8 +21,7 @@ static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
     for (const Ref<OVObject>& runner : eyes->PotentialTargets())
         if (runner->Agent().IsTargetOn()) ahead.push_back(&runner->Agent());
     for (Agent* npc : NpcsNear(eyes->Center()))
-        if (Dot(npc->Object().Position() - eyes->Center(), owner.Object().Forward()) > 0)
-            ahead.push_back(npc);
+        if (eyes->IsAhead(npc->Object().Position())) ahead.push_back(npc);
     const Vector3 aimed = eyes->Center() + eyes->AimPoint(aim);
     const auto nearest = std::ranges::min_element(
         ahead, {}, [aimed](const Agent* one) { return Distance(aimed, one->Object().Position()); });

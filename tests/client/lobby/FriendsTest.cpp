@@ -102,6 +102,24 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     EXPECT_EQ(kim->Reads("_messageTxt"), "Remove this friend? \"Lee\"");
     kim->Touch("_btnConfirm");
     EXPECT_TRUE(Until([&] { return kim->On([] { return Self().FriendRunnerTags.empty(); }); }));
+    kim->RunFrames(60);
+    kim->Touch("_groupMainInput");
+    kim->Type("le\n");
+    Sees(*kim, "_groupSlotRequest");  // to make up
+}
+
+// Nobody has to reach for the mouse to type it again.
+TEST_F(Friends, CorrectTheCodeOfAParty) {
+    GetsAName(*lee, "Lee");
+    lee->Touch("_btnJoin");
+    Sees(*lee, "_roomCode");
+    lee->Type("99999\n");
+    Sees(*lee, "_closeBtn");
+    lee->RunFrames(60);
+    lee->Touch("_closeBtn");
+    lee->RunFrames(60);
+    lee->Type("12345");
+    EXPECT_EQ(lee->Reads("_roomCode"), "12345");
 }
 
 // Who comes back answers from the window.

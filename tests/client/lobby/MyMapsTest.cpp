@@ -104,6 +104,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnCopy");
     Name("Tower");
     EXPECT_EQ(Notice(), "Map name already exists");
+    kim.Press("<Keyboard>/escape");  // out of the field, where one could type another
     kim.Press("<Keyboard>/escape");
     kim.Touch("_btnCopy");
     Name("..Tower 2 ");

@@ -14,6 +14,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "scenes/GameSceneManager.h"
 #include "screens/SimulatedInput.h"
+#include "storage/Preferences.h"
 #include "support/TestWindow.h"
 
 namespace Orvanta {
@@ -262,6 +263,25 @@ TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
     EXPECT_EQ(seen, 1);
     UIManager::Instance().CloseLastUI();
     EXPECT_EQ(seen, 2);
+}
+
+// Their contents are in the account already, and nothing else tells of them.
+TEST_F(RewardsInTheLobby, BoxesInWhoseMidstTheGameEndedAreOpenedAtTheNextStart) {
+    int seen = 0;
+    const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
+    UserDataManager::Instance().UserData.ClaimableTasks.Set("race_box_rare", 1);
+    EXPECT_TRUE(ResultOf(open()));
+    const std::string onDisk = Preferences().Get("UnseenBoxes", "");
+    UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(seen, 1);
+    EXPECT_FALSE(ResultOf(open())) << "they have been seen";
+
+    Preferences().Set("UnseenBoxes", onDisk);
+    EXPECT_TRUE(ResultOf(open()));
+    EXPECT_EQ(Shown<LootBoxRewardUI>("_txtCurrentItemName"), "COMMON") << "it climbs again";
+    UIManager::Instance().CloseLastUI();
+    EXPECT_EQ(seen, 3);
+    EXPECT_FALSE(ResultOf(open()));
 }
 
 TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {

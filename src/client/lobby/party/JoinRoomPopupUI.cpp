@@ -39,7 +39,11 @@ Task<> JoinRoomPopupUI::Join() const {
     } catch (const RpcError& error) {
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         if (BackendLink::Instance().IsPrivate() || (!isFull && error.Code != StatusCode::NotFound)) throw;
-        co_return Screens->Announce(LocalizationManager::Get(isFull ? "party_full" : "party_wrong_code"));
+        const auto typeAnother = [own = Ref(this)] {
+            if (own) own->_roomCode.Focus();
+        };
+        co_return Screens->Announce(
+            LocalizationManager::Get(isFull ? "party_full" : "party_wrong_code"), typeAnother);
     }
     UIManager::Instance().CloseUI<JoinRoomPopupUI>();
 }

@@ -6,24 +6,16 @@
 #include "data/localization/TimeUtils.h"
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopUI.h"
-#include "online/GroupSessionManager.h"
 #include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {
 
-static void OfferMore(const ProductData& product) {
-    if (GroupSessionManager::IsEnteredGroup())
-        Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    else
-        ShopUI::OpenChargePopup(product);
-}
-
 void BattlePassPurchase::Ask(const std::string& productId) {
     const ProductData* product = DataManager::Products.Find(productId);
     if (!product)
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_CATALOG));
-    if (!ShopUI::IsPurchaseAvailable(*product)) return OfferMore(*product);
+    if (!ShopUI::IsPurchaseAvailable(*product)) return ShopUI::OpenChargePopup(*product);
     const double left =
         UserDataManager::Instance().UserData.BattlePass.SeasonEndDate.SecondsSince(Time().UtcNow());
     CommonDialogUI::Open(Format(LocalizationManager::Get(product->DescKey), ShopUI::GetPriceText(*product),

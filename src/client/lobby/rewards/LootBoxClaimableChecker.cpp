@@ -7,11 +7,16 @@
 #include "data/constants/GameConfigData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/rewards/ClaimRewardRequest.h"
+#include "lobby/rewards/Winnings.h"
 #include "match/GameManager.h"
 
 namespace Orvanta {
 
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
+    if (const Winnings left = Winnings::LeftUnseen(); left.HasBoxes()) {
+        left.Show([onClose] { TryClaimLootBox(onClose); });
+        co_return true;
+    }
     std::vector<ClaimRewardContainer> boxes;
     for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
         if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))

@@ -6,8 +6,8 @@
 
 namespace Orvanta::LootBoxClaimableChecker {
 
-// The player opens the boxes that races have brought. When all that is in them has been seen, or at once if there are none, it
-// goes on with `onClose`; after an error too. False if there were none.
+// The player opens the boxes that races have brought, after those in whose midst the game has ended. When all that is in them has
+// been seen, or at once if there are none, it goes on with `onClose`; after an error too. False if there were none.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
 // Whether the race that the player is in brings a box: one that counts, if there is a ticket for it.

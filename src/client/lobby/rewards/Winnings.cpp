@@ -1,14 +1,23 @@
 #include "lobby/rewards/Winnings.h"
 
-#include <algorithm>
+#include <google/protobuf/util/json_util.h>
 
+#include <algorithm>
+#include <nlohmann/json.hpp>
+
+#include "account/UserDataManager.h"
+#include "core/Json.h"
+#include "core/Log.h"
 #include "data/rewards/LootBoxTierData.h"
 #include "data/rewards/RewardData.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
+#include "storage/Preferences.h"
 
 namespace Orvanta {
 
 namespace {
+
+constexpr const char* unseenKey = "UnseenBoxes";
 
 // Points that lead to other rewards are no reward by themselves.
 bool IsShown(const RewardSlotData& reward) {
@@ -50,6 +59,7 @@ private:
 }  // namespace
 
 void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rolls) {
+    _gifts.push_back({rewardIds, claims, rolls});
     std::vector<const RewardData*> rewards;
     for (const std::string& id : rewardIds)
         if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
@@ -70,8 +80,47 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
 void Winnings::Show(const std::function<void()>& onSeen) const {
     constexpr size_t mostOneByOne = 5;
     const std::vector<RewardSlotData> rewards = SumUp(_rewards);
-    if (rewards.size() > mostOneByOne) return LootBoxRewardUI::Open(_boxes, onSeen, rewards);
-    LootBoxRewardUI::Open(_boxes, [rewards, onSeen] { CommonRewardPopupUI::Open(rewards, onSeen); });
+    if (HasBoxes()) Remember();
+    const auto afterBoxes = [onSeen](const std::vector<RewardSlotData>& rest) {
+        Preferences().Delete(unseenKey);
+        CommonRewardPopupUI::Open(rest, onSeen);
+    };
+    if (rewards.size() > mostOneByOne)
+        return LootBoxRewardUI::Open(_boxes, [afterBoxes] { afterBoxes({}); }, rewards);
+    LootBoxRewardUI::Open(_boxes, [afterBoxes, rewards] { afterBoxes(rewards); });
+}
+
+void Winnings::Remember() const {
+    Json gifts = Json::array();
+    for (const Gift& gift : _gifts) {
+        Frontend::TaskClaimEntry entry;
+        *entry.mutable_rewardclaims() = gift.Claims;
+        std::string claims;
+        if (!google::protobuf::util::MessageToJsonString(entry, &claims).ok()) return;
+        gifts.push_back({{"rewards", gift.RewardIds}, {"rolls", gift.Rolls}, {"claims", claims}});
+    }
+    const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", gifts}};
+    Preferences().Set(unseenKey, WriteJson(unseen));
+    Preferences().Save();
+}
+
+Winnings Winnings::LeftUnseen() {
+    Winnings left;
+    const std::string text = Preferences().Get(unseenKey, "");
+    if (text.empty()) return left;
+    Preferences().Delete(unseenKey);
+    try {
+        const Json unseen = ParseJson(text, unseenKey);
+        if (Read(unseen, "player", "") != UserDataManager::Instance().UserData.UserId) return left;
+        for (const Json& gift : unseen.at("gifts")) {
+            Frontend::TaskClaimEntry entry;
+            if (google::protobuf::util::JsonStringToMessage(Read(gift, "claims", ""), &entry).ok())
+                left.Add(gift.at("rewards"), entry.rewardclaims(), Read(gift, "rolls", 0));
+        }
+    } catch (const std::exception&) {
+        LogCurrentException("Nobody knows which boxes are left to be seen");
+    }
+    return left;
 }
 
 }  // namespace Orvanta

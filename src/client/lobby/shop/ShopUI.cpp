@@ -44,10 +44,12 @@ static void CloseWhatLiesOverIt() {
     for (IBaseUI* top = screens.Top(); top && top->IsOverlay(); top = screens.Top()) screens.CloseUI(*top);
 }
 
+static void TellThatItIsClosed() {
+    AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+}
+
 void ShopUI::Open(ShopTabType tab) {
-    if (GroupSessionManager::IsEnteredGroup())
-        return AnnouncementUI::Open(
-            LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
+    if (GroupSessionManager::IsEnteredGroup()) return TellThatItIsClosed();
     CloseWhatLiesOverIt();
     if (ShopUI* shop = UIManager::Instance().OpenUI<ShopUI>()) shop->MoveTab(tab);
 }
@@ -137,6 +139,7 @@ bool ShopUI::SellsGems() {
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
     const auto ask = [wanted = product.CurrencyType](LocalizationKey question) {
+        if (GroupSessionManager::IsEnteredGroup() && !ShopOnTop()) return TellThatItIsClosed();
         CommonDialogUI::Open(LocalizationManager::Get(question), [wanted] { LeadToCurrency(wanted); });
     };
     switch (product.CurrencyType) {

@@ -10,7 +10,6 @@
 #include "data/localization/LocalizationManager.h"
 #include "lobby/shop/ShopUI.h"
 #include "lobby/tasks/ClaimTasks.h"
-#include "online/GroupSessionManager.h"
 #include "ports/PopupOnError.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -42,18 +41,11 @@ Task<> RequestReRollMission(int missionNumber) {
     if (!isChanged) FrontendServiceClient::Instance().TrySync();
 }
 
-void OfferGold() {
-    if (GroupSessionManager::IsEnteredGroup())
-        AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
-    else
-        ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
-}
-
 void CheckReRollCostEnough(int missionNumber) {
     if (MissionOwner().Gold >= MissionOwner().MissionRerollCost)
         RequestReRollMission(missionNumber);
     else
-        OfferGold();
+        ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});
 }
 
 }  // namespace

@@ -10,6 +10,7 @@ constexpr double Thickness = 12, Margin = 4, ShortestHandle = 48;
 
 void ScrollBarArea::componentComplete() {
     TouchArea::componentComplete();
+    if (!_list) return;  // the gallery shows it alone
     connect(_list, &ScrollArea::contentChanged, this, &ScrollBarArea::Place);
     connect(_list, &ScrollArea::offsetChanged, this, &ScrollBarArea::Place);
     connect(_list, &QQuickItem::widthChanged, this, &ScrollBarArea::Place);
@@ -32,6 +33,7 @@ void ScrollBarArea::Place() {
 
 // As long as the share of the list that is seen.
 QRectF ScrollBarArea::Handle() const {
+    if (!_list) return {0, 0, width() / 2, height()};
     const auto along = [](double track, double seen, double hidden, double offset) {
         const double length = std::min(track, std::max(ShortestHandle, track * seen / (seen + hidden)));
         const double way = hidden > 0 ? std::clamp(offset / hidden, 0., 1.) : 0;

@@ -87,17 +87,18 @@ bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, c
     return true;
 }
 
-bool TargetDetector::CanSee(const OVObject& target, Vector3 at) const {
+bool TargetDetector::IsAhead(Vector3 at) const {
+    const ObjectOrientation* looks = _origin ? _origin->Orientation.Get() : nullptr;
     const Vector3 direction = (at - Center()).Normalized();
+    const Vector3 ahead = looks ? looks->ModelDirection.Normalized() : Vector3{};
+    if (ahead == Vector3{} || direction == Vector3{}) return true;
+    return std::acos(std::clamp(Dot(direction, ahead), -1.f, 1.f)) * 57.29578f < VisionAngle / 2;
+}
+
+bool TargetDetector::CanSee(const OVObject& target, Vector3 at) const {
     const float distance = Distance(at, Center());
-    if (const ObjectOrientation* looks = _origin ? _origin->Orientation.Get() : nullptr) {
-        const Vector3 ahead = looks->ModelDirection.Normalized();
-        const bool anywhere = ahead == Vector3{} || direction == Vector3{};
-        const float angle =
-            anywhere ? 0 : std::acos(std::clamp(Dot(direction, ahead), -1.f, 1.f)) * 57.29578f;
-        if (angle >= VisionAngle / 2) return false;
-    }
-    if (distance > ScanRadius || Raycast(Center(), direction, distance, ObstacleMask)) return false;
+    if (!IsAhead(at) || distance > ScanRadius) return false;
+    if (Raycast(Center(), (at - Center()).Normalized(), distance, ObstacleMask)) return false;
     return std::ranges::none_of(
         target.Object().GetAll<IUndetectableAbility>(), &IUndetectableAbility::IsUndetectable);
 }

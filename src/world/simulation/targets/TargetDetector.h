@@ -14,6 +14,7 @@ public:
     std::vector<Ref<OVObject>> ExcludedTargets;  // who has had his turn, see NextTarget
 
     Vector3 Center() const;
+    bool IsAhead(Vector3 at) const;  // or anywhere, if its actor looks nowhere
     // Where a stick that is pushed so far aims, seen from there.
     Vector3 AimPoint(Vector2 stick) const { return Vector3{stick.x, stick.y} * ResetThreshold; }
     using Targets = std::vector<Ref<OVObject>>;

@@ -66,7 +66,9 @@ Task<> LevelNamePopupUIBase::Confirm() {
     const MapList maps = co_await asked;
     if (std::ranges::any_of(
             maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); }))
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"));
+        co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"), [own = Ref(this)] {
+            if (own) own->_inputNewLevelName.Focus();
+        });
     const Task<> done = OnConfirmed(name);
     co_await done;
 }
