@@ -75,12 +75,8 @@ void Group::Begin(size_t needed) {
 
 void Group::Ended(const Member& member) {
     if (Done()) return;
-    if (member.Awaited && member.Awaited->Failed()) {
-        // What stops one mostly stops the others, too: a lost connection is told once.
-        for (const Member& other : _members)
-            if (other.Awaited) other.Awaited->TakeError();
+    if (member.Awaited && member.Awaited->Failed())
         return Finish(Held<Job>(this), member.Awaited->TakeError());
-    }
     Value = member.Number;
     if (--_missing == 0) Finish(Held<Job>(this));
 }
