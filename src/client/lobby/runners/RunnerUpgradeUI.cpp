@@ -11,12 +11,10 @@
 #include "lobby/runners/RunnerOffer.h"
 #include "lobby/runners/RunnerUIEvent.h"
 #include "lobby/shop/ShopUI.h"
-#include "online/GroupSessionManager.h"
 #include "ports/PopupOnError.h"
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
-#include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
 namespace Orvanta {
@@ -99,10 +97,8 @@ void RunnerUpgradeUI::ShowUpgradeButton() const {
 void RunnerUpgradeUI::OnClickUpgrade() {
     const RunnerOffer runner(_heroId);
     if (runner.IsMaxLevel) return Screens->Announce(LocalizationManager::Get("runner_ui_upgrade_max_level"));
-    if (!runner.CanUpgrade() && GroupSessionManager::IsEnteredGroup())
-        return ShopUI::Open(ShopTabType::Currency);  // which says that it is closed
     if (!runner.CanUpgrade())
-        return CommonDialogUI::Open(LocalizationManager::Get("runner_ui_upgrade_not_enough"), [] {
+        return ShopUI::AskToVisit(LocalizationManager::Get("runner_ui_upgrade_not_enough"), [] {
             UIManager::Instance().CloseUI<RunnerUpgradeUI>();
             ShopUI::Open(ShopTabType::Currency);
         });

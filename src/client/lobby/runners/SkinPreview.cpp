@@ -92,11 +92,9 @@ Task<> SkinPreview::Wear() {
 
 void SkinPreview::OnClickSlot() {
     if (const ProductData* product = Product()) return OnClickBuyRunnerSkin(*product);
-    if (GroupSessionManager::IsEnteredGroup())
-        return ShopUI::Open(ShopTabType::LootBox);  // which says that it is closed
     const std::string& why = DataManager::SkinData[_skinId].PurchaseFailKey;
-    CommonDialogUI::Open(why.empty() ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
-                                     : LocalizationManager::Get(why),
+    ShopUI::AskToVisit(why.empty() ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
+                                   : LocalizationManager::Get(why),
         [] { ShopUI::Open(ShopTabType::LootBox); });
 }
 

@@ -48,6 +48,11 @@ static void TellThatItIsClosed() {
     AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
 }
 
+void ShopUI::AskToVisit(const std::string& question, std::function<void()> onYes) {
+    if (GroupSessionManager::IsEnteredGroup()) return TellThatItIsClosed();
+    CommonDialogUI::Open(question, std::move(onYes));
+}
+
 void ShopUI::Open(ShopTabType tab) {
     if (GroupSessionManager::IsEnteredGroup()) return TellThatItIsClosed();
     CloseWhatLiesOverIt();

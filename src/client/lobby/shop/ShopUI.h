@@ -17,6 +17,8 @@ namespace Orvanta {
 class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogNotice> {
 public:
     static void Open(ShopTabType tab);  // not while the player's party waits
+    // For who lacks something. While the shop is closed, it says that instead.
+    static void AskToVisit(const std::string& question, std::function<void()> onYes);
     void MoveTab(ShopTabType tab);
     void LeadTo(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
 
