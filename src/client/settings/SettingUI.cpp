@@ -47,7 +47,7 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
 
 // Somebody else may want to play: the title waits.
 void SignOut() {
-    AuthManager::Instance().SignOut();
+    AuthManager::Instance().LeaveMachine();
     UserDataManager::Instance().SelectRegion("");
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }

@@ -60,19 +60,24 @@ void OrStartOver(Task<> way) {
         UnlessClosed(std::move(way)), LocalizationManager::Get("title_failed_to_connect"), again, true);
 }
 
-// The one elsewhere may open another player, and then nothing opens this machine's own any more.
+// This machine's own account may be that of whoever signs in, or of somebody else, for whom it stays as it is.
 Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     const Task<std::string> own = UnlinkedAccount();
     const std::string name = co_await own;
+    AuthManager& player = AuthManager::Instance();
+    bool isLink = false;
     if (!name.empty()) {
         const Task<bool> asked =
-            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_leave_account"), name));
-        const bool mayLeave = co_await asked;
-        if (!mayLeave) co_return false;
+            CommonDialogUI::Ask(Format(LocalizationManager::Get("title_link_account"), name));
+        isLink = co_await asked;
     }
-    const Task<bool> signIn = OrSayWhyNot(
-        AuthManager::Instance().SignInWith(provider), LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN);
-    co_return co_await signIn;
+    const Task<> arrival = isLink ? player.AnonymousSignin() : Task<>();
+    co_await arrival;
+    const Task<bool> signIn = OrSayWhyNot(isLink ? player.LinkWith(provider) : player.SignInWith(provider),
+        LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN);
+    const bool isIn = co_await signIn;
+    if (isLink && !isIn) player.SignOut();
+    co_return isIn;
 }
 
 // All that is wrong with the game's files is in the log, and it goes on without them. Whoever builds content reads here what to

@@ -31,8 +31,9 @@ Task<> AuthManager::Renew() {
 
 Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
     const std::string backend = KnownServers::AccountAt(Server());
-    const Task<std::string> asked = provider->SignIn(SignInNonce(AccountSecret(backend), backend));
     identity::SignInRequest request;
+    request.set_secret(isLink ? AccountSecret(backend) : DrawSecret());  // this machine's own account stays
+    const Task<std::string> asked = provider->SignIn(SignInNonce(request.secret(), backend));
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());
     request.set_link(isLink);
@@ -42,8 +43,8 @@ Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool is
 }
 
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
-    const std::string server = Server();
-    request.set_secret(AccountSecret(KnownServers::AccountAt(server)));
+    const std::string server = Server(), backend = KnownServers::AccountAt(server);
+    if (request.secret().empty()) request.set_secret(AccountSecret(backend));
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;
@@ -51,6 +52,12 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
         throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
+    if (!answer.linkedemail().empty()) {
+        KeepGuest(backend, request.secret());
+    } else if (ForgetGuest(backend)) {  // the guest's account was deleted elsewhere, and this is a new one
+        const Task<> own = FetchToken({});
+        co_return co_await own;
+    }
     const bool hasArrived = !IsSignedIn();
     const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
     if (isRenewed && answer.userid() != _user) {
@@ -101,6 +108,12 @@ void AuthManager::SignOut() {
     _headers.clear();
     _session = {};
     Post(SignOutNotice{});
+}
+
+void AuthManager::LeaveMachine() {
+    if (GoogleAccounts->IsAvailable())
+        ForgetGuest(KnownServers::AccountAt(_server));  // else nothing would open it again
+    SignOut();
 }
 
 // Only one that the backend has is taken back later.

@@ -50,12 +50,38 @@ static std::string FileNameOf(std::string_view server) {
     return name.empty() ? "account" : Format("account-{0}", name);
 }
 
+constexpr std::string_view guestExtension = ".guest";
+
+std::string DrawSecret() {
+    return Format("{0}-{1}", Guid::New(), Guid::New());
+}
+
 std::string AccountSecret(std::string_view server) {
-    return Keep(FileNameOf(server), Format("{0}-{1}", Guid::New(), Guid::New()), *lostAccount);
+    const std::string own = FileNameOf(server), guest = own + std::string(guestExtension);
+    return Keep(FileExists(PathIn(DataFolder(), guest)) ? guest : own, DrawSecret(), *lostAccount);
 }
 
 bool HasAccountSecret(std::string_view server) {
     return FileExists(PathIn(DataFolder(), FileNameOf(server)));
+}
+
+void KeepGuest(std::string_view server, const std::string& secret) {
+    const FolderLock alone(DataFolder());
+    const std::string own = PathIn(DataFolder(), FileNameOf(server)),
+                      guest = own + std::string(guestExtension);
+    if (ReadWhole(guest, secret.size()) != secret) ReplaceFile(guest, secret, 0600);
+    if (ReadWhole(own, secret.size()) != secret) return;
+    DeleteFile(own);  // first, as a copy alone opens nothing
+    DeleteFile(own + ".copy");
+}
+
+bool ForgetGuest(std::string_view server) {
+    const FolderLock alone(DataFolder());
+    const std::string guest = PathIn(DataFolder(), FileNameOf(server)) + std::string(guestExtension);
+    const bool wasThere = FileExists(guest);
+    DeleteFile(guest);
+    DeleteFile(guest + ".copy");
+    return wasThere;
 }
 
 std::string TakeLostAccount() {

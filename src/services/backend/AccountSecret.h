@@ -9,8 +9,14 @@ namespace Orvanta {
 // since the preferences are wiped when the game starts over. A server elsewhere is named, and has
 // one of its own, which opens nothing here.
 std::string AccountSecret(std::string_view server = {});
-// Whether it has been drawn: else nobody here has been there yet.
+std::string DrawSecret();
+// Whether the machine's own has been drawn: else nobody here has been there yet.
 bool HasAccountSecret(std::string_view server);
+
+// An account that can be opened elsewhere, too, is only a guest here. While its secret is kept, it stands before the machine's own,
+// which nothing else opens.
+void KeepGuest(std::string_view server, const std::string& secret);
+bool ForgetGuest(std::string_view server);  // whether there was one
 
 // Once after an account's file and its copy were damaged, so that its player got a new one: where the old file is kept. Else empty.
 std::string TakeLostAccount();

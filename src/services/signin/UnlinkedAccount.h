@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Whose account only this machine opens at the present server, with something in it that one would miss. Who signs in with an
-// account elsewhere may never see it again. Empty if there is none. Nobody is signed in by that.
+// Whose account only this machine opens at the present server, with something in it that one would miss. Empty if there is
+// none. Nobody is signed in by that.
 Task<std::string> UnlinkedAccount();
 
 }  // namespace Orvanta

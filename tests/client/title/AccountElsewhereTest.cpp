@@ -68,6 +68,7 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
     ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
     EXPECT_NE(laptop->Reads("_messageTxt").find("sign out and sign in with Google"), std::string::npos);
     EXPECT_EQ(laptop->On(name), "Lee");
+    const std::string lee = laptop->On([] { return AuthManager::Instance().User(); });
     laptop->RunFrames(70);
     laptop->Touch("_closeBtn");
     laptop->RunFrames(30);
@@ -80,6 +81,18 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
     laptop->RunFrames(30);
     laptop->Touch("_btnGoogleSignin");
     EXPECT_TRUE(laptop->RunUntil([name] { return name() == "Kim"; }));
+
+    // Whoever sits down next has neither's account but the machine's own.
+    const auto next = [](Machine& machine) {
+        const std::string before = machine.On([] { return AuthManager::Instance().User(); });
+        machine.On([] { AuthManager::Instance().LeaveMachine(); });
+        machine.On([] { AuthManager::Instance().AnonymousSignin(); });
+        EXPECT_TRUE(machine.RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
+        EXPECT_NE(machine.On([] { return AuthManager::Instance().User(); }), before);
+        return machine.On([] { return AuthManager::Instance().User(); });
+    };
+    EXPECT_EQ(next(*laptop), lee) << "a guest has taken it along";
+    EXPECT_NE(next(*desk), lee);
 }
 
 }  // namespace
