@@ -108,13 +108,19 @@ Task<> UserLevelEditorController::SaveLevel(std::string name) {
     _draft.Keep(_map);  // what it saves may be only half there when the program ends
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
-    const Task<> saved =
-        name.empty() ? EditorFiles::Save(_map, picture) : EditorFiles::SaveAs(_map, picture, name);
+    std::string notice = LocalizationManager::Get("editor_saved");
+    if (name.empty()) {
+        const Task<std::string> free = EditorFiles::NameToSave();
+        name = co_await free;
+        if (const std::string before = EditorFiles::MapName(); name != before)
+            notice = Format(LocalizationManager::Get("editor_saved_beside"), before, name);
+    }
+    const Task<> saved = EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
     _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
-    Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
+    Post(EditorNoticeEvent{notice});
     Changed();
 }
 
@@ -204,6 +210,7 @@ InteractionSave UserLevelEditorController::SettingsFor(
     if (last == _lastSettings.end()) return GetDefaultSave(type, subType);
     InteractionSave settings = last->second;
     if (auto* platform = std::get_if<UserMovingPlatformSave>(&settings)) platform->PathInfos.clear();
+    if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ForgetLostTrigger(_map, *fan);
     return settings;
 }
 

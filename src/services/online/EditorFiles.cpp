@@ -14,6 +14,8 @@
 #include "level/storage/MapUtils.h"
 #include "level/theme/Scenery.h"
 #include "online/StoreMap.h"
+#include "ports/MapStore.h"
+#include "tasks/Waits.h"
 
 namespace Orvanta::EditorFiles {
 
@@ -66,7 +68,42 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
+// Whether the store has another version than this device, and than it had when they were last the same. If only this device has
+// changed, a save has broken off.
+static Task<bool> WasSavedElsewhere(std::string mapName) {
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
+    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address + ".lm";
+    try {
+        const Task<std::string> asked = MapStore->Checksum(address, {});
+        const std::string stored = co_await asked;
+        if (FileExists(here + ".lm") && MapUtils::FileChecksum(here + ".lm") == stored) co_return false;
+        co_return !FileExists(here + StoredExtension) || ReadFile(here + StoredExtension) != stored;
+    } catch (const MapStorePort::NotFound&) {
+        co_return false;
+    } catch (const std::exception& error) {  // without the store, what is here will do
+        DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+        co_return false;
+    }
+}
+
+Task<> Renew(std::string mapName) {
+    const Task<bool> asked = WasSavedElsewhere(mapName);
+    const bool isOld = co_await asked;
+    if (!isOld) co_return;
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
+    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
+    std::vector<Task<std::string>> downloads;
+    for (const char* extension : {"png", "lmmeta", "lm"})
+        downloads.push_back(MapUtils::DownloadMap(address, here, extension, {}, false));
+    co_await All(downloads);
+    ReplaceFile(here + StoredExtension, MapUtils::FileChecksum(here + ".lm"));
+}
+
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
+    if (creatorId == Player()) {
+        const Task<> renewed = Renew(mapName);
+        co_await renewed;
+    }
     const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await fetched;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
@@ -107,8 +144,19 @@ Task<Opened> Open() {
     co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
 }
 
-Task<> Save(const EditedMap& map, std::string picture) {
-    return SaveAs(map, std::move(picture), MapName());
+Task<std::string> NameToSave() {
+    const std::string name = MapName();
+    const Task<bool> asked = WasSavedElsewhere(name);
+    bool isTaken = co_await asked;
+    std::string free = name;
+    for (int number = 2; isTaken; ++number) {
+        const std::string end = Format(" {0}", number);
+        free = name.substr(0, MapUtils::MAX_MAP_NAME_LENGTH - end.size()) + end;
+        const Task<bool> other = WasSavedElsewhere(free);
+        isTaken =
+            co_await other || HasDraft(free) || FileExists(MapUtils::MapLocalPath(Player(), free) + ".lm");
+    }
+    co_return free;
 }
 
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {

@@ -28,10 +28,13 @@ Task<Opened> Open();
 
 // A MalformedMap if there is something in it that the game can't show.
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
+// Fetches one of the player's own maps if another machine has saved it since.
+Task<> Renew(std::string mapName);
 Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved
 
-Task<> Save(const EditedMap& map, std::string picture);
-// Under another name, which the map has from then on. The old one stays as it was saved.
+// The same, or a new one if another machine has saved that map since: both stay.
+Task<std::string> NameToSave();
+// If it is another name, the map has it from then on, and the old one stays as it was saved.
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
 
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.

@@ -16,6 +16,7 @@ Task<> UploadMapFiles(std::string creatorId, std::string mapName) {
         if (FileExists(Format("{0}.{1}", here, extension)))
             uploads.push_back(MapUtils::UploadMap(here, address, extension));
     co_await All(uploads);
+    if (FileExists(here + ".lm")) ReplaceFile(here + StoredExtension, MapUtils::FileChecksum(here + ".lm"));
 }
 
 Task<> StoreMapFiles(UserLevelData level, std::string picture) {

@@ -7,6 +7,9 @@
 
 namespace Orvanta {
 
+// Beside a map's files, the checksum of the level that the store had when both were the same.
+inline constexpr const char* StoredExtension = ".stored";
+
 // So that the store has what this device has. What is the same there isn't sent.
 Task<> UploadMapFiles(std::string creatorId, std::string mapName);
 

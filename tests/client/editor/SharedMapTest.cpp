@@ -401,6 +401,12 @@ TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
         game.RunFrames(2);
         EXPECT_EQ(game.On(trigger), step.trigger) << step.does;
     }
+    game.On([&] {
+        Editor().Select({fan});
+        ClearInteractionInfoOnCell(Editor().Map(), {6, 4}, false);
+        const InteractionSave next = Editor().SettingsFor(InteractionType::Windmill, "");
+        EXPECT_FALSE(std::get<UserWindmillSave>(next).IsTriggerAction) << "a new one, after its area";
+    });
 }
 
 TEST_F(SharedMap, HasRailsWhereverTheHandWent) {

@@ -58,6 +58,13 @@ void ClearTrigger(EditedMap& map, Vector2Int fan) {
     map.Set<PlacedObject>(fan, free);
 }
 
+void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan) {
+    if (FindArea(map, [&fan](const auto&, const auto& area) { return area.TriggerID == fan.TriggerID; }))
+        return;
+    fan.IsTriggerAction = false;
+    fan.TriggerID = 0;
+}
+
 void FreeFansOf(EditedMap& map, int trigger) {
     std::vector<Vector2Int> fans;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {

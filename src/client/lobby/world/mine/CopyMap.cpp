@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
+#include "online/EditorFiles.h"
 #include "online/StoreMap.h"
 #include "tasks/Waits.h"
 
@@ -17,9 +18,12 @@ static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
 }
 
 Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName) {
+    const UserData& player = UserDataManager::Instance().UserData;
+    const Task<> renewed =
+        source.creatorid() == player.UserId ? EditorFiles::Renew(source.mapname()) : Task<>();
+    co_await renewed;
     const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
     co_await All(original, picture);
-    const UserData& player = UserDataManager::Instance().UserData;
 
     std::optional<UserLevelData> level = FromMapFile<UserLevelData>(original.Result());
     if (!level) throw std::runtime_error("Failed to deserialize level data");
