@@ -1,5 +1,6 @@
 #include "TestAccount.h"
 #include "calls/Group.h"
+#include "calls/Map.h"
 #include "calls/Session.h"
 #include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
@@ -65,6 +66,20 @@ protected:
         return all;
     }
 };
+
+TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
+    Frontend::SaveMapRequest map;
+    map.set_mapname("Attic");
+    map.set_mapmode("Goal");
+    kim.Ask(Calls::Map::SaveMap, map);
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("kim");
+    wanted.set_mapname("Attic");
+    EXPECT_FALSE(lee.Ask(Calls::Map::GetMap, wanted).has_map()) << "Kim hasn't chosen it";
+    Say(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, "kim-Attic");
+    EXPECT_EQ(lee.Ask(Calls::Map::GetMap, wanted).map().mapmode(), "Goal");
+    EXPECT_FALSE(ann.Ask(Calls::Map::GetMap, wanted).has_map()) << "Ann isn't in the party";
+}
 
 TEST_F(Parties, ObeyTheirHostAlone) {
     Frontend::KickRequest kick;

@@ -16,8 +16,11 @@ Visitor::Visitor(const SupplyConsts& rules, bool isAtHome)
       _credit(_workAtOnce) {}
 
 Visitor::Share Visitor::Take(What what, int64_t amount) {
+    // Whoever comes through a proxy here seems to be at home, too. What is large mustn't fill gRPC's memory; all else finds room.
+    constexpr int64_t large = 64 * 1024, mostAtHome = 64 << 20;
     const std::lock_guard lock(_guard);
-    if (!_isAtHome && _taken[what] + amount > _most[what]) return nullptr;
+    const bool isLimited = !_isAtHome || (what == Bytes && amount > large);
+    if (isLimited && _taken[what] + amount > (_isAtHome ? mostAtHome : _most[what])) return nullptr;
     _taken[what] += amount;
     return {this, [self = shared_from_this(), what, amount](const void*) {
                 const std::lock_guard lock(self->_guard);

@@ -26,9 +26,9 @@ static Commons::MapEntry WithItsCoins(Commons::MapEntry stage) {
 }
 
 Task<> StageEntriesCache::GetStagesAsync() {
-    if (!_mapEntries.empty()) return {};
+    const bool areKnown = !_mapEntries.empty();
     if (_caching.Done()) _caching = CacheStages();
-    return _caching;
+    return areKnown ? Task<>() : _caching;
 }
 
 Task<> StageEntriesCache::CacheStages() {
@@ -36,7 +36,9 @@ Task<> StageEntriesCache::CacheStages() {
     const FrontendServiceClient::Stages stages = co_await asked;
     for (const auto& [name, entries] : stages)
         if (const StageTheme theme = GetStageThemeFromDocId(name); theme != StageTheme::Invalid)
-            for (const auto& [id, stage] : entries) _mapEntries[theme].emplace(id, WithItsCoins(stage));
+            for (const auto& [id, stage] : entries)
+                _mapEntries[theme].insert_or_assign(id, WithItsCoins(stage));
+    Post(StageRecordEvent{});
 }
 
 void StageEntriesCache::ClearCache() {

@@ -9,18 +9,18 @@
 
 namespace Orvanta {
 
-// The player has a new record in a stage.
+// The player has a new record in a stage. Without an id, maybe in several, from another machine.
 struct StageRecordEvent {
     std::string DocId;
 };
 
-// The stages that the backend offers, asked for once, and how far the player has come in them. One opens the next; after the
+// The stages that the backend offers, and how far the player has come in them. One opens the next; after the
 // first few of the prologue, the other themes open.
 class StageEntriesCache final : public Singleton<StageEntriesCache> {
 public:
     using Entries = std::vector<Commons::MapEntry>;
 
-    // Whoever asks while they are on their way waits for the same answer.
+    // Whoever asks while they are on their way waits for the same answer. Those that are known do until newer ones come.
     Task<> GetStagesAsync();
     void ClearCache();
 

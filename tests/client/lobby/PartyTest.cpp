@@ -350,7 +350,7 @@ TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     players[0]->Touch("_groupPartyNew");
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_groupPartyLeave"); }));
     EXPECT_FALSE(players[0]->Reaches("_groupPartyLeave")) << "which is at the same place";
-    EXPECT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyLeave"); }, 2));
+    EXPECT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyLeave"); }));
 }
 
 TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {

@@ -149,10 +149,12 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
 class Alone : public Lobby {
 protected:
     Alone() {
-        backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
-            for (const char* id : {"Prologue-01", "Prologue-02", "Prologue-03"})
-                (*answer.mutable_stages())[id] =
-                    MapOf(id, id == std::string_view("Prologue-02") ? 0.001f : 0);
+        backend.On(Calls::Map::GetStages, [this](auto&, auto&, auto& answer) {
+            const std::lock_guard lock(_mutex);
+            for (const char* id : {"Prologue-01", "Prologue-02", "Prologue-03"}) {
+                const float before = id == std::string_view("Prologue-02") ? 0.001f : 0;
+                (*answer.mutable_stages())[id] = MapOf(id, _times[id].empty() ? before : _times[id].front());
+            }
             return Status::OK;
         });
         backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {

@@ -75,6 +75,25 @@ TEST(MovingObjects, StandStillWhileTheWinnerIsShown) {
     EXPECT_EQ(At(course, {0, 3}).Position(), there);
 }
 
+TEST(MovingObjects, LeaveACoinWhereItWasTaken) {
+    UserLevelData level;
+    level.InteractionRailSaves.push_back({{{-8, 1}}, {8, 1}, InteractionRailMode::Normal});
+    level.SuperCoinSaves = {{{{0, 1}}}};
+    level.RailConnections.push_back({{0, 1}});
+    Course course(level);
+    const PlayerRef player = course.Hero().GetPlayerRef();
+    course.On(0, [&] { course.Session().Host().Spawn("templates/player", {}, {}, player); });
+    const auto place = [&] { return At(course, {0, 1}).Position(); };
+    const Vector3 before = place();
+    course.RunSeconds(0.5);
+    EXPECT_GT(Distance(place(), before), 0.5f) << "it rides";
+    course.Put(place());
+    course.Run(3);
+    const Vector3 taken = place();
+    course.RunSeconds(1);
+    EXPECT_EQ(place(), taken);
+}
+
 TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {
     Course course(Trolley({-80, 3}, {80, 3}));
     const Vector3 start = At(course, {0, 3}).Position(), below = course.Place();

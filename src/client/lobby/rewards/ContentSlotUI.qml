@@ -14,7 +14,7 @@ Item {
         objectName: "_txtAmount"
         z: 1
         x: slot.isCard ? (slot.width - width) / 2 : slot.width * 1.1 - width
-        y: slot.isAmongOthers && converted.visible ? -slot.height * 0.1  // what came instead stands below
+        y: converted.visible ? (slot.isAmongOthers ? -slot.height * 0.1 : converted.y - height)  // what came instead stands below
          : slot.isCard ? slot.height * 0.75 - height / 2 : slot.height * 1.06 - height
         size: slot.height * (slot.isCard ? 0.2 : 0.28)
     }

@@ -70,7 +70,12 @@ Item {
                     width: parent.width - 24
                     height: 150
                     around: face.color
-                    opacity: slot.locked ? 0.5 : 1
+                    Rectangle {  // pales it; if it were see-through itself, all that lies in it would show
+                        anchors.fill: parent
+                        visible: slot.locked
+                        opacity: 0.5
+                        color: face.color
+                    }
                 }
                 Label {
                     objectName: "_txtStageName"

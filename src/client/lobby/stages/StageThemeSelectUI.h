@@ -1,14 +1,20 @@
 #pragma once
 
+#include "account/StageEntriesCache.h"
+#include "events/EventBus.h"
 #include "lobby/stages/StageThemeButtonUI.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
 // The kinds of stages, and how many super coins the player has found in each.
-class StageThemeSelectUI final : public IBaseUI {
+class StageThemeSelectUI final : public IBaseUI, Listener<StageRecordEvent> {
     void OnCreated() override;
-    void OnEnabled() override { Refresh(); }
+    void OnEnabled() override {
+        StartListening();
+        Refresh();
+    }
+    void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
     Task<> OnOpen() override;
     void Refresh() override;
     static Task<> GetStages();

@@ -73,9 +73,13 @@ std::vector<Commons::MapEntry> PublishedMaps(
     if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(most)));
     return ReadMaps(account.Store.Run(sql, int64_t(most), EnumName(*mode)));
 }
+// A party also races on a map of its host that isn't published yet.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
-    const auto row = account.Store.Run(
-        Select("WHERE tally.map = ? AND (creator = ? OR map.published > 0)"), docId, account.Id());
+    const auto row = account.Store.Run(Select(R"(
+        WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
+            SELECT 1 FROM member JOIN party ON party.id = member.party
+            WHERE member.owner = ?2 AND party.map = ?1)))"),
+        docId, account.Id());
     return row ? std::optional(ReadMap(row)) : std::nullopt;
 }
 
