@@ -41,7 +41,7 @@ OpenIdServer::OpenIdServer(int port, bool asks) : _asks(asks), _web(port) {
 }
 
 void OpenIdServer::ChangeKeys() {
-    ++_keyNumber;
+    _keyId = ToText(Guid::New());  // backends may still know those of an earlier start
     _key.reset(EVP_RSA_gen(2048), EVP_PKEY_free);
     _web.Put("/keys", {WriteJson(PublishedKeys())});
 }
@@ -113,7 +113,7 @@ std::string OpenIdServer::IdTokenOf(const Person& who, const std::string& nonce)
         {"aud", Lies == Lie::OtherGame ? "another-game" : ClientId}, {"sub", who.Id}, {"email", who.Email},
         {"email_verified", who.IsEmailVerified}, {"nonce", Lies == Lie::OtherMachine ? "other" : nonce},
         {"iat", start}, {"exp", start + 2 * hour}};
-    Json head = {{"alg", "RS256"}, {"kid", std::to_string(_keyNumber)}, {"typ", "JWT"}};
+    Json head = {{"alg", "RS256"}, {"kid", _keyId}, {"typ", "JWT"}};
     if (Lies == Lie::NoSignature) head["alg"] = "none";
     if (Lies == Lie::SignedWithPublicKey) head["alg"] = "HS256";
     const std::string said = Base64Url(WriteJson(head)) + "." + Base64Url(WriteJson(claims));
@@ -148,7 +148,7 @@ Json OpenIdServer::PublishedKeys() const {
         return Base64Url(bytes);
     };
     return {{"keys",
-        Json::array({{{"kty", "RSA"}, {"use", "sig"}, {"alg", "RS256"}, {"kid", std::to_string(_keyNumber)},
+        Json::array({{{"kty", "RSA"}, {"use", "sig"}, {"alg", "RS256"}, {"kid", _keyId},
             {"n", number(OSSL_PKEY_PARAM_RSA_N)}, {"e", number(OSSL_PKEY_PARAM_RSA_E)}}})}};
 }
 

@@ -60,7 +60,7 @@ private:
     bool _asks;
     std::map<std::string, Visit, std::less<>> _visits;  // by their codes
     std::vector<std::string> _revoked;
-    int _keyNumber = 0;
+    std::string _keyId;
     std::shared_ptr<EVP_PKEY> _key;
     WebServer _web;  // the last one: its thread uses the others
 };

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-static std::string_view ReasonOf(const RpcError& error) {
+static std::string_view ReasonOf(const RpcError& error, std::string_view taken) {
     switch (error.Code) {
         case StatusCode::AlreadyExists:
-            return "error_msg_already_connected";
+            return taken;
         case StatusCode::ResourceExhausted:
             return "title_too_many_players";
         case StatusCode::Unavailable:
@@ -22,7 +22,7 @@ static std::string_view ReasonOf(const RpcError& error) {
     }
 }
 
-Task<bool> OrSayWhyNot(Task<> signIn, LocalizationKey failed) {
+Task<bool> OrSayWhyNot(Task<> signIn, LocalizationKey failed, std::string_view taken) {
     std::string_view reason;
     try {
         co_await signIn;
@@ -33,7 +33,7 @@ Task<bool> OrSayWhyNot(Task<> signIn, LocalizationKey failed) {
         reason = "sign_in_nobody";
     } catch (const std::exception& error) {
         LogCurrentException("An account elsewhere opens none here");
-        if (const auto* refusal = dynamic_cast<const RpcError*>(&error)) reason = ReasonOf(*refusal);
+        if (const auto* refusal = dynamic_cast<const RpcError*>(&error)) reason = ReasonOf(*refusal, taken);
         if (dynamic_cast<const WebError*>(&error)) reason = "sign_in_no_answer";
         if (dynamic_cast<const NotAvailable*>(&error)) reason = "sign_in_not_here";
     }

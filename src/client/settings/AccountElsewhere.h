@@ -7,6 +7,8 @@ namespace Orvanta {
 
 // Whether the player has signed in with an account elsewhere, or linked it. If not, they have read why, or else that it has `failed`;
 // who came back from the browser without it knows.
-Task<bool> OrSayWhyNot(Task<> signIn, LocalizationKey failed);
+// The text `taken` says that it opens another player.
+Task<bool> OrSayWhyNot(
+    Task<> signIn, LocalizationKey failed, std::string_view taken = "error_msg_already_connected");
 
 }  // namespace Orvanta

@@ -4,8 +4,10 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "app/Desktop.h"
 #include "calls/UserData.h"
+#include "core/Files.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
+#include "level/storage/MapUtils.h"
 #include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -63,13 +65,16 @@ Task<> ChangeRegion() {
 }
 
 Task<> DeleteAccount() {
+    const std::string maps = MapUtils::MapLocalPath(AuthManager::Instance().User());
     CommonLoadingUI::Open();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
         All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
-    if (isDeleted) SignOut();
+    if (!isDeleted) co_return;
+    SignOut();
+    DeleteFolder(maps);  // with drafts
 }
 
 Task<> LinkWithGoogle() {
@@ -162,7 +167,11 @@ void SettingUI::OnClickUUID() {
 }
 
 void SettingUI::OnClickSignOut() {
-    CommonDialogUI::Open(LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT), &SignOut);
+    const std::string question = AuthManager::Instance().StaysOnMachine()
+                                     ? Format(LocalizationManager::Get("dialog_sign_out_stays"),
+                                           UserDataManager::Instance().UserData.Nickname)
+                                     : LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT);
+    CommonDialogUI::Open(question, &SignOut);
 }
 
 void SettingUI::OnClickDeleteAccount() {

@@ -39,7 +39,7 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerPeer<bool> hasPassedGate;  // once is enough
+const PerPeer<bool> hasPassedGate, hasBeenOpen;  // once is enough
 
 // Closing the window on the way is no failure, and nobody is left to read of one.
 Task<> UnlessClosed(Task<> way) {
@@ -50,11 +50,13 @@ Task<> UnlessClosed(Task<> way) {
     }
 }
 
-// Whatever fails on the way leads back to the beginning.
-void OrStartOver(Task<> way) {
-    const auto again = [] {
+// Whatever fails on the way leads back to the beginning. If the title has waited for somebody, it does so again, and doesn't go on
+// as whoever this machine opens.
+void OrStartOver(Task<> way, bool hasWaited) {
+    const auto again = [hasWaited] {
         RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
+        if (hasWaited) PlayerAccount::RememberLaunch();
     };
     Utils::PopupOnErrorAsync(
         UnlessClosed(std::move(way)), LocalizationManager::Get("title_failed_to_connect"), again, true);
@@ -74,7 +76,7 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     const Task<> arrival = isLink ? player.AnonymousSignin() : Task<>();
     co_await arrival;
     const Task<bool> signIn = OrSayWhyNot(isLink ? player.LinkWith(provider) : player.SignInWith(provider),
-        LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN);
+        LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");
     const bool isIn = co_await signIn;
     if (isLink && !isIn) player.SignOut();
     co_return isIn;
@@ -101,9 +103,22 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
+// As whom this machine opens. A linked account that an older version has left here is that of whoever signed out, not of who is
+// `next`.
+Task<> Arrive(bool isNext) {
+    AuthManager& player = AuthManager::Instance();
+    const bool seemedOwn = player.StaysOnMachine();
+    const Task<> signIn = player.AnonymousSignin();
+    co_await signIn;
+    if (!isNext || !seemedOwn || player.StaysOnMachine()) co_return;
+    player.LeaveMachine();
+    const Task<> own = player.AnonymousSignin();
+    co_await own;
+}
+
 // False if the server can't take the player now, who has read why.
-Task<bool> SignIn() {
-    const Task<> asked = AuthManager::Instance().AnonymousSignin();
+Task<bool> SignIn(bool isNext) {
+    const Task<> asked = Arrive(isNext);
     std::string why;
     try {
         co_await asked;
@@ -123,20 +138,21 @@ void TitleUI::OnCreated() {
     _titlePicture.Set(AtlasManager::GetSprite("title"));
     const std::string version = Utils::GetAppVersion();
     _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
-    _btnGoToLobby.Clicked().Add([this] { OrStartOver(OnGoToLobby()); });
+    _btnGoToLobby.Clicked().Add([this] { OrStartOver(OnGoToLobby(), _waits); });
     _btnGoogleSignin.Clicked().Add([this] {
         Analytics::LogEvent("ov_google_signin");
-        OrStartOver(OnGoToLobby(&GoogleAccounts));
+        OrStartOver(OnGoToLobby(&GoogleAccounts), _waits);
     });
     _btnAppleSignin.Clicked().Add([this] {
         Analytics::LogEvent("ov_apple_signin");
-        OrStartOver(OnGoToLobby(&AppleAccounts));
+        OrStartOver(OnGoToLobby(&AppleAccounts), _waits);
     });
 }
 
 Task<> TitleUI::OnOpen() {
-    Analytics::LogEvent("app_open");
-    OrStartOver(StartAsync());
+    if (std::exchange(*hasBeenOpen, true)) Analytics::LogEvent("app_open");  // whoever comes back
+    _waits = PlayerAccount::HasSignedOut();
+    OrStartOver(StartAsync(), _waits);
     return {};
 }
 
@@ -152,7 +168,7 @@ Task<> TitleUI::StartAsync() {
         if (!*hasPassedGate) co_return;
     }
 
-    if (PlayerAccount::HasSignedOut()) {
+    if (_waits) {
         SetButtonStates(true);
         co_return;
     }
@@ -206,7 +222,7 @@ Task<bool> TitleUI::ReachServer() {
 
 Task<bool> TitleUI::OpenAccount(const Port<AccountProvider>* elsewhere) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
-    const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn();
+    const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn(_waits);
     const bool isIn = co_await signIn;
     if (!isIn) co_return false;
     const Task<> loss = TellOfLostAccount();

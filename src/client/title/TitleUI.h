@@ -18,6 +18,7 @@ class TitleUI final : public IBaseUI {
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 
+    bool _waits = false;  // for whoever plays next, since somebody has signed out
     float _firstSight = 1.5f;  // seconds, in which a new player reads the game's name
     TEMPLATE_FIELDS(_firstSight)
 

@@ -42,6 +42,7 @@ identity::SignInResponse SignIns::Answer(
     const Person elsewhere = comesThrough ? PersonIn(request) : Person();
     if (comesThrough) owner = OwnerThrough(elsewhere, owner, request.link());
     if (owner.empty()) {
+        if (request.isguest()) return {};
         if (isStranger) CheckNewcomer(machine);
         owner = AddAccount();
     }

@@ -44,20 +44,26 @@ Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool is
 
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const std::string server = Server(), backend = KnownServers::AccountAt(server);
-    if (request.secret().empty()) request.set_secret(AccountSecret(backend));
+    if (request.secret().empty()) {
+        request.set_isguest(HasGuest(backend));
+        request.set_secret(AccountSecret(backend));
+    }
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;
+    if (request.isguest() && answer.userid().empty()) {  // the player has deleted the account elsewhere
+        ForgetGuests(request.secret());
+        const Task<> own = FetchToken({});
+        co_return co_await own;
+    }
     if (answer.userid().empty() || answer.token().empty())
         throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
-    if (!answer.linkedemail().empty()) {
+    if (!request.provider().empty() && !request.link())
         KeepGuest(backend, request.secret());
-    } else if (ForgetGuest(backend)) {  // the guest's account was deleted elsewhere, and this is a new one
-        const Task<> own = FetchToken({});
-        co_return co_await own;
-    }
+    else
+        (answer.linkedemail().empty() ? MakeOwn : MakeGuest)(backend, request.secret());
     const bool hasArrived = !IsSignedIn();
     const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
     if (isRenewed && answer.userid() != _user) {
@@ -111,9 +117,15 @@ void AuthManager::SignOut() {
 }
 
 void AuthManager::LeaveMachine() {
-    if (GoogleAccounts->IsAvailable())
-        ForgetGuest(KnownServers::AccountAt(_server));  // else nothing would open it again
+    const std::string backend = KnownServers::AccountAt(Server());
+    if (!GoogleAccounts->IsAvailable()) MakeOwn(backend, AccountSecret(backend));  // nothing else opens it now
+    ForgetGuests();
     SignOut();
+}
+
+bool AuthManager::StaysOnMachine() const {
+    const std::string backend = KnownServers::AccountAt(Server());
+    return !HasGuest(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
 }
 
 // Only one that the backend has is taken back later.

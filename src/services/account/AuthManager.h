@@ -33,9 +33,11 @@ public:
     // Ends all that is still asked for the player, and posts a SignOutNotice. The backend keeps the account for the next time.
     void SignOut();
 
-    // The same for who leaves the machine to somebody else. An account that can be opened elsewhere isn't opened here any more
-    // until its player signs in with that. The machine's own comes back.
+    // The same for who leaves the machine to somebody else. An account that something else opens, too, isn't opened here any more
+    // until its player signs in with that, at no server. The machine's own comes back.
     void LeaveMachine();
+    // Whether whoever plays here next would go on with this account.
+    bool StaysOnMachine() const;
 
     bool IsSignedIn() const { return !_user.empty(); }
     const std::string& User() const { return _user; }  // the player's id; empty for nobody

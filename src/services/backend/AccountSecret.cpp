@@ -1,6 +1,7 @@
 #include "backend/AccountSecret.h"
 
 #include <algorithm>
+#include <filesystem>
 #include <fstream>
 #include <functional>
 #include <utility>
@@ -28,9 +29,9 @@ static std::string ReadWhole(const std::string& file, size_t size) {
 
 // Without it nobody gets in any more, so there are two. Who deletes the first begins anew.
 // `lost` becomes where they are kept if neither can be read.
-static std::string Keep(std::string_view name, const std::string& drawn, std::string& lost) {
+static std::string Keep(const std::string& file, const std::string& drawn, std::string& lost) {
     const FolderLock alone(DataFolder());  // two games may start for the first time together
-    const std::string file = PathIn(DataFolder(), name), copy = file + ".copy";
+    const std::string copy = file + ".copy";
     const std::string known = ReadWhole(file, drawn.size());
     const bool isDeleted = FileTime(file) == 0;  // and not only damaged, or a folder by now
     const std::string spare = isDeleted ? "" : ReadWhole(copy, drawn.size());
@@ -50,38 +51,66 @@ static std::string FileNameOf(std::string_view server) {
     return name.empty() ? "account" : Format("account-{0}", name);
 }
 
-constexpr std::string_view guestExtension = ".guest";
+static std::string OwnFile(std::string_view server) {
+    return PathIn(DataFolder(), FileNameOf(server));
+}
+
+constexpr std::string_view GuestExtension = ".guest";
+
+static std::string GuestFile(std::string_view server) {
+    return OwnFile(server).append(GuestExtension);
+}
 
 std::string DrawSecret() {
     return Format("{0}-{1}", Guid::New(), Guid::New());
 }
 
+// If that of a guest is damaged, the new one opens nothing, and the machine's own comes back.
 std::string AccountSecret(std::string_view server) {
-    const std::string own = FileNameOf(server), guest = own + std::string(guestExtension);
-    return Keep(FileExists(PathIn(DataFolder(), guest)) ? guest : own, DrawSecret(), *lostAccount);
+    return Keep(HasGuest(server) ? GuestFile(server) : OwnFile(server), DrawSecret(), *lostAccount);
 }
 
 bool HasAccountSecret(std::string_view server) {
-    return FileExists(PathIn(DataFolder(), FileNameOf(server)));
+    return FileExists(OwnFile(server));
 }
 
+bool HasGuest(std::string_view server) {
+    return FileExists(GuestFile(server));
+}
+
+// The game can end between any two steps. A copy goes before its file does: it would bring back who was here earlier.
 void KeepGuest(std::string_view server, const std::string& secret) {
     const FolderLock alone(DataFolder());
-    const std::string own = PathIn(DataFolder(), FileNameOf(server)),
-                      guest = own + std::string(guestExtension);
-    if (ReadWhole(guest, secret.size()) != secret) ReplaceFile(guest, secret, 0600);
-    if (ReadWhole(own, secret.size()) != secret) return;
-    DeleteFile(own);  // first, as a copy alone opens nothing
-    DeleteFile(own + ".copy");
+    const std::string guest = GuestFile(server);
+    DeleteFile(guest + ".copy");
+    ReplaceFile(guest, secret, 0600);
 }
 
-bool ForgetGuest(std::string_view server) {
+// Unless another game has signed somebody in or out meanwhile.
+static void Move(const std::string& secret, const std::string& from, const std::string& to) {
     const FolderLock alone(DataFolder());
-    const std::string guest = PathIn(DataFolder(), FileNameOf(server)) + std::string(guestExtension);
-    const bool wasThere = FileExists(guest);
-    DeleteFile(guest);
-    DeleteFile(guest + ".copy");
-    return wasThere;
+    if (ReadWhole(from, secret.size()) != secret) return;
+    for (const std::string& file : {from, to}) DeleteFile(file + ".copy");
+    std::filesystem::rename(from, to);
+}
+
+void MakeGuest(std::string_view server, const std::string& secret) {
+    Move(secret, OwnFile(server), GuestFile(server));
+}
+
+void MakeOwn(std::string_view server, const std::string& secret) {
+    if (!HasAccountSecret(server)) Move(secret, GuestFile(server), OwnFile(server));
+}
+
+void ForgetGuests(const std::string& secret) {
+    const FolderLock alone(DataFolder());
+    for (const std::string& name : ListFiles(DataFolder())) {
+        const std::string file = PathIn(DataFolder(), name);
+        if (!name.ends_with(GuestExtension)) continue;
+        if (!secret.empty() && ReadWhole(file, secret.size()) != secret) continue;
+        DeleteFile(file + ".copy");
+        DeleteFile(file);
+    }
 }
 
 std::string TakeLostAccount() {
@@ -89,8 +118,7 @@ std::string TakeLostAccount() {
 }
 
 void RenameAccount(std::string_view from, std::string_view to) {
-    const std::string before = PathIn(DataFolder(), FileNameOf(from)),
-                      now = PathIn(DataFolder(), FileNameOf(to));
+    const std::string before = OwnFile(from), now = OwnFile(to);
     if (!FileExists(before) || FileExists(now)) return;
     ReplaceFile(now, ReadFile(before), 0600);
     DeleteFile(before);
@@ -106,7 +134,7 @@ static uint32_t MachineMark() {
 
 std::string DeviceId() {
     std::string lost;  // nobody misses it
-    return Format("{0}-{1}-{2}", Keep("device", ToText(Guid::New()), lost), MachineMark(), GameNumber());
+    return Format("{0}-{1}-{2}", Keep(DataFolder() + "/device", ToText(Guid::New()), lost), MachineMark(), GameNumber());
 }
 
 }  // namespace Orvanta

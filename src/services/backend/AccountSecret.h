@@ -13,10 +13,13 @@ std::string DrawSecret();
 // Whether the machine's own has been drawn: else nobody here has been there yet.
 bool HasAccountSecret(std::string_view server);
 
-// An account that can be opened elsewhere, too, is only a guest here. While its secret is kept, it stands before the machine's own,
+// An account that something else opens, too, is only a guest here. While its secret is kept, it stands before the machine's own,
 // which nothing else opens.
+bool HasGuest(std::string_view server);
 void KeepGuest(std::string_view server, const std::string& secret);
-bool ForgetGuest(std::string_view server);  // whether there was one
+void MakeGuest(std::string_view server, const std::string& secret);  // of the machine's own, which begins anew
+void MakeOwn(std::string_view server, const std::string& secret);    // of a guest, if the machine has none
+void ForgetGuests(const std::string& secret = {});                   // at all servers, or only that one
 
 // Once after an account's file and its copy were damaged, so that its player got a new one: where the old file is kept. Else empty.
 std::string TakeLostAccount();

@@ -18,7 +18,7 @@ static bool IsMissed(const UserData& account) {
 Task<std::string> UnlinkedAccount() {
     const std::string server =
         KnownServers::AccountAt(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
-    if (!HasAccountSecret(server)) co_return "";
+    if (!HasAccountSecret(server) || HasGuest(server)) co_return "";
     identity::SignInRequest who;
     who.set_secret(AccountSecret(server));
     const auto signIn = BackendLink::Instance().Ask(Calls::Identity::SignIn, who, {}, {});
