@@ -1,8 +1,5 @@
-#include <fcntl.h>
 #include <sqlite3.h>
-#include <unistd.h>
 
-#include <cstdio>
 #include <filesystem>
 #include <functional>
 
@@ -16,27 +13,11 @@
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "support/FileChanges.h"
 
 // The program can end between any two changes on disk: by a crash, a lost power, or somebody's patience. Here a player goes all the
 // way from a new map to a deleted one. Just before each file changes, what is on disk is set aside, and afterwards the next start is
 // tried with each of these.
-
-namespace {
-
-// Hears of it just before. None of the backend's.
-thread_local std::function<void(const std::string&)>* fileChanges = nullptr;
-
-}  // namespace
-
-// Files are only ever replaced and deleted (core/Files.h). These take the place of the system's own.
-extern "C" int rename(const char* from, const char* to) noexcept {
-    if (fileChanges) (*fileChanges)(to);
-    return renameat(AT_FDCWD, from, AT_FDCWD, to);
-}
-extern "C" int unlink(const char* file) noexcept {
-    if (fileChanges) (*fileChanges)(file);
-    return unlinkat(AT_FDCWD, file, 0);
-}
 
 namespace Orvanta {
 namespace {
@@ -72,8 +53,8 @@ protected:
         std::vector<std::string> KnownToBackend;
     };
 
-    SuddenEnd() { fileChanges = &setAside; }
-    ~SuddenEnd() override { fileChanges = nullptr; }
+    SuddenEnd() { FileChanges = &setAside; }
+    ~SuddenEnd() override { FileChanges = nullptr; }
 
     // Files are replaced whole, so that links to the old ones keep what was in them.
     Cut WhatIsOnDisk(const std::string& before = "") const {

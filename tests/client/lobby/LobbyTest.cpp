@@ -5,8 +5,10 @@
 #include "calls/Friend.h"
 #include "calls/Matchmake.h"
 #include "calls/UserData.h"
+#include "core/Files.h"
 #include "data/regions/StageInfo.h"
 #include "data/shop/ProductData.h"
+#include "level/storage/MapUtils.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/TopFrameUI.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
@@ -232,11 +234,14 @@ TEST_F(Lobby, HasSettingsThatHoldAtOnceAndNextTime) {
 
 TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
     Enter();
+    const std::string draft = MapUtils::MapLocalPath("kim", "Castle") + ".draft";
+    ReplaceFile(draft, "");
     Click("_settingBtn");
     Click("_btnDeleteAccount");
     Click("_btnConfirm");
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_TRUE(AuthManager::Instance().IsSignedIn());
+    EXPECT_TRUE(FileExists(draft));
     Frames(70);
     Click("_closeBtn");
 
@@ -246,6 +251,7 @@ TEST_F(Lobby, DeletesAnAccountOnlyIfTheBackendDoes) {
     RunUntil([] { return !AuthManager::Instance().IsSignedIn(); });
     EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
     EXPECT_EQ(Known().Nickname, "");
+    EXPECT_FALSE(FileExists(draft));
 }
 
 TEST_F(Lobby, CountsWhatWasWonWhenThePlayerSeesItCome) {

@@ -1,6 +1,7 @@
 #include <cstdlib>
 
 #include "LocalBackend.h"
+#include "backend/AccountSecret.h"
 #include "data/regions/StageInfo.h"
 #include "signin/TestBrowser.h"
 #include "support/FreshFolder.h"
@@ -75,6 +76,7 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
 
     laptop->Touch("_btnSignOut");
     ASSERT_TRUE(laptop->WaitsFor("_btnConfirm"));
+    EXPECT_NE(laptop->Reads("_messageTxt").find("goes on as Lee"), std::string::npos);
     laptop->RunFrames(30);
     laptop->Touch("_btnConfirm");
     ASSERT_TRUE(laptop->WaitsFor("_btnGoogleSignin"));
@@ -93,6 +95,23 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
     };
     EXPECT_EQ(next(*laptop), lee) << "a guest has taken it along";
     EXPECT_NE(next(*desk), lee);
+}
+
+TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
+    const auto desk = NewMachine("Kim");
+    desk->Touch("_btnConnectGoogle");
+    ASSERT_TRUE(desk->RunUntil([] { return AuthManager::Instance().LinkedEmail() == "kim@example.org"; }));
+    const std::string kim = desk->On([] { return AuthManager::Instance().User(); });
+    desk->On([this] {
+        MakeOwn(backend->Address(), AccountSecret(backend->Address()));  // as it was kept
+        AuthManager::Instance().SignOut();
+        GameSceneManager::SetGameScene(SceneType::TITLE);
+    });
+    ASSERT_TRUE(desk->WaitsFor("_btnGoToLobby"));
+    desk->RunFrames(30);
+    desk->Touch("_btnGoToLobby");
+    ASSERT_TRUE(desk->WaitsFor("_btnSkip")) << "nobody new has come";
+    EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
 }  // namespace
