@@ -147,9 +147,8 @@ Json OpenIdServer::PublishedKeys() const {
         BN_free(value);
         return Base64Url(bytes);
     };
-    return {{"keys",
-        Json::array({{{"kty", "RSA"}, {"use", "sig"}, {"alg", "RS256"}, {"kid", _keyId},
-            {"n", number(OSSL_PKEY_PARAM_RSA_N)}, {"e", number(OSSL_PKEY_PARAM_RSA_E)}}})}};
+    return {{"keys", Json::array({{{"kty", "RSA"}, {"use", "sig"}, {"alg", "RS256"}, {"kid", _keyId},
+                         {"n", number(OSSL_PKEY_PARAM_RSA_N)}, {"e", number(OSSL_PKEY_PARAM_RSA_E)}}})}};
 }
 
 }  // namespace Orvanta

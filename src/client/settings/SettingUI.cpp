@@ -65,7 +65,6 @@ Task<> ChangeRegion() {
 }
 
 Task<> DeleteAccount() {
-    const std::string maps = MapUtils::MapLocalPath(AuthManager::Instance().User());
     CommonLoadingUI::Open();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
@@ -73,8 +72,9 @@ Task<> DeleteAccount() {
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;
+    const std::string player = AuthManager::Instance().User();
     SignOut();
-    DeleteFolder(maps);  // with drafts
+    DeleteFolder(MapUtils::MapLocalPath(player));  // maps and drafts
 }
 
 Task<> LinkWithGoogle() {

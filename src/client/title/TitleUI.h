@@ -13,12 +13,12 @@ class TitleUI final : public IBaseUI {
 
     Task<> StartAsync();
     Task<> OnGoToLobby(const Port<AccountProvider>* elsewhere = nullptr);  // who vouches for the player
-    Task<bool> ReachServer();  // false if the player stays here
-    Task<bool> OpenAccount(const Port<AccountProvider>* elsewhere);  // so here
+    Task<bool> ReachServer();                                              // false if the player stays here
+    Task<bool> OpenAccount(const Port<AccountProvider>* elsewhere);        // so here
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 
-    bool _waits = false;  // for whoever plays next, since somebody has signed out
+    bool _waits = false;       // for whoever plays next, since somebody has signed out
     float _firstSight = 1.5f;  // seconds, in which a new player reads the game's name
     TEMPLATE_FIELDS(_firstSight)
 

@@ -62,8 +62,10 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
     if (!request.provider().empty() && !request.link())
         KeepGuest(backend, request.secret());
+    else if (!answer.linkedemail().empty())
+        MakeGuest(backend, request.secret());
     else
-        (answer.linkedemail().empty() ? MakeOwn : MakeGuest)(backend, request.secret());
+        MakeOwn(backend, request.secret());
     const bool hasArrived = !IsSignedIn();
     const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
     if (isRenewed && answer.userid() != _user) {
@@ -118,7 +120,8 @@ void AuthManager::SignOut() {
 
 void AuthManager::LeaveMachine() {
     const std::string backend = KnownServers::AccountAt(Server());
-    if (!GoogleAccounts->IsAvailable()) MakeOwn(backend, AccountSecret(backend));  // nothing else opens it now
+    if (!GoogleAccounts->IsAvailable())
+        MakeOwn(backend, AccountSecret(backend));  // nothing else opens it now
     ForgetGuests();
     SignOut();
 }

@@ -134,7 +134,8 @@ static uint32_t MachineMark() {
 
 std::string DeviceId() {
     std::string lost;  // nobody misses it
-    return Format("{0}-{1}-{2}", Keep(DataFolder() + "/device", ToText(Guid::New()), lost), MachineMark(), GameNumber());
+    return Format("{0}-{1}-{2}", Keep(DataFolder() + "/device", ToText(Guid::New()), lost), MachineMark(),
+        GameNumber());
 }
 
 }  // namespace Orvanta

@@ -114,5 +114,62 @@ TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
     EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
+// Who signs in at the title may be the player whom only this machine opens, or not.
+TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
+    static struct : AccountProvider {
+        bool IsAvailable() override { return true; }
+        std::string Name() override { return "google"; }
+        Task<std::string> SignIn(std::string /*nonce*/) override {
+            const TaskSource<std::string> shown;
+            shown.Set("proof");
+            return shown;
+        }
+    } google;
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->mutable_userdata()->set_accountlevel(2);
+        return grpc::Status::OK;
+    });
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    player.On([this] {
+        Preferences().Set(PlayerAccount::LaunchedOnce, 1);
+        AccountSecret(backend.Address());  // Kim's, who has signed out
+        GoogleAccounts.Plug(google);
+    });
+    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
+        answer.set_userid(request.provider().empty() ? "kim" : "lee");
+        answer.set_token("token");
+        if (!request.provider().empty()) answer.set_linkedemail("lee@example.org");
+        return request.link() ? grpc::Status(grpc::StatusCode::ALREADY_EXISTS, "Lee's") : grpc::Status::OK;
+    });
+    const auto user = [&player] { return player.On([] { return AuthManager::Instance().User(); }); };
+    const auto answer = [&player](const char* button) {
+        ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
+        player.RunFrames(30);
+        player.Touch("_btnGoogleSignin");
+        ASSERT_TRUE(player.WaitsFor(button));
+        EXPECT_EQ(
+            player.Reads("_messageTxt"), "Link Kim's account on this machine with your Google account?");
+        player.RunFrames(30);
+        player.Touch(button);
+    };
+    answer("_btnConfirm");
+    ASSERT_TRUE(player.WaitsFor("_closeBtn"));
+    EXPECT_NE(player.Reads("_messageTxt").find("sign in again and choose No"), std::string::npos);
+    EXPECT_EQ(user(), "");
+    player.RunFrames(70);
+    player.Touch("_closeBtn");
+    player.RunFrames(30);
+    answer("_btnCancel");
+    EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
+    EXPECT_EQ(user(), "lee");
+    player.On([] {
+        AuthManager::Instance().LeaveMachine();
+        AuthManager::Instance().AnonymousSignin();
+    });
+    EXPECT_TRUE(player.RunUntil([] { return AuthManager::Instance().User() == "kim"; }));
+}
+
 }  // namespace
 }  // namespace Orvanta

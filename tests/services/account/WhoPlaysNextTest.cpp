@@ -185,9 +185,7 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     Game game(*this, machine);
     game.Play();
     const std::string lee = game.User();
-    const auto stays = [&game] {
-        return game.On([] { return AuthManager::Instance().StaysOnMachine(); });
-    };
+    const auto stays = [&game] { return game.On([] { return AuthManager::Instance().StaysOnMachine(); }); };
     EXPECT_TRUE(stays());
     game.Link();
     EXPECT_FALSE(stays());
@@ -197,7 +195,10 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     game.Play();
     EXPECT_EQ(game.User(), lee);
     game.IsThere = true;
+    constexpr const char* otherRegion = "https://play.example.org:443";
+    game.On([] { KeepGuest(otherRegion, DrawSecret()); });
     game.Leave();
+    EXPECT_FALSE(game.On([] { return HasGuest(otherRegion); }));
     game.Play();
     EXPECT_NE(game.User(), lee);
 }
@@ -225,7 +226,8 @@ TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
         } else {
             Game elsewhere(*this, FreshFolder());
             elsewhere.SignInWithGoogle();
-            elsewhere.Await([] { return FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser); });
+            elsewhere.Await(
+                [] { return FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser); });
         }
         game.Play();
         EXPECT_EQ(game.User(), lee);
