@@ -108,19 +108,12 @@ Task<> UserLevelEditorController::SaveLevel(std::string name) {
     _draft.Keep(_map);  // what it saves may be only half there when the program ends
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
-    std::string notice = LocalizationManager::Get("editor_saved");
-    if (name.empty()) {
-        const Task<std::string> free = EditorFiles::NameToSave();
-        name = co_await free;
-        if (const std::string before = EditorFiles::MapName(); name != before)
-            notice = Format(LocalizationManager::Get("editor_saved_beside"), before, name);
-    }
     const Task<> saved = EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
     _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
-    Post(EditorNoticeEvent{notice});
+    Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     Changed();
 }
 

@@ -33,9 +33,9 @@ public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
-    void Greet();                             // when the player sees it
-    Task<> SaveLevel(std::string name = "");  // under another name, if there is one
-    void Leave();                             // for the lobby; what isn't saved is gone
+    void Greet();                        // when the player sees it
+    Task<> SaveLevel(std::string name);  // which the map has from then on
+    void Leave();                        // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
     EditedMap& Map() { return _map; }

@@ -1,7 +1,10 @@
 #include "tutorial/UnfinishedTutorials.h"
 
 #include "account/UserDataManager.h"
+#include "core/EnumNames.h"
 #include "core/Text.h"
+#include "events/EventBus.h"
+#include "race/PlayedElsewhere.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta::UnfinishedTutorials {
@@ -10,6 +13,12 @@ namespace Orvanta::UnfinishedTutorials {
 static std::string KeyOf(TutorialStep step) {
     return Format("{0} {1}", GetTutorialTaskId(step), UserDataManager::Instance().UserData.UserId);
 }
+
+// Whoever has raced elsewhere since has found the way without them.
+static const StandingListener<UserDataSyncEvent> forgetAll([](const UserDataSyncEvent& account) {
+    if (!WasPlayedElsewhere(account)) return;
+    for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Forget(TutorialStep(step));
+});
 
 std::optional<int> SetsDone(TutorialStep step) {
     const int done = Preferences().Get(KeyOf(step), -1);

@@ -1,5 +1,7 @@
 #include "online/EditorFiles.h"
 
+#include <map>
+
 #include "account/UserDataManager.h"
 #include "core/FilesByName.h"
 #include "core/Peer.h"
@@ -68,42 +70,49 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
-// Whether the store has another version than this device, and than it had when they were last the same. If only this device has
-// changed, a save has broken off.
-static Task<bool> WasSavedElsewhere(std::string mapName) {
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
-    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address + ".lm";
+Task<bool> WasSavedElsewhere(std::string mapName) {
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName), stored = here + StoredExtension;
+    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
+    std::string level;
     try {
-        const Task<std::string> asked = MapStore->Checksum(address, {});
-        const std::string stored = co_await asked;
-        if (FileExists(here + ".lm") && MapUtils::FileChecksum(here + ".lm") == stored) co_return false;
-        co_return !FileExists(here + StoredExtension) || ReadFile(here + StoredExtension) != stored;
+        const Task<std::string> asked = MapStore->Checksum(address + ".lm", {});
+        level = co_await asked;
     } catch (const MapStorePort::NotFound&) {
         co_return false;
-    } catch (const std::exception& error) {  // without the store, what is here will do
-        DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
-        co_return false;
     }
+    if (FileExists(stored)) co_return ReadFile(stored).find(level) == std::string::npos;
+    // It is from a version of the game that didn't note this yet, or has never been here.
+    const bool isSame = FileExists(here + ".lm") && MapUtils::FileChecksum(here + ".lm") == level;
+    if (isSame) ReplaceFile(stored, level);
+    co_return !isSame;
 }
 
-Task<> Renew(std::string mapName) {
+// The level comes after its picture, and the note that it is here last: if the program ends in between, all are fetched again.
+static Task<> Fetch(std::string mapName) {
+    if (HasDraft(mapName)) co_return;
     const Task<bool> asked = WasSavedElsewhere(mapName);
     const bool isOld = co_await asked;
     if (!isOld) co_return;
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
     const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
-    std::vector<Task<std::string>> downloads;
-    for (const char* extension : {"png", "lmmeta", "lm"})
-        downloads.push_back(MapUtils::DownloadMap(address, here, extension, {}, false));
-    co_await All(downloads);
-    ReplaceFile(here + StoredExtension, MapUtils::FileChecksum(here + ".lm"));
+    const auto load = [&](const char* extension) { return MapUtils::LoadMap(address, extension, {}, false); };
+    const Task<std::string> level = load("lm"), head = load("lmmeta"), picture = load("png");
+    co_await All(level, head, picture);
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
+    ReplaceFile(here + ".png", picture.Result());
+    ReplaceFile(here + ".lmmeta", head.Result());
+    ReplaceFile(here + ".lm", level.Result());
+    ReplaceFile(here + StoredExtension, Checksum(level.Result()));
+}
+
+// A card may be fetching it already. It must be through before somebody builds on.
+Task<> Renew(std::string mapName) {
+    static const PerPeer<std::map<std::string, Task<>>> latest;
+    Task<>& fetching = (*latest)[mapName];
+    if (fetching.Done()) fetching = Fetch(mapName);
+    return fetching;
 }
 
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
-    if (creatorId == Player()) {
-        const Task<> renewed = Renew(mapName);
-        co_await renewed;
-    }
     const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await fetched;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
@@ -112,6 +121,12 @@ Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
 
 Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName) {
     if (std::optional<EditedMap> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
+    const Task<> renewed = creatorId == Player() ? Renew(mapName) : Task<>();
+    try {
+        co_await renewed;
+    } catch (const std::exception& error) {  // without the store, what is here will do
+        DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+    }
     const Task<EditedMap> saved = ReadSaved(creatorId, mapName);
     co_return co_await saved;
 }
@@ -142,21 +157,6 @@ Task<Opened> Open() {
     EditedMap map = co_await newest;
     const bool isDraft = map.IsRequireSave();
     co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
-}
-
-Task<std::string> NameToSave() {
-    const std::string name = MapName();
-    const Task<bool> asked = WasSavedElsewhere(name);
-    bool isTaken = co_await asked;
-    std::string free = name;
-    for (int number = 2; isTaken; ++number) {
-        const std::string end = Format(" {0}", number);
-        free = name.substr(0, MapUtils::MAX_MAP_NAME_LENGTH - end.size()) + end;
-        const Task<bool> other = WasSavedElsewhere(free);
-        isTaken =
-            co_await other || HasDraft(free) || FileExists(MapUtils::MapLocalPath(Player(), free) + ".lm");
-    }
-    co_return free;
 }
 
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {

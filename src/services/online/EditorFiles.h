@@ -26,14 +26,14 @@ struct Opened {
 // A new map, or as it was left. What can't be read is an error: whoever began anew instead would write over it with the next save.
 Task<Opened> Open();
 
+// One of the player's own maps. While there is a draft of it, what is here stays, too: the draft has begun with that.
+Task<bool> WasSavedElsewhere(std::string mapName);  // since this device had it last
+Task<> Renew(std::string mapName);                  // fetches it if so
+
 // A MalformedMap if there is something in it that the game can't show.
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
-// Fetches one of the player's own maps if another machine has saved it since.
-Task<> Renew(std::string mapName);
-Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved
+Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
 
-// The same, or a new one if another machine has saved that map since: both stay.
-Task<std::string> NameToSave();
 // If it is another name, the map has it from then on, and the old one stays as it was saved.
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
 

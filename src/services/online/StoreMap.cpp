@@ -11,12 +11,14 @@ namespace Orvanta {
 Task<> UploadMapFiles(std::string creatorId, std::string mapName) {
     const std::string here = MapUtils::MapLocalPath(creatorId, mapName);
     const std::string address = MapUtils::MapRemotePath(creatorId, mapName, false).Address;
+    const std::string stored = here + StoredExtension, level = MapUtils::FileChecksum(here + ".lm");
+    ReplaceFile(stored, (FileExists(stored) ? ReadFile(stored) : "") + level);
     std::vector<Task<std::string>> uploads;
     for (const char* extension : {"lm", "lmmeta", "png"})
         if (FileExists(Format("{0}.{1}", here, extension)))
             uploads.push_back(MapUtils::UploadMap(here, address, extension));
     co_await All(uploads);
-    if (FileExists(here + ".lm")) ReplaceFile(here + StoredExtension, MapUtils::FileChecksum(here + ".lm"));
+    ReplaceFile(stored, level);
 }
 
 Task<> StoreMapFiles(UserLevelData level, std::string picture) {

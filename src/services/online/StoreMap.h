@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Beside a map's files, the checksum of the level that the store had when both were the same.
+// Beside a map's files, the checksum of the level that the store and this device had in common last. During an upload it is followed
+// by that of the new one, which may arrive though nobody says so. If the store has any other, another machine has saved it.
 inline constexpr const char* StoredExtension = ".stored";
 
 // So that the store has what this device has. What is the same there isn't sent.

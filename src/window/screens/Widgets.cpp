@@ -4,6 +4,7 @@
 
 #include "app/ScreenPoints.h"
 #include "app/ToQt.h"
+#include "core/Files.h"
 #include "screens/Markup.h"
 #include "screens/items/ChoiceArea.h"
 #include "screens/items/Element.h"
@@ -142,8 +143,12 @@ bool Image::Fits(const QQuickItem& item) {
     return Declares(item, "source");
 }
 void Image::Set(std::string_view path) const {
-    if (QQuickItem* item = Item())
-        item->setProperty("source", path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path)));
+    QQuickItem* item = Item();
+    if (!item) return;
+    QUrl source = path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path));
+    // Pictures are kept by their address, and a map has a new one after each save.
+    if (!path.empty()) source.setFragment(QString::number(FileTime(std::string(path))));
+    item->setProperty("source", source);
 }
 std::string Image::Get() const {
     return *this ? Item()->property("source").toUrl().toLocalFile().toStdString() : std::string();

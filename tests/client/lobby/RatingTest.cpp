@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "account/UserDataManager.h"
 #include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
@@ -9,6 +10,7 @@
 #include "lobby/rankings/RankLeaderboardSlotData.h"
 #include "lobby/tiers/MMRTierInfoPageUI.h"
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
+#include "race/PlayRace.h"
 
 namespace Orvanta {
 namespace {
@@ -89,6 +91,24 @@ TEST_F(Rating, ANewTierIsToldOnce) {
         Post(UserDataSyncEvent{&c.before, &c.now});
         EXPECT_EQ(*MmrTierIncreasePopupUI::IsMmrIncreased, c.isTold) << c.what;
     }
+}
+
+TEST_F(Rating, ANewTierIsToldWhereItWasWon) {
+    const auto after = [](int races, float mmr) {
+        UserData kim;
+        kim.UserId = "kim";
+        kim.Ranked = true;
+        kim.Mmr = mmr;
+        kim.LifetimePlayData[MissionType::MatchCount] = {{.MeasureValue = races}};
+        return kim;
+    };
+    const UserData before = after(4, 6), now = after(5, 8), later = after(6, 90);
+    Post(UserDataSyncEvent{&before, &now});
+    EXPECT_FALSE(*MmrTierIncreasePopupUI::IsMmrIncreased) << "another machine has told it";
+    UserDataManager::Instance().UserData = now;
+    Post(RaceChosenEvent{MatchType::Matchmake, ""});
+    Post(UserDataSyncEvent{&now, &later});
+    EXPECT_TRUE(*MmrTierIncreasePopupUI::IsMmrIncreased);
 }
 
 TEST_F(Rating, ShowsHowFarATierIsDone) {

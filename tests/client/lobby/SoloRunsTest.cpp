@@ -146,6 +146,13 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
 // ------------------------------------------------------------------------------------------- from the lobby on
 
 // Kim goes for a run. The backend hears of it all.
+TEST_F(Stages, OpenHereAfterARunOnAnotherMachine) {
+    Load(2);
+    EXPECT_FALSE(stages.IsStageUnlocked("Prologue-06"));
+    Load(5);
+    RunUntil([this] { return stages.IsStageUnlocked("Prologue-06"); });
+}
+
 class Alone : public Lobby {
 protected:
     Alone() {

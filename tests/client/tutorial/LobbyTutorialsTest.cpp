@@ -426,6 +426,19 @@ TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     EXPECT_FALSE(IsLit()) << "Kim has left it";
 }
 
+TEST_F(Tutorials, DontComeAgainOnceTheirPlayerHasRacedElsewhere) {
+    TaskOf(PowerUps) = 1;
+    Come();
+    ASSERT_TRUE(IsLit());
+    AnnouncementUI::Open("The connection is lost.");
+    ExpectNothingIsLeft("after a notice");
+    Commons::GamePlayData& life = *state.mutable_lifetimeplaydata();
+    life.add_keys(Commons::Mission::MatchCount);
+    life.add_values()->add_records()->set_measurevalue(1);
+    Come();
+    EXPECT_FALSE(IsLit());
+}
+
 // From then on the backend takes them for seen: who didn't know here of having begun one would never see it.
 TEST_F(Tutorials, ComeAgainIfTheGameDiesWhileTheyBegin) {
     std::atomic<bool> isOnDisk = false;

@@ -8,6 +8,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "editor/screens/EditorMapUI.h"
 #include "editor/screens/EditorPlayModeUI.h"
+#include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
 #include "online/EditorFiles.h"
 #include "ports/PopupOnError.h"
@@ -131,24 +132,40 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     _txtSuperCoins.SetColor(coins < wanted ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
 }
 
-// Another window can have submitted it meanwhile, and then others run it as it is.
-static Task<bool> IsPublished() {
+static std::string FreeNameLike(const std::string& name, const MapList& maps) {
+    for (int number = 2;; ++number) {
+        const std::string end = Format(" {0}", number);
+        const std::string free = name.substr(0, MapUtils::MAX_MAP_NAME_LENGTH - end.size()) + end;
+        if (!std::ranges::count(maps, free, [](const MapSlotData& map) { return map.Entry.mapname(); }))
+            return free;
+    }
+}
+
+// Another window or machine can have submitted the map meanwhile, and then others run it as it is. If one has only saved it, both stay.
+static Task<> SaveMap() {
+    const CommonLoadingUI::Shown waiting;
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
-    co_return std::ranges::any_of(maps, [](const MapSlotData& map) {
-        return map.IsPublished() && map.Entry.mapname() == EditorFiles::MapName();
-    });
+    const std::string name = EditorFiles::MapName();
+    const auto known = std::ranges::find_if(
+        maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && !map.IsUnsaved(); });
+    if (known != maps.end() && known->IsPublished())
+        co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
+    // Without a map, files in the store are only left over from a save that broke off.
+    bool isOther = false;
+    if (known != maps.end()) {
+        const Task<bool> compared = EditorFiles::WasSavedElsewhere(name);
+        isOther = co_await compared;
+    }
+    const std::string ownName = isOther ? FreeNameLike(name, maps) : name;
+    const Task<> saved = Editor().SaveLevel(ownName);
+    co_await saved;
+    if (isOther)
+        Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), name, ownName)});
 }
 
 void UserLevelEditorUI::Save() {
-    static const auto save = []() -> Task<> {
-        const CommonLoadingUI::Shown waiting;
-        const Task<bool> published = IsPublished();
-        if (co_await published) co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
-        const Task<> saved = Editor().SaveLevel();
-        co_await saved;
-    };
-    Utils::PopupOnErrorAsync(save(), LocalizationManager::Get("editor_not_saved"));
+    Utils::PopupOnErrorAsync(SaveMap(), LocalizationManager::Get("editor_not_saved"));
 }
 
 // What is in the hand goes first.

@@ -6,6 +6,7 @@
 #include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
+#include "race/PlayedElsewhere.h"
 
 namespace Orvanta {
 
@@ -16,7 +17,7 @@ REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
     if (before.UserId != now.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;
-    if (before.UserId != now.UserId || !now.Ranked) return;
+    if (before.UserId != now.UserId || !now.Ranked || WasPlayedElsewhere(account)) return;
     const bool isOther = &MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr);
     if (!before.Ranked || (isOther && now.Mmr > before.Mmr)) *MmrTierIncreasePopupUI::IsMmrIncreased = true;
 });

@@ -1,9 +1,11 @@
 #include "lobby/world/cards/MapThumbnailUI.h"
 
+#include "account/UserDataManager.h"
 #include "core/Files.h"
 #include "level/storage/MapDownloadManager.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/cards/MapSlotData.h"
+#include "online/EditorFiles.h"
 
 namespace Orvanta {
 
@@ -15,18 +17,22 @@ void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading = Load(map.creatorid(), map.mapname());
 }
 
+// One's own may look different since another machine has saved it.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
+    std::string file;
     try {
-        const std::string file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
+        file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
+        _image.Set(FileExists(file) ? file : "");
+        const bool isOwn = creatorId == UserDataManager::Instance().UserData.UserId;
+        const Task<> renewed = isOwn ? EditorFiles::Renew(mapName) : Task<>();
+        co_await renewed;
         if (!FileExists(file)) {
-            _image.Set("");
             const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
             co_await fetched;
         }
-        _image.Set(file);
-    } catch (const std::exception&) {
-        _image.Set("");  // it has none, or it can't be fetched: what lies behind it will do
+    } catch (const std::exception&) {  // what is here will do, or what lies behind it
     }
+    _image.Set(FileExists(file) ? file : "");
 }
 
 }  // namespace Orvanta

@@ -4,13 +4,19 @@
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
+#include "level/storage/MapUtils.h"
 #include "online/EditorFiles.h"
 #include "online/StoreMap.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
+static Task<std::string> FileOf(Commons::MapEntry map, std::string extension, bool isNewerThere) {
+    if (isNewerThere) {
+        const std::string address = MapUtils::MapRemotePath(map.creatorid(), map.mapname(), false).Address;
+        const Task<std::string> newest = MapUtils::LoadMap(address, extension, {}, false);
+        co_return co_await newest;
+    }
     const auto asked = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
     const std::optional<std::string> file = co_await asked;
     if (!file) throw std::runtime_error(Format("there is no {0} file of '{1}'", extension, map.mapname()));
@@ -19,10 +25,13 @@ static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
 
 Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName) {
     const UserData& player = UserDataManager::Instance().UserData;
-    const Task<> renewed =
-        source.creatorid() == player.UserId ? EditorFiles::Renew(source.mapname()) : Task<>();
-    co_await renewed;
-    const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
+    bool isNewerThere = false;
+    if (source.creatorid() == player.UserId) {
+        const Task<bool> compared = EditorFiles::WasSavedElsewhere(source.mapname());
+        isNewerThere = co_await compared;
+    }
+    const Task<std::string> original = FileOf(source, "lm", isNewerThere),
+                            picture = FileOf(source, "png", isNewerThere);
     co_await All(original, picture);
 
     std::optional<UserLevelData> level = FromMapFile<UserLevelData>(original.Result());

@@ -49,17 +49,40 @@ MapSlotData TellChange(const auto& answer, const std::string& latest) {
     return changed;
 }
 
-// The store may still have the map as it was before: a save that breaks off has changed it only here.
-Task<> SubmitMap(std::string creatorId, std::string mapName) {
+// As it was saved last, on whatever machine. Tells the player what it lacks.
+Task<bool> CanBeSubmitted(Commons::MapEntry map) {
+    if (EditorFiles::HasDraft(map.mapname())) {
+        AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
+        co_return false;
+    }
+    std::vector<MapNeed> missing;
+    {
+        const CommonLoadingUI::Shown waiting;
+        const Task<> renewed = EditorFiles::Renew(map.mapname());
+        co_await renewed;
+        const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
+        missing = GetMissing(co_await read);
+    }
+    if (!missing.empty())
+        AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
+    co_return missing.empty();
+}
+
+// The player may have taken hours to answer, and the store may still have the map as it was before: a save that breaks off has changed
+// it only here.
+Task<> SubmitMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
-    const Task<> files = UploadMapFiles(creatorId, mapName);
+    const Task<bool> checked = CanBeSubmitted(map);
+    const bool isReady = co_await checked;
+    if (!isReady) co_return;
+    const Task<> files = UploadMapFiles(map.creatorid(), map.mapname());
     co_await files;
     Frontend::SubmitMapRequest request;
-    request.set_mapname(mapName);
+    request.set_mapname(map.mapname());
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
-    const MapSlotData map = TellChange(co_await asked, mapName);
+    const MapSlotData submitted = TellChange(co_await asked, map.mapname());
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
-    if (map.IsPublished())
+    if (submitted.IsPublished())
         AnnouncementUI::Open(LocalizationManager::Get("map_published"));
     else
         Tell(SUCCESS_MSG_SUBMIT_MAP);
@@ -67,19 +90,11 @@ Task<> SubmitMap(std::string creatorId, std::string mapName) {
 
 // Once others run there, it stays as it is. So the player is only asked if it is as wanted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
-    const std::string& mapName = map.mapname();
-    if (EditorFiles::HasDraft(mapName))
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
-    std::vector<MapNeed> missing;
-    {
-        const CommonLoadingUI::Shown waiting;
-        const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), mapName);
-        missing = GetMissing(co_await read);
-    }
-    if (!missing.empty())
-        co_return AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
-    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [creator = map.creatorid(), mapName] {
-        Utils::PopupOnErrorAsync(SubmitMap(creator, mapName), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
+    const Task<bool> checked = CanBeSubmitted(map);
+    const bool isReady = co_await checked;
+    if (!isReady) co_return;
+    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [map] {
+        Utils::PopupOnErrorAsync(SubmitMap(map), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
     });
 }
 

@@ -1,0 +1,32 @@
+#include "race/PlayedElsewhere.h"
+
+#include <numeric>
+
+#include "account/UserDataManager.h"
+#include "events/EventBus.h"
+#include "race/PlayRace.h"
+#include "storage/Preferences.h"
+
+namespace Orvanta {
+
+// How many matches the account had when the last one began here. The game may end before it hears how that one went.
+constexpr std::string_view key = "MatchesBefore";
+
+static int CountMatches(const UserData& account) {
+    const auto counted = account.LifetimePlayData.find(MissionType::MatchCount);
+    if (counted == account.LifetimePlayData.end()) return 0;
+    const auto add = [](int matches, const MissionRecord& record) { return matches + record.MeasureValue; };
+    return std::accumulate(counted->second.begin(), counted->second.end(), 0, add);
+}
+
+static const StandingListener<RaceChosenEvent> remember([](const RaceChosenEvent&) {
+    Preferences().Set(key, int32_t(CountMatches(UserDataManager::Instance().UserData)));
+});
+
+bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
+    const int before = CountMatches(*account.Previous);
+    return account.Previous->UserId == account.NewSyncedOne->UserId &&
+           CountMatches(*account.NewSyncedOne) > before && Preferences().Get(key, -1) < before;
+}
+
+}  // namespace Orvanta

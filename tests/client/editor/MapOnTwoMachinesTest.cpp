@@ -1,0 +1,263 @@
+#include <filesystem>
+
+#include "LocalBackend.h"
+#include "account/UserDataManager.h"
+#include "core/Files.h"
+#include "core/FilesByName.h"
+#include "core/Text.h"
+#include "editor/UserLevelEditorController.h"
+#include "level/editor/BlockPlacement.h"
+#include "level/editor/EditedMapFile.h"
+#include "level/format/MapFormat.h"
+#include "level/storage/FolderMapStore.h"
+#include "level/storage/MapUtils.h"
+#include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/mine/MyMapActions.h"
+#include "lobby/world/mine/UnsavedMaps.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "storage/Preferences.h"
+#include "support/FreshFolder.h"
+#include "title/Newcomer.h"
+
+// Kim builds the same maps at a desk and on a laptop.
+
+namespace Orvanta {
+namespace {
+
+// That of the backend, by a line which can break.
+struct Store final : FolderMapStore {
+    enum class Line { Good, Dead, Deaf, LosesAnswers };
+
+    using FolderMapStore::FolderMapStore;
+    Task<std::string> Checksum(std::string address, CancelToken cancel) override {
+        if (State == Line::Dead) Break();
+        return FolderMapStore::Checksum(address, cancel);
+    }
+    Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override {
+        if (State == Line::Dead) Break();
+        return FolderMapStore::Download(address, maxBytes, cancel);
+    }
+    Task<> Upload(std::string content, std::string address, CancelToken cancel) override {
+        if (State == Line::LosesAnswers) {
+            const Task<> arrives = FolderMapStore::Upload(content, address, cancel);
+            co_await arrives;
+        }
+        if (State != Line::Good) Break();
+        const Task<> upload = FolderMapStore::Upload(content, address, cancel);
+        co_await upload;
+    }
+    static void Break() { throw std::runtime_error("the line is broken"); }
+
+    Line State = Line::Good;
+};
+
+class MapOnTwoMachines : public testing::Test {
+protected:
+    struct Machine final : Newcomer {
+        Machine(const LocalBackend& backend, const std::string& folder, const std::string& maps)
+            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY), Maps(maps) {
+            On([this] { MapStore.Plug(Maps); });
+        }
+        ~Machine() override {
+            On([] { MapStore.Unplug(); });
+        }
+
+        void Edit() {
+            On([] { MyMapActions::Edit({NewMap("Castle")}); });
+            EditorIsThere();
+        }
+        void EditorIsThere() {
+            ASSERT_TRUE(WaitsFor("_btnBlocks"));
+            ASSERT_TRUE(RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
+        }
+        // A block more, for each of them.
+        void Build(int blocks, int height) {
+            On([=] {
+                ConfirmBlockPlacement(
+                    Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
+                Editor().Changed();
+            });
+            RunFrames(2);
+        }
+        void Save(bool succeeds = true) {
+            Touch("_btnSave");
+            if (succeeds)
+                ASSERT_TRUE(RunUntil([] { return !Editor().IsRequireSave(); }, 10));
+            else
+                ASSERT_TRUE(WaitsFor("_closeBtn"));
+            RunFrames(90);
+            On(&AnnouncementUI::ClearQueue);
+            if (Sees("_closeBtn")) Touch("_closeBtn");
+            RunFrames(30);
+        }
+        void Leave() {
+            Touch("_btnQuit");
+            ASSERT_TRUE(WaitsFor("_btnReturnToLobby"));
+            Touch("_btnReturnToLobby");
+            ASSERT_TRUE(GoesToTheLobby());
+        }
+
+        Store Maps;
+    };
+
+    MapOnTwoMachines() {
+        desk = Start(atDesk);
+        EXPECT_TRUE(desk->WaitsFor("_playerName"));
+        desk->Type("Kim\n");
+        EXPECT_TRUE(desk->GoesToTheLobby());
+        desk->On([] {
+            Preferences().Save();
+            kim = UserDataManager::Instance().UserData.UserId;
+        });
+        std::filesystem::copy(atDesk, onLaptop, std::filesystem::copy_options::recursive);
+
+        desk->On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+        EXPECT_TRUE(desk->WaitsFor("_btnCreateMap"));
+        desk->Touch("_btnCreateMap");
+        EXPECT_TRUE(desk->WaitsFor("_inputNewLevelName"));
+        desk->Type("Castle");
+        desk->Touch("_btnConfirm");
+        desk->EditorIsThere();
+        desk->Build(1, 3);
+        desk->Save();
+        ground = Saved().at("Castle");
+        laptop = Start(onLaptop);
+        EXPECT_TRUE(laptop->GoesToTheLobby());
+    }
+    std::unique_ptr<Machine> Start(const std::string& folder) {
+        return std::make_unique<Machine>(backend, folder, accounts + "/maps");
+    }
+
+    // How many blocks each map has in the store.
+    std::map<std::string, int> Saved() {
+        std::map<std::string, int> maps;
+        const std::string folder = Format("{0}/maps/uploads/{1}", accounts, kim);
+        for (const std::string& file : ListFiles(folder)) {
+            if (!file.ends_with(".lm")) continue;
+            const auto level = FromMapFile<UserLevelData>(ReadFile(PathIn(folder, file)));
+            maps[std::string(NameOfFile(file))] = desk->On(
+                [&] { return int(LoadLevelFromData(*level).All<Terrain>().size()); });
+        }
+        return maps;
+    }
+    // Each map with what it has more than at first.
+    std::string Built() {
+        std::string text;
+        for (const auto& [name, blocks] : Saved()) text += Format("{0}: {1}; ", name, blocks - ground);
+        return text;
+    }
+
+    static inline std::string kim;
+    const std::string accounts = FreshFolder(), atDesk = FreshFolder(), onLaptop = FreshFolder();
+    LocalBackend backend{{.Folder = accounts}};
+    std::unique_ptr<Machine> desk, laptop;
+    int ground = 0;
+};
+
+TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
+    laptop->Edit();
+    desk->Build(1, 5);
+    desk->Save();
+    laptop->Build(2, 7);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ") << "saved there while it was open here";
+    EXPECT_EQ(laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+    laptop->Build(3, 9);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 5; ") << "it goes on with its own";
+    laptop->Leave();
+
+    laptop->Edit();
+    laptop->Build(4, 9);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 5; Castle 2: 5; ") << "opened as it was saved there";
+
+    laptop->Build(1, 11);
+    laptop.reset();
+    desk->Leave();
+    desk->Edit();
+    desk->Build(2, 13);
+    desk->Save();
+    laptop = Start(onLaptop);
+    ASSERT_TRUE(laptop->GoesToTheLobby());
+    laptop->Edit();
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 7; Castle 2: 5; Castle 3: 6; ") << "unsaved changes from before";
+}
+
+TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
+    using enum Store::Line;
+    laptop->Edit();
+    laptop->Leave();
+    laptop->Maps.State = Dead;
+    laptop->Edit();
+    laptop->Maps.State = Good;
+    laptop->Build(1, 5);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; ") << "nobody has built there";
+
+    for (const Store::Line line : {Deaf, LosesAnswers}) {
+        laptop->Build(1, 7 + int(line) * 2);
+        laptop->Maps.State = line;
+        laptop->Save(false);
+        laptop->Maps.State = Good;
+        laptop->Build(1, 13 + int(line) * 2);
+        laptop->Save();
+    }
+    EXPECT_EQ(Built(), "Castle: 5; ") << "a save that broke off is no other machine's";
+    laptop->Leave();
+
+    desk->Leave();
+    desk->Edit();
+    desk->Build(1, 21);
+    desk->Save();
+    laptop->Maps.State = Dead;
+    laptop->Edit();
+    laptop->Maps.State = Good;
+    laptop->Build(2, 23);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 6; Castle 2: 7; ") << "opened as it was here before";
+}
+
+TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {
+    const std::string inStore = Format("{0}/maps/uploads/{1}/Castle", accounts, kim);
+    const std::string here = Format("{0}/maps/{1}/Castle", onLaptop, kim);
+    laptop->Edit();
+    laptop->Leave();
+    desk->Build(3, 5);
+    desk->Save();
+    ReplaceFile(inStore + ".png", "how it looks now");
+    laptop->On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
+    EXPECT_TRUE(laptop->RunUntil([&] { return ReadFile(here + ".png") == "how it looks now"; }, 10))
+        << "on its card";
+
+    desk->Build(1, 11);
+    desk->Save();
+    laptop->On([] { MyMapActions::Copy({NewMap("Castle")}); });
+    ASSERT_TRUE(laptop->WaitsFor("_inputNewLevelName"));
+    laptop->Type("Tower");
+    laptop->Touch("_btnConfirm");
+    ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+    EXPECT_EQ(Built(), "Castle: 4; Tower: 4; ");
+    laptop->RunFrames(90);
+    laptop->Touch("_closeBtn");
+    laptop->RunFrames(30);
+
+    laptop->On([] { MyMapActions::Submit({NewMap("Castle")}); });
+    ASSERT_TRUE(laptop->WaitsFor("_btnCancel"));
+    desk->Build(1, 7);
+    desk->Save();
+    laptop->RunFrames(30);
+    laptop->Touch("_btnConfirm");
+    ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+    EXPECT_EQ(laptop->Reads("_messageTxt"), "Your map is out. Others can run it now!");
+    EXPECT_EQ(Built(), "Castle: 5; Tower: 4; ");
+
+    desk->Build(1, 9);
+    desk->Touch("_btnSave");
+    ASSERT_TRUE(desk->WaitsFor("_closeBtn"));
+    EXPECT_EQ(desk->Reads("_messageTxt"), "Others run this map already. Save yours under another name.");
+}
+
+}  // namespace
+}  // namespace Orvanta
