@@ -376,7 +376,7 @@ TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
 
 TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     Gather(1);
-    players[0]->On([] { GroupSessionManager::Instance().LeaveGroup(); });
+    players[0]->Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && players[0]->Reaches("_btnParty"); }));
     players[0]->Touch("_btnParty");
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyNew"); }));
