@@ -2,7 +2,6 @@
 
 #include <optional>
 
-#include "LossyLine.h"
 #include "TestPlayer.h"
 #include "calls/Deck.h"
 #include "calls/Group.h"
@@ -18,6 +17,7 @@
 #include "core/Text.h"
 #include "server/Certificate.h"
 #include "support/FreshFolder.h"
+#include "support/LossyLine.h"
 #include "web/CertificateMark.h"
 
 namespace Orvanta {

@@ -1,10 +1,12 @@
 #include "TestAccount.h"
 #include "calls/Group.h"
 #include "calls/Map.h"
+#include "calls/MapFiles.h"
 #include "calls/Session.h"
 #include "rules/people/PartyNews.h"
 #include "rules/people/Presence.h"
 #include "server/StreamAnswer.h"
+#include "store/Folder.h"
 #include "store/OpenLines.h"
 
 namespace Orvanta::Backend {
@@ -67,18 +69,55 @@ protected:
     }
 };
 
+// And its files, as long as the host is there and wants to race on it.
 TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
+    *Folder = FreshFolder();
     Frontend::SaveMapRequest map;
     map.set_mapname("Attic");
     map.set_mapmode("Goal");
-    kim.Ask(Calls::Map::SaveMap, map);
+    Frontend::MapFileRequest file;
+    file.set_path("uploads/kim/Attic.lm");
+    file.set_content("a map");
+    const auto build = [&] {
+        kim.Ask(Calls::MapFiles::Upload, file);
+        kim.Ask(Calls::Map::SaveMap, map);
+    };
     Frontend::GetMapRequest wanted;
     wanted.set_creatorid("kim");
     wanted.set_mapname("Attic");
-    EXPECT_FALSE(lee.Ask(Calls::Map::GetMap, wanted).has_map()) << "Kim hasn't chosen it";
-    Say(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, "kim-Attic");
-    EXPECT_EQ(lee.Ask(Calls::Map::GetMap, wanted).map().mapmode(), "Goal");
-    EXPECT_FALSE(ann.Ask(Calls::Map::GetMap, wanted).has_map()) << "Ann isn't in the party";
+    const auto knows = [&](TestAccount& player) {
+        const bool hasFile = !player.IsRefused(Calls::MapFiles::Download, file);
+        EXPECT_EQ(hasFile, !player.IsRefused(Calls::MapFiles::GetChecksum, file));
+        EXPECT_EQ(hasFile, player.Ask(Calls::Map::GetMap, wanted).has_map());
+        return hasFile;
+    };
+    const auto choose = [&](const char* id) { Say(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, id); };
+    Frontend::DeleteMapRequest gone;
+    gone.set_mapname("Attic");
+    const struct {
+        const char* host;
+        std::function<void()> does;
+    } ends[] = {
+        {"picks another", [&] { choose("Orvanta-Harbour"); }},
+        {"deletes it", [&] { kim.Ask(Calls::Map::DeleteMap, gone); }},
+        {"leaves", [&] { kim.Ask(Calls::Group::LeaveGroup); }},
+    };
+    for (const auto& end : ends) {
+        SCOPED_TRACE(end.host);
+        build();
+        EXPECT_FALSE(knows(lee)) << "Kim hasn't chosen it";
+        choose("kim-Attic");
+        EXPECT_TRUE(knows(lee));
+        EXPECT_FALSE(knows(ann)) << "who isn't in the party";
+        end.does();
+        EXPECT_FALSE(knows(lee));
+        EXPECT_NE(store.Run("SELECT map FROM party WHERE id = '12345'").Text(0), "kim-Attic");
+    }
+    EXPECT_TRUE(knows(kim));
+    Frontend::SubmitMapRequest published;
+    published.set_mapname("Attic");
+    kim.Ask(Calls::Map::SubmitMap, published);
+    EXPECT_TRUE(knows(ann));
 }
 
 TEST_F(Parties, ObeyTheirHostAlone) {

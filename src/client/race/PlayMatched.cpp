@@ -37,32 +37,60 @@ static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()>
     co_await race;
 }
 
+// The others may be in the race already when a broken line is back.
+static Task<NetworkRoomInfo> HearOfRoom(CancelToken cancel) {
+    constexpr double pause = 1;  // second
+    for (;;) {
+        const Task<NetworkRoomInfo> room = WaitForGroupMatchmake(cancel);
+        try {
+            co_return co_await room;
+        } catch (const RpcError& error) {
+            if (error.Code != StatusCode::Unavailable) throw;
+        }
+        co_await UnscaledDelay(pause, cancel);
+    }
+}
+
 // As long as the host looks for one.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     constexpr double patience = 30;  // seconds
     const auto hasGivenUp = [] {
         const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-        return !party || !party->IsPlaying(party->HostUid);
+        return !party || (party->Knows(party->HostUid) && !party->IsPlaying(party->HostUid));
     };
     const CancelSource waiting;  // with this body
-    const Task<NetworkRoomInfo> room = WaitForGroupMatchmake(waiting.Token());
-    const Task<> end = Within(patience, Until(hasGivenUp));
-    if (co_await FirstOf(room, end, cancel) == 1)
-        throw RpcError(StatusCode::NotFound, "the host has given up");
+    const Task<NetworkRoomInfo> room = HearOfRoom(waiting.Token());
+    const Task<> end = Until(hasGivenUp), limit = UnscaledDelay(patience);
+    const size_t first = co_await FirstOf(room, end, limit, cancel);
+    if (first == 0) co_return co_await room;
+    if (GroupSessionManager::Instance().IsCutOff())
+        throw RpcError(StatusCode::Unavailable, "the line to the party is broken");
+    if (first == 2) throw TimedOut(patience);
+    throw RpcError(StatusCode::NotFound, "the host has given up");
+}
+
+// Whose line breaks after the search has begun still finds the race that the others are led into.
+static Task<NetworkRoomInfo> LeadParty(Task<NetworkRoomInfo> search, CancelToken cancel) {
+    try {
+        co_return co_await search;
+    } catch (const RpcError& error) {
+        if (error.Code != StatusCode::Unavailable) throw;
+    }
+    const Task<NetworkRoomInfo> room = FollowHost(std::move(cancel));
     co_return co_await room;
 }
 
 static Task<NetworkRoomInfo> Search(const std::function<void()>& onMatched, CancelToken cancel) {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (party && !party->IsHost()) return FollowHost(std::move(cancel));
+    if (!party) return MatchmakeInTask({}, onMatched, std::move(cancel));
     std::vector<Commons::MatchParticipant> members;
-    if (party)
-        for (const GroupParticipantInfo& each : party->GetParticipants()) {
-            const bool isSelf = each.UserId == AuthManager::Instance().User();
-            members.emplace_back().set_uid(isSelf ? AuthManager::Instance().Uid() : each.UserId);
-            members.back().set_heroid(std::to_string(each.HeroId));
-        }
-    return MatchmakeInTask(members, onMatched, std::move(cancel));
+    for (const GroupParticipantInfo& each : party->GetParticipants()) {
+        const bool isSelf = each.UserId == AuthManager::Instance().User();
+        members.emplace_back().set_uid(isSelf ? AuthManager::Instance().Uid() : each.UserId);
+        members.back().set_heroid(std::to_string(each.HeroId));
+    }
+    return LeadParty(MatchmakeInTask(members, onMatched, cancel), cancel);
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {

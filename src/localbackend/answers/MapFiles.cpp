@@ -4,8 +4,10 @@
 
 #include "core/Checksum.h"
 #include "core/Files.h"
+#include "core/FilesByName.h"
 #include "core/Text.h"
 #include "rules/maps/MapsOnDisk.h"
+#include "rules/maps/UserMaps.h"
 #include "server/Answer.h"
 #include "store/Folder.h"
 
@@ -33,25 +35,37 @@ std::string FileOf(const Request& request, std::string_view kind = maps) {
     return {};
 }
 
+[[noreturn]] void RefuseUnknown() {
+    throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such file");
+}
+
 std::string ExistingFileOf(const Request& request) {
     std::string file = FileOf(request);
-    if (!FileExists(file)) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such file");
+    if (!FileExists(file)) RefuseUnknown();
     return file;
 }
 
-// Everybody reads what there is, and changes what is their own.
+// Everybody reads what is published and what their party races on. All else is as if it weren't there.
+std::string ReadableFileOf(const Account& account, const Request& request) {
+    std::string file = ExistingFileOf(request);
+    const std::string creator = Split(request.path(), "/").at(1);
+    if (creator != account.Id() && !FindUserMap(account, Format("{0}-{1}", creator, NameOfFile(file))))
+        RefuseUnknown();
+    return file;
+}
+
 void CheckOwner(const Account& account, const Request& request) {
     if (Split(request.path(), "/").at(1) != account.Id())
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this belongs to somebody else");
 }
 
-void GetChecksum(Account&, const Request& request, Response& response) {
-    response.set_checksum(Checksum(ReadFile(ExistingFileOf(request))));
+void GetChecksum(Account& account, const Request& request, Response& response) {
+    response.set_checksum(Checksum(ReadFile(ReadableFileOf(account, request))));
 }
 const Answer getChecksum(Calls::MapFiles::GetChecksum, GetChecksum);
 
-void Download(Account&, const Request& request, Response& response) {
-    response.set_content(ReadFile(ExistingFileOf(request)));
+void Download(Account& account, const Request& request, Response& response) {
+    response.set_content(ReadFile(ReadableFileOf(account, request)));
 }
 const Answer download(Calls::MapFiles::Download, Download);
 

@@ -99,13 +99,6 @@ void RespondInvite(
 }
 const Answer respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
-Frontend::GroupStreamObject MapOf(const Account& account) {
-    const std::string& party = account.State.currentgroupid();
-    auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, account.Id());
-    news.set_mapid(account.Store.Run("SELECT map FROM party WHERE id = ?", party).Text(0));
-    return news;
-}
-
 // All members, the host and the map. The others hear who has come.
 void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
@@ -115,7 +108,7 @@ void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& an
         if (member != account.Id()) Tell(member, own);
     }
     answers.push_back(HostOf(account, party));
-    if (const auto map = MapOf(account); !map.mapid().empty()) answers.push_back(map);
+    if (const auto map = MapOf(account, party); !map.mapid().empty()) answers.push_back(map);
 }
 
 // "Orvanta-Harbour". None: wherever the backend sends them.
@@ -125,7 +118,7 @@ void ChooseMap(const Account& account, const std::string& map) {
         dash != map.npos && FindMap(account, map.substr(0, dash), map.substr(dash + 1)).has_value();
     if (IsHost(account) && (map.empty() || isThere))
         account.Store.Run("UPDATE party SET map = ? WHERE id = ?", map, account.State.currentgroupid());
-    TellParty(account, MapOf(account));
+    TellParty(account, MapOf(account, account.State.currentgroupid()));
 }
 
 std::string AddressOf(const Account& account) {

@@ -4,6 +4,7 @@
 #include "core/Text.h"
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
+#include "rules/people/Parties.h"
 #include "server/Answer.h"
 
 namespace Orvanta::Backend {
@@ -42,6 +43,7 @@ const Answer unsubmitMap(Calls::Map::UnsubmitMap, UnsubmitMap);
 void DeleteMap(
     Account& account, const Frontend::DeleteMapRequest& request, Frontend::DeleteMapResponse& response) {
     DeleteUserMap(account, request.mapname());
+    ForgetMap(account, account.State.currentgroupid(), Format("{0}-{1}", account.Id(), request.mapname()));
     ListOwnMaps(account, response);
 }
 const Answer deleteMap(Calls::Map::DeleteMap, DeleteMap);

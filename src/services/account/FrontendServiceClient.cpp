@@ -1,5 +1,7 @@
 #include "account/FrontendServiceClient.h"
 
+#include <google/protobuf/text_format.h>
+
 #include "account/AccountCache.h"
 #include "account/UserDataManager.h"
 #include "calls/Sync.h"
@@ -11,8 +13,16 @@ namespace Orvanta {
 namespace {
 
 struct Printed {  // only made when somebody reads the log
-    const google::protobuf::Message& Answer;
-    friend std::string ToText(const Printed& printed) { return printed.Answer.ShortDebugString(); }
+    const google::protobuf::Message& Message;
+    friend std::string ToText(const Printed& printed) {
+        constexpr int longest = 200;  // of a text; what is in a file tells nobody anything
+        google::protobuf::TextFormat::Printer printer;
+        printer.SetSingleLineMode(true);
+        printer.SetTruncateStringFieldLongerThan(longest);
+        std::string text;
+        printer.PrintToString(printed.Message, &text);
+        return text;
+    }
 };
 
 }  // namespace
@@ -22,12 +32,18 @@ Task<FrontendServiceClient::Answer> FrontendServiceClient::Ask(const char* path,
     AuthManager& player = AuthManager::Instance();
     const Task<CallHeaders> token = player.EnsureValidToken();
     const CallHeaders headers = co_await token;
-    DebugPrint::Log("FrontendServiceClient", "{0} in progress", path);
+    DebugPrint::Log("FrontendServiceClient", "{0} in progress: {1}", path, Printed{*question});
     const Task<Answer> asked = BackendLink::Instance().Ask(
-        path, std::move(question), kindOfAnswer, headers, std::move(cancel), player.WhileSignedIn());
-    const Answer answer = co_await asked;
-    DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, Printed{*answer});
-    co_return answer;
+        path, question, kindOfAnswer, headers, std::move(cancel), player.WhileSignedIn());
+    try {
+        const Answer answer = co_await asked;
+        DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, Printed{*answer});
+        co_return answer;
+    } catch (const RpcError& error) {
+        DebugPrint::LogError(
+            "FrontendServiceClient", "{0} failed: {1}: {2}", path, Printed{*question}, error.Detail);
+        throw;
+    }
 }
 
 static UserData Read(const Commons::UserState& state) {

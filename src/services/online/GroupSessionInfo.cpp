@@ -24,6 +24,10 @@ bool GroupSessionInfo::AreAllHere() const {
     return !_participants.empty() && std::ranges::all_of(_participants, &GroupParticipantInfo::IsHere);
 }
 
+bool GroupSessionInfo::Knows(const std::string& userId) const {
+    return std::ranges::count(_participants, userId, &GroupParticipantInfo::UserId) > 0;
+}
+
 bool GroupSessionInfo::IsPlaying(const std::string& userId) const {
     const auto known = std::ranges::find(_participants, userId, &GroupParticipantInfo::UserId);
     return known != _participants.end() && known->IsPlaying;

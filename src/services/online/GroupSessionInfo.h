@@ -26,6 +26,7 @@ public:
     bool IsFull() const;
     bool IsAllReady() const;
     bool AreAllHere() const;  // false while lines that have broken come back
+    bool Knows(const std::string& userId) const;  // not yet when a broken line has just come back
     bool IsPlaying(const std::string& userId) const;
     // In the order in which they came.
     const std::vector<GroupParticipantInfo>& GetParticipants() const { return _participants; }

@@ -20,7 +20,11 @@ static const StandingListener<UserDataSyncEvent> follow(
 void GroupSessionManager::FollowAccount() {
     const std::string& party = UserDataManager::Instance().UserData.CurrentGroupId;
     if (_party && party.empty()) return CheckMembership();
-    if (_party && _party->GroupName != party) Forget();
+    if (_party && _party->GroupName != party) {
+        Forget();
+        if (_joining.Done())
+            Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP));
+    }
     const bool isThere = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
     if (!isThere || !_leaving.Done()) return;
     if (party.empty() && !std::exchange(_lastParty, "").empty())
@@ -67,6 +71,10 @@ Task<> GroupSessionManager::Found() {
 }
 
 Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
+    return _joining = Join(std::move(roomCode));
+}
+
+Task<> GroupSessionManager::Join(std::string roomCode) {
     Frontend::JoinGroupRequest request;
     request.set_roomcode(roomCode);
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
@@ -99,6 +107,10 @@ Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
 }
 
 Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAccept) {
+    return _joining = Accept(std::move(groupName), isAccept);
+}
+
+Task<> GroupSessionManager::Accept(std::string groupName, bool isAccept) {
     Frontend::RespondInviteRequest request;
     request.set_roomid(groupName);
     request.set_accept(isAccept);
@@ -133,6 +145,7 @@ void GroupSessionManager::OpenGroup() {
     const std::string& name = UserDataManager::Instance().UserData.CurrentGroupId;
     if (name.empty() || (_party && _party->GroupName == name)) return;
     _party.emplace().GroupName = _lastParty = name;
+    _isCalled = false;
     Frontend::GroupStreamObject arrival;
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
     arrival.set_groupid(name);  // the player may not be in it any more
@@ -162,8 +175,9 @@ void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
         case Frontend::GROUP_NOTIFICATION_HERO:
             _party->UpdateParticipant(news);
-            // The player stands here, so the last race is over.
-            if (news.uid() == AuthManager::Instance().User() && _party->IsPlaying(news.uid())) StopPlaying();
+            // The player stands here, so the last race is over. Or the line broke on the way to the next one.
+            if (news.uid() == AuthManager::Instance().User() && _party->IsPlaying(news.uid()) && !_isCalled)
+                StopPlaying();
             break;
         case Frontend::GROUP_NOTIFICATION_LEAVE:
             return HearOfLeaving(news.uid());
@@ -174,6 +188,7 @@ void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
             break;
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
             _party->MapId = news.mapid();
+            _mapData.Clear();  // its builder may have changed it since the last race there
             break;
         default:
             return;
@@ -184,7 +199,9 @@ void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
 void GroupSessionManager::HearOfPlaying(const Frontend::GroupStreamObject& news) {
     _party->SetPlaying(news.uid());
     Post(GroupLobbyEvent{});
-    if (news.uid() == _party->HostUid) Post(GroupPlayEvent{news.roomcode()});
+    if (news.uid() != _party->HostUid) return;
+    _isCalled = true;
+    Post(GroupPlayEvent{news.roomcode()});
 }
 
 void GroupSessionManager::HearOfLeaving(const std::string& userId) {
@@ -201,6 +218,7 @@ void GroupSessionManager::HearOfLeaving(const std::string& userId) {
 // -------------------------------------------------------------------------------------- what the player says
 
 void GroupSessionManager::StopPlaying() {
+    _isCalled = false;
     if (_party) SendGroupRequest(Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
 }
 

@@ -53,6 +53,8 @@ public:
 private:
     static Task<> Found();
     static Task<> Leave();
+    Task<> Join(std::string roomCode);
+    Task<> Accept(std::string groupName, bool isAccept);
     void CheckMembership();
     Task<> Enter(std::string groupName);
     void Hear(const Frontend::GroupStreamObject& news);
@@ -63,7 +65,8 @@ private:
     std::string _lastParty;      // the player's, as far as they know; also in a race
     Commons::MapEntry _mapData;  // the latest that was asked for
     std::unique_ptr<GroupStream> _stream;
-    Task<> _leaving;
+    Task<> _leaving, _joining;
+    bool _isCalled = false;  // to a race, and not there yet
 };
 
 }  // namespace Orvanta

@@ -20,6 +20,7 @@
 #include "screens/items/KeyFocus.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
+#include "support/LossyLine.h"
 #include "title/Newcomer.h"
 
 namespace Orvanta {
@@ -52,11 +53,13 @@ protected:
         StartBackend(std::stoi(address.substr(address.rfind(':') + 1)));
     }
 
-    void Gather(int count) {
+    // One of them may have a line of their own.
+    void Gather(int count, size_t onLine = 4, const std::string& line = "") {
         for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
             if (int(players.size()) == count) break;
-            players.push_back(std::make_unique<Newcomer>(
-                backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY));
+            players.push_back(
+                std::make_unique<Newcomer>(players.size() == onLine ? line : backend->Address(),
+                    backend->Certificate(), FreshFolder(), SceneType::LOBBY));
             Newcomer& player = *players.back();
             ASSERT_TRUE(player.WaitsFor("_playerName"));
             player.Type(std::string(name) + "\n");
@@ -196,6 +199,29 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
     players[0]->On([&] { calls.StopListening(); });
 }
 
+TEST_F(Party, RacesWithWhomeverLosesTheLineForAMoment) {
+    for (const size_t loser : {1u, 0u}) {  // the host last
+        SCOPED_TRACE(loser);
+        LossyLine line(backend->Address());
+        ASSERT_NO_FATAL_FAILURE(Gather(2, loser, line.Address()));
+        players[0]->Touch("_btnPlay");
+        for (const auto& player : players)
+            ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
+        ASSERT_TRUE(PlayUntil([this] { return FileExists(folder + "/arguments"); }));
+        line.LoseNextAnswer();
+        players[loser]->On([] { FrontendServiceClient::Instance().TrySync(); });
+        ASSERT_TRUE(PlayUntil([&] { return line.HasLostIt(); }));
+        server.emplace();
+        server->On([this] { ServeMatchOf(folder); });
+        DeleteFile(folder + "/arguments");
+        ASSERT_TRUE(PlayUntil([this] { return AreAllIn(GamePhase::Running); }))
+            << players[loser]->Reads("_messageTxt");
+        for (const auto& player : players) EXPECT_EQ(player->On(People), 2);
+        players.clear();
+        server.reset();
+    }
+}
+
 // On the host's own machine. Whoever doesn't come keeps nobody waiting for long, and meanwhile the others run about.
 TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     Gather(3);
@@ -300,6 +326,8 @@ TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
     const auto lookAgain = [&] { players[1]->On([] { FrontendServiceClient::Instance().Sync(); }); };
     lookAgain();
     EXPECT_TRUE(PlayUntil([this] { return See(1).empty(); }));
+    players[1]->On([] { GroupSessionManager::Instance().CreateGroup(); });
+    ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*"; }));
     players[1]->On([&code] {
         Frontend::JoinGroupRequest request;
         request.set_roomcode(code);
@@ -308,6 +336,11 @@ TEST_F(Party, IsWhereItsMemberIsInAnotherWindowOfTheGame) {
     ASSERT_TRUE(PlayUntil([&] {
         lookAgain();
         return See(1) == "Kim* Lee";
+    }));
+    EXPECT_TRUE(PlayUntil([this] {
+        const std::string message = players[1]->Reads("_messageTxt");
+        if (players[1]->Reaches("_closeBtn")) players[1]->Touch("_closeBtn");
+        return message == "You are in another party now.";
     }));
 }
 
@@ -343,7 +376,7 @@ TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
 
 TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
     Gather(1);
-    players[0]->On([] { GroupSessionManager::Instance().LeaveGroup(); });
+    players[0]->Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && players[0]->Reaches("_btnParty"); }));
     players[0]->Touch("_btnParty");
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Reaches("_groupPartyNew"); }));

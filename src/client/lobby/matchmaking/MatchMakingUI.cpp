@@ -26,6 +26,7 @@ REGISTER_COMPONENT(MatchMakingUI)
 static std::string WhyThereIsNone(StatusCode failure) {
     if (failure == StatusCode::FailedPrecondition) return LocalizationManager::Get("error_line_too_slow");
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
+    if (party && failure == StatusCode::Unavailable) return LocalizationManager::Get("party_line_lost");
     const bool canTryAgain = !party || party->IsHost();
     return canTryAgain ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_FIND_MATCH)
                        : LocalizationManager::Get("party_no_race");
@@ -109,7 +110,7 @@ void MatchMakingUI::OnMatched() {
 
 // A server has been promised, but its race doesn't begin.
 Routine MatchMakingUI::OnDedicatedTimeout() {
-    constexpr double patience = 30;  // seconds
+    const double patience = _map ? 15 : 30;  // seconds; against the clock nobody else is waited for
     co_await Delay(patience);
     ConsoleLog(LogLevel::Error, "The game server took too long");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");

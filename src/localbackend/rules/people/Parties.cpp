@@ -25,6 +25,19 @@ bool IsHost(const Account& account) {
     return !members.empty() && members.front() == account.Id();
 }
 
+void ForgetMap(const Account& account, const std::string& party, const std::string& map) {
+    const int64_t changes = account.Store.Changes();
+    account.Store.Run("UPDATE party SET map = '' WHERE id = ? AND map = ?", party, map);
+    if (account.Store.Changes() != changes) TellParty(account, MapOf(account, party));
+}
+
+// One that isn't published goes with its builder.
+static void TakeDraftAlong(const Account& account, const std::string& party) {
+    const std::string map = MapOf(account, party).mapid();
+    if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", map))
+        ForgetMap(account, party, map);
+}
+
 // The others hear of it, and so does a member who was sent away.
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
     const std::vector<std::string> before = MembersOf(account, party);
@@ -34,8 +47,9 @@ static void Remove(const Account& account, const std::string& party, const std::
         if (each != account.Id() || each != member)
             Tell(each, NewsOf(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
     if (before.size() > 1) {
-        if (before.front() == member) TellParty(account, HostOf(account, party));
-        return;
+        if (before.front() != member) return;
+        TakeDraftAlong(account, party);
+        return TellParty(account, HostOf(account, party));
     }
     account.Store.Run("DELETE FROM party WHERE id = ?", party);
     account.Store.Run("DELETE FROM invitation WHERE party = ?", party);

@@ -21,6 +21,8 @@ void JoinParty(Account& account, const std::string& party);
 void LeaveParty(Account& account);
 // The host sends somebody away.
 void KickFromParty(const Account& account, const std::string& member);
+// The host has chosen this one, but it is gone.
+void ForgetMap(const Account& account, const std::string& party, const std::string& map);
 // Those whose game has ended, or hangs, don't keep the others waiting.
 void DismissAbsentMembers(const Account& account);
 

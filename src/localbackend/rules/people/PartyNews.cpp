@@ -7,6 +7,7 @@
 #include "rules/Players.h"
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
+#include "store/Database.h"
 #include "store/OpenLines.h"
 
 namespace Orvanta::Backend {
@@ -27,6 +28,12 @@ Frontend::GroupStreamObject HostOf(const Account& account, const std::string& pa
     const std::string host = MembersOf(account, party).front();
     auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_HOST_CHANGE, host);
     news.set_hostuid(host);
+    return news;
+}
+
+Frontend::GroupStreamObject MapOf(const Account& account, const std::string& party) {
+    auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, account.Id());
+    news.set_mapid(account.Store.Run("SELECT map FROM party WHERE id = ?", party).Text(0));
     return news;
 }
 

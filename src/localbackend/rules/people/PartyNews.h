@@ -12,6 +12,7 @@ namespace Orvanta::Backend {
 Frontend::GroupStreamObject NewsOf(
     const std::string& party, Frontend::GroupNotificationType type, const std::string& about);
 Frontend::GroupStreamObject HostOf(const Account& account, const std::string& party);
+Frontend::GroupStreamObject MapOf(const Account& account, const std::string& party);
 // The player's runner, and whether they still race.
 Frontend::GroupStreamObject MemberOf(
     const Account& account, const std::string& party, const std::string& player);

@@ -76,6 +76,17 @@ const HeroData& PlayableHero(int id) {
     throw std::logic_error("no hero is playable");
 }
 
+// Whoever has no name yet is called after the runner, and the next one "Dozavi 2".
+std::string FreeName(const std::string& runner) {
+    const auto isTaken = [](const std::string& name) {
+        const auto hasName = [&name](const Participant* one) { return one->PlayerName == name; };
+        return std::ranges::any_of(PlayerManager::ActivePlayers(), hasName);
+    };
+    std::string name = runner;
+    for (int number = 2; isTaken(name); ++number) name = Format("{0} {1}", runner, number);
+    return name;
+}
+
 int PossibleLevel(int heroId, int wanted) {
     const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, std::max(wanted, 1));
     return level ? level->Level : 1;
@@ -105,8 +116,8 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     Uid.clear();  // until all is said
     LobbyHeroUpdate(args.HeroID, args.SkinID);
     HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
-    PlayerName = args.PlayerName;
-    if (args.PlayerName.Empty()) PlayerName = DataManager::GetHero(HeroID)->FullName();
+    PlayerName = args.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
+                                         : std::string(args.PlayerName);
     Mmr = args.Mmr;
     Ranked = args.Ranked;
     MasteryLevel = args.MasteryLevel;

@@ -1,4 +1,4 @@
-#include "LossyLine.h"
+#include "support/LossyLine.h"
 
 #include <arpa/inet.h>
 #include <poll.h>
@@ -53,7 +53,7 @@ void LossyLine::Run() {
     while (!_ends) {
         pollfd somebody{_entrance, POLLIN, 0};
         if (poll(&somebody, 1, 10) <= 0) continue;
-        const int client = accept(_entrance, nullptr, nullptr);
+        const int client = accept4(_entrance, nullptr, nullptr, SOCK_CLOEXEC);
         const int server = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
         const sockaddr_in address = Here(_server);
         if (connect(server, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0)
