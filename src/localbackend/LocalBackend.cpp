@@ -123,8 +123,8 @@ private:
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
         const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(*context));
-        Visit visit{.By = visitor, .Place = visitor->Take(Visitor::Calls), .IsProxied = IsProxied(*context)};
-        const WorkFor work = visit.Work();
+        Visit visit{.By = visitor, .Place = visitor->Take(Visitor::Calls)};
+        const WorkFor work(*visitor);
         if (!visit.Place)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});

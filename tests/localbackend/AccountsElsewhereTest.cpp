@@ -53,8 +53,10 @@ protected:
         request.set_link(isToLink);
         return request;
     }
-    identity::SignInResponse SignIn(const identity::SignInRequest& request) {
-        const Accounts::Call call{Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""};
+    identity::SignInResponse SignIn(
+        const identity::SignInRequest& request, const std::string& address = ThisMachine) {
+        const Accounts::Call call{
+            Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", address};
         std::promise<void> ready;
         accounts->Prepare(call, [&ready] { ready.set_value(); });
         ready.get_future().wait();
@@ -63,9 +65,9 @@ protected:
         return response;
     }
     std::string WhoIsAt(const std::string& machine) { return SignIn(From(machine)).userid(); }
-    std::string WhyNot(const identity::SignInRequest& request) {
+    std::string WhyNot(const identity::SignInRequest& request, const std::string& address = ThisMachine) {
         try {
-            return "it is " + SignIn(request).userid();
+            return "it is " + SignIn(request, address).userid();
         } catch (const Refusal& refusal) {
             return Format("{0}", int(refusal.Code));
         }
@@ -152,8 +154,10 @@ TEST_F(AccountsElsewhere, StillOpenThemWhenTheServiceChangesItsKeys) {
     EXPECT_EQ(WhyNot(old), unauthenticated);
 
     service.TakeRequests();
-    for (int i = 0; i < 30; ++i) WhyNot(old);
+    for (int i = 0; i < 30; ++i) WhyNot(old, "203.0.113.7");
     EXPECT_LE(service.TakeRequests().size(), 10u) << "strangers can make the backend ask without an end";
+    service.ChangeKeys();
+    EXPECT_EQ(SignIn(Through("laptop"), "203.0.113.8").userid(), kim) << "strangers have used up all questions";
 }
 
 // Nobody else waits meanwhile, and neither does the end of the backend.
@@ -175,6 +179,11 @@ TEST_F(AccountsElsewhere, AreAskedForBesideAllElse) {
     const LogSink before = ReplaceConsoleLog([](auto...) {});
     Know("http://127.0.0.1:1");
     EXPECT_EQ(WhyNot(Through("desk")), unavailable);
+    WebServer endless;
+    endless.Put("/.well-known/openid-configuration",
+        {.Body = Format(R"({"jwks_uri": "{0}/keys"{1}})", service.Address(), std::string(100'000, ' '))});
+    Know(endless.Address());
+    EXPECT_EQ(WhyNot(Through("desk")), unavailable) << "it has read all that";
     ReplaceConsoleLog(before);
 }
 

@@ -146,18 +146,30 @@ TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
 
 TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
     const std::string part(1'000, 'x');
-    HostileLine line(Port());
     uint32_t stream = 1;
-    const auto begin = [&](bool isCut) {
+    const auto begin = [&](HostileLine& line, const std::string& moreHeaders, bool isCut) {
         for (int i = 0; i < 10 && line.IsOpen(); ++i, stream += 2)
             line.Say(HostileLine::Frame(HostileLine::Headers, HostileLine::EndOfHeaders, stream,
-                         HostileLine::Call("/frontend.MapFiles/Upload", "")) +
+                         HostileLine::Call("/frontend.MapFiles/Upload", "") + moreHeaders) +
                      HostileLine::Frame(HostileLine::Data, 0, stream, HostileLine::Message(part, 1'000'000)));
         for (int i = 0; i < (isCut ? 10'000 : 100) && line.IsOpen(); ++i) usleep(1'000);
-        EXPECT_EQ(line.IsOpen(), !isCut);
+        EXPECT_EQ(line.IsOpen(), !isCut) << moreHeaders;
     };
-    begin(false);
-    begin(true);
+    HostileLine line(Port());
+    begin(line, "", false);
+    begin(line, "", true);
+
+    // A proxy on this machine has a line for each call.
+    const std::string some = HostileLine::Header("x-real-ip", "203.0.113.7"),
+                      others = HostileLine::Header("x-real-ip", "203.0.113.8");
+    HostileLine first(Port(), true, "127.0.0.1"), second(Port(), true, "127.0.0.1"),
+        third(Port(), true, "127.0.0.1");
+    begin(first, some, false);
+    begin(second, some, true);
+    begin(third, others, false);
+    HostileLine liar(Port());
+    begin(liar, others, false);
+    begin(liar, HostileLine::Header("x-real-ip", "203.0.113.9"), true);
 }
 
 class Household : public testing::Test {

@@ -109,18 +109,20 @@ TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
     EXPECT_EQ(kim.State().userdata().userid(), kim.Id);
 }
 
-// There the proxy stands at the door, and it may say as much as it likes.
+// Whoever says more than their part is heard later, wherever they stand.
 TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
     const LocalBackend backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
     auto line =
         kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}, {"x-real-ip", "203.0.113.7"}});
-    constexpr int many = 20;
+    Frontend::GroupStreamObject much;
+    much.GetReflection()->MutableUnknownFields(&much)->AddLengthDelimited(100)->assign(200'000, 'x');
+    constexpr int many = 80;
     const auto began = std::chrono::steady_clock::now();
-    for (int i = 0; i < many; ++i) line.Write({});
+    for (int i = 0; i < many; ++i) line.Write(much);
     for (int i = 0; i < many; ++i)
         EXPECT_EQ(ResultOf(line.Read()).value().type(), Frontend::GROUP_NOTIFICATION_LEAVE);
-    EXPECT_GT(std::chrono::steady_clock::now() - began, 800ms) << "20 messages a second";
+    EXPECT_GT(std::chrono::steady_clock::now() - began, 800ms);
 }
 
 // The game acts as the host only when it has heard that it is.

@@ -10,6 +10,7 @@
 #include <algorithm>
 #include <csignal>
 #include <cstdint>
+#include <map>
 #include <memory>
 #include <stdexcept>
 #include <string>
@@ -89,6 +90,13 @@ public:
         return _isOpen && poll(&end, 1, 0) == 0;
     }
 
+    // How much the other side wants to hear on a stream, since it began. A proxy cuts off whoever says more.
+    size_t MayHaveSaid(uint32_t stream) {
+        Listen();
+        constexpr size_t atFirst = 65'535;
+        return atFirst + _more[stream];
+    }
+
     static sockaddr_in At(const char* address, int port) {
         sockaddr_in at{};
         at.sin_family = AF_INET;
@@ -129,9 +137,26 @@ private:
         char heard[16'384];
         while (_isOpen && _isListening) {
             const int size = SSL_read(_tls, heard, sizeof heard);
-            if (size > 0) continue;
+            if (size > 0) {
+                Hear({heard, size_t(size)});
+                continue;
+            }
             _isOpen = SSL_get_error(_tls, size) == SSL_ERROR_WANT_READ;
             return;
+        }
+    }
+
+    void Hear(std::string_view part) {
+        const auto number = [this](size_t at, size_t size) {
+            size_t value = 0;
+            for (const char byte : _heard.substr(at, size)) value = value << 8 | uint8_t(byte);
+            return value;
+        };
+        _heard.append(part);
+        constexpr size_t head = 9;
+        while (_heard.size() >= head && _heard.size() >= head + number(0, 3)) {
+            if (number(3, 1) == Window) _more[uint32_t(number(5, 4))] += number(head, 4);
+            _heard.erase(0, head + number(0, 3));
         }
     }
 
@@ -139,6 +164,8 @@ private:
     const int _line;
     SSL* _tls;
     bool _isOpen = false;
+    std::string _heard;
+    std::map<uint32_t, size_t> _more;  // by stream
 };
 
 }  // namespace Orvanta

@@ -14,20 +14,20 @@ bool PublishedKeys::Ring::IsFresh() const {
     return Heard != Clock::time_point() && Clock::now() - Heard < longest;
 }
 
-void PublishedKeys::Await(const Name& key, std::function<void()> goOn) {
-    constexpr int most = 5;  // times a minute, however many unknown keys people name
+void PublishedKeys::Await(const Name& key, const std::string& machine, std::function<void()> goOn) {
+    constexpr int most = 5;  // times a minute, however many unknown keys a machine names; others may have a new one
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
     Ring& ring = _rings[issuer];
     const bool isKnown = ring.IsFresh() && ring.Keys.contains(key.Id), isAsked = !ring.Waiting.empty();
-    const bool mayAsk = ring.Asked.CountWithin(std::chrono::minutes(1), Now()) < most;
+    const bool mayAsk = ring.Asked.CountWithin(std::chrono::minutes(1), Now(), machine) < most;
     if (_isOver || isKnown || (!isAsked && !mayAsk)) {
         lock.unlock();
         return goOn();
     }
     ring.Waiting.push_back(std::move(goOn));
     if (isAsked) return;
-    ring.Asked.Add(issuer, Now());
+    ring.Asked.Add(machine, Now());
     lock.unlock();
     Get(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {
         Get(issuer, Read(service, "jwks_uri", ""), [this, issuer](const Json& keys) { Keep(issuer, keys); });
@@ -39,6 +39,7 @@ void PublishedKeys::Get(
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(address);
     transfer->Longest = std::chrono::seconds(10);  // the player waits
+    transfer->Largest = 64 * 1024;                 // a dozen keys have a tenth of it
     transfer->Done = [this, issuer, take](const std::shared_ptr<WebTransfer>& done) {
         try {
             if (!done->Error.empty()) throw WebError(done->Error);

@@ -23,8 +23,8 @@ public:
     ~PublishedKeys() { End(); }
     void End();  // whoever still waits goes on without
 
-    // Calls `goOn` as soon as Find knows all that it can: at once, or later from another thread.
-    void Await(const Name& key, std::function<void()> goOn);
+    // Calls `goOn` as soon as Find knows all that it can: at once, or later from another thread. `machine` wants to know.
+    void Await(const Name& key, const std::string& machine, std::function<void()> goOn);
     // As JSON. Refused if there is none, or if they can't be had now.
     std::string Find(const Name& key);
 
@@ -33,7 +33,7 @@ private:
     struct Ring {
         std::map<std::string, std::string> Keys;  // by id
         Clock::time_point Heard{};
-        Lately Asked;
+        Lately Asked;  // by the machine for which it was
         std::vector<std::function<void()>> Waiting;  // for the answer; nobody has asked if there are none
 
         bool IsFresh() const;

@@ -19,12 +19,10 @@ static std::string PeerOf(const grpc::CallbackServerContext& context) {
     return peer.substr(begin, peer.rfind(':') - begin);
 }
 
-bool IsProxied(const grpc::CallbackServerContext& context) {
-    return PeerOf(context) == ThisMachine && !HeaderOf(context, "x-real-ip").empty();
-}
-
 std::string MachineOf(const grpc::CallbackServerContext& context) {
-    return IsProxied(context) ? HeaderOf(context, "x-real-ip") : PeerOf(context);
+    const std::string peer = PeerOf(context),
+                      proxied = peer == ThisMachine ? HeaderOf(context, ProxiedMachine) : "";
+    return proxied.empty() ? peer : proxied;
 }
 
 std::string TextOf(const grpc::ByteBuffer& message) {
@@ -71,7 +69,7 @@ AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerCo
 void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        const WorkFor work = _visit.Work();
+        const WorkFor work(*_visit.By);
         // Of all but the files of maps: to read more keeps everybody waiting.
         constexpr size_t longest = 64 * 1024;
         if (_request.Length() > longest && _call.Path != Calls::MapFiles::Upload.Path)

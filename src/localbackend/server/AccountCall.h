@@ -11,9 +11,8 @@
 
 namespace Orvanta::Backend {
 
-// From which it comes, "192.168.0.7". A reverse proxy on this machine says for whom it asks, in the header x-real-ip.
+// From which it comes, "192.168.0.7". A reverse proxy on this machine says for whom it asks.
 std::string MachineOf(const grpc::CallbackServerContext& context);
-bool IsProxied(const grpc::CallbackServerContext& context);
 
 // Without the request.
 Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context);

@@ -45,7 +45,7 @@ void Accounts::Prepare(const Call& call, const std::function<void()>& goOn) {
     } catch (const Refusal&) {
         return goOn();  // the answer says it
     }
-    _keys.Await(key, goOn);
+    _keys.Await(key, call.Machine, goOn);
 }
 
 std::string Accounts::Answer(const Call& call) {

@@ -17,7 +17,7 @@ ContentCall::ContentCall(const OfferedContent& content, Visit visit)
 void ContentCall::OnReadDone(bool received) {
     const grpc::Status status = StatusOf(Calls::Content::Fetch.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        const WorkFor work = _visit.Work();
+        const WorkFor work(*_visit.By);
         _answer = _visit.Carry(Answer());
     });
     if (status.ok())

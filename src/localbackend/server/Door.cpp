@@ -160,8 +160,7 @@ void Door::LetIn() {
     }
     char name[INET_ADDRSTRLEN];
     const std::string machine = inet_ntop(AF_INET, &from.sin_addr, name, sizeof name);
-    const std::shared_ptr<Visitor> visitor = _visitors.From(machine);
-    Visitor::Share share = visitor->Take(Visitor::Lines);
+    Visitor::Share share = _visitors.From(machine)->Take(Visitor::Lines);
     if (!share) {
         close(line);
         return;
@@ -169,7 +168,7 @@ void Door::LetIn() {
     constexpr unsigned longestSilence = 30'000;  // milliseconds, for who doesn't take what they are told
     setsockopt(line, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
     setsockopt(line, IPPROTO_TCP, TCP_USER_TIMEOUT, &longestSilence, sizeof longestSilence);
-    auto guest = std::make_unique<Guest>(line, machine, visitor, std::move(share), *_tls);
+    auto guest = std::make_unique<Guest>(line, machine, _visitors, std::move(share), *_tls);
     Watch(_events, line, guest.get());
     _turns.insert(guest.get());
     Guest* const key = guest.get();

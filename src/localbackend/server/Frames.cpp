@@ -1,6 +1,9 @@
 #include "server/Frames.h"
 
+#include <nghttp2/nghttp2.h>
+
 #include <algorithm>
+#include <new>
 #include <stdexcept>
 
 namespace Orvanta::Backend {
@@ -18,55 +21,19 @@ constexpr Visitor::Seconds frameWork{0.00001}, answerWork{0.0001}, callWork{0.00
     throw std::runtime_error(why);
 }
 
-// Headers are packed, so that a byte can stand for thousands. But the texts themselves are only there once; what costs room
-// is how many there are.
-class PackedHeaders {
-public:
-    explicit PackedHeaders(std::string_view packed) : _packed(packed) {}
-
-    int Count() {
-        int count = 0;
-        while (_at < _packed.size()) {
-            const int first = uint8_t(_packed[_at]);
-            const bool isKnown = first & 0x80, isNewSize = (first & 0xe0) == 0x20;
-            if (isKnown || isNewSize) {
-                Number(isKnown ? 7 : 5);
-            } else {
-                if (Number(first & 0x40 ? 6 : 4) == 0) SkipText();
-                SkipText();
-            }
-            ++count;
-        }
-        return count;
-    }
-
-private:
-    int Next() {
-        if (_at >= _packed.size()) Refuse("a header that ends too early");
-        return uint8_t(_packed[_at++]);
-    }
-    size_t Number(int bits) {
-        const int full = (1 << bits) - 1;
-        size_t number = size_t(Next() & full);
-        if (int(number) < full) return number;
-        for (int shift = 0; shift < 28; shift += 7) {
-            const int next = Next();
-            number += size_t(next & 0x7f) << shift;
-            if (next < 0x80) return number;
-        }
-        Refuse("a header with a number that is too long");
-    }
-    void SkipText() {
-        const size_t size = Number(7);
-        if (size > _packed.size() - _at) Refuse("a header that ends too early");
-        _at += size;
-    }
-
-    std::string_view _packed;
-    size_t _at = 0;
-};
+nghttp2_hd_inflater* NewUnpacker() {
+    nghttp2_hd_inflater* unpacker = nullptr;
+    if (nghttp2_hd_inflate_new(&unpacker) != 0) throw std::bad_alloc();
+    return unpacker;
+}
 
 }  // namespace
+
+Frames::Frames(Visitors& all, std::shared_ptr<Visitor> machine)
+    : _all(all),
+      _speaker(std::move(machine)),
+      _isAtHome(_speaker->IsAtHome()),
+      _unpacker(NewUnpacker(), &nghttp2_hd_inflate_del) {}
 
 Frames::Head Frames::HeadOf(std::string_view frame) {
     const auto number = [frame](size_t at, size_t size) {
@@ -79,7 +46,6 @@ Frames::Head Frames::HeadOf(std::string_view frame) {
 
 std::string Frames::Take(std::string& heard) {
     constexpr size_t longestHeaders = 8 * 1024;
-    constexpr int mostHeaders = 100;
     size_t at = 0;
     while (true) {
         std::string_view rest = std::string_view(heard).substr(at);
@@ -99,23 +65,44 @@ std::string Frames::Take(std::string& heard) {
                 !(next.Flags & EndOfHeaders))
                 Refuse("headers that are too long, or in parts");
             if (rest.size() < headSize + next.Size) break;
-            if (PackedHeaders(rest.substr(headSize, next.Size)).Count() > mostHeaders)
-                Refuse("too many headers");
-            _visitor.Charge(callWork + Visitor::Expected);
+            HearHeaders(rest.substr(headSize, next.Size));
+            _speaker->Charge(callWork + Visitor::Expected);
             _messages.try_emplace(next.Stream);
         }
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
             Refuse("a frame that no game sends");
         if (next.Type == Reset) _messages.erase(next.Stream);
         const bool isAnswered = next.Type == Settings || next.Type == Ping;  // whether that is taken or not
-        _visitor.Charge(isAnswered ? answerWork : frameWork);
+        _speaker->Charge(isAnswered ? answerWork : frameWork);
         _frame = next;
         at += headSize;
     }
-    _visitor.Charge(byteWork * double(at));
+    _speaker->Charge(byteWork * double(at));
     std::string taken = heard.substr(0, at);
     heard.erase(0, at);
     return taken;
+}
+
+// They are packed, so that a byte can stand for thousands. But the texts themselves are only there once; what costs room is how
+// many there are.
+void Frames::HearHeaders(std::string_view packed) {
+    constexpr int most = 100;
+    for (int count = 0, what = 0; !(what & NGHTTP2_HD_INFLATE_FINAL);) {
+        nghttp2_nv header;
+        const auto* const begin = reinterpret_cast<const uint8_t*>(packed.data());
+        const ssize_t size =
+            nghttp2_hd_inflate_hd2(_unpacker.get(), &header, &what, begin, packed.size(), true);
+        if (size < 0) Refuse("headers that can't be read");
+        packed.remove_prefix(size_t(size));
+        if (!(what & NGHTTP2_HD_INFLATE_EMIT)) continue;
+        if (++count > most) Refuse("too many headers");
+        const auto text = [](const uint8_t* bytes, size_t length) {
+            return std::string(reinterpret_cast<const char*>(bytes), length);
+        };
+        if (_isAtHome && text(header.name, header.namelen) == ProxiedMachine)
+            _speaker = _all.From(text(header.value, header.valuelen));
+    }
+    nghttp2_hd_inflate_end_headers(_unpacker.get());
 }
 
 // Each begins with a byte, and four that say how long it is.
@@ -131,8 +118,8 @@ void Frames::HearMessages(std::string_view data) {
             if (message.Begun++ > 0) message.Left = message.Left << 8 | next;
             data.remove_prefix(1);
             if (message.Begun < beginning) continue;
-            _visitor.Charge(Visitor::Expected);
-            message.Room = _visitor.Take(Visitor::Bytes, message.Left);
+            _speaker->Charge(Visitor::Expected);
+            message.Room = _speaker->Take(Visitor::Bytes, message.Left);
             if (!message.Room) Refuse("more messages at once than there is room for");
         } else {
             const size_t part = std::min<size_t>(message.Left, data.size());

@@ -22,15 +22,14 @@ void EndNegotiation(int isOwn, int, int kind, const void*, size_t, SSL* tls, voi
 
 }  // namespace
 
-Guest::Guest(int line, std::string from, std::shared_ptr<Visitor> machine, Visitor::Share share, SSL_CTX& tls)
+Guest::Guest(int line, std::string from, Visitors& all, Visitor::Share share, SSL_CTX& tls)
     : From(std::move(from)),
       _line(line),
-      _machine(std::move(machine)),
       _share(std::move(share)),
       _tls(SSL_new(&tls)),
-      _frames(*_machine) {
+      _frames(all, all.From(From)) {
     SSL_set_fd(_tls, _line);
-    _machine->Charge(greetingWork);
+    _frames.Speaker().Charge(greetingWork);
 }
 
 Guest::~Guest() {
@@ -55,7 +54,7 @@ Guest::Wish Guest::TakeTurn() {
 Guest::Wish Guest::Greet() {
     constexpr std::chrono::seconds longest{10};
     if (Visitor::Clock::now() - _came > longest) return Wish::ToLeave;
-    if (_machine->MustWait() || After(SSL_accept(_tls)) == 0) return Wish::TurnLater;
+    if (_frames.Speaker().MustWait() || After(SSL_accept(_tls)) == 0) return Wish::TurnLater;
     SSL_set_msg_callback(_tls, &EndNegotiation);
     return Wish::ToComeIn;
 }
@@ -88,7 +87,7 @@ bool Guest::Speak() {
 
 // From the client. Nothing more is taken in before all of it has been passed on.
 bool Guest::Hear() {
-    _isHeld = _toInside.empty() && _machine->MustWait();
+    _isHeld = _toInside.empty() && _frames.Speaker().MustWait();
     if (_isHeld) return false;
     if (_toInside.empty()) {
         char part[aTurn];

@@ -15,7 +15,7 @@ class Guest {
 public:
     const std::string From;  // "192.168.0.7"
 
-    Guest(int line, std::string from, std::shared_ptr<Visitor> machine, Visitor::Share share, SSL_CTX& tls);
+    Guest(int line, std::string from, Visitors& all, Visitor::Share share, SSL_CTX& tls);
     ~Guest();
     Guest(const Guest&) = delete;
 
@@ -31,7 +31,6 @@ private:
     int After(int result);  // of TLS: what has been moved; 0 if that has to wait
 
     const int _line;
-    const std::shared_ptr<Visitor> _machine;
     const Visitor::Share _share;
     const Visitor::Clock::time_point _came = Visitor::Clock::now();
     SSL* const _tls;

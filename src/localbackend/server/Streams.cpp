@@ -1,6 +1,5 @@
 #include "server/Streams.h"
 
-#include <atomic>
 #include <chrono>
 #include <deque>
 #include <functional>
@@ -33,7 +32,6 @@ public:
         if (!std::exchange(_hasEnded, true)) Finish(status);
     }
     void Tell() {
-        _isItsTurn = !_visit.By->MustWait();
         if (IsSpeaking()) return;  // the news can wait
         bool isLast = false;
         const auto news = [&] { return _accounts.News(_line, isLast); };
@@ -48,14 +46,12 @@ public:
 private:
     void OnReadDone(bool received) override {
         if (received) {
-            const WorkFor work = _visit.Work();
+            const WorkFor work(*_visit.By);
             const auto answers = [this] { return _accounts.Hear(_line, TextOf(_heard)); };
             if (!Answer(answers)) return;
             const StreamAnswer::Handler* answer = StreamAnswer::To(_line.Path);
             _isSought = answer && answer->Tell;
             if (answer && !std::exchange(_isToldNews, true)) _streams.WaitForNews(*this);
-            // Who comes through a proxy hasn't waited at the door, and would keep all others waiting here. No game has more to say.
-            if (answer && _visit.IsProxied) _takesTurns = true;
         }
         {
             // Only now: whoever tells news meanwhile would let the next message take the place of the one that is being heard.
@@ -102,7 +98,7 @@ private:
             StartWrite(&_answers.front());
         } else if (_isOver || (_hasSaidAll && !_isSought)) {
             End(grpc::Status::OK);
-        } else if (!_isReading && !_hasSaidAll && (!_takesTurns || _isItsTurn.exchange(false))) {
+        } else if (!_isReading && !_hasSaidAll) {
             _isReading = true;
             StartRead(&_heard);
         }
@@ -135,7 +131,6 @@ private:
     bool _isReading = false, _isWriting = false;
     bool _hasSaidAll = false;  // the client, which may still listen
     bool _isToldNews = false;
-    std::atomic<bool> _takesTurns = false, _isItsTurn = false;  // with each look for news, one message
     bool _isSought = false;  // something is looked for, so it is the backend that ends it
     bool _isOver = false, _hasEnded = false;
 };

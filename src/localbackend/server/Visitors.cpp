@@ -16,11 +16,8 @@ Visitor::Visitor(const SupplyConsts& rules, bool isAtHome)
       _credit(_workAtOnce) {}
 
 Visitor::Share Visitor::Take(What what, int64_t amount) {
-    // Whoever comes through a proxy here seems to be at home, too. What is large mustn't fill gRPC's memory; all else finds room.
-    constexpr int64_t large = 64 * 1024, mostAtHome = 64 << 20;
     const std::lock_guard lock(_guard);
-    const bool isLimited = !_isAtHome || (what == Bytes && amount > large);
-    if (isLimited && _taken[what] + amount > (_isAtHome ? mostAtHome : _most[what])) return nullptr;
+    if (!_isAtHome && _taken[what] + amount > _most[what]) return nullptr;
     _taken[what] += amount;
     return {this, [self = shared_from_this(), what, amount](const void*) {
                 const std::lock_guard lock(self->_guard);
@@ -50,10 +47,6 @@ bool Visitor::IsForgotten() {
     const std::lock_guard lock(_guard);
     Refill();
     return _taken == std::array<int64_t, 3>() && _credit == _workAtOnce;
-}
-
-WorkFor Visit::Work() const {
-    return WorkFor(*By, IsProxied ? Visitor::Seconds(0) : Visitor::Expected);
 }
 
 grpc::ByteBuffer Visit::Carry(const std::string& answer) {

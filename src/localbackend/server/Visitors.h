@@ -33,6 +33,7 @@ public:
     // What it may take to begin a call, or to answer a message. It is charged when that comes, so that nobody has too much under way.
     static constexpr Seconds Expected{0.01};
     bool MustWait();
+    bool IsAtHome() const { return _isAtHome; }
     bool IsForgotten();  // it has nothing here, and all its time
 
 private:
@@ -52,9 +53,7 @@ struct Visit {
     std::shared_ptr<Visitor> By;
     Visitor::Share Place;
     Visitor::Share Room = {};  // for the answer, which may be taken slowly
-    bool IsProxied = false;    // at the door it was taken for the proxy, and hasn't paid or waited
 
-    class WorkFor Work() const;
     // Refused if too much is on its way to that machine.
     grpc::ByteBuffer Carry(const std::string& answer);
 };
@@ -74,6 +73,9 @@ private:
     Visitor& _visitor;
     const Visitor::Seconds _expected, _begin = TimeOfThread();
 };
+
+// How a reverse proxy on this machine says for whom it speaks.
+inline constexpr const char* ProxiedMachine = "x-real-ip";
 
 class Visitors {
 public:

@@ -18,9 +18,10 @@ size_t TakeHeader(char* text, size_t, size_t length, void* transfer) {
     return length;
 }
 
-size_t TakeBody(char* bytes, size_t, size_t count, void* transfer) {
-    std::string& body = static_cast<WebTransfer*>(transfer)->Answer.Body;
-    if (body.size() + count > MaxWebAnswer) return 0;  // ends it with an error
+size_t TakeBody(char* bytes, size_t, size_t count, void* to) {
+    WebTransfer& transfer = *static_cast<WebTransfer*>(to);
+    std::string& body = transfer.Answer.Body;
+    if (body.size() + count > transfer.Largest) return 0;  // ends it with an error
     body.append(bytes, count);
     return count;
 }
@@ -42,7 +43,7 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Longest.count()));
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);  // any real line is faster
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
-    curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(MaxWebAnswer));
+    curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(transfer.Largest));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);
     if (!transfer.Range.empty()) curl_easy_setopt(request, CURLOPT_RANGE, transfer.Range.c_str());
     if (!transfer.Posted.empty()) {

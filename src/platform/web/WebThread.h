@@ -21,6 +21,7 @@ struct WebTransfer {
     std::string Posted;  // JSON or a form, unless it is empty
     bool IsJson = false;
     std::chrono::seconds Longest{};  // in all; 0: as long as something comes
+    size_t Largest = MaxWebAnswer;   // in bytes
     std::atomic<bool> Abandoned = false;
     WebAnswer Answer;
     std::string Error;  // empty if all went well
