@@ -18,6 +18,19 @@ void EditorHand::Serve(UserLevelEditorController& editor, EditorCamera& camera) 
     _camera = &camera;
 }
 
+// At once: on a slow machine, several keys may be pressed before the next frame, and count in their order.
+void EditorHand::OnCreated() {
+    const auto lead = [this](const InputContext& arrows) { LeadCell(arrows.Value); };
+    _actions.Cell.Performed.Add(lead);
+    _actions.Cell.Canceled.Add(lead);
+    _actions.Build.Started.Add([this](const InputContext&) {
+        if (_cell && IsAtWork()) _editor->TouchOn(*_cell);
+    });
+    _actions.Build.Canceled.Add([this](const InputContext&) {
+        if (_cell && IsAtWork()) _editor->TouchOff(*_cell);
+    });
+}
+
 void EditorHand::OnEnabled() {
     StartListening();
     _actions.Enable();
@@ -25,11 +38,15 @@ void EditorHand::OnEnabled() {
 
 void EditorHand::OnDisabled() {
     StopListening();
-    _actions.Disable();
+    RestKeys();
+}
+
+bool EditorHand::IsAtWork() const {
+    return _editor && _editor->IsEditing();
 }
 
 void EditorHand::OnUpdate() {
-    if (!_editor || !_editor->IsEditing()) return;
+    if (!IsAtWork()) return;
     _rests -= Time().UnscaledDelta();
     if (!PlayerInput().Touches().empty())
         HandleTouchInput();
@@ -119,10 +136,9 @@ void EditorHand::HandleTouchInput() {
 
 // What has been taken in a menu shows where it can be built.
 void EditorHand::OnEvent(const MenuNotice& menu) {
-    if (menu.IsOpen) return _actions.Disable();
+    if (menu.IsOpen) return RestKeys();
     _actions.Enable();
-    const bool hasTaken =
-        _editor && _editor->IsEditing() && _editor->EditorMode() != UserLevelEditorMode::Select;
+    const bool hasTaken = IsAtWork() && _editor->EditorMode() != UserLevelEditorMode::Select;
     if (hasTaken && PlayerInput().MouseRests()) MoveCell({});
 }
 
@@ -142,22 +158,30 @@ void EditorHand::HandleKeys() {
 }
 
 void EditorHand::HandleCellKeys() {
-    const Vector2 pushed = _actions.Cell.Value();
-    const Vector2Int way{int(std::lround(pushed.x)), int(std::lround(pushed.y))};
-    _repeatIn -= Time().UnscaledDelta();
-    const bool isNew = way != _cellWay;
-    _cellWay = way;
-    if (way != Vector2Int() && (isNew || _repeatIn <= 0)) {
-        _repeatIn = isNew ? _firstRepeat : _nextRepeat;
-        MoveCell(way);
+    if (!std::exchange(_hasJustTurned, false)) _repeatIn -= Time().UnscaledDelta();
+    if (_cellWay != Vector2Int() && _repeatIn <= 0) {
+        _repeatIn = _nextRepeat;
+        MoveCell(_cellWay);
     }
     if (!_cell) return;
-    if (_actions.Build.WasPressed()) _editor->TouchOn(*_cell);
-    if (_actions.Build.WasReleased()) _editor->TouchOff(*_cell);
     if (_actions.Build.IsPressed())
         _editor->OnDrag(*_cell);
     else
         _editor->Hover(*_cell);
+}
+
+void EditorHand::LeadCell(Vector2 pushed) {
+    const Vector2Int way{int(std::lround(pushed.x)), int(std::lround(pushed.y))};
+    if (std::exchange(_cellWay, way) == way || way == Vector2Int() || !IsAtWork()) return;
+    _repeatIn = _firstRepeat;
+    _hasJustTurned = true;
+    MoveCell(way);
+}
+
+// What was begun isn't built unless the player lets go himself.
+void EditorHand::RestKeys() {
+    if (_editor && _actions.Build.IsPressed()) _editor->Cancel();
+    _actions.Disable();
 }
 
 void EditorHand::MoveCell(Vector2Int way) {

@@ -20,16 +20,20 @@ public:
     void Serve(UserLevelEditorController& editor, EditorCamera& camera);
 
 private:
+    void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnEvent(const MenuNotice& menu) override;
     void OnUpdate() override;
 
+    bool IsAtWork() const;
     void HandleMouseInput();
     void HandleTouchInput();
     void HandleKeys();
     void HandleCellKeys();
+    void LeadCell(Vector2 pushed);
     void MoveCell(Vector2Int way);
+    void RestKeys();
     void Cancel();
 
     float _maxTouchCaptureDuration = 0.3f;           // seconds that a still finger waits before it builds
@@ -46,8 +50,9 @@ private:
     Vector2 _began, _before;
     float _held = 0, _rests = 0;
     std::optional<Vector2Int> _cell;  // that keys have led somewhere
-    Vector2Int _cellWay;
+    Vector2Int _cellWay;  // of the arrows that are held
     float _repeatIn = 0;
+    bool _hasJustTurned = false;  // since the last frame
     EditorActions _actions;  // while no menu takes the keys
 };
 

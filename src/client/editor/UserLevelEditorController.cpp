@@ -54,6 +54,9 @@ void UserLevelEditorController::OnDestroyed() {
 }
 
 void UserLevelEditorController::Changed() {
+    // Now, for the next area may get the number of one that is gone.
+    for (auto& [kind, settings] : _lastSettings)
+        if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ForgetLostTrigger(_map, *fan);
     Post(EditorChangedEvent{});
 }
 
@@ -203,7 +206,6 @@ InteractionSave UserLevelEditorController::SettingsFor(
     if (last == _lastSettings.end()) return GetDefaultSave(type, subType);
     InteractionSave settings = last->second;
     if (auto* platform = std::get_if<UserMovingPlatformSave>(&settings)) platform->PathInfos.clear();
-    if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ForgetLostTrigger(_map, *fan);
     return settings;
 }
 

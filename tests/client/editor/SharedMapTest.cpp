@@ -6,6 +6,7 @@
 #include "core/Files.h"
 #include "editor/Friend.h"
 #include "editor/UserLevelEditorController.h"
+#include "editor/screens/PaletteUI.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
 #include "level/editor/ObjectPlacement.h"
@@ -266,6 +267,16 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     game.On([&] { game.Hands().Release("<Keyboard>/enter"); });
     game.RunFrames(2);
     EXPECT_EQ(game.On(sizes).first, blocks + 3);
+    // On a slow machine, all of this comes between two pictures.
+    game.On([&] {
+        constexpr Control up = "<Keyboard>/upArrow", enter = "<Keyboard>/enter";
+        for (const Control key : {up, enter, up, up, enter}) {
+            game.Hands().Press(key);
+            game.Hands().Release(key);
+        }
+    });
+    game.RunFrames(2);
+    EXPECT_EQ(game.On(sizes).first, blocks + 5);
     kim.Press({"<Keyboard>/digit4", "<Keyboard>/tab", "<Keyboard>/rightArrow", "<Keyboard>/enter"});
     kim.Press({"<Keyboard>/upArrow", "<Keyboard>/enter"});
     EXPECT_EQ(game.On(sizes).second, objects + 1);
@@ -401,12 +412,54 @@ TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
         game.RunFrames(2);
         EXPECT_EQ(game.On(trigger), step.trigger) << step.does;
     }
+    // A new one is like the last, but doesn't wait for an area that is gone, nor for the next one that is built.
     game.On([&] {
+        const auto waits = [] {
+            const InteractionSave next = Editor().SettingsFor(InteractionType::Windmill, "");
+            return std::get<UserWindmillSave>(next).IsTriggerAction;
+        };
         Editor().Select({fan});
-        ClearInteractionInfoOnCell(Editor().Map(), {6, 4}, false);
-        const InteractionSave next = Editor().SettingsFor(InteractionType::Windmill, "");
-        EXPECT_FALSE(std::get<UserWindmillSave>(next).IsTriggerAction) << "a new one, after its area";
+        EXPECT_TRUE(waits());
+        Editor().Select({{6, 4}});
+        Editor().EraseSelected();
+        CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {6, 4}, {8, 6});
+        EXPECT_FALSE(waits());
     });
+}
+
+TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
+    Friend kim(backend, sharedMaps, "Kim");
+    Newcomer& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    const Vector2Int fan{12, 4};
+    game.On([&] {
+        ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
+        CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {6, 4}, {8, 6});
+        SetTrigger(Editor().Map(), {6, 4}, fan);
+        PlayerInput().InHand = InputDeviceKind::Keyboard;
+    });
+    game.Touch("_btnObjects");
+    game.RunFrames(2);
+    game.On([&] { Editor().Select({fan}); });
+    kim.Press({"<Keyboard>/tab", "<Keyboard>/upArrow", "<Keyboard>/upArrow", "<Keyboard>/enter"});
+    EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); })) << "from the tab to its last one";
+    kim.Press({"<Keyboard>/enter"});
+    EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; })) << "the trigger can be set at once";
+    kim.Press({"<Keyboard>/escape"});
+
+    // A spring has few settings, so they end far above the tab.
+    game.On([] {
+        ConfirmInteractionPlacement(Editor().Map(), UserJumpSpringSave{}, {12, 8});
+        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::JumpSpring});
+        Editor().Select({{12, 8}});
+    });
+    game.RunFrames(2);
+    const auto velocity = [] {
+        return std::get<UserJumpSpringSave>(Editor().Map().Find<PlacedObject>({12, 8})->Save).Velocity;
+    };
+    const float before = game.On(velocity);
+    kim.Press({"<Keyboard>/tab", "<Keyboard>/upArrow", "<Keyboard>/upArrow", "<Keyboard>/enter"});
+    EXPECT_LT(game.On(velocity), before);
 }
 
 TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
@@ -440,6 +493,11 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     game.Press("<Keyboard>/escape");
     EXPECT_FALSE(game.Sees("_video"));
     EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "building goes on where it was";
+    const auto tellsOfIt = [] { return LoadedScenes().Get<PaletteUI>()->Self().Plays("Help"); };
+    game.Touch("_btnObjects");
+    EXPECT_TRUE(game.On(tellsOfIt));
+    game.Press("<Keyboard>/escape", 2);
+    EXPECT_FALSE(game.On(tellsOfIt)) << "nobody has it in hand any more";
 }
 
 TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
@@ -478,6 +536,14 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     game.Type("!");
     game.Press("<Keyboard>/escape", 2);
     EXPECT_EQ(game.On(sign), "Jump!");
+
+    game.On([] { Editor().Select({{5, 1}}); });
+    kim.Press({"<Keyboard>/tab"});
+    game.Touch("_text");
+    game.Type("Hop");
+    kim.Press({"<Keyboard>/enter", "<Keyboard>/enter"});
+    game.Type("Hop!\n");
+    EXPECT_EQ(game.On(sign), "Hop!") << "the keys stay with the text, and don't take the first piece";
 }
 
 TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {

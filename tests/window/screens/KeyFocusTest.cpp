@@ -278,6 +278,38 @@ TEST_F(KeysInAMenu, WriteAndChoose) {
     EXPECT_EQ(_heard, "send") << "who has written the text wants what the form is for";
 }
 
+TEST_F(KeysInAMenu, LetWriteOnWhoeverIsntDone) {
+    const Form& form = View::Create<Form>();
+    form._send.Clicked().Add([this] { _heard += "send"; });
+    const struct {
+        const char* hands;
+        std::function<void()> begins;
+        Control enter;
+    } cases[] = {
+        {"keyboard", [&] { form._name.Focus(); }, "<Keyboard>/enter"},
+        {"gamepad", [&] { form._name.Focus(); }, "<Gamepad>/buttonSouth"},
+        {"finger", [&] { SimulatedFinger().Click(form._name); }, "<Keyboard>/enter"},
+    };
+    for (const auto& each : cases) {
+        form._name.Set("");
+        form._send.SetInteractable(true);
+        RunFrames(30);
+        _heard.clear();
+        each.begins();
+        Tap(each.enter);
+        SimulateTyping("K");
+        EXPECT_EQ(form._name.Get(), "K") << each.hands << ": nothing was written";
+        form._send.SetInteractable(false);
+        Tap(each.enter);
+        SimulateTyping("im");
+        EXPECT_EQ(form._name.Get(), "Kim") << each.hands << ": it was too short";
+        EXPECT_EQ(_heard, "") << each.hands;
+        form._send.SetInteractable(true);
+        Tap(each.enter);
+        EXPECT_EQ(_heard, "send") << each.hands;
+    }
+}
+
 TEST_F(KeysInAMenu, FollowWhoeverWrites) {
     const Form& form = View::Create<Form>();
     form._cancel.Clicked().Add([this] { _heard += "cancel"; });

@@ -56,6 +56,11 @@ void PaletteUI::Look(const Piece& piece) const {
     Self().Play("Help");
 }
 
+void PaletteUI::HideHelp() const {
+    Self().Stop("Help");
+    Self().Play("HelpEnds");
+}
+
 // The newest is the last.
 void PaletteUI::AddRecentSlot(const Piece& piece) {
     std::erase(_recentButtonSlots, piece);

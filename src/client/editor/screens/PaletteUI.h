@@ -10,6 +10,7 @@ class PaletteUI final : public View {
 public:
     void Open(Piece::E kind);  // and takes the last choice from there
     void Refresh();
+    void HideHelp() const;  // of what is no longer in the player's hand
 
     Callbacks<> Taken;  // it is in the player's hand
 

@@ -4,6 +4,7 @@ import Orvanta
 Item {
     id: palette
     readonly property real tabsTop: y + categories.y
+    property Item above  // where keys lead from here
 
     component CategoryTab: ToggleArea {
         id: tab
@@ -85,6 +86,7 @@ Item {
             font.pixelSize: Look.small
         }
     }
+    NumberAnimation { objectName: "HelpEnds"; target: help; property: "opacity"; to: 0; duration: 150 }
     SequentialAnimation {
         objectName: "Help"
         PropertyAction { target: help; property: "opacity"; value: 1 }

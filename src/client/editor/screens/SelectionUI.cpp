@@ -43,7 +43,11 @@ void SelectionUI::OnCreated() {
     _btnErase.Clicked().Add([] { Editor().EraseSelected(); });
     _btnPath.Clicked().Add([] { Editor().DrawPath(); });
     _btnSetTrigger.Clicked().Add([] { Editor().ChooseTrigger(); });
-    _btnClearTrigger.Clicked().Add([] { Editor().ClearTrigger(); });
+    _btnClearTrigger.Clicked().Add([this] {
+        Editor().ClearTrigger();
+        Refresh();
+        _btnSetTrigger.Focus();  // which is there instead
+    });
 }
 
 void SelectionUI::Refresh() {

@@ -97,7 +97,10 @@ void UserLevelEditorUI::Refresh() {
 
     using enum UserLevelEditorMode;
     const UserLevelEditorMode mode = Editor().EditorMode();
-    if (std::exchange(_mode, mode) != mode) LeadKeys(false);
+    if (std::exchange(_mode, mode) != mode) {
+        LeadKeys(false);
+        if (mode == Select) _palette->HideHelp();
+    }
     const bool isNpc = Editor().InHand() && Editor().InHand()->Kind == Piece::E::Npc;
     _btnSelect.SetSetting("taken", mode == Select);
     _btnEraser.SetSetting("taken", mode == Eraser);

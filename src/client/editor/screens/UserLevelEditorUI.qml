@@ -96,6 +96,7 @@ ScreenFrame {
         objectName: "_palette"
         anchors { left: parent.left; right: parent.right; bottom: parent.bottom; margins: Look.gap; leftMargin: 180 }
         height: 320
+        above: selection.onLeft ? selection : null
     }
     Rectangle {
         id: notice

@@ -283,6 +283,18 @@ TouchArea* KeyFocus::First() const {
     return first;
 }
 
+// A file can say what lies `above` an item. Who goes up from below that gets there, though other things may be closer.
+static bool LeadsPast(const QQuickItem& from, const QQuickItem& to) {
+    for (const QQuickItem* around = &from; around; around = around->parentItem()) {
+        const auto* above = qvariant_cast<QQuickItem*>(around->property("above"));
+        if (!above || !above->isVisible()) continue;
+        const QRectF here = PlaceOf(from), there = PlaceOf(*above);
+        const bool isBelow = here.left() < there.right() && there.left() < here.right();
+        return isBelow && !above->isAncestorOf(&to) && !around->isAncestorOf(&to);
+    }
+    return false;
+}
+
 // Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways that is only reached on one level.
 TouchArea* KeyFocus::Next(QPointF direction) const {
     const QRectF from = PlaceOf(*_focused);
@@ -296,6 +308,7 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
         for (TouchArea* area : areas) {
             const QRectF to = PlaceOf(*area);
             if (onlyLevel && (to.bottom() < from.top() || from.bottom() < to.top())) continue;
+            if (direction.y() < 0 && LeadsPast(*_focused, *area)) continue;
             const double distance = Distance(from, to, direction, list && ListAround(*area) == list);
             if (distance < least) next = area, least = distance;
         }
@@ -345,15 +358,16 @@ void KeyFocus::Press(const InputContext& press) {
 }
 
 // Who has written a text and presses once more wants what the menu prefers; false if that is to be pressed now. In a list
-// that was searched, the choice is left to the player.
+// that was searched, the choice is left to the player. As long as the text isn't what the menu needs, one goes on writing.
 bool KeyFocus::Write(InputArea& field) {
     if (!field.IsWritten()) {
         field.focusWanted();
         return true;
     }
-    StopWriting();
-    TouchArea* next = First();
+    TouchArea* next = field.Text().isEmpty() ? nullptr : First();
     if (!next || !next->Preferred) return true;
+    StopWriting();
+    if (ListAround(field)) return true;  // one of several settings, and the others come next
     _focused = next;
     return ListAround(*next);
 }

@@ -227,6 +227,8 @@ EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int way, b
     PutAll(map, things);
     NumberSavePointsAsBefore(map, savePoints, group.Objects, way, isCopy);
     EndLostRides(map);
+    for (const auto& [cell, object] : things.Objects)  // their area may have made room for them
+        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) FreeFansOf(map, fan->TriggerID);
     for (const CellArea& frame : {group.Frame, group.Moved(way).Frame})
         RepaintTargetCells(map, frame.Grown(1));
     return EditResult::Done;

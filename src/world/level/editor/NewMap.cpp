@@ -1,7 +1,10 @@
 #include "level/editor/NewMap.h"
 
+#include <algorithm>
+
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/maps/EditorInfoData.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
@@ -42,11 +45,25 @@ void ResetLevel(EditedMap& map) {
     SetGameMode(map, before.ModeType);
 }
 
+// Some maps have only platforms.
+static bool CanBearRunners(InteractionType type) {
+    using enum InteractionType;
+    return DataManager::InteractionInfoData[type].Category == ObjectCategory::Blocks ||
+           type == ConveyorBelt || type == MovingPlatform || type == OneWayPlatform || type == TwoStateBlock;
+}
+
+static bool HasGround(const EditedMap& map) {
+    return !map.All<Terrain>().empty() || std::ranges::any_of(map.All<PlacedObject>(), [](const auto& one) {
+        return CanBearRunners(one.second.Type());
+    });
+}
+
 std::vector<MapNeed> GetMissing(const EditedMap& map) {
     std::vector<MapNeed> missing;
     if (Count(map, InteractionType::SpawnPoint) == 0) missing.push_back(MapNeed::Start);
     if (HasGoal(map.Setup().ModeType) && Count(map, InteractionType::GoalArea) == 0)
         missing.push_back(MapNeed::Goal);
+    if (!HasGround(map)) missing.push_back(MapNeed::Ground);
     // Laps are counted by them.
     if (map.Setup().ModeType == ModeType::Main && Count(map, InteractionType::CheckPoint) < 2)
         missing.push_back(MapNeed::CheckPoints);

@@ -11,7 +11,7 @@ EditedMap InitializeLevel(int themeID, std::string docId);
 void ResetLevel(EditedMap& map);
 
 // What others couldn't do without when they run there.
-enum class MapNeed { CheckPoints, Goal, Start };
+enum class MapNeed { CheckPoints, Goal, Ground, Start };
 std::vector<MapNeed> GetMissing(const EditedMap& map);
 std::string Localized(const std::vector<MapNeed>& needs);  // a line each
 

@@ -3,6 +3,7 @@
 #include "data/maps/EditorInfoData.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/Rails.h"
+#include "level/editor/Triggers.h"
 
 namespace Orvanta {
 
@@ -33,6 +34,7 @@ void PutObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides.emplace();
     MakeRoom(map, object);
     map.Set<PlacedObject>(cell, object);
+    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) FreeFansOf(map, fan->TriggerID);
 }
 
 void RenameObjects(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& nowAt) {

@@ -13,6 +13,6 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan);
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 void ClearTrigger(EditedMap& map, Vector2Int fan);  // it blows by itself again
 void FreeFansOf(EditedMap& map, int trigger);       // if no area has this number any more
-void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan);  // settings of one that isn't there yet
+void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan);  // of settings for further fans
 
 }  // namespace Orvanta

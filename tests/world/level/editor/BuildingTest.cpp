@@ -229,6 +229,31 @@ TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
     EXPECT_EQ(GetTriggerOf(map, fan), std::nullopt) << "it isn't the new one that starts it";
 }
 
+TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
+    const Vector2Int fan{9, 0}, area{2, 0};
+    const struct {
+        const char* does;
+        std::function<void()> action;
+    } cases[] = {
+        {"it is moved", [&] { ReplaceTargetGrid(map, fan, area); }},
+        {"it is moved with a group", [&] { MoveAll({fan, {1, 1}}, area - fan); }},
+        {"it is copied", [&] { MoveAll({fan, {1, 1}}, area - fan, true); }},
+        {"another is built like it",
+            [&] { ConfirmInteractionPlacement(map, map.Find<PlacedObject>(fan)->Save, area); }},
+    };
+    for (const auto& each : cases) {
+        ConfirmInteractionPlacement(map, UserWindmillSave{}, fan);
+        ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, area);
+        SetTrigger(map, area, fan);
+        each.action();
+        const PlacedObject* there = map.Find<PlacedObject>(area);
+        ASSERT_TRUE(there && there->Type() == InteractionType::Windmill) << each.does;
+        EXPECT_FALSE(std::get<UserWindmillSave>(there->Save).IsTriggerAction) << each.does;
+        map.Undo();
+        EXPECT_EQ(GetTriggerOf(map, fan), area) << each.does;
+    }
+}
+
 TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {
     ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Left}, {0, 0});
     ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Jump}, {3, 0});
@@ -261,11 +286,16 @@ TEST_F(Building, CanBeTriedOutFirst) {
 }
 
 TEST_F(Building, HasWhatItsModeNeeds) {
-    EXPECT_EQ(GetMissing(map), (std::vector{MapNeed::Start, MapNeed::Goal}));
+    EXPECT_EQ(GetMissing(map), (std::vector{MapNeed::Start, MapNeed::Goal, MapNeed::Ground}));
     ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {12, 0});
     EXPECT_FALSE(Has({8, 0})) << "there is but one goal";
+    ConfirmInteractionPlacement(map, UserWindmillSave{}, {4, 4});
+    EXPECT_EQ(GetMissing(map), std::vector{MapNeed::Ground}) << "nobody stands on a fan";
+    ConfirmInteractionPlacement(map, UserOneWayPlatformSave{}, {0, -1});
+    EXPECT_TRUE(GetMissing(map).empty()) << "platforms are enough";
+    ConfirmBlockPlacement(map, TileType::Block, {0, -1}, {0, -1});
     EXPECT_TRUE(GetMissing(map).empty());
     SetGameMode(map, ModeType::Main);
     EXPECT_EQ(GetMissing(map), std::vector{MapNeed::CheckPoints});
