@@ -2,7 +2,7 @@
 
 #include "animation/ClipCall.h"
 #include "core/Clock.h"
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -234,7 +234,7 @@ bool Animator::Tell(size_t index, void (StateBehaviour::*step)(const AnimatorSta
         try {
             (*attached.behaviour.*step)(State(index));
         } catch (...) {
-            LogCurrentException("a state behaviour of " + Object().Name() + " failed");
+            LogUncaught("a state behaviour", Object().Name());
         }
         if (!StillIn(index, stay)) return false;
     }

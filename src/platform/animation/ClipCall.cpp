@@ -1,6 +1,6 @@
 #include "animation/ClipCall.h"
 
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -37,7 +37,7 @@ void CallFromClip(GameObject& animated, const AnimatorDefinition::Event& event) 
         for (const GameObject* object = &animated; object; object = object->Parent())
             if (CallOn(*object, event)) return;
     } catch (...) {
-        LogCurrentException("clip event " + event.Call + " of " + animated.Name() + " failed");
+        LogUncaught("the clip event " + event.Call, animated.Name());
     }
 }
 

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "objects/GameObject.h"
 #include "objects/templates/ComponentType.h"
 
@@ -55,7 +55,7 @@ void CapsuleMover::TellHits() {
             try {
                 listener->OnMoverHit(hit);
             } catch (...) {
-                LogCurrentException(listener->ClassName() + " of " + listener->Object().Name());
+                LogUncaught(listener->ClassName(), listener->Object().Name());
             }
         }
     }

@@ -4,7 +4,7 @@
 
 #include "collision/CollisionSpace.h"
 #include "collision/geometry/Obstacle.h"
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -152,7 +152,7 @@ bool ContactPass::TellSide(size_t index, int side, Step step) {
         try {
             (listener->*step)(other);
         } catch (...) {
-            LogCurrentException(listener->ClassName() + " of " + listener->Object().Name());
+            LogUncaught(listener->ClassName(), listener->Object().Name());
         }
     }
     _listeners.resize(first);

@@ -1,7 +1,9 @@
 #pragma once
 
 #include <algorithm>
+#include <string>
 #include <string_view>
+#include <typeinfo>
 
 namespace Orvanta {
 
@@ -14,6 +16,8 @@ constexpr std::string_view TypeName() {
     const size_t colon = text.substr(0, text.find('<')).rfind(':');
     return colon == text.npos ? text : text.substr(colon + 1);
 }
+
+std::string TypeName(const std::type_info& type);
 
 // A method's own name: "OnTaken".
 template <auto Method>

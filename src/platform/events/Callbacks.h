@@ -5,8 +5,8 @@
 #include <utility>
 #include <vector>
 
-#include "core/Log.h"
 #include "core/Ref.h"
+#include "events/UncaughtError.h"
 
 namespace Orvanta {
 
@@ -50,7 +50,7 @@ public:
             try {
                 (*function)(arguments...);
             } catch (...) {
-                LogCurrentException("a callback failed");
+                LogUncaught("a callback");
             }
         }
     }

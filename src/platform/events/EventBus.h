@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/Log.h"
 #include "core/Peer.h"
 #include "core/Ref.h"
+#include "core/TypeName.h"
+#include "events/UncaughtError.h"
 
 namespace Orvanta {
 
@@ -81,7 +82,7 @@ void Deliver(const Event& event, auto&& hear) {
     try {
         hear(event);
     } catch (...) {
-        LogCurrentException("an event's listener failed");
+        LogUncaught("a listener to " + std::string(TypeName<Event>()));
     }
 }
 

@@ -1,6 +1,6 @@
 #include "network/NetworkObject.h"
 
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "network/session/Session.h"
@@ -19,7 +19,7 @@ bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
         step();
         return true;
     } catch (...) {
-        LogCurrentException(behaviour.ClassName() + " of " + behaviour.Object().Name());
+        LogUncaught(behaviour.ClassName(), behaviour.Object().Name());
         return false;
     }
 }

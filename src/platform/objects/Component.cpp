@@ -1,12 +1,13 @@
 #include "objects/Component.h"
 
-#include <cxxabi.h>
-
+#include "core/TypeName.h"
 #include "objects/Lifecycle.h"
 
 namespace Orvanta {
 
-Component::Component() { ++_everMade; }
+Component::Component() {
+    ++_everMade;
+}
 
 Component::~Component() {
     if (_object) _object->Unpin();
@@ -26,11 +27,7 @@ void Component::SetEnabled(bool enabled) {
 }
 
 std::string Component::ClassName() const {
-    const std::unique_ptr<char, void (*)(void*)> name(
-        abi::__cxa_demangle(typeid(*this).name(), nullptr, nullptr, nullptr), &std::free);
-    const std::string_view whole = name ? name.get() : "component";
-    const size_t colon = whole.substr(0, whole.find('<')).rfind(':');
-    return std::string(whole.substr(colon + 1));  // from the start if there is none
+    return TypeName(typeid(*this));
 }
 
 void Component::Destroy() {

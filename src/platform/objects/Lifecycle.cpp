@@ -1,7 +1,7 @@
 #include "objects/Lifecycle.h"
 
-#include "core/Log.h"
 #include "core/Peer.h"
+#include "events/UncaughtError.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {
@@ -15,7 +15,7 @@ void Guarded(Component& component, void (Component::*step)()) {
     try {
         (component.*step)();
     } catch (...) {
-        LogCurrentException(component.ClassName() + " of " + component.Object().Name());
+        LogUncaught(component.ClassName(), component.Object().Name());
     }
 }
 

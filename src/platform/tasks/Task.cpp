@@ -3,7 +3,7 @@
 #include <stdexcept>
 #include <string>
 
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "tasks/TaskLoop.h"
 
 namespace Orvanta {
@@ -32,7 +32,7 @@ void LogUntaken(const std::exception_ptr& error, const std::source_location& whe
         std::rethrow_exception(error);
     } catch (const Cancelled&) {
     } catch (...) {
-        LogCurrentException("the task at " + place + ":" + std::to_string(where.line()) + " failed");
+        LogUncaught("the task at " + place + ":" + std::to_string(where.line()));
     }
 }
 

@@ -1,8 +1,8 @@
 #include "tasks/TaskLoop.h"
 
 #include "core/Clock.h"
-#include "core/Log.h"
 #include "core/Peer.h"
+#include "events/UncaughtError.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -35,7 +35,7 @@ void TaskLoop::RunPosted() {
         try {
             function();
         } catch (...) {
-            LogCurrentException("a function posted to the main loop failed");
+            LogUncaught("a function posted to the main loop");
         }
     }
 }

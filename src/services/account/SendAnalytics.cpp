@@ -8,6 +8,7 @@
 #include "backend/AccountSecret.h"
 #include "core/EnumNames.h"
 #include "core/Json.h"
+#include "core/Log.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "foundations/Utils.h"
@@ -40,7 +41,11 @@ static Task<> Send(const StageInfo& region, Json event) {
         told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
     }
     const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
-    co_await answer;
+    try {
+        co_await answer;
+    } catch (const WebError&) {
+        LogCurrentException("The makers hear nothing");  // not the address, which has a key in it
+    }
 }
 
 static const StandingListener<Event> send([](const Event& told) {
@@ -48,7 +53,7 @@ static const StandingListener<Event> send([](const Event& told) {
     if (region.AnalyticsUrl.empty()) return;
     Json event = {{"name", told.Name}, {"params", Json::object()}};
     for (const auto& [key, value] : told.With) event["params"][std::string(key)] = value;
-    Send(region, event);  // what fails is logged, without the address, which has a key in it
+    Send(region, event);
 });
 
 }  // namespace Orvanta::Analytics

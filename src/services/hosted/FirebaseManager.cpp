@@ -1,6 +1,10 @@
 #include "hosted/FirebaseManager.h"
 
+#include <set>
+
 #include "core/Files.h"
+#include "events/EventBus.h"
+#include "events/UncaughtError.h"
 #include "foundations/DebugPrint.h"
 #include "hosted/Analytics.h"
 #include "hosted/PushMessages.h"
@@ -18,6 +22,13 @@ static Task<> InitializeMessagingAsync() {
         Analytics::LogEvent("ov_firebase_messaging_init_fail");
     }
 }
+
+// What fails in every frame is told once, and so is what fails while that is told.
+static const PerPeer<std::set<std::string>> toldErrors;
+static const StandingListener<UncaughtError> tellOfErrors([](const UncaughtError& error) {
+    if (toldErrors->insert(error.Kind + " in " + error.Failed).second)
+        Analytics::LogEvent("ov_error", {{"kind", error.Kind}, {"failed", error.Failed}});
+});
 
 // Which kind it was. What was said then may name somebody.
 static void TellOfLastCrash() {

@@ -8,6 +8,7 @@
 #include "lobby/friends/RunnerActions.h"
 #include "lobby/party/PlayerInfoUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
+#include "screens/items/KeyFocus.h"
 #include "support/FreshFolder.h"
 #include "title/Newcomer.h"
 
@@ -65,6 +66,7 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     kim->Type("le\n");
     Sees(*kim, "_groupSlotRequest");
     EXPECT_EQ(kim->Reads("_groupSlotName"), "Lee");
+    EXPECT_EQ(kim->On([] { return Focus().Focused()->objectName(); }), "_groupSlotRequest") << "comes next";
     kim->Touch("_groupSlotRequest");
     Sees(*kim, "_groupSlotSend");
 

@@ -81,11 +81,13 @@ TEST_F(Levels, BringWhatIsTakenOnceAndGlowUntilThen) {
     RunUntil([] { return bool(Item("_btnCanvas")); });
     EXPECT_EQ(claimed, "level_2 ");
     Click("_btnCanvas");
+    EXPECT_EQ(Item("_getRewardEffect").Setting("shown"), "true");
     Click("_btnGetRewardAll");
     RunUntil([] { return bool(Item("_btnCanvas")); });
     EXPECT_EQ(claimed, "level_2 level_3 level_4 ");
     UIManager::Instance().CloseLastUI();
     EXPECT_FALSE(Item("_btnGetRewardAll").Interactable());
+    EXPECT_EQ(Item("_getRewardEffect").Setting("shown"), "false");
     EXPECT_EQ(Reads("_textRewardInfo"), "70 more experience");
     Press("<Keyboard>/escape");
     EXPECT_FALSE(Item("_alarmLayer"));

@@ -4,11 +4,15 @@
 
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
+#include "account/TellOfTask.h"
 #include "calls/Challenge.h"
 #include "calls/Puzzle.h"
 #include "calls/Rankings.h"
+#include "calls/Reward.h"
 #include "core/Log.h"
+#include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
+#include "data/shop/ProductData.h"
 #include "level/objects/PlatformObject.h"
 #include "lobby/LobbyFixture.h"
 #include "lobby/endless/EndlessRunUI.h"
@@ -210,6 +214,12 @@ protected:
         Lobby::Enter();
         _account = std::make_unique<PlayerAccount>();
         RunUntil([] { return Known().DailyPuzzleLifeCount == 2; });
+    }
+    static void EnterPuzzle() {
+        RunUntil([] { return Item("_dailyPuzzleBtn").Interactable(); });
+        Click("_dailyPuzzleBtn");
+        RunUntil([] { return Item("_btnEnterPuzzle").Interactable(); });
+        Click("_btnEnterPuzzle");
     }
     static void RunToTheGoal() {
         RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
@@ -455,10 +465,7 @@ TEST_F(Alone, RunsOnceHoweverOftenOneClicks) {
 
 TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Enter();
-    RunUntil([] { return Item("_dailyPuzzleBtn").Interactable(); });
-    Click("_dailyPuzzleBtn");
-    RunUntil([] { return Item("_btnEnterPuzzle").Interactable(); });
-    Click("_btnEnterPuzzle");
+    EnterPuzzle();
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
     Frames(30);
     for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
@@ -472,6 +479,47 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Click("_btnRetry");
     RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; });
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
+}
+
+TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
+    enum { Unsolved, Solved, Paid };
+    std::atomic<int> puzzle = Unsolved;
+    const auto account = [&puzzle] {
+        Commons::UserState kim = Kim(0);
+        kim.set_dailypuzzlelifecount(puzzle == Unsolved ? 2 : 0);
+        kim.mutable_userdata()->set_gem(puzzle == Paid ? 5 : 0);
+        if (puzzle == Solved) (*kim.mutable_claimabletasks())["daily_puzzle"] = 1;
+        return kim;
+    };
+    backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = account();
+        return Status::OK;
+    });
+    backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& answer) {
+        puzzle = Paid;
+        *answer.mutable_userstate() = account();
+        TellOfTask(answer, request.taskids(0), {"gem_5"});
+        return Status::OK;
+    });
+    Enter();
+    auto products = *DataManager::Products;  // the catalogue was empty
+    products.Add({.ProductId = DataManager::GameConfig->DailyPuzzleLifeProductId,
+        .NameKey = "content_life_name",
+        .CurrencyType = CurrencyType::Gem,
+        .Price = 5,
+        .RewardIds = {"daily_puzzle_life"},
+        .BuyLimitCount = -1});
+    DataManager::Products.Replace(products);
+    EnterPuzzle();
+    RunToTheGoal();
+    WaitFor("_btnRetry");
+    puzzle = Solved;
+    Click("_btnPurchaseLife");
+    WaitFor("_btnCanvas");
+    EXPECT_EQ(Reads("_txtItemName"), "Gems");
+    Click("_btnCanvas");
+    Click("_purchaseButton");
+    EXPECT_TRUE(Item("_btnConfirm")) << "whether to pay";
 }
 
 TEST_F(Alone, IsAskedBeforeComingBackToARunThatWasLeft) {

@@ -2,6 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "core/Log.h"
+
 namespace Orvanta {
 namespace {
 

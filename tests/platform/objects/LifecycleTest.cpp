@@ -214,7 +214,7 @@ TEST_F(LifecycleSteps, GoOnAfterAnError) {
     EXPECT_EQ(diary.Take(),
         (Steps{"house created", "door created", "house enabled", "door enabled", "house started",
             "door started", "house disabled", "door disabled", "house destroyed", "door destroyed"}));
-    EXPECT_EQ(log, std::vector<std::string>(4, "Witness of house: no roof"));
+    EXPECT_EQ(log, std::vector<std::string>(4, "Witness of house failed: no roof"));
 }
 
 TEST_F(LifecycleSteps, FollowAChangeOfParent) {

@@ -5,13 +5,17 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ScriptedAccount.h"
 #include "core/Json.h"
+#include "core/Log.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
+#include "events/EventBus.h"
+#include "events/UncaughtError.h"
 #include "hosted/AccountProvider.h"
 #include "hosted/Ads.h"
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
 #include "hosted/StoreReview.h"
+#include "objects/GameObject.h"
 #include "ports/Screens.h"
 #include "storage/Preferences.h"
 #include "support/WebServer.h"
@@ -21,15 +25,19 @@ namespace {
 
 using grpc::Status;
 
+void TellMakersAt(const std::string& address) {
+    auto regions = *DataManager::StageInfo;
+    regions.Find("test")->AnalyticsUrl = address;
+    DataManager::StageInfo.Replace(regions);
+}
+
 TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
     WebServer collector;
     collector.Put("/mp/collect?key=1", {});
     UseBackend("", "");
     Analytics::LogEvent("ov_open_shop");
 
-    auto regions = *DataManager::StageInfo;
-    regions.Find("test")->AnalyticsUrl = collector.Address() + "/mp/collect?key=1";
-    DataManager::StageInfo.Replace(regions);
+    TellMakersAt(collector.Address() + "/mp/collect?key=1");
     Analytics::LogEvent("ov_input_type", {{"type", "TOUCH"}});
     RunUntil([&] { return !collector.LastPost().empty(); });
     EXPECT_EQ(collector.TakeRequests(), std::vector<std::string>{"POST /mp/collect?key=1"});
@@ -46,6 +54,36 @@ TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
     const Json told = ParseJson(collector.LastPost(), "post");
     EXPECT_EQ(told.at("user_id"), "kim");
     EXPECT_EQ(told.at("user_properties").at("account_level").at("value"), "7");
+}
+
+// Its object and its text may name somebody.
+TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
+    struct Greeting final : Component {
+        void OnUpdate() override { throw std::out_of_range("Kim isn't here"); }
+    };
+    WebServer collector;
+    collector.Put("/collect", {});
+    UseBackend("", "");
+    TellMakersAt(collector.Address() + "/collect");
+    std::string log;
+    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
+    GameObject::Create("Kim's house").Add<Greeting>();
+    RunUntil([&] { return !collector.LastPost().empty(); });
+    const std::string told = collector.LastPost();
+    EXPECT_NE(
+        told.find(R"({"name":"ov_error","params":{"kind":"out_of_range","failed":"Greeting"}})"), told.npos)
+        << told;
+    EXPECT_EQ(told.find("Kim"), told.npos) << told;
+
+    TellMakersAt(collector.Address() + "/gone");  // nor does it tell that it couldn't be told
+    Post(UncaughtError{"bad_alloc", "Greeting"});
+    RunUntil([&] { return log.find("The makers hear nothing") != log.npos; });
+    TellMakersAt(collector.Address() + "/collect");
+    Analytics::LogEvent("ov_open_shop");
+    RunUntil([&] { return collector.LastPost().find("ov_open_shop") != told.npos; });
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(
+        collector.TakeRequests(), (std::vector<std::string>{"POST /collect", "POST /gone", "POST /collect"}));
 }
 
 TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {

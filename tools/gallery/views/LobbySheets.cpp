@@ -9,6 +9,7 @@
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/mail/MailBoxUI.h"
+#include "lobby/pass/BattlePassUI.h"
 #include "lobby/rankings/RankLeaderboardUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
 #include "lobby/rewards/LootBoxRewardUI_Old.h"
@@ -181,6 +182,20 @@ class LeaderboardSheet final : public Screen {
 };
 REGISTER_COMPONENT(LeaderboardSheet)
 
+class PassSheet final : public PopupOfTheLobby {
+    void Open() override {
+        BeKim();
+        UserData& player = UserDataManager::Instance().UserData;
+        player.BattlePass.SeasonId = DataManager::BattlePassData.begin()->second.SeasonId;
+        player.BattlePass.SeasonEndDate = Time().UtcNow().AddSeconds(20 * 86400.);
+        player.BattlePass.Level = 4;
+        for (const auto& [task, row] : DataManager::BattlePassData)
+            if (row.Level < 4) player.ClaimableTasks.Set(task, row.Level < 3 ? -1 : 1);
+        UIManager::Instance().OpenUI<BattlePassUI>();
+    }
+};
+REGISTER_COMPONENT(PassSheet)
+
 class WonSkinSheet final : public PopupOfTheLobby {
     void Open() override {
         RewardSlotData skin(DataManager::ContentData[302], 1);
@@ -196,6 +211,17 @@ class WonItemSheet final : public PopupOfTheLobby {
     }
 };
 REGISTER_COMPONENT(WonItemSheet)
+// Cards that turn into gold.
+class KnownItemSheet final : public PopupOfTheLobby {
+    void Open() override {
+        BeKim();
+        RewardSlotData cards(DataManager::ContentData[20001], 10);
+        cards.ReplacementContentId = 90001;
+        cards.ReplacementAmount = 2500;
+        CommonRewardPopupUI::Open({cards});
+    }
+};
+REGISTER_COMPONENT(KnownItemSheet)
 class LootBoxSheet final : public PopupOfTheLobby {
     void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
 };

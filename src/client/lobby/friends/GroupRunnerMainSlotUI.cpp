@@ -40,6 +40,11 @@ void GroupRunnerMainSlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotSend.SetActive(isSent);
 }
 
+void GroupRunnerMainSlotUI::Focus() const {
+    for (const Button& button : {_groupSlotRequest, _groupSlotInvite, _groupSlotRemove})
+        if (button.Active() && button.Interactable()) return button.Focus();
+}
+
 void GroupRunnerMainSlotUI::OnClickRunnerRequest() const {
     Analytics::LogEvent("ov_group_runner_party_request_friend");
     RunnerActions::RequestFriend(_runnerData.RunnerTag);

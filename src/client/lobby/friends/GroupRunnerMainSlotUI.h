@@ -10,6 +10,7 @@ class GroupRunnerMainSlotUI final : public View {
 public:
     using Record = GroupRunnerData;
     void ApplyData(const GroupRunnerData& runner);
+    void Focus() const;  // what one would do with this runner
 
 private:
     void OnCreated() override;

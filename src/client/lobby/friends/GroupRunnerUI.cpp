@@ -93,6 +93,9 @@ Routine GroupRunnerUI::SearchData() {
     _searched = wanted;
     _groupMainScroll->ScrollToStart();
     Refresh();
+    const bool isSeen = _groupToggles[GroupRunnerType::Normal].IsOn();
+    if (isSeen && !_searched.empty() && !_found.empty())
+        _groupMainScroll->Object().GetAll<GroupRunnerMainSlotUI>().front()->Focus();
 }
 
 }  // namespace Orvanta

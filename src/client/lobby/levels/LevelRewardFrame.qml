@@ -76,5 +76,6 @@ ScreenFrame {
         height: 150
         color: Look.primary
         text: Words.level_reward_all
+        Glow { objectName: "_getRewardEffect"; z: -1; shown: all.interactable }
     }
 }

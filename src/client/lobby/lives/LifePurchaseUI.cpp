@@ -2,6 +2,8 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
+#include "lobby/rewards/LootBoxClaimableChecker.h"
+#include "lobby/tasks/ClaimTasks.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
@@ -44,6 +46,9 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
     popup->_nextLife->Show(tab);
+    // It may pay for them. Else the player gets it in the lobby.
+    if (const auto won = LootBoxClaimableChecker::PuzzleReward(); !won.empty())
+        ClaimTasks(won, popup->_purchaseSlot->Self());
 }
 
 }  // namespace Orvanta

@@ -22,6 +22,7 @@ Item {
         id: converted
         readonly property real line: slot.isAmongOthers ? 44 : 60
         objectName: "_layerConvert"
+        z: 1  // a card may stand there
         anchors {
             horizontalCenter: parent.horizontalCenter
             verticalCenter: parent.bottom

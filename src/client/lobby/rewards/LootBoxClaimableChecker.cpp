@@ -6,7 +6,6 @@
 #include "core/Clock.h"
 #include "data/constants/GameConfigData.h"
 #include "data/rewards/RewardData.h"
-#include "lobby/rewards/ClaimRewardRequest.h"
 #include "lobby/rewards/Winnings.h"
 #include "match/GameManager.h"
 
@@ -17,13 +16,10 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
         left.Show([onClose] { TryClaimLootBox(onClose); });
         co_return true;
     }
-    std::vector<ClaimRewardContainer> boxes;
+    std::vector<ClaimRewardContainer> boxes = PuzzleReward();
     for (const ClaimableLootBoxTaskData& box : std::views::values(*DataManager::ClaimableLootBoxTaskData))
         if (UserDataManager::Instance().UserData.HasClaimable(box.TaskId))
             boxes.push_back({box.TaskId, box.RewardIds});
-    const std::string& puzzle = DataManager::GameConfig->DailyPuzzleTaskId;
-    if (UserDataManager::Instance().UserData.HasClaimable(puzzle))
-        boxes.push_back({puzzle, DataManager::DailyMissionData[puzzle].RewardIds});
     if (boxes.empty()) {
         onClose();
         co_return false;
@@ -31,6 +27,12 @@ Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClos
     const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(boxes), onClose);
     co_await claim;
     co_return true;
+}
+
+std::vector<ClaimRewardContainer> LootBoxClaimableChecker::PuzzleReward() {
+    const std::string& puzzle = DataManager::GameConfig->DailyPuzzleTaskId;
+    if (!UserDataManager::Instance().UserData.HasClaimable(puzzle)) return {};
+    return {{puzzle, DataManager::DailyMissionData[puzzle].RewardIds}};
 }
 
 bool LootBoxClaimableChecker::IsBoxTicketAvailable() {

@@ -1,6 +1,6 @@
 #include "network/session/CallbackList.h"
 
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 
 namespace Orvanta {
 
@@ -25,7 +25,7 @@ void CallbackList::Guarded(const std::function<void()>& notice) {
     try {
         notice();
     } catch (...) {
-        LogCurrentException("a callback of the session failed");
+        LogUncaught("a callback of the session");
     }
 }
 

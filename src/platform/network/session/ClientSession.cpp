@@ -16,7 +16,7 @@ namespace {
 // The authority stands still when it loads. Its clients wait for it instead of running away.
 constexpr int MostTicksAhead = 60;
 // In seconds: longer than it takes the authority to load any level.
-constexpr float LongestSilence = 30;
+constexpr float LongestHostSilence = 30;
 }  // namespace
 
 ClientSession::ClientSession(NetworkRunner& runner, StartGameArgs setup)
@@ -58,7 +58,7 @@ void ClientSession::Receive() {
 // A program can hang while its line is still there. A client that has itself slept first hears what has come meanwhile.
 void ClientSession::EndIfSilent() {
     _silence += std::min(Time().UnscaledDelta(), 1.f);
-    if (_silence > LongestSilence) LoseConnection();
+    if (_silence > LongestHostSilence) LoseConnection();
 }
 
 void ClientSession::Fail(ConnectFailure failure) {

@@ -1,6 +1,6 @@
 #include "network/session/ObjectTable.h"
 
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "network/NetworkBehaviour.h"
 #include "objects/GameObject.h"
 
@@ -60,8 +60,8 @@ void ObjectTable::Visit(const Step& step) {
             step(_places[i]);
         } catch (...) {
             const NetworkBehaviour* failed = _places[i].behaviour;  // none if that was its end
-            LogCurrentException(
-                failed ? failed->ClassName() + " of " + failed->Object().Name() : "a networked behaviour");
+            failed ? LogUncaught(failed->ClassName(), failed->Object().Name())
+                   : LogUncaught("a networked behaviour");
         }
     }
 }

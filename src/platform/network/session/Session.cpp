@@ -2,7 +2,7 @@
 
 #include "collision/ContactPass.h"
 #include "core/Clock.h"
-#include "core/Log.h"
+#include "events/UncaughtError.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
@@ -58,7 +58,7 @@ void Session::RunCall(
         _caller = outer;
         throw;
     } catch (...) {
-        LogCurrentException("a remote call to " + object.Object().Name() + " failed");
+        LogUncaught("a remote call", object.Object().Name());
     }
     _caller = outer;
 }

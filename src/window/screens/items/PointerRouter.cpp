@@ -8,8 +8,8 @@
 #include "app/WindowNotices.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
-#include "core/Log.h"
 #include "core/Peer.h"
+#include "events/UncaughtError.h"
 #include "screens/items/Element.h"
 #include "screens/items/LiftedItems.h"
 
@@ -102,7 +102,7 @@ void Tell(QQuickItem* item, void (TouchArea::*areaStep)(const Pointer&),
         try {
             (dynamic_cast<Interface&>(*hearer).*step)(pointer);
         } catch (...) {
-            LogCurrentException(hearer->ClassName());
+            LogUncaught(hearer->ClassName(), hearer->Object().Name());
         }
     }
 }

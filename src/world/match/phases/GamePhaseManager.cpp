@@ -2,6 +2,7 @@
 
 #include "core/Log.h"
 #include "core/Text.h"
+#include "events/UncaughtError.h"
 #include "foundations/DebugPrint.h"
 #include "match/GameModeManager.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -69,7 +70,7 @@ void GamePhaseManager::GoOnAnyway() {
     try {
         StateOf(_entered)->GoOn();
     } catch (...) {
-        LogCurrentException("a phase can't go on");
+        LogUncaught("going on without a phase's end");
     }
     if (PhaseChangeData->NextPhase == _entered) ChangeState(GamePhase::GameResult);
 }
@@ -80,21 +81,21 @@ static Task<> Finish(const char* what, Task<> step) {
     try {
         co_await Within(longestStep, step);
     } catch (...) {
-        LogCurrentException(what);
+        LogUncaught(what);
     }
 }
 
 // Leaves the one before.
 Task<> GamePhaseManager::Enter(GamePhase next) {
     if (GamePhaseStateMachine* state = StateOf(_entered))
-        co_await Finish("a phase's exit failed", state->Exit(Runner()));
+        co_await Finish("a phase's exit", state->Exit(Runner()));
     if (!IsValid()) co_return;
     _entered = next;
     GamePhaseStateMachine* state = StateOf(next);
     const float longest = state && HasStateAuthority() ? state->LongestTime() : 0;
     _patience = longest > 0 ? TickTimer::FromSeconds(longest) : TickTimer();
     GamePhaseChangedEvent::Trigger(next);
-    if (state) co_await Finish("a phase's entry failed", state->Enter(Runner()));
+    if (state) co_await Finish("a phase's entry", state->Enter(Runner()));
 }
 
 void GamePhaseManager::ShowResult() {
@@ -104,13 +105,15 @@ void GamePhaseManager::ShowResult() {
 // The others have begun while this game stood still. Phases need the level.
 static bool IsLate() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOADING &&
-           GameSceneManager::NextSceneType() == SceneType::IN_GAME && OV::CurrentPhase() != GamePhase::Loading;
+           GameSceneManager::NextSceneType() == SceneType::IN_GAME &&
+           OV::CurrentPhase() != GamePhase::Loading;
 }
 
 // Whoever has missed the countdown needs what it gets ready: light, music and controls.
 GamePhase GamePhaseManager::PhaseToEnter() const {
     const GamePhase now = CurrentPhase();
-    const bool hasMissedStart = now == GamePhase::Running && PhaseChangeData->PrevPhase == GamePhase::Countdown;
+    const bool hasMissedStart =
+        now == GamePhase::Running && PhaseChangeData->PrevPhase == GamePhase::Countdown;
     return hasMissedStart && _entered != GamePhase::Countdown ? GamePhase::Countdown : now;
 }
 

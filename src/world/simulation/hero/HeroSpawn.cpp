@@ -1,9 +1,9 @@
 #include "agents/bots/BotController.h"
 #include "animation/Animator.h"
 #include "collision/Collider.h"
-#include "core/Log.h"
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillLevelData.h"
+#include "events/UncaughtError.h"
 #include "foundations/Parameters.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
@@ -115,7 +115,7 @@ void OVHeroController::Despawned() {
     try {
         if (State == NetState::Dead) MournDeath();
     } catch (...) {  // or all would go on with one who isn't there
-        LogCurrentException("a runner's death");
+        LogUncaught("a runner's death");
     }
     Listener<FeverTimeEvent>::StopListening();
     ShardBoostOff();
