@@ -1,5 +1,7 @@
 #pragma once
 
+#include <array>
+
 #include "level/objects/SavePointEvent.h"
 #include "presentation/IBaseUI.h"
 #include "tasks/Routine.h"
@@ -8,6 +10,10 @@ namespace Orvanta {
 
 // Another try in a time attack: from the start, or from the last save point.
 class RestartUI final : public IBaseUI, Listener<SavePointEvent> {
+public:
+    std::array<Widget, 2> Buttons() const { return {_btnRestart, _btnRestartSavePoint}; }
+
+private:
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void OnEnabled() override;

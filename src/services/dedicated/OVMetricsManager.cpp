@@ -59,24 +59,19 @@ struct Measured {
 constexpr Measured measured[] = {
     {commons::Mission::GameWin, commons::Mission::Measure::Time, "game_win",
         OVMetricsManager::OVMetricUnit::Seconds},
-    {commons::Mission::KeepRank, commons::Mission::Measure::Time, "holding_first",
-        OVMetricsManager::OVMetricUnit::Seconds},
     {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use",
         OVMetricsManager::OVMetricUnit::Count},
     {commons::Mission::ItemHit, commons::Mission::Measure::Count, "item_hit",
         OVMetricsManager::OVMetricUnit::Count},
 };
 
-// Of a player in a match; ranks are measured as well, and only the first is wanted.
+// Of a player in a match.
 int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
     int64_t sum = 0;
     for (int i = 0; i < std::min(data.keys_size(), data.values_size()); ++i) {
         if (data.keys(i) != wanted.Mission) continue;
-        for (const commons::MissionRecord& record : data.values(i).records()) {
-            const bool isOtherRank = wanted.Mission == commons::Mission::KeepRank &&
-                                     (record.propertyvalues_size() != 1 || record.propertyvalues(0) != 1);
-            if (record.measuretype() == wanted.Measure && !isOtherRank) sum += record.measurevalue();
-        }
+        for (const commons::MissionRecord& record : data.values(i).records())
+            if (record.measuretype() == wanted.Measure) sum += record.measurevalue();
     }
     return sum;
 }
@@ -98,6 +93,12 @@ void OVMetricsManager::Tell(PlayerRef who, std::string_view what, std::string_vi
         {"mode", std::string(EnumName(GameModeManager::Instance().ModeType()))}};
     if (const Participant* player = PlayerManager::Get(who))
         WriteMetrics(AccountOf(player->Uid), what, which, OVMetricUnit::ID, dimensions);
+}
+
+// Who exchanges runners has run with several.
+void OVMetricsManager::AddTime(PlayerRef player, std::string_view what, double seconds) {
+    const Participant* who = PlayerManager::Get(player);
+    _times[{player, std::string(what), who ? who->HeroID : 0}] += seconds;
 }
 
 void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {
@@ -146,14 +147,21 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
 }
 
 void OVMetricsManager::WriteGathered() {
-    const auto write = [this](const auto& gathered, OVMetricUnit unit) {
-        for (const InactivePlayer& one : PlayerManager::TotalPlayers())
-            for (const auto& [what, sum] : gathered)
-                if (what.first == one.PlayerRef)
-                    WriteMetrics(AccountOf(one.Uid), what.second, std::to_string(int(sum)), unit, _match);
-    };
-    write(std::exchange(_counts, {}), OVMetricUnit::Count);
-    write(std::exchange(_times, {}), OVMetricUnit::Seconds);
+    const auto counts = std::exchange(_counts, {});
+    const auto times = std::exchange(_times, {});
+    for (const InactivePlayer& one : PlayerManager::TotalPlayers()) {
+        const std::string id = AccountOf(one.Uid);
+        for (const auto& [counted, sum] : counts)
+            if (counted.first == one.PlayerRef)
+                WriteMetrics(id, counted.second, std::to_string(sum), OVMetricUnit::Count, _match);
+        for (const auto& [timed, seconds] : times) {
+            const auto& [player, what, hero] = timed;
+            if (player != one.PlayerRef) continue;
+            std::vector<OVMetricDimension> own = _match;
+            own.push_back({"hero_id", std::to_string(hero)});
+            WriteMetrics(id, what, std::to_string(int(seconds)), OVMetricUnit::Seconds, own);
+        }
+    }
 }
 
 std::string OVMetricsManager::GetCurrentFileName(std::string_view mode) const {

@@ -4,6 +4,7 @@
 #include <span>
 #include <string>
 #include <string_view>
+#include <tuple>
 #include <vector>
 
 #include "definition/orchestrator.pb.h"
@@ -48,9 +49,7 @@ public:
 private:
     void Count(PlayerRef player, std::string_view what) override { ++_counts[{player, std::string(what)}]; }
     void Tell(PlayerRef who, std::string_view what, std::string_view which) override;
-    void AddTime(PlayerRef player, std::string_view what, double seconds) override {
-        _times[{player, std::string(what)}] += seconds;
-    }
+    void AddTime(PlayerRef player, std::string_view what, double seconds) override;
     void OnEvent(const PlatformObjectEvent& event) override;    // where runners die
     void OnEvent(const GamePhaseChangedEvent& event) override;  // how long rounds take
 
@@ -58,7 +57,7 @@ private:
 
     std::vector<OVMetricDimension> _match;  // of which the rows speak
     std::map<std::pair<PlayerRef, std::string>, int> _counts;
-    std::map<std::pair<PlayerRef, std::string>, double> _times;
+    std::map<std::tuple<PlayerRef, std::string, int>, double> _times;  // by the hero with whom they ran, too
     double _roundBegan = 0;
     std::string _bucketPath, _serverId, _mode;
     std::string _buffer;  // UTF-16, little-endian

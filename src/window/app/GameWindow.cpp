@@ -7,6 +7,7 @@
 #include <QtQuick/QQuickGraphicsConfiguration>
 #include <stdexcept>
 
+#include "app/ContentFonts.h"
 #include "app/Desktop.h"
 #include "app/QmlFiles.h"
 #include "app/StartQt.h"
@@ -142,6 +143,7 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
 
 GameWindow::GameWindow(const WindowSettings& settings) {
     StartQt();
+    UseContentFonts();
     _parts = std::make_unique<Parts>(*this);
     _parts->window.setTitle(QString::fromStdString(settings.Title));
     const QSize size(settings.Size.x, settings.Size.y);

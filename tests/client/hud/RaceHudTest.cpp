@@ -4,6 +4,10 @@
 #include "data/DataManager.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
+#include "hud/level/WorldEffectTextUI.h"
+#include "level/spawner/OVSpawnPoint.h"
+#include "match/hud/HudEvents.h"
+#include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneController.h"
@@ -11,6 +15,7 @@
 #include "ports/ScreenEffects.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/UIManager.h"
 #include "program/Races.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestWindow.h"
@@ -139,6 +144,52 @@ TEST_F(RaceHud, MarksOthersWithTheSkinsThatTheyWear) {
         marked.insert(Image(*mark->Object().Find("_icon")).Get());
     EXPECT_EQ(marked, worn);
     EXPECT_EQ(marked.size(), 3u);
+}
+
+TEST_F(RaceHud, ShowsTheWayOfTheRaceToWhoeverLooksElsewhere) {
+    const Widget arrows = Find("DirectionGuideUI", "_image");
+    std::set<std::string> ways;
+    for (const OVSpawnPoint* start : LoadedScenes().GetAll<OVSpawnPoint>()) {
+        const GameObject& place = *start->ChildPoints.front();
+        const float way = place.Forward().x;
+        Own().Object().SetPose(place.Position(), Quaternion::Look({-way, 0}));
+        DirectionGuideUIEvent::Trigger();
+        RunFrames(2);
+        EXPECT_TRUE(arrows.Active());
+        EXPECT_EQ(arrows.Setting("forward"), way < 0 ? "-1" : "1");
+        ways.insert(arrows.Setting("forward"));
+    }
+    EXPECT_EQ(ways.size(), 2u) << "the map has no start to the left";
+}
+
+TEST_F(RaceHud, CoversNoButtonWithTheMarksOfThoseBehind) {
+    UIManager::Instance().OpenUI("RestartUI");
+    for (const OVHeroController* runner : AgentManager::AllAgents())
+        if (runner != &Own()) runner->Object().SetPosition(Own().Object().Position() - Vector3{60, 0});
+    RunFrames(30);
+    const Widget button = Find("RestartUI", "_btnRestart");
+    ASSERT_TRUE(button.Active());
+    int marks = 0;
+    for (const auto* mark : LoadedScenes().GetAll<OffScreenCharacterIndicator>()) {
+        const Vector2 apart = mark->Self().Middle() - button.Middle();
+        const Vector2 room = (mark->Self().Size() + button.Size()) * 0.5f;
+        EXPECT_TRUE(std::abs(apart.x) >= room.x || std::abs(apart.y) >= room.y) << ToText(apart);
+        ++marks;
+    }
+    EXPECT_EQ(marks, 3);
+}
+
+TEST_F(RaceHud, WritesNoWordOverAnother) {
+    const Vector3 place = Own().Object().Position();
+    for (int box = 0; box < 8; ++box)
+        WorldEffectTextUIEvent::Trigger(
+            WorldEffectTextUIEvent::E::Show, place + Vector3{0, float(box % 3)}, "Break!", {1, 0, 0, 1}, 1);
+    std::vector<float> lines;
+    for (const WorldEffectTextUI* text : LoadedScenes().GetAll<WorldEffectTextUI>())
+        if (text->Self().ActiveSelf()) lines.push_back(text->Place().y);
+    std::ranges::sort(lines);
+    EXPECT_GE(lines.size(), 3u);
+    for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i] - lines[i - 1], 1.1f);
 }
 
 TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {

@@ -7,11 +7,49 @@
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Text.h"
+#include "data/DataManager.h"
+#include "match/players/Participant.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
+#include "support/TestSession.h"
 
 namespace Orvanta {
 namespace {
+
+// What the only file of the match says; its letters have two bytes each.
+std::string RowsOfMetrics() {
+    const std::string folder = DataFolder() + "/metrics";
+    std::string rows;
+    for (const char letter : ReadFile(folder + "/" + ListFiles(folder).at(0)))
+        if (letter) rows += letter;
+    return rows;
+}
+
+TEST(MatchMetrics, CountTimeForTheRunnerWithWhomItWasRun) {
+    TestSession session(0);
+    session.Join();
+    session.OnHost([&] {
+        Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
+        SetDataFolder(FreshFolder());
+        DataManager::Load();
+        const PlayerRef player = PlayerRef::FromId(10);
+        Participant& racer =
+            *session.Host().Spawn("templates/bot", {}, {}, player)->Object().Get<Participant>();
+        racer.Uid = "kim:laptop";
+        OVMetricsManager& metrics = OVMetricsManager::Instance();
+        metrics.InitMetrics("bucket", "");
+        racer.HeroID = 7;
+        Metrics->AddTime(player, "holding_first", 3);
+        racer.HeroID = 2;
+        Metrics->AddTime(player, "holding_first", 5);
+        metrics.WriteMatch({}, {});
+        metrics.SaveMetricsFile(OVMetricsManager::GetFileFullPath("match"));  // which goes nowhere
+        EXPECT_EQ(RowsOfMetrics(),
+            "2027-01-15 08:00:00,,match_time,0,Seconds,map_key=-|player_count=0\n"
+            "2027-01-15 08:00:00,kim,holding_first,5,Seconds,map_key=-|player_count=0|hero_id=2\n"
+            "2027-01-15 08:00:00,kim,holding_first,3,Seconds,map_key=-|player_count=0|hero_id=7\n");
+    });
+}
 
 // The copy tool is one that writes down what it was asked.
 TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
@@ -43,14 +81,11 @@ TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
         EXPECT_EQ(files.size(), bucket.empty() ? 0u : 1u);
         if (files.empty()) continue;
         EXPECT_TRUE(files[0].starts_with("2027-01-15-08-00-00_Main_")) << files[0];
-        const std::string file = DataFolder() + "/metrics/" + files[0];
-        std::string rows;
-        for (const char letter : ReadFile(file))
-            if (letter) rows += letter;
-        EXPECT_EQ(rows,
+        EXPECT_EQ(RowsOfMetrics(),
             "2027-01-15 08:00:00,,match_time,100,Seconds,map_key=Orvanta-Canyon|player_count=1\n"
             "2027-01-15 08:00:00,kim,item_use,3,Count,map_key=Orvanta-Canyon|player_count=1|hero_id=7\n");
-        EXPECT_EQ(ReadFile(tools + "/asked"), Format("-q\ncp\n{0}\ngs://bucket/metrics/\n", file));
+        EXPECT_EQ(ReadFile(tools + "/asked"),
+            Format("-q\ncp\n{0}/metrics/{1}\ngs://bucket/metrics/\n", DataFolder(), files[0]));
     }
     setenv("PATH", before.c_str(), 1);
 }

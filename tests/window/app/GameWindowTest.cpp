@@ -54,6 +54,14 @@ TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
     EXPECT_TRUE(canBeDrawn());
 }
 
+TEST(GameWindowFonts, AreThereHoweverTheGameBegins) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    Assets().AddFolder(TEST_FILES "/window/app/content");
+    const GameWindow window;
+    EXPECT_TRUE(QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000));
+}
+
 Task<> HideAndGoOn(std::string& story) {
     const Task<> shown = UnscaledDelay(0.1);
     co_await shown;

@@ -3,7 +3,9 @@
 #include "data/skills/SkillLevelData.h"
 #include "effects/Fight.h"
 #include "foundations/Parameters.h"
+#include "match/pools/IEffectPoolManager.h"
 #include "ports/ScreenEffects.h"
+#include "simulation/OV.h"
 #include "simulation/input/OVJoystickEvent.h"
 
 namespace Orvanta {
@@ -151,6 +153,38 @@ TEST(Effects, OfVezeReachAsFarAsOneSeesThem) {
     }
     EXPECT_TRUE(fight.IsGoingOn());
     EXPECT_EQ(fight.Others, std::set<int>()) << "in the corner of a square around the storm";
+}
+
+TEST(Effects, OfVezeEndWithAPictureOnlyWhileTheRoundRuns) {
+    struct Shown final : Component, IEffectPoolManager {
+        std::vector<std::string> paths;
+        GameObject* Get(std::string_view path) override {
+            paths.emplace_back(path);
+            return nullptr;
+        }
+    };
+    for (const GamePhase phase : {GamePhase::Running, GamePhase::RoundResult, GamePhase::POTG}) {
+        Fight fight(30);
+        Shown* shown = nullptr;
+        fight.On(0, [&] {
+            fight.Session().Host().Spawn("templates/game_phase_manager");
+            *OV::EffectPoolManager = shown = &GameObject::Create("Effects").Add<Shown>();
+            OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
+        });
+        fight.Run(5);
+        fight.Put({0, 20});  // it ends when he lands
+        fight.Run(5);
+        fight.Use(10701);
+        fight.Run(5);
+        ASSERT_TRUE(fight.IsGoingOn());
+        fight.On(0, [&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
+        fight.Watch(10);
+        const std::string end = fight.On(0, [] {
+            const int storm = DataManager::Skills[10701].EffectIds.front();
+            return DataManager::EffectData[DataManager::EffectData[storm].EndEffectId].EffectPath;
+        });
+        EXPECT_EQ(std::ranges::count(shown->paths, end), phase == GamePhase::Running) << EnumName(phase);
+    }
 }
 
 TEST(Effects, TakeDudadToWhomSheHasMarked) {

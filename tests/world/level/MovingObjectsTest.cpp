@@ -75,23 +75,31 @@ TEST(MovingObjects, StandStillWhileTheWinnerIsShown) {
     EXPECT_EQ(At(course, {0, 3}).Position(), there);
 }
 
-TEST(MovingObjects, LeaveACoinWhereItWasTaken) {
+// The last peer plays; the one before it watches.
+TEST(MovingObjects, LeaveACoinWhereItWasTakenUntilItIsBack) {
     UserLevelData level;
     level.InteractionRailSaves.push_back({{{-8, 1}}, {8, 1}, InteractionRailMode::Normal});
     level.SuperCoinSaves = {{{{0, 1}}}};
     level.RailConnections.push_back({{0, 1}});
-    Course course(level);
+    Course course(level, 2);
     const PlayerRef player = course.Hero().GetPlayerRef();
     course.On(0, [&] { course.Session().Host().Spawn("templates/player", {}, {}, player); });
-    const auto place = [&] { return At(course, {0, 1}).Position(); };
-    const Vector3 before = place();
-    course.RunSeconds(0.5);
-    EXPECT_GT(Distance(place(), before), 0.5f) << "it rides";
-    course.Put(place());
-    course.Run(3);
-    const Vector3 taken = place();
-    course.RunSeconds(1);
-    EXPECT_EQ(place(), taken);
+    const auto place = [&](int peer) { return At(course, {0, 1}, peer).Position(); };
+    const auto rides = [&](int peer) {
+        const Vector3 before = place(peer);
+        course.RunSeconds(0.5);
+        return Distance(place(peer), before) > 0.5f;
+    };
+    EXPECT_TRUE(rides(0));
+    course.Put(place(0));
+    course.Run(20);
+    const Vector3 taken = place(0);
+    for (const int peer : {0, 1, 2}) EXPECT_FALSE(rides(peer)) << peer;
+    EXPECT_LT(Distance(place(1), taken), 1);
+    BeginAnew(course);
+    course.Put({-5, 0});
+    course.Run(20);
+    for (const int peer : {0, 1, 2}) EXPECT_TRUE(rides(peer)) << peer;
 }
 
 TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {

@@ -11,7 +11,11 @@ namespace {
 TEST(Metrics, CountWhatRunnersDo) {
     struct Counter final : MetricsPort {
         std::map<std::string, int, std::less<>> All;
+        double Leading = 0;
         void Count(PlayerRef, std::string_view what) override { ++All[std::string(what)]; }
+        void AddTime(PlayerRef, std::string_view what, double seconds) override {
+            if (what == "holding_first") Leading += seconds;
+        }
     } counter;
     TestMatch match({.Map = "Harbour"});
     match.OnHost([&] {
@@ -22,6 +26,7 @@ TEST(Metrics, CountWhatRunnersDo) {
     match.OnHost([] { Metrics.Unplug(); });
     EXPECT_GT(counter.All["jump_use"], 4) << "there are steps on the way";
     EXPECT_EQ(counter.All["wire_use"], 0) << "bots have no use for it";
+    EXPECT_NEAR(counter.Leading, 30, 3) << "somebody always leads";
 }
 
 }  // namespace

@@ -1,7 +1,11 @@
+#include <limits>
+
 #include "app/GameWindow.h"
 #include "core/Clock.h"
 #include "hud/level/OnScreen.h"
+#include "level/spawner/OVSpawnPoint.h"
 #include "match/hud/HudEvents.h"
+#include "objects/Scenes.h"
 #include "presentation/IBaseUI.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -12,7 +16,10 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const DirectionGuideUIEvent&) override;
+    void OnEvent(const DirectionGuideUIEvent&) override {
+        _end = Time().Now() + _duration;
+        _forward = 0;
+    }
     void OnEvent(const FrameEndedNotice&) override;
 
     Widget _image;
@@ -20,15 +27,22 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     float _duration = 2;  // seconds
     TEMPLATE_FIELDS(_duration)
     double _end = 0;
-    float _forward = 1;
+    float _forward = 0;  // until there is a runner
 };
 REGISTER_COMPONENT(DirectionGuideUI)
 
-// All still stand as their start turns them. Whoever then runs the wrong way sees it by this.
-void DirectionGuideUI::OnEvent(const DirectionGuideUIEvent&) {
-    const OVHeroController* runner = OVHeroController::Local->Get();
-    _forward = runner && runner->Object().Forward().x < 0 ? -1 : 1;
-    _end = Time().Now() + _duration;
+// As the map lets runners start who are nearest. He himself may look elsewhere by then: with a slow line his player hears of
+// the start late, and whoever comes into a race that goes on finds him where he was knocked to.
+static float WayOfRaceFrom(Vector3 place) {
+    float way = 1, nearest = std::numeric_limits<float>::infinity();
+    for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>())
+        for (const Ref<GameObject>& start : point->ChildPoints) {
+            const float away = Distance(start->Position(), place);
+            if (away >= nearest) continue;
+            nearest = away;
+            way = start->Forward().x < 0 ? -1 : 1;
+        }
+    return way;
 }
 
 void DirectionGuideUI::OnEvent(const FrameEndedNotice&) {
@@ -36,6 +50,7 @@ void DirectionGuideUI::OnEvent(const FrameEndedNotice&) {
     const bool isShown = runner && Time().Now() < _end;
     _image.SetActive(isShown);
     if (!isShown) return;
+    if (_forward == 0) _forward = WayOfRaceFrom(runner->Object().Position());
     _image.SetSetting("forward", _forward);
     _image.SetScreenPoint(
         OnScreen(runner->EffectTransform().Position() + Vector3{3.5f * _forward, 2.2f}).Point);

@@ -1,10 +1,12 @@
 #include "app/GameWindow.h"
 #include "controls/OVInputManager.h"
+#include "hud/RestartUI.h"
 #include "hud/level/Companions.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
 #include "match/hud/OffScreenIndicator.h"
 #include "match/players/AgentManager.h"
 #include "presentation/IBaseUI.h"
+#include "presentation/UIManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -22,6 +24,16 @@ class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedNotice> {
 };
 REGISTER_COMPONENT(IndicatorCanvas)
 
+static std::vector<TakenPlace> PlacesOfButtons() {
+    std::vector<Widget> buttons = OVInputManager::Instance().ShownButtons();
+    if (const RestartUI* restart = UIManager::Instance().GetUI<RestartUI>())
+        for (const Widget& button : restart->Buttons())
+            if (button.Active()) buttons.push_back(button);
+    std::vector<TakenPlace> places;
+    for (const Widget& button : buttons) places.push_back({button.Middle(), button.Size() * button.Scale()});
+    return places;
+}
+
 void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
     const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
@@ -37,9 +49,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
         things = OffScreenIndicator::All();
     }
 
-    std::vector<TakenPlace> taken;
-    for (const Widget& button : OVInputManager::Instance().ShownButtons())
-        taken.push_back({button.Middle(), button.Size() * button.Scale()});
+    std::vector<TakenPlace> taken = PlacesOfButtons();
     _indicators.Update(others, Self(), [&](OffScreenCharacterIndicator& indicator, const auto& other) {
         indicator.Show(other, local->Object().Position(), taken);
     });

@@ -11,6 +11,7 @@ public:
     void Show(Vector3 worldPosition, std::string_view text, Color color, float duration);
     void Follow() const;  // the place where it popped up
     Vector3 Place() const { return _initialPosition; }
+    std::string Words() const { return _text.Get(); }
 
 private:
     void OnCreated() override;

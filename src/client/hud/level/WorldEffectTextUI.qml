@@ -13,7 +13,7 @@ Item {
         PropertyAction { target: words; property: "opacity"; value: 1 }
         ParallelAnimation {
             NumberAnimation { target: words; property: "scale"; from: 0.3; to: 1; duration: 250; easing.type: Easing.OutBack }
-            NumberAnimation { target: words; property: "y"; from: 0; to: -110; duration: label.duration; easing.type: Easing.OutCubic }
+            NumberAnimation { target: words; property: "y"; from: 0; to: -110; duration: 250; easing.type: Easing.OutCubic }
             SequentialAnimation {
                 PauseAnimation { duration: label.duration * 0.6 }
                 NumberAnimation { target: words; property: "opacity"; to: 0; duration: label.duration * 0.4 }

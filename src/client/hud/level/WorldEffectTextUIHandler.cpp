@@ -14,6 +14,8 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
     void OnEvent(const WorldEffectTextUIEvent& event) override;
     void OnEvent(const FrameEndedNotice&) override;
 
+    static constexpr float Line = 1.2f;  // cells
+    static bool Covers(const WorldEffectTextUI& text, Vector3 place);
     Vector3 RoomAbove(Vector3 place) const;
     WorldEffectTextUI& Free();
 
@@ -22,21 +24,28 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
 REGISTER_COMPONENT(WorldEffectTextUIHandler)
 
 void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
-    if (event.EventType == WorldEffectTextUIEvent::E::Show)
-        Free().Show(RoomAbove(event.WorldPosition), event.Text, event.Color, event.Duration);
-    else
+    if (event.EventType != WorldEffectTextUIEvent::E::Show) {
         for (const WorldEffectTextUI* text : _texts) text->Self().SetActive(false);
+        return;
+    }
+    const Vector3 place = RoomAbove(event.WorldPosition);
+    const auto saysSo = [&](const WorldEffectTextUI* text) {
+        return Covers(*text, place) && text->Words() == event.Text;
+    };
+    if (std::ranges::none_of(_texts, saysSo)) Free().Show(place, event.Text, event.Color, event.Duration);
+}
+
+bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 place) {
+    constexpr float width = 3;  // cells
+    const Vector3 off = text.Place() - place;
+    return text.Self().ActiveSelf() && std::abs(off.x) < width && std::abs(off.y) < Line;
 }
 
 // What pops up together is written one above the other.
 Vector3 WorldEffectTextUIHandler::RoomAbove(Vector3 place) const {
-    constexpr float width = 3, line = 1.2f;  // cells
-    constexpr int most = 4;                  // lines, or much damage would climb out of the picture
-    const auto isTaken = [&place](const WorldEffectTextUI* text) {
-        const Vector3 off = text->Place() - place;
-        return text->Self().ActiveSelf() && std::abs(off.x) < width && std::abs(off.y) < line;
-    };
-    for (int lines = 1; lines < most && std::ranges::any_of(_texts, isTaken); ++lines) place.y += line;
+    constexpr int most = 4;  // lines, or much damage would climb out of the picture
+    const auto isTaken = [&place](const WorldEffectTextUI* text) { return Covers(*text, place); };
+    for (int lines = 1; lines < most && std::ranges::any_of(_texts, isTaken); ++lines) place.y += Line;
     return place;
 }
 

@@ -21,7 +21,7 @@ struct SkillData {
     std::string IconColorPath = Column("icon_color_path");  // not used yet
     std::string IconFramePath = Column("icon_frame_path");  // over the whole button
     std::string IconGlowPath = Column("icon_glow_path");    // behind the icon, once the skill is ready
-    std::string VideoPath = Column("video_path");
+    std::string VideoPath = Column("video_path");           // not used yet
     // What a hit gives back to the gauge.
     float SkillRecoveryOnHit = Column("skill_recovery_on_hit").Default(0);
 

@@ -1,7 +1,9 @@
 #include "effects/OVNetworkEffect.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
+#include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
+#include "simulation/OV.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -31,7 +33,8 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
     }
     void End() override {
         SetSkillMaterial(false);
-        ShowEndEffect();
+        const GamePhase phase = OV::CurrentPhase();
+        if (phase == GamePhase::Running || GameSceneManager::IsEditorScene()) ShowEndEffect();
     }
 
     void SetSkillMaterial(bool on) const {

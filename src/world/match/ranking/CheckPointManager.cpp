@@ -5,7 +5,10 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/ranking/CheckPoint.h"
+#include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
+#include "ports/Metrics.h"
+#include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -72,6 +75,8 @@ void CheckPointManager::RankAll() {
         if (Participant* player = PlayerManager::Get(runner->GetPlayerRef())) player->LastRank = rank;
     }
     FirstAgent = runners.front()->GetPlayerRef();
+    if (GameSceneManager::CurrentSceneType() != SceneType::GAME_LOBBY)
+        Metrics->AddTime(FirstAgent, "holding_first", NetworkRunner::TickSeconds);
 }
 
 }  // namespace Orvanta

@@ -114,7 +114,7 @@ void InteractionRail::Work(float time) {
     if (OV::CurrentPhase() == GamePhase::POTG) return;  // nothing passes behind the winner
     if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has fallen off
     const VanishingObject* prize = _passenger->Get<VanishingObject>();
-    if (prize && prize->IsGone()) return;  // one sees where it was taken
+    if (prize && prize->IsGoing()) return;  // one sees where it was taken
     if (_startsOnTouch && !SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
     _last = PlaceAt(time);
     MoveWithRiders(*_passenger, _solid.Get(), _last);

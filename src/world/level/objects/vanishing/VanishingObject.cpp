@@ -27,6 +27,10 @@ bool VanishingObject::CanVanish() const {
     return vanished && vanished->CanVanish(_number);
 }
 
+bool VanishingObject::IsGoing() const {
+    return _isGone && Object().Find("Model")->ActiveSelf();
+}
+
 // At once here, so that nobody else gets it in the same tick.
 void VanishingObject::Leave(PlayerRef by) {
     if (!CanVanish()) return;

@@ -19,6 +19,7 @@ public:
     void Vanish(PlayerRef by);  // none: it broke by itself
     void Return();
     bool IsGone() const { return _isGone; }
+    bool IsGoing() const;  // somebody has it, but one still sees it there
     // Also if it isn't due yet: as soon as any runner dies, or only with the next round.
     virtual bool ReturnsWithTheDead() const { return true; }
 
