@@ -147,9 +147,6 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
     }
 }
 
-// ------------------------------------------------------------------------------------------- from the lobby on
-
-// Kim goes for a run. The backend hears of it all.
 TEST_F(Stages, OpenHereAfterARunOnAnotherMachine) {
     Load(2);
     EXPECT_FALSE(stages.IsStageUnlocked("Prologue-06"));
@@ -157,6 +154,9 @@ TEST_F(Stages, OpenHereAfterARunOnAnotherMachine) {
     RunUntil([this] { return stages.IsStageUnlocked("Prologue-06"); });
 }
 
+// ------------------------------------------------------------------------------------------- from the lobby on
+
+// Kim goes for a run. The backend hears of it all.
 class Alone : public Lobby {
 protected:
     Alone() {
