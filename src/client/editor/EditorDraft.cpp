@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-void EditorDraft::Begin() {
+void EditorDraft::Begin(int state) {
     _file = EditorFiles::DraftFile();
-    _kept.reset();
+    _kept = state;
 }
 
 void EditorDraft::Follow(const EditedMap& map) {

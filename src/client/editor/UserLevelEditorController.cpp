@@ -72,8 +72,9 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::Opened> opening = EditorFiles::Open();
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
-    _draft.Begin();
+    _draft.Begin(_map.State());
     _greeting = opened.Greeting;
+    _isDraft = opened.IsDraft;
     LookAtStart();
     Changed();
 }
@@ -84,7 +85,7 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::Greet() {
-    if (PlayerInput().InHand == InputDeviceKind::Gamepad && !IsRequireSave()) {
+    if (PlayerInput().InHand == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
             actions.Buttons.Label(InputDeviceKind::Gamepad), actions.Build.Label(InputDeviceKind::Gamepad));
@@ -114,7 +115,7 @@ Task<> UserLevelEditorController::SaveLevel(std::string name) {
     const Task<> saved = EditorFiles::SaveAs(_map, picture, name);
     co_await saved;
     _map.SaveRecord(state);
-    _draft.Begin();
+    _draft.Begin(state);
     Analytics::LogEvent("ov_user_level_save");
     Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
     Changed();

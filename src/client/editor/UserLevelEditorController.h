@@ -115,6 +115,7 @@ private:
     std::optional<Selection> _selected;
     EditorDraft _draft;
     std::string _greeting;
+    bool _isDraft = false;
     bool _isBackAtStart = true;
 
     struct Outset {

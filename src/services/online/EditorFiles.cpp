@@ -150,13 +150,14 @@ std::string MapName() {
 Task<Opened> Open() {
     if (std::exchange(order->IsCreateNewMap, false)) {
         Forget(MapName());  // an older one of that name may have left its files here
-        co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
-            LocalizationManager::Get("editor_hello")};
+        EditedMap map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId());
+        map.ForgetSave();
+        co_return Opened{std::move(map), LocalizationManager::Get("editor_hello")};
     }
     const Task<EditedMap> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
     EditedMap map = co_await newest;
     const bool isDraft = map.IsRequireSave();
-    co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
+    co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : "", isDraft};
 }
 
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {

@@ -22,6 +22,7 @@ std::string DocId();
 struct Opened {
     EditedMap Map;
     std::string Greeting;  // what the player should know of it
+    bool IsDraft = false;  // it was left without saving
 };
 // A new map, or as it was left. What can't be read is an error: whoever began anew instead would write over it with the next save.
 Task<Opened> Open();
@@ -32,7 +33,8 @@ Task<> Renew(std::string mapName);                  // fetches it if so
 
 // A MalformedMap if there is something in it that the game can't show.
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
-Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
+Task<EditedMap> ReadNewest(
+    std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
 
 // If it is another name, the map has it from then on, and the old one stays as it was saved.
 Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);

@@ -157,6 +157,7 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
         Maps Leaves;
     } steps[] = {
         {"begins a map", [&] { begin("Castle"); }, {}},
+        {"saves it as it is", save, {{"Castle", 93}}},
         {"builds", [&] { build(5); }, {{"Castle", 98}}},
         {"clears it all", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
         {"takes that back", undo, {{"Castle", 98}}},
