@@ -39,7 +39,8 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerPeer<bool> hasPassedGate, hasBeenOpen;  // once is enough
+const PerPeer<bool> hasPassedGate;  // once is enough
+const PerPeer<bool> hasBeenOpen;
 
 // Closing the window on the way is no failure, and nobody is left to read of one.
 Task<> UnlessClosed(Task<> way) {

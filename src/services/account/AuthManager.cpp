@@ -42,6 +42,15 @@ Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool is
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
+// An account that something else opens, too, is a guest here, also if it has just been linked.
+static void KeepSecret(const std::string& backend, const identity::SignInRequest& request,
+    const identity::SignInResponse& answer) {
+    const bool isNew = !request.provider().empty() && !request.link();
+    if (isNew) return KeepGuest(backend, request.secret());
+    if (answer.linkedemail().empty()) return MakeOwn(backend, request.secret());
+    MakeGuest(backend, request.secret());
+}
+
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const std::string server = Server(), backend = KnownServers::AccountAt(server);
     if (request.secret().empty()) {
@@ -60,12 +69,7 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
         throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
-    if (!request.provider().empty() && !request.link())
-        KeepGuest(backend, request.secret());
-    else if (!answer.linkedemail().empty())
-        MakeGuest(backend, request.secret());
-    else
-        MakeOwn(backend, request.secret());
+    KeepSecret(backend, request, answer);
     const bool hasArrived = !IsSignedIn();
     const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
     if (isRenewed && answer.userid() != _user) {

@@ -88,16 +88,17 @@ Task<bool> WasSavedElsewhere(std::string mapName) {
 }
 
 // The level comes after its picture, and the note that it is here last: if the program ends in between, all are fetched again.
+// Whoever signs out meanwhile gets it nevertheless, and nobody else does.
 static Task<> Fetch(std::string mapName) {
     if (HasDraft(mapName)) co_return;
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
+    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
     const Task<bool> asked = WasSavedElsewhere(mapName);
     const bool isOld = co_await asked;
     if (!isOld) co_return;
-    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
     const auto load = [&](const char* extension) { return MapUtils::LoadMap(address, extension, {}, false); };
     const Task<std::string> level = load("lm"), head = load("lmmeta"), picture = load("png");
     co_await All(level, head, picture);
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
     ReplaceFile(here + ".png", picture.Result());
     ReplaceFile(here + ".lmmeta", head.Result());
     ReplaceFile(here + ".lm", level.Result());
@@ -107,7 +108,7 @@ static Task<> Fetch(std::string mapName) {
 // A card may be fetching it already. It must be through before somebody builds on.
 Task<> Renew(std::string mapName) {
     static const PerPeer<std::map<std::string, Task<>>> latest;
-    Task<>& fetching = (*latest)[mapName];
+    Task<>& fetching = (*latest)[MapUtils::MapLocalPath(Player(), mapName)];
     if (fetching.Done()) fetching = Fetch(mapName);
     return fetching;
 }

@@ -55,7 +55,8 @@ class MapOnTwoMachines : public testing::Test {
 protected:
     struct Machine final : Newcomer {
         Machine(const LocalBackend& backend, const std::string& folder, const std::string& maps)
-            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY), Maps(maps) {
+            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY),
+              Maps(maps) {
             On([this] { MapStore.Plug(Maps); });
         }
         ~Machine() override {
@@ -73,8 +74,7 @@ protected:
         // A block more, for each of them.
         void Build(int blocks, int height) {
             On([=] {
-                ConfirmBlockPlacement(
-                    Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
+                ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
                 Editor().Changed();
             });
             RunFrames(2);
@@ -135,8 +135,8 @@ protected:
         for (const std::string& file : ListFiles(folder)) {
             if (!file.ends_with(".lm")) continue;
             const auto level = FromMapFile<UserLevelData>(ReadFile(PathIn(folder, file)));
-            maps[std::string(NameOfFile(file))] = desk->On(
-                [&] { return int(LoadLevelFromData(*level).All<Terrain>().size()); });
+            maps[std::string(NameOfFile(file))] =
+                desk->On([&] { return int(LoadLevelFromData(*level).All<Terrain>().size()); });
         }
         return maps;
     }
@@ -161,7 +161,8 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     laptop->Build(2, 7);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ") << "saved there while it was open here";
-    EXPECT_EQ(laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+    EXPECT_EQ(
+        laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
     laptop->Build(3, 9);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 5; ") << "it goes on with its own";

@@ -203,6 +203,21 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_NE(game.User(), lee);
 }
 
+// Two windows hear at the same time whom they have opened.
+TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
+    Game game(*this, machine);
+    game.On([] {
+        const std::string own = AccountSecret(), guest = DrawSecret();
+        KeepGuest("", guest);
+        MakeGuest("", own);  // it is linked, but somebody has come since it was asked for
+        EXPECT_EQ(AccountSecret(), guest);
+        MakeOwn("", guest);
+        EXPECT_EQ(AccountSecret(), guest);
+        ForgetGuests();
+        EXPECT_EQ(AccountSecret(), own);
+    });
+}
+
 // The guest's account is deleted on another machine, or its file here is damaged.
 TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
     Game game(*this, machine);
@@ -231,6 +246,7 @@ TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
         }
         game.Play();
         EXPECT_EQ(game.User(), lee);
+        EXPECT_EQ(game.On(&TakeLostAccount), "") << "Lee has lost nothing";
         EXPECT_EQ(std::stoi(accounts().substr(1)), std::stoi(before.substr(1)) + 1) << "one is left behind";
     }
 }
