@@ -32,7 +32,7 @@ Task<> AuthManager::Renew() {
 Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
     const std::string backend = KnownServers::AccountAt(Server());
     identity::SignInRequest request;
-    request.set_secret(isLink ? AccountSecret(backend) : DrawSecret());  // this machine's own account stays
+    request.set_secret(isLink ? _secret : DrawSecret());  // this machine's own account stays
     const Task<std::string> asked = provider->SignIn(SignInNonce(request.secret(), backend));
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());
@@ -78,6 +78,7 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     }
     _server = server;
     _user = answer.userid();
+    _secret = request.secret();
     _device = DeviceId();
     _linkedEmail = answer.linkedemail();
     _headers = {{"token", answer.token()}, {"device", _device}};
@@ -116,6 +117,7 @@ void AuthManager::SignOut() {
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});
     }
     _user.clear();
+    _secret.clear();
     _linkedEmail.clear();
     _headers.clear();
     _session = {};

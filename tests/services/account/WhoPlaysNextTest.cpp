@@ -181,6 +181,26 @@ TEST_F(WhoPlaysNext, IsNeverSomebodyElseUnnoticed) {
     EXPECT_EQ(second.User(), lee) << "the other window has let Kim in again";
 }
 
+// Kim signs in in another window meanwhile, or has even deleted that account again elsewhere.
+TEST_F(WhoPlaysNext, LinksTheirOwnAccount) {
+    for (const bool isDeleted : {false, true}) {
+        Game first(*this, FreshFolder());
+        first.Play();
+        const std::string lee = first.User();
+        google.Player = {};
+        Game second(*this, first.On([] { return DataFolder(); }));
+        second.SignInWithGoogle();
+        if (isDeleted)
+            second.Await([] { return FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser); });
+        google.Player.Id = isDeleted ? "lee-elsewhere" : "another-lee";
+        first.Link();
+        EXPECT_EQ(first.User(), lee);
+        Game elsewhere(*this, FreshFolder());
+        elsewhere.SignInWithGoogle();
+        EXPECT_EQ(elsewhere.User(), lee);
+    }
+}
+
 TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     Game game(*this, machine);
     game.Play();
