@@ -1,5 +1,6 @@
 #include "online/EditorFiles.h"
 
+#include <filesystem>
 #include <map>
 
 #include "account/UserDataManager.h"
@@ -148,9 +149,16 @@ std::string MapName() {
     return order->CustomLevelName;
 }
 
+// An older one of that name may have left its files here. What the store has by that name, now or later, comes from elsewhere, also once
+// it was run here.
+static void BeginAnew(const std::string& mapName) {
+    Forget(mapName);
+    ReplaceFile(MapUtils::MapLocalPath(Player(), mapName) + StoredExtension, "");
+}
+
 Task<Opened> Open() {
     if (std::exchange(order->IsCreateNewMap, false)) {
-        Forget(MapName());  // an older one of that name may have left its files here
+        BeginAnew(MapName());
         co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
             LocalizationManager::Get("editor_hello")};
     }
@@ -160,12 +168,20 @@ Task<Opened> Open() {
     co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
 }
 
-Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
-    const UserLevelData level = Named(map, name);
+bool Rename(const std::string& mapName) {
+    const std::string before = DraftFile(), now = DraftOf(Player(), mapName);
+    if (before == now) return false;
+    BeginAnew(mapName);
+    if (FileExists(before)) std::filesystem::rename(before, now);
+    Give({mapName, Player()});
+    return true;
+}
+
+Task<> Save(const EditedMap& map, std::string picture) {
+    const UserLevelData level = Named(map, MapName());
     const auto stored = StoreMap(level, std::move(picture));
     co_await stored;
-    if (const std::string draft = DraftFile(); !draft.empty()) DeleteFile(draft);
-    Give({level.Name, level.CreatorId});
+    DeleteFile(DraftFile());
 }
 
 bool KeepDraft(const EditedMap& map, const std::string& file) try {

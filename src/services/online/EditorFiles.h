@@ -34,8 +34,10 @@ Task<> Renew(std::string mapName);                  // fetches it if so
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
 Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
 
-// If it is another name, the map has it from then on, and the old one stays as it was saved.
-Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
+// It goes on as another map of the player's, and the old one stays as it was saved. That comes before the save: if this breaks off, the
+// next one finds what has arrived of it, and makes no further copy. False if it is the one that it was.
+bool Rename(const std::string& mapName);
+Task<> Save(const EditedMap& map, std::string picture);
 
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
 std::string DraftFile();  // none for maps of others, which can only be saved as one's own

@@ -1,7 +1,9 @@
 #include <filesystem>
 
 #include "LocalBackend.h"
+#include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
+#include "calls/Map.h"
 #include "core/Files.h"
 #include "core/FilesByName.h"
 #include "core/Text.h"
@@ -12,6 +14,7 @@
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/MyMapActions.h"
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -65,6 +68,10 @@ protected:
 
         void Edit() {
             On([] { MyMapActions::Edit({NewMap("Castle")}); });
+            EditorIsThere();
+        }
+        void Begin(const std::string& map) {
+            On([map] { EnterEditor(NewMap(map), true); });
             EditorIsThere();
         }
         void EditorIsThere() {
@@ -218,6 +225,50 @@ TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
     laptop->Build(2, 23);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 6; Castle 2: 7; ") << "opened as it was here before";
+}
+
+TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
+    laptop->Begin("Tower");
+    laptop->Build(3, 7);
+    laptop.reset();
+    desk->Leave();
+    desk->Begin("Tower");
+    desk->Build(2, 5);
+    desk->Save();
+
+    laptop = Start(onLaptop);
+    ASSERT_TRUE(laptop->GoesToTheLobby());
+    const auto fetched = laptop->On([] {  // as whoever races there does
+        const std::string here = MapUtils::MapLocalPath(kim, "Tower");
+        return MapUtils::DownloadMap(
+            MapUtils::MapRemotePath(kim, "Tower", false).Address, here, "lm", {}, false);
+    });
+    ASSERT_TRUE(laptop->RunUntil([&] { return fetched.Done(); }, 10));
+    laptop->On([] { MyMapActions::Edit({NewMap("Tower")}); });
+    laptop->EditorIsThere();
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
+}
+
+// The backend knows the new map, but whoever saved it hears nothing more, or the game ends before it does.
+TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
+    laptop->Edit();
+    desk->Build(1, 5);
+    desk->Save();
+    laptop->Build(2, 7);
+    laptop->Maps.State = Store::Line::LosesAnswers;
+    laptop->Save(false);
+    const auto arrives = desk->On([] {
+        Frontend::SaveMapRequest request;
+        request.set_mapname("Castle 2");
+        request.set_mapmode("TimeAttack");
+        return FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+    });
+    ASSERT_TRUE(desk->RunUntil([&] { return arrives.Done(); }, 10));
+    laptop->Maps.State = Store::Line::Good;
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
+    EXPECT_EQ(laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
 }
 
 TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {

@@ -241,7 +241,7 @@ TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
     const std::string before = kim.Game.On([&] { return sceneryOf(GetUserLevelDataSaved(Editor().Map())); });
     for (const char* name : {"Hill 2", "Hill 3", "Hill 4"}) {
         kim.Game.On([name] { Editor().SaveLevel(name); });
-        ASSERT_TRUE(kim.Game.RunUntil([name] { return EditorFiles::MapName() == name; }, 10));
+        ASSERT_TRUE(kim.Game.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
         kim.Game.On([&] {
             const std::string& creator = UserDataManager::Instance().UserData.UserId;
             const std::string file = ReadFile(MapUtils::MapLocalPath(creator, name) + ".lm");

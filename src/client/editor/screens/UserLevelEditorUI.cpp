@@ -160,11 +160,9 @@ static Task<> SaveMap() {
         const Task<bool> compared = EditorFiles::WasSavedElsewhere(name);
         isOther = co_await compared;
     }
-    const std::string ownName = isOther ? FreeNameLike(name, maps) : name;
-    const Task<> saved = Editor().SaveLevel(ownName);
+    const Task<> saved =
+        isOther ? Editor().SaveLevel(FreeNameLike(name, maps), name) : Editor().SaveLevel(name);
     co_await saved;
-    if (isOther)
-        Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), name, ownName)});
 }
 
 void UserLevelEditorUI::Save() {
