@@ -445,7 +445,8 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); })) << "from the tab to its last one";
     kim.Press({"<Keyboard>/enter"});
     EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; })) << "the trigger can be set at once";
-    kim.Press({"<Keyboard>/escape"});
+    kim.Press({"<Keyboard>/tab", "<Keyboard>/enter"});
+    EXPECT_FALSE(game.On([] { return Editor().Detail() != nullptr; })) << "from the map to what ends it";
 
     // A spring has few settings, so they end far above the tab.
     game.On([] {
