@@ -10,6 +10,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
+#include "foundations/Lists.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/format/MapFormat.h"
 #include "level/theme/UserThemeData.h"
@@ -108,6 +109,16 @@ private:
     }
 };
 
+// Whatever is made from a wrong file fails with the same words behind its own name. One mistake is said once, where it is.
+std::vector<std::string> WithoutEchoes(const std::vector<std::string>& problems) {
+    std::vector<std::string> causes;
+    std::ranges::copy_if(problems, std::back_inserter(causes), [&problems](const std::string& problem) {
+        return std::ranges::none_of(
+            problems, [&problem](const std::string& cause) { return problem.ends_with(": " + cause); });
+    });
+    return causes;
+}
+
 }  // namespace
 
 std::vector<std::string> CheckContent() {
@@ -119,7 +130,7 @@ std::vector<std::string> CheckContent() {
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
     if (check.Problems.empty()) return CheckRoles();  // it needs all of them
-    return std::move(check.Problems);
+    return WithoutEchoes(Distinct(check.Problems));
 }
 
 void RequireRightContent(bool isForOthers) {

@@ -94,6 +94,14 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
     }
 }
 
+// All runners are made of this one.
+TEST_F(ContentOfStrangers, IsToldOnceOfAMistakeThatManyFilesShare) {
+    EXPECT_EQ(ProblemsOf({{"templates/runner.template.json", R"({"name": "Runner", "componets": []})"}}),
+        "templates/runner.template.json:1: Runner: 'componets' is none of: name, template, tag, layer, "
+        "active, "
+        "position, rotation, scale, components, children, changes");
+}
+
 // A few bytes each, and together a billion objects.
 TEST_F(ContentOfStrangers, CannotMultiplyTemplatesWithoutEnd) {
     std::vector<std::pair<std::string, std::string>> files{

@@ -116,7 +116,6 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
             "ShopCategoryOrderData.tsv:1: the column expose is missing"},
         {"ShopLayoutData", "category\tproduct_id\tpriority\nLootBox\t\t1\nLootBox\t\t1\n",
             "ShopLayoutData.tsv:3: is there twice"},
-        {"BufStats", "id\n", "BufStats.tsv: no table reads it"},
         {"EnvConsts", "key\tvalue\ngravity\t50\n", "EnvConsts.tsv: the row fall_max_speed is missing"},
         {"EnvConsts", "key\tvalue\ngravity\t50\nfall_max_speed\tfast\n",
             "EnvConsts.tsv:3: fall_max_speed: 'fast' is wrong; expected a number"},
@@ -149,6 +148,12 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
         EXPECT_NE(tables.Problems().find(c.problem), std::string::npos) << c.problem << "\nis not among\n"
                                                                         << tables.Problems();
     }
+}
+
+TEST(Tables, SayWhereAFileIsThatNoneOfThemReads) {
+    TestTables tables;
+    tables.Write("BufStats", "id\n");
+    EXPECT_EQ(tables.Problems(), "BufStats.tsv: no table reads it");
 }
 
 TEST(Tables, HaveThePlacesForValuesInEachLanguage) {

@@ -99,8 +99,12 @@ void FindUnknownFiles(const std::vector<CheckedTable>& tables, Problems& problem
         const auto reads = [&key](const CheckedTable& table) {
             return key == Format("tables/{0}", table.Table->File);
         };
-        if (std::none_of(tables.begin(), tables.end(), reads))
-            problems.push_back(Format("content/{0}.tsv: no table reads it", key));
+        if (std::none_of(tables.begin(), tables.end(), reads)) try {
+                const Asset<Sheet> sheet = Assets().Load<Sheet>(key);
+                problems.push_back(Format("{0}: no table reads it", sheet->FileName()));
+            } catch (const std::exception& error) {
+                problems.push_back(error.what());
+            }
     }
 }
 
