@@ -27,9 +27,20 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerPeer<Order> order;
+// What the note said when this window opened or saved the map that it builds. Another window here writes the same one.
+const PerPeer<std::optional<std::string>> ownNote;
 
 const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
+}
+
+std::string NoteOf(const std::string& mapName) {
+    return MapUtils::MapLocalPath(Player(), mapName) + StoredExtension;
+}
+
+void KeepNote() {
+    const std::string note = NoteOf(order->CustomLevelName);
+    *ownNote = FileExists(note) ? std::optional(ReadFile(note)) : std::nullopt;
 }
 
 // None of maps of others, which can only be saved as one's own.
@@ -71,8 +82,8 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
-Task<bool> WasSavedElsewhere(std::string mapName) {
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName), stored = here + StoredExtension;
+Task<bool> WasSavedElsewhere(std::string mapName, bool isBuiltHere) {
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName), stored = NoteOf(mapName);
     const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
     std::string level;
     try {
@@ -81,6 +92,7 @@ Task<bool> WasSavedElsewhere(std::string mapName) {
     } catch (const MapStorePort::NotFound&) {
         co_return false;
     }
+    if (isBuiltHere && *ownNote) co_return (*ownNote)->find(level) == std::string::npos;
     if (FileExists(stored)) co_return ReadFile(stored).find(level) == std::string::npos;
     // It is from a version of the game that didn't note this yet, or has never been here.
     const bool isSame = FileExists(here + ".lm") && MapUtils::FileChecksum(here + ".lm") == level;
@@ -153,17 +165,19 @@ std::string MapName() {
 // it was run here.
 static void BeginAnew(const std::string& mapName) {
     Forget(mapName);
-    ReplaceFile(MapUtils::MapLocalPath(Player(), mapName) + StoredExtension, "");
+    ReplaceFile(NoteOf(mapName), "");
 }
 
 Task<Opened> Open() {
     if (std::exchange(order->IsCreateNewMap, false)) {
         BeginAnew(MapName());
+        KeepNote();
         co_return Opened{InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId()),
             LocalizationManager::Get("editor_hello")};
     }
     const Task<EditedMap> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
     EditedMap map = co_await newest;
+    KeepNote();
     const bool isDraft = map.IsRequireSave();
     co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : ""};
 }
@@ -174,13 +188,16 @@ bool Rename(const std::string& mapName) {
     BeginAnew(mapName);
     if (FileExists(before)) std::filesystem::rename(before, now);
     Give({mapName, Player()});
+    KeepNote();
     return true;
 }
 
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = Named(map, MapName());
+    if (*ownNote) **ownNote += Checksum(ToMapFile(level));  // it may arrive though that is never heard
     const auto stored = StoreMap(level, std::move(picture));
     co_await stored;
+    KeepNote();
     DeleteFile(DraftFile());
 }
 

@@ -27,8 +27,9 @@ struct Opened {
 Task<Opened> Open();
 
 // One of the player's own maps. While there is a draft of it, what is here stays, too: the draft has begun with that.
-Task<bool> WasSavedElsewhere(std::string mapName);  // since this device had it last
-Task<> Renew(std::string mapName);                  // fetches it if so
+// Whether that was since this device had it last, or since this window had it that builds on it.
+Task<bool> WasSavedElsewhere(std::string mapName, bool isBuiltHere = false);
+Task<> Renew(std::string mapName);  // fetches it if so
 
 // A MalformedMap if there is something in it that the game can't show.
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);

@@ -193,6 +193,18 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     EXPECT_EQ(Built(), "Castle: 7; Castle 2: 5; Castle 3: 6; ") << "unsaved changes from before";
 }
 
+TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
+    laptop->Edit();
+    const auto window = Start(onLaptop);
+    ASSERT_TRUE(window->GoesToTheLobby());
+    window->Edit();
+    window->Build(1, 5);
+    window->Save();
+    laptop->Build(2, 7);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
+}
+
 TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
     using enum Store::Line;
     laptop->Edit();

@@ -157,7 +157,7 @@ static Task<> SaveMap() {
     // Without a map, files in the store are only left over from a save that broke off.
     bool isOther = false;
     if (known != maps.end()) {
-        const Task<bool> compared = EditorFiles::WasSavedElsewhere(name);
+        const Task<bool> compared = EditorFiles::WasSavedElsewhere(name, true);
         isOther = co_await compared;
     }
     const Task<> saved =
