@@ -11,8 +11,8 @@ int main(int count, char** arguments) {
         std::fputs("accounts-elsewhere FOLDER, from the project's folder\n", stderr);
         return 2;
     }
-    constexpr int port =
-        8190;  // the same each time: backends know Kim and Lee by where they have their accounts
+    // The same each time: backends know Kim and Lee by where they have their accounts.
+    constexpr int port = 8190;
     const Orvanta::OpenIdServer service(port, true);
     service.WriteContent(arguments[1], service.Address());
     std::printf("Until this ends, players can sign in here: ORVANTA_CONTENT=%s ./play\n", arguments[1]);

@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-void EditorDraft::Begin(int state) {
+void EditorDraft::Begin() {
     _file = EditorFiles::DraftFile();
-    _kept = state;
+    _kept.reset();
 }
 
 void EditorDraft::Follow(const EditedMap& map) {

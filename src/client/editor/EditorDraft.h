@@ -11,14 +11,14 @@ namespace Orvanta {
 // in both directions, so that nothing comes back there that had been taken back.
 class EditorDraft {
 public:
-    void Begin(int state);              // the map has just been opened or saved, and was like that
+    void Begin();                       // the map has just been opened or saved
     void Follow(const EditedMap& map);  // in each frame
     void Keep(const EditedMap& map);    // now, whatever happens next
     void Forget();
 
 private:
     std::string _file;         // none for maps of others, which can only be saved as one's own
-    std::optional<int> _kept;  // the map's state there, or when it was opened or saved
+    std::optional<int> _kept;  // the map's state there
     double _keptAt = 0;
 };
 

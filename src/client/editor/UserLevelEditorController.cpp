@@ -72,7 +72,7 @@ Task<> UserLevelEditorController::LoadLevel() {
     const Task<EditorFiles::Opened> opening = EditorFiles::Open();
     EditorFiles::Opened opened = co_await opening;
     _map = std::move(opened.Map);
-    _draft.Begin(_map.State());
+    _draft.Begin();
     _greeting = opened.Greeting;
     _isDraft = opened.IsDraft;
     LookAtStart();
@@ -106,18 +106,25 @@ Task<std::string> UserLevelEditorController::TakeThumbnail() {
     co_return picture;
 }
 
-Task<> UserLevelEditorController::SaveLevel(std::string name) {
+Task<> UserLevelEditorController::SaveLevel(std::string name, std::string changedElsewhere) {
     Unselect();
+    if (!changedElsewhere.empty()) _changedElsewhere = std::move(changedElsewhere);
+    if (EditorFiles::Rename(name)) {
+        _map.ForgetSave();
+        _draft.Begin();
+    }
     const int state = _map.State();
     _draft.Keep(_map);  // what it saves may be only half there when the program ends
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
-    const Task<> saved = EditorFiles::SaveAs(_map, picture, name);
+    const Task<> saved = EditorFiles::Save(_map, picture);
     co_await saved;
     _map.SaveRecord(state);
-    _draft.Begin(state);
+    _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
-    Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
+    const std::string other = std::exchange(_changedElsewhere, {});
+    const std::string beside = Format(LocalizationManager::Get("editor_saved_beside"), other, name);
+    Post(EditorNoticeEvent{other.empty() ? LocalizationManager::Get("editor_saved") : beside});
     Changed();
 }
 

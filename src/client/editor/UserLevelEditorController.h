@@ -33,9 +33,10 @@ public:
     static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
-    void Greet();                        // when the player sees it
-    Task<> SaveLevel(std::string name);  // which the map has from then on
-    void Leave();                        // for the lobby; what isn't saved is gone
+    void Greet();  // when the player sees it
+    // The map has this name from then on, also if that fails. Once it is there, the player reads which one was `changedElsewhere`.
+    Task<> SaveLevel(std::string name, std::string changedElsewhere = "");
+    void Leave();  // for the lobby; what isn't saved is gone
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
     EditedMap& Map() { return _map; }
@@ -114,8 +115,8 @@ private:
     std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
     EditorDraft _draft;
-    std::string _greeting;
-    bool _isDraft = false;
+    std::string _greeting, _changedElsewhere;
+    bool _isDraft = false;  // what was opened had been left without saving
     bool _isBackAtStart = true;
 
     struct Outset {

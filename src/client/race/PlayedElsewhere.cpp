@@ -3,14 +3,17 @@
 #include <numeric>
 
 #include "account/UserDataManager.h"
+#include "core/Text.h"
 #include "events/EventBus.h"
 #include "race/PlayRace.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
 
-// How many matches the account had when the last one began here. The game may end before it hears how that one went.
-constexpr std::string_view key = "MatchesBefore";
+// How many matches the account had when its last one began here. The game may end before it hears how that one went.
+static std::string KeyOf(const UserData& account) {
+    return Format("MatchesBefore {0}", account.UserId);
+}
 
 static int CountMatches(const UserData& account) {
     const auto counted = account.LifetimePlayData.find(MissionType::MatchCount);
@@ -20,13 +23,15 @@ static int CountMatches(const UserData& account) {
 }
 
 static const StandingListener<RaceChosenEvent> remember([](const RaceChosenEvent&) {
-    Preferences().Set(key, int32_t(CountMatches(UserDataManager::Instance().UserData)));
+    const UserData& player = UserDataManager::Instance().UserData;
+    Preferences().Set(KeyOf(player), int32_t(CountMatches(player)));
 });
 
 bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
     const int before = CountMatches(*account.Previous);
     return account.Previous->UserId == account.NewSyncedOne->UserId &&
-           CountMatches(*account.NewSyncedOne) > before && Preferences().Get(key, -1) < before;
+           CountMatches(*account.NewSyncedOne) > before &&
+           Preferences().Get(KeyOf(*account.Previous), -1) < before;
 }
 
 }  // namespace Orvanta

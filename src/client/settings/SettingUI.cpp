@@ -66,13 +66,13 @@ Task<> ChangeRegion() {
 
 Task<> DeleteAccount() {
     CommonLoadingUI::Open();
+    const std::string player = AuthManager::Instance().User();
     const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
         All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;
-    const std::string player = AuthManager::Instance().User();
     SignOut();
     DeleteFolder(MapUtils::MapLocalPath(player));  // maps and drafts
 }

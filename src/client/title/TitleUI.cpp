@@ -39,7 +39,8 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerPeer<bool> hasPassedGate, hasBeenOpen;  // once is enough
+const PerPeer<bool> hasPassedGate;  // once is enough
+const PerPeer<bool> hasBeenOpen;
 
 // Closing the window on the way is no failure, and nobody is left to read of one.
 Task<> UnlessClosed(Task<> way) {
@@ -50,10 +51,17 @@ Task<> UnlessClosed(Task<> way) {
     }
 }
 
+// Who has signed in but not come in may walk away, and somebody else presses Play.
+void LeaveAgain() {
+    AuthManager& player = AuthManager::Instance();
+    if (player.IsSignedIn()) player.LeaveMachine();
+}
+
 // Whatever fails on the way leads back to the beginning. If the title has waited for somebody, it does so again, and doesn't go on
 // as whoever this machine opens.
 void OrStartOver(Task<> way, bool hasWaited) {
     const auto again = [hasWaited] {
+        if (hasWaited) LeaveAgain();
         RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
         if (hasWaited) PlayerAccount::RememberLaunch();
@@ -189,6 +197,7 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
     if (!isThere) co_return SetButtonStates(true);
     const Task<bool> account = OpenAccount(elsewhere);
     const bool isOpen = co_await account;
+    if (!isOpen && _waits) LeaveAgain();
     if (!isOpen) co_return SetButtonStates(true);
 
     co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit

@@ -15,7 +15,8 @@ bool PublishedKeys::Ring::IsFresh() const {
 }
 
 void PublishedKeys::Await(const Name& key, const std::string& machine, std::function<void()> goOn) {
-    constexpr int most = 5;  // times a minute, however many unknown keys a machine names; others may have a new one
+    // Times a minute, however many unknown keys a machine names. Others may have a new one.
+    constexpr int most = 5;
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
     Ring& ring = _rings[issuer];

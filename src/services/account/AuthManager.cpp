@@ -32,7 +32,7 @@ Task<> AuthManager::Renew() {
 Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
     const std::string backend = KnownServers::AccountAt(Server());
     identity::SignInRequest request;
-    request.set_secret(isLink ? AccountSecret(backend) : DrawSecret());  // this machine's own account stays
+    request.set_secret(isLink ? _secret : DrawSecret());  // this machine's own account stays
     const Task<std::string> asked = provider->SignIn(SignInNonce(request.secret(), backend));
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());
@@ -40,6 +40,15 @@ Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool is
     const Task<> answer = FetchToken(request);
     co_await answer;
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
+}
+
+// An account that something else opens, too, is a guest here, also if it has just been linked.
+static void KeepSecret(const std::string& backend, const identity::SignInRequest& request,
+    const identity::SignInResponse& answer) {
+    const bool isNew = !request.provider().empty() && !request.link();
+    if (isNew) return KeepGuest(backend, request.secret());
+    if (answer.linkedemail().empty()) return MakeOwn(backend, request.secret());
+    MakeGuest(backend, request.secret());
 }
 
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
@@ -60,12 +69,7 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
         throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
     if (request.link() && answer.userid() != _user)
         throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
-    if (!request.provider().empty() && !request.link())
-        KeepGuest(backend, request.secret());
-    else if (!answer.linkedemail().empty())
-        MakeGuest(backend, request.secret());
-    else
-        MakeOwn(backend, request.secret());
+    KeepSecret(backend, request, answer);
     const bool hasArrived = !IsSignedIn();
     const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
     if (isRenewed && answer.userid() != _user) {
@@ -74,6 +78,7 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     }
     _server = server;
     _user = answer.userid();
+    _secret = request.secret();
     _device = DeviceId();
     _linkedEmail = answer.linkedemail();
     _headers = {{"token", answer.token()}, {"device", _device}};
@@ -112,6 +117,7 @@ void AuthManager::SignOut() {
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});
     }
     _user.clear();
+    _secret.clear();
     _linkedEmail.clear();
     _headers.clear();
     _session = {};

@@ -56,6 +56,7 @@ private:
     Task<> RegisterForPush();
 
     std::string _server, _user, _device, _linkedEmail, _pushToken;
+    std::string _secret;  // the player's; another window may have signed in somebody else since
     CallHeaders _headers;
     DateTime _lastTokenRefreshTime;
     Task<> _renewal;

@@ -65,9 +65,11 @@ std::string DrawSecret() {
     return Format("{0}-{1}", Guid::New(), Guid::New());
 }
 
-// If that of a guest is damaged, the new one opens nothing, and the machine's own comes back.
+// If that of a guest is damaged, the new one opens nothing, and the machine's own comes back. The guest can sign in again.
 std::string AccountSecret(std::string_view server) {
-    return Keep(HasGuest(server) ? GuestFile(server) : OwnFile(server), DrawSecret(), *lostAccount);
+    std::string lostGuest;
+    return HasGuest(server) ? Keep(GuestFile(server), DrawSecret(), lostGuest)
+                            : Keep(OwnFile(server), DrawSecret(), *lostAccount);
 }
 
 bool HasAccountSecret(std::string_view server) {
@@ -89,7 +91,7 @@ void KeepGuest(std::string_view server, const std::string& secret) {
 // Unless another game has signed somebody in or out meanwhile.
 static void Move(const std::string& secret, const std::string& from, const std::string& to) {
     const FolderLock alone(DataFolder());
-    if (ReadWhole(from, secret.size()) != secret) return;
+    if (FileExists(to) || ReadWhole(from, secret.size()) != secret) return;
     for (const std::string& file : {from, to}) DeleteFile(file + ".copy");
     std::filesystem::rename(from, to);
 }
@@ -99,7 +101,7 @@ void MakeGuest(std::string_view server, const std::string& secret) {
 }
 
 void MakeOwn(std::string_view server, const std::string& secret) {
-    if (!HasAccountSecret(server)) Move(secret, GuestFile(server), OwnFile(server));
+    Move(secret, GuestFile(server), OwnFile(server));
 }
 
 void ForgetGuests(const std::string& secret) {

@@ -17,10 +17,10 @@ bool HasAccountSecret(std::string_view server);
 // which nothing else opens.
 bool HasGuest(std::string_view server);
 void KeepGuest(std::string_view server, const std::string& secret);
-void MakeGuest(
-    std::string_view server, const std::string& secret);           // of the machine's own, which begins anew
-void MakeOwn(std::string_view server, const std::string& secret);  // of a guest, if the machine has none
-void ForgetGuests(const std::string& secret = {});                 // at all servers, or only that one
+// The machine's own becomes a guest, and the machine begins anew; or a guest its own, if it has none.
+void MakeGuest(std::string_view server, const std::string& secret);
+void MakeOwn(std::string_view server, const std::string& secret);
+void ForgetGuests(const std::string& secret = {});  // at all servers, or only that one
 
 // Once after an account's file and its copy were damaged, so that its player got a new one: where the old file is kept. Else empty.
 std::string TakeLostAccount();

@@ -1,5 +1,6 @@
 #include "online/EditorFiles.h"
 
+#include <filesystem>
 #include <map>
 
 #include "account/UserDataManager.h"
@@ -26,9 +27,20 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerPeer<Order> order;
+// What the note said when this window opened or saved the map that it builds. Another window here writes the same one.
+const PerPeer<std::optional<std::string>> ownNote;
 
 const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
+}
+
+std::string NoteOf(const std::string& mapName) {
+    return MapUtils::MapLocalPath(Player(), mapName) + StoredExtension;
+}
+
+void KeepNote() {
+    const std::string note = NoteOf(order->CustomLevelName);
+    *ownNote = FileExists(note) ? std::optional(ReadFile(note)) : std::nullopt;
 }
 
 // None of maps of others, which can only be saved as one's own.
@@ -70,8 +82,8 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
-Task<bool> WasSavedElsewhere(std::string mapName) {
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName), stored = here + StoredExtension;
+Task<bool> WasSavedElsewhere(std::string mapName, bool isBuiltHere) {
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName), stored = NoteOf(mapName);
     const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
     std::string level;
     try {
@@ -80,6 +92,7 @@ Task<bool> WasSavedElsewhere(std::string mapName) {
     } catch (const MapStorePort::NotFound&) {
         co_return false;
     }
+    if (isBuiltHere && *ownNote) co_return (*ownNote)->find(level) == std::string::npos;
     if (FileExists(stored)) co_return ReadFile(stored).find(level) == std::string::npos;
     // It is from a version of the game that didn't note this yet, or has never been here.
     const bool isSame = FileExists(here + ".lm") && MapUtils::FileChecksum(here + ".lm") == level;
@@ -88,16 +101,17 @@ Task<bool> WasSavedElsewhere(std::string mapName) {
 }
 
 // The level comes after its picture, and the note that it is here last: if the program ends in between, all are fetched again.
+// Whoever signs out meanwhile gets it nevertheless, and nobody else does.
 static Task<> Fetch(std::string mapName) {
     if (HasDraft(mapName)) co_return;
+    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
+    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
     const Task<bool> asked = WasSavedElsewhere(mapName);
     const bool isOld = co_await asked;
     if (!isOld) co_return;
-    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
     const auto load = [&](const char* extension) { return MapUtils::LoadMap(address, extension, {}, false); };
     const Task<std::string> level = load("lm"), head = load("lmmeta"), picture = load("png");
     co_await All(level, head, picture);
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName);
     ReplaceFile(here + ".png", picture.Result());
     ReplaceFile(here + ".lmmeta", head.Result());
     ReplaceFile(here + ".lm", level.Result());
@@ -107,7 +121,7 @@ static Task<> Fetch(std::string mapName) {
 // A card may be fetching it already. It must be through before somebody builds on.
 Task<> Renew(std::string mapName) {
     static const PerPeer<std::map<std::string, Task<>>> latest;
-    Task<>& fetching = (*latest)[mapName];
+    Task<>& fetching = (*latest)[MapUtils::MapLocalPath(Player(), mapName)];
     if (fetching.Done()) fetching = Fetch(mapName);
     return fetching;
 }
@@ -147,25 +161,45 @@ std::string MapName() {
     return order->CustomLevelName;
 }
 
+// An older one of that name may have left its files here. What the store has by that name, now or later, comes from elsewhere, also once
+// it was run here.
+static void BeginAnew(const std::string& mapName) {
+    Forget(mapName);
+    ReplaceFile(NoteOf(mapName), "");
+}
+
 Task<Opened> Open() {
     if (std::exchange(order->IsCreateNewMap, false)) {
-        Forget(MapName());  // an older one of that name may have left its files here
+        BeginAnew(MapName());
+        KeepNote();
         EditedMap map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId());
         map.ForgetSave();
         co_return Opened{std::move(map), LocalizationManager::Get("editor_hello")};
     }
     const Task<EditedMap> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
     EditedMap map = co_await newest;
+    KeepNote();
     const bool isDraft = map.IsRequireSave();
     co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : "", isDraft};
 }
 
-Task<> SaveAs(const EditedMap& map, std::string picture, std::string name) {
-    const UserLevelData level = Named(map, name);
+bool Rename(const std::string& mapName) {
+    const std::string before = DraftFile(), now = DraftOf(Player(), mapName);
+    if (before == now) return false;
+    BeginAnew(mapName);
+    if (FileExists(before)) std::filesystem::rename(before, now);
+    Give({mapName, Player()});
+    KeepNote();
+    return true;
+}
+
+Task<> Save(const EditedMap& map, std::string picture) {
+    const UserLevelData level = Named(map, MapName());
+    if (*ownNote) **ownNote += Checksum(ToMapFile(level));  // it may arrive though that is never heard
     const auto stored = StoreMap(level, std::move(picture));
     co_await stored;
-    if (const std::string draft = DraftFile(); !draft.empty()) DeleteFile(draft);
-    Give({level.Name, level.CreatorId});
+    KeepNote();
+    DeleteFile(DraftFile());
 }
 
 bool KeepDraft(const EditedMap& map, const std::string& file) try {

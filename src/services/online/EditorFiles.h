@@ -28,16 +28,18 @@ struct Opened {
 Task<Opened> Open();
 
 // One of the player's own maps. While there is a draft of it, what is here stays, too: the draft has begun with that.
-Task<bool> WasSavedElsewhere(std::string mapName);  // since this device had it last
-Task<> Renew(std::string mapName);                  // fetches it if so
+// Whether that was since this device had it last, or since this window had it that builds on it.
+Task<bool> WasSavedElsewhere(std::string mapName, bool isBuiltHere = false);
+Task<> Renew(std::string mapName);  // fetches it if so
 
 // A MalformedMap if there is something in it that the game can't show.
 Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
-Task<EditedMap> ReadNewest(
-    std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
+Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
 
-// If it is another name, the map has it from then on, and the old one stays as it was saved.
-Task<> SaveAs(const EditedMap& map, std::string picture, std::string name);
+// It goes on as another map of the player's, and the old one stays as it was saved. That comes before the save: if this breaks off, the
+// next one finds what has arrived of it, and makes no further copy. False if it is the one that it was.
+bool Rename(const std::string& mapName);
+Task<> Save(const EditedMap& map, std::string picture);
 
 // What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
 std::string DraftFile();  // none for maps of others, which can only be saved as one's own

@@ -1,7 +1,9 @@
 #include <filesystem>
 
 #include "LocalBackend.h"
+#include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
+#include "calls/Map.h"
 #include "core/Files.h"
 #include "core/FilesByName.h"
 #include "core/Text.h"
@@ -12,6 +14,7 @@
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/MyMapActions.h"
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -55,7 +58,8 @@ class MapOnTwoMachines : public testing::Test {
 protected:
     struct Machine final : Newcomer {
         Machine(const LocalBackend& backend, const std::string& folder, const std::string& maps)
-            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY), Maps(maps) {
+            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY),
+              Maps(maps) {
             On([this] { MapStore.Plug(Maps); });
         }
         ~Machine() override {
@@ -66,6 +70,10 @@ protected:
             On([] { MyMapActions::Edit({NewMap("Castle")}); });
             EditorIsThere();
         }
+        void Begin(const std::string& map) {
+            On([map] { EnterEditor(NewMap(map), true); });
+            EditorIsThere();
+        }
         void EditorIsThere() {
             ASSERT_TRUE(WaitsFor("_btnBlocks"));
             ASSERT_TRUE(RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
@@ -73,8 +81,7 @@ protected:
         // A block more, for each of them.
         void Build(int blocks, int height) {
             On([=] {
-                ConfirmBlockPlacement(
-                    Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
+                ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
                 Editor().Changed();
             });
             RunFrames(2);
@@ -135,8 +142,8 @@ protected:
         for (const std::string& file : ListFiles(folder)) {
             if (!file.ends_with(".lm")) continue;
             const auto level = FromMapFile<UserLevelData>(ReadFile(PathIn(folder, file)));
-            maps[std::string(NameOfFile(file))] = desk->On(
-                [&] { return int(LoadLevelFromData(*level).All<Terrain>().size()); });
+            maps[std::string(NameOfFile(file))] =
+                desk->On([&] { return int(LoadLevelFromData(*level).All<Terrain>().size()); });
         }
         return maps;
     }
@@ -161,7 +168,8 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     laptop->Build(2, 7);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ") << "saved there while it was open here";
-    EXPECT_EQ(laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+    EXPECT_EQ(
+        laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
     laptop->Build(3, 9);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 5; ") << "it goes on with its own";
@@ -183,6 +191,18 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     laptop->Edit();
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 7; Castle 2: 5; Castle 3: 6; ") << "unsaved changes from before";
+}
+
+TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
+    laptop->Edit();
+    const auto window = Start(onLaptop);
+    ASSERT_TRUE(window->GoesToTheLobby());
+    window->Edit();
+    window->Build(1, 5);
+    window->Save();
+    laptop->Build(2, 7);
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
 }
 
 TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
@@ -217,6 +237,50 @@ TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
     laptop->Build(2, 23);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 6; Castle 2: 7; ") << "opened as it was here before";
+}
+
+TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
+    laptop->Begin("Tower");
+    laptop->Build(3, 7);
+    laptop.reset();
+    desk->Leave();
+    desk->Begin("Tower");
+    desk->Build(2, 5);
+    desk->Save();
+
+    laptop = Start(onLaptop);
+    ASSERT_TRUE(laptop->GoesToTheLobby());
+    const auto fetched = laptop->On([] {  // as whoever races there does
+        const std::string here = MapUtils::MapLocalPath(kim, "Tower");
+        return MapUtils::DownloadMap(
+            MapUtils::MapRemotePath(kim, "Tower", false).Address, here, "lm", {}, false);
+    });
+    ASSERT_TRUE(laptop->RunUntil([&] { return fetched.Done(); }, 10));
+    laptop->On([] { MyMapActions::Edit({NewMap("Tower")}); });
+    laptop->EditorIsThere();
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
+}
+
+// The backend knows the new map, but whoever saved it hears nothing more, or the game ends before it does.
+TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
+    laptop->Edit();
+    desk->Build(1, 5);
+    desk->Save();
+    laptop->Build(2, 7);
+    laptop->Maps.State = Store::Line::LosesAnswers;
+    laptop->Save(false);
+    const auto arrives = desk->On([] {
+        Frontend::SaveMapRequest request;
+        request.set_mapname("Castle 2");
+        request.set_mapmode("TimeAttack");
+        return FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+    });
+    ASSERT_TRUE(desk->RunUntil([&] { return arrives.Done(); }, 10));
+    laptop->Maps.State = Store::Line::Good;
+    laptop->Save();
+    EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
+    EXPECT_EQ(laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
 }
 
 TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {

@@ -241,7 +241,7 @@ TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
     const std::string before = kim.Game.On([&] { return sceneryOf(GetUserLevelDataSaved(Editor().Map())); });
     for (const char* name : {"Hill 2", "Hill 3", "Hill 4"}) {
         kim.Game.On([name] { Editor().SaveLevel(name); });
-        ASSERT_TRUE(kim.Game.RunUntil([name] { return EditorFiles::MapName() == name; }, 10));
+        ASSERT_TRUE(kim.Game.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
         kim.Game.On([&] {
             const std::string& creator = UserDataManager::Instance().UserData.UserId;
             const std::string file = ReadFile(MapUtils::MapLocalPath(creator, name) + ".lm");
@@ -445,7 +445,8 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); })) << "from the tab to its last one";
     kim.Press({"<Keyboard>/enter"});
     EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; })) << "the trigger can be set at once";
-    kim.Press({"<Keyboard>/escape"});
+    kim.Press({"<Keyboard>/tab", "<Keyboard>/enter"});
+    EXPECT_FALSE(game.On([] { return Editor().Detail() != nullptr; })) << "from the map to what ends it";
 
     // A spring has few settings, so they end far above the tab.
     game.On([] {

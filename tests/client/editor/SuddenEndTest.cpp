@@ -156,7 +156,7 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
         std::function<void()> Action;
         Maps Leaves;
     } steps[] = {
-        {"begins a map", [&] { begin("Castle"); }, {}},
+        {"begins a map", [&] { begin("Castle"); }, {{"Castle", 93}}},
         {"saves it as it is", save, {{"Castle", 93}}},
         {"builds", [&] { build(5); }, {{"Castle", 98}}},
         {"clears it all", [&] { game.On([] { Editor().ResetLevel(); }); }, {{"Castle", 0}}},
@@ -206,7 +206,7 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
                 confirm();
             },
             {{"Castle", 103}, {"Tower 2", 103}}},
-        {"takes its name again", [&] { begin("Tower"); }, {{"Castle", 103}, {"Tower 2", 103}}},
+        {"takes its name again", [&] { begin("Tower"); }, {{"Castle", 103}, {"Tower", 93}, {"Tower 2", 103}}},
         {"builds that", [&] { build(5); }, {{"Castle", 103}, {"Tower", 98}, {"Tower 2", 103}}},
         {"leaves without it", leave, {{"Castle", 103}, {"Tower 2", 103}}},
     };

@@ -63,7 +63,9 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     kim->Touch("_btnFriends");
     Sees(*kim, "_groupMainInput");
     kim->Touch("_groupMainInput");
-    kim->Type("le\n");
+    kim->Type("la\n");
+    Reads(*kim, "_groupEmpty", "Nobody has this name. Check the spelling.");
+    kim->Type("le\n");  // at once
     Sees(*kim, "_groupSlotRequest");
     EXPECT_EQ(kim->Reads("_groupSlotName"), "Lee");
     EXPECT_EQ(kim->On([] { return Focus().Focused()->objectName(); }), "_groupSlotRequest") << "comes next";

@@ -6,6 +6,7 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/MapOf.h"
 #include "lobby/TopFrameUI.h"
+#include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "match/GameManager.h"
@@ -244,6 +245,16 @@ TEST_F(MapWindow, OffersWhatCanBeDoneWithAMap) {
         EXPECT_EQ(offers("_btnSingleWithBot"), c.withBots) << c.mode;
         EXPECT_EQ(Text(*popup.FindBelow("_txtFinishesCount")).Get(), c.finishes) << c.mode;
     }
+}
+
+TEST_F(MapWindow, GivesWayToTheSearchForAnOfficialRun) {
+    UIManager& screens = UIManager::Instance();
+    MapDetailPopupUI::Open({MapOf("lea", "Tower", "TimeAttack")});
+    Frames(2);
+    SimulatedFinger::Mouse().Click(
+        Widget(*screens.GetUI<MapDetailPopupUI>()->Object().FindBelow("_btnOfficial")));
+    EXPECT_EQ(screens.Top(), screens.GetUI<MatchMakingUI>());
+    Frames(1);
 }
 
 TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {

@@ -266,7 +266,8 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnCopy");
     EXPECT_TRUE(kim.RunUntil([this] { return kim.Reads("_inputNewLevelName") == "New one 2"; }, 10));
     Name("Another");
-    ASSERT_TRUE(kim.RunUntil([] { return EditorFiles::MapName() == "Another"; }, 10));
+    const auto isCopied = [] { return EditorFiles::MapName() == "Another" && !Editor().IsRequireSave(); };
+    ASSERT_TRUE(kim.RunUntil(isCopied, 10));
     kim.RunFrames(10);
     kim.Touch("_btnQuit");
     ASSERT_TRUE(kim.WaitsFor("_btnReturnToLobby"));

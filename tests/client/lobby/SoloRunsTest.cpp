@@ -520,6 +520,14 @@ TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
     Click("_btnCanvas");
     Click("_purchaseButton");
     EXPECT_TRUE(Item("_btnConfirm")) << "whether to pay";
+    Click("_btnCancel");
+    for (int time = 0; time < 2; ++time) {
+        Press("<Keyboard>/escape");
+        Frames(30);
+        ASSERT_TRUE(Item("_btnRetry").Interactable());
+        Click("_btnRetry");
+        WaitFor("_purchaseButton");  // for what another try needs
+    }
 }
 
 TEST_F(Alone, IsAskedBeforeComingBackToARunThatWasLeft) {

@@ -114,17 +114,19 @@ TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
     EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
+// Whom it vouches for is up to the scripted backend.
+struct : AccountProvider {
+    bool IsAvailable() override { return true; }
+    std::string Name() override { return "google"; }
+    Task<std::string> SignIn(std::string /*nonce*/) override {
+        const TaskSource<std::string> shown;
+        shown.Set("proof");
+        return shown;
+    }
+} google;
+
 // Who signs in at the title may be the player whom only this machine opens, or not.
 TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
-    static struct : AccountProvider {
-        bool IsAvailable() override { return true; }
-        std::string Name() override { return "google"; }
-        Task<std::string> SignIn(std::string /*nonce*/) override {
-            const TaskSource<std::string> shown;
-            shown.Set("proof");
-            return shown;
-        }
-    } google;
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
@@ -169,6 +171,38 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
         AuthManager::Instance().AnonymousSignin();
     });
     EXPECT_TRUE(player.RunUntil([] { return AuthManager::Instance().User() == "kim"; }));
+}
+
+// The line breaks after Lee has signed in, who gives up. Then Kim sits down.
+TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
+    std::atomic<bool> isAway = true;
+    backend.On(Calls::Map::GetStages, [&isAway](auto&, auto&, auto&) {
+        return isAway ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
+    });
+    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
+        const bool isLee = !request.provider().empty() || request.isguest();
+        answer.set_userid(isLee ? "lee" : "kim");
+        answer.set_token("token");
+        if (isLee) answer.set_linkedemail("lee@example.org");
+        return grpc::Status::OK;
+    });
+    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    player.On([] {
+        Preferences().Set(PlayerAccount::LaunchedOnce, 1);
+        GoogleAccounts.Plug(google);
+    });
+    ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
+    player.RunFrames(30);
+    player.Touch("_btnGoogleSignin");
+    ASSERT_TRUE(player.WaitsFor("_closeBtn"));
+    isAway = false;
+    player.RunFrames(70);
+    player.Touch("_closeBtn");
+    player.RunFrames(30);
+    ASSERT_TRUE(player.WaitsFor("_btnGoToLobby"));
+    player.Touch("_btnGoToLobby");
+    EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
+    EXPECT_EQ(player.On([] { return AuthManager::Instance().User(); }), "kim");
 }
 
 }  // namespace

@@ -181,6 +181,26 @@ TEST_F(WhoPlaysNext, IsNeverSomebodyElseUnnoticed) {
     EXPECT_EQ(second.User(), lee) << "the other window has let Kim in again";
 }
 
+// Kim signs in in another window meanwhile, or has even deleted that account again elsewhere.
+TEST_F(WhoPlaysNext, LinksTheirOwnAccount) {
+    for (const bool isDeleted : {false, true}) {
+        Game first(*this, FreshFolder());
+        first.Play();
+        const std::string lee = first.User();
+        google.Player = {};
+        Game second(*this, first.On([] { return DataFolder(); }));
+        second.SignInWithGoogle();
+        if (isDeleted)
+            second.Await([] { return FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser); });
+        google.Player.Id = isDeleted ? "lee-elsewhere" : "another-lee";
+        first.Link();
+        EXPECT_EQ(first.User(), lee);
+        Game elsewhere(*this, FreshFolder());
+        elsewhere.SignInWithGoogle();
+        EXPECT_EQ(elsewhere.User(), lee);
+    }
+}
+
 TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     Game game(*this, machine);
     game.Play();
@@ -201,6 +221,21 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_FALSE(game.On([] { return HasGuest(otherRegion); }));
     game.Play();
     EXPECT_NE(game.User(), lee);
+}
+
+// Two windows hear at the same time whom they have opened.
+TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
+    Game game(*this, machine);
+    game.On([] {
+        const std::string own = AccountSecret(), guest = DrawSecret();
+        KeepGuest("", guest);
+        MakeGuest("", own);  // it is linked, but somebody has come since it was asked for
+        EXPECT_EQ(AccountSecret(), guest);
+        MakeOwn("", guest);
+        EXPECT_EQ(AccountSecret(), guest);
+        ForgetGuests();
+        EXPECT_EQ(AccountSecret(), own);
+    });
 }
 
 // The guest's account is deleted on another machine, or its file here is damaged.
@@ -231,6 +266,7 @@ TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
         }
         game.Play();
         EXPECT_EQ(game.User(), lee);
+        EXPECT_EQ(game.On(&TakeLostAccount), "") << "Lee has lost nothing";
         EXPECT_EQ(std::stoi(accounts().substr(1)), std::stoi(before.substr(1)) + 1) << "one is left behind";
     }
 }

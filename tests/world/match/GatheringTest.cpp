@@ -103,7 +103,11 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 15, 0.5);
     On(0, [] { PlayerManager::Local()->Score = 7; });  // for the crown
     EXPECT_NEAR(SecondsUntil(1, IN_GAME), 15, 0.5);
-    _sides.RunFrames(60 * 2);
+    int place = -1;
+    for (; On(0, OV::CurrentPhase) == GamePhase::Loading; _sides.RunFrames(1))
+        place = On(0, [] { return int(PlayerManager::Local()->LastRank); });
+    EXPECT_EQ(place, 0) << "or the race begins somewhere on its way";
+    _sides.RunFrames(60);
     EXPECT_EQ(On(0, [] { return float(PlayerManager::Local()->Score); }), 0);
     EXPECT_EQ(Company(1), std::pair(2, 2));
     EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);

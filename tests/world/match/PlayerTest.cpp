@@ -8,6 +8,7 @@
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "match/TestMatch.h"
+#include "match/players/PlayerManager.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
@@ -270,6 +271,29 @@ TEST(Player, IsIntroducedOnce) {
         EXPECT_EQ(other.HeroID, 2);
         EXPECT_EQ(other.HeroLevel, DataManager::GetHeroLevelData(2, 999)->Level)
             << "the highest that there is";
+    });
+}
+
+TEST(Player, WithoutANameIsCalledAfterTheRunner) {
+    struct Nameless final : AccountPort {
+        AccountProfile Profile() override { return {.Runner = {}}; }
+    } account;
+    TestSession session(2);
+    session.OnAll([&] {
+        DataManager::Load();
+        Account.Plug(account);
+    });
+    session.Join();
+    session.OnHost([&] {
+        for (const PlayerRef player : session.Host().Players())
+            session.Host().Spawn("templates/player", {}, {}, player);
+    });
+    session.RunTicks(30);
+    session.OnHost([&] {
+        const std::string runner = DataManager::AllHeroes().front().FullName();
+        std::vector<std::string> names;
+        for (const Participant* one : PlayerManager::ActivePlayers()) names.emplace_back(one->PlayerName);
+        EXPECT_EQ(names, (std::vector{runner, runner + " 2", runner + " 3"}));
     });
 }
 

@@ -14,6 +14,6 @@ Panel {
         Label { height: 80; rightPadding: Look.gap; verticalAlignment: Text.AlignVCenter; objectName: "_txtHelp" }
         RoundButton { objectName: "_btnErase"; implicitWidth: 80; implicitHeight: 80; icon: Qt.resolvedUrl("../icons/trash.svg"); color: Look.bad }
         PushButton { objectName: "_btnClear"; implicitWidth: 200; implicitHeight: 80; text: Words.editor_clear }
-        PushButton { objectName: "_btnDone"; implicitWidth: 220; implicitHeight: 80; text: Words.editor_done; color: Look.good }
+        PushButton { objectName: "_btnDone"; preferred: true; implicitWidth: 220; implicitHeight: 80; text: Words.editor_done; color: Look.good }
     }
 }

@@ -157,14 +157,12 @@ static Task<> SaveMap() {
     // Without a map, files in the store are only left over from a save that broke off.
     bool isOther = false;
     if (known != maps.end()) {
-        const Task<bool> compared = EditorFiles::WasSavedElsewhere(name);
+        const Task<bool> compared = EditorFiles::WasSavedElsewhere(name, true);
         isOther = co_await compared;
     }
-    const std::string ownName = isOther ? FreeNameLike(name, maps) : name;
-    const Task<> saved = Editor().SaveLevel(ownName);
+    const Task<> saved =
+        isOther ? Editor().SaveLevel(FreeNameLike(name, maps), name) : Editor().SaveLevel(name);
     co_await saved;
-    if (isOther)
-        Post(EditorNoticeEvent{Format(LocalizationManager::Get("editor_saved_beside"), name, ownName)});
 }
 
 void UserLevelEditorUI::Save() {

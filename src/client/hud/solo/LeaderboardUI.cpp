@@ -73,7 +73,7 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::RunOn(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    SetInteractable(false);
+    if (!run.Done()) SetInteractable(false);  // who has no life left has been told so by now
     Utils::PopupOnErrorAsync(std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::AllowToRunOn);
 }
 

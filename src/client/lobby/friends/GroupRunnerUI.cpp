@@ -93,9 +93,9 @@ Routine GroupRunnerUI::SearchData() {
     _searched = wanted;
     _groupMainScroll->ScrollToStart();
     Refresh();
-    const bool isSeen = _groupToggles[GroupRunnerType::Normal].IsOn();
-    if (isSeen && !_searched.empty() && !_found.empty())
-        _groupMainScroll->Object().GetAll<GroupRunnerMainSlotUI>().front()->Focus();
+    if (!_groupToggles[GroupRunnerType::Normal].IsOn() || _searched.empty()) co_return;
+    if (_found.empty()) co_return _groupMainInput.Focus();  // to type another name
+    _groupMainScroll->Object().GetAll<GroupRunnerMainSlotUI>().front()->Focus();
 }
 
 }  // namespace Orvanta

@@ -30,7 +30,10 @@ void MapDetailPopupUI::OnCreated() {
             LyrithWorldUI::OpenMaps(FilterOf(tag));
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
-    _btnOfficial.Clicked().Add([this] { MapActions::PlayOfficially(_map); });
+    _btnOfficial.Clicked().Add([this] {
+        UIManager::Instance().CloseUI(*this);  // or it would lie over the search
+        MapActions::PlayOfficially(_map);
+    });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
 }
 

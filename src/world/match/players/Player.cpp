@@ -113,7 +113,8 @@ void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>
 
 void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    Uid.clear();  // until all is said
+    Uid.clear();      // until all is said
+    PlayerName = {};  // or nobody could keep a name that was found for them
     LobbyHeroUpdate(args.HeroID, args.SkinID);
     HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())

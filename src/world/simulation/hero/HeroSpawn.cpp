@@ -108,7 +108,8 @@ void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
     Participant* player = PlayerManager::Get(GetPlayerRef());
-    if (player && HasStateAuthority()) {
+    // Where he has run about before a match says nothing about where that begins.
+    if (player && HasStateAuthority() && OV::CurrentPhase() != GamePhase::Loading) {
         player->LastRank = Rank;
         player->LastPosition = Object().Position();
     }

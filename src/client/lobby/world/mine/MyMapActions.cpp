@@ -71,10 +71,10 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
 // The player may have taken hours to answer, and the store may still have the map as it was before: a save that breaks off has changed
 // it only here.
 Task<> SubmitMap(Commons::MapEntry map) {
-    const CommonLoadingUI::Shown waiting;
     const Task<bool> checked = CanBeSubmitted(map);
     const bool isReady = co_await checked;
     if (!isReady) co_return;
+    const CommonLoadingUI::Shown waiting;
     const Task<> files = UploadMapFiles(map.creatorid(), map.mapname());
     co_await files;
     Frontend::SubmitMapRequest request;
@@ -93,9 +93,8 @@ Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
     const bool isReady = co_await checked;
     if (!isReady) co_return;
-    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"), [map] {
-        Utils::PopupOnErrorAsync(SubmitMap(map), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP));
-    });
+    CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"),
+        [map] { Utils::PopupOnErrorAsync(SubmitMap(map), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP)); });
 }
 
 Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
