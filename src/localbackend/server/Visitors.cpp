@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <ctime>
+#include <functional>
 
 #include "server/AccountCall.h"
 #include "store/Account.h"
@@ -46,7 +47,7 @@ bool Visitor::MustWait() {
 bool Visitor::IsForgotten() {
     const std::lock_guard lock(_guard);
     Refill();
-    return _taken == std::array<int64_t, 3>() && _credit == _workAtOnce;
+    return std::ranges::none_of(_taken, std::identity()) && _credit == _workAtOnce;
 }
 
 grpc::ByteBuffer Visit::Carry(const std::string& answer) {

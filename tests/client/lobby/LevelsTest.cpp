@@ -114,7 +114,7 @@ TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<MasteryLevelRewardUI>());
     EXPECT_EQ(Reads("_textHeroName"), "Zivor");
 
-    const auto pullOnce = [this] {
+    const auto pullOnce = [] {
         SimulatedFinger().Press(Item("_scroll")).MoveBy({-100, 0}).MoveBy({-400, 0}).Release();
         Frames(2);
     };

@@ -67,9 +67,10 @@ std::string GroupRunnerUI::WhyEmpty() {
 
 void GroupRunnerUI::ShowFriends() {
     const GroupRunnerManager& others = GroupRunnerManager::Instance();
+    if (_searched.empty()) return _groupMainScroll->SetData(others.GetRunnerData());
     GroupRunnerManager::Runners found;
     for (const std::string& tag : _found) found.push_back(others.Find(tag));
-    _groupMainScroll->SetData(_searched.empty() ? others.GetRunnerData() : std::move(found));
+    _groupMainScroll->SetData(std::move(found));
 }
 
 // The last search counts.

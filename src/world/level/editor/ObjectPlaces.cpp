@@ -31,7 +31,7 @@ void MakeRoom(EditedMap& map, const PlacedObject& object) {
 void PutObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     object.SetGrid(cell);
     object.Rides.reset();
-    if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides.emplace();
+    if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides = PlacedObject::Ride();
     MakeRoom(map, object);
     map.Set<PlacedObject>(cell, object);
     if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) FreeFansOf(map, fan->TriggerID);
