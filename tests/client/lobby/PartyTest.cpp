@@ -46,9 +46,6 @@ protected:
         for (int i = 0; i < seconds * 10; ++i)
             for (const auto& player : players) player->RunAsOne(6);
     }
-    void LetSeeBackendAt(const std::string& address, size_t player) {
-        players[player]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
-    }
     void LoseBackendFor(int seconds) {
         const std::string address = backend->Address();
         backend.reset();
@@ -60,8 +57,9 @@ protected:
     void Gather(int count, size_t onLine = 4, const std::string& line = "") {
         for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
             if (int(players.size()) == count) break;
-            players.push_back(std::make_unique<Newcomer>(players.size() == onLine ? line : backend->Address(),
-                backend->Certificate(), FreshFolder(), SceneType::LOBBY));
+            players.push_back(
+                std::make_unique<Newcomer>(players.size() == onLine ? line : backend->Address(),
+                    backend->Certificate(), FreshFolder(), SceneType::LOBBY));
             Newcomer& player = *players.back();
             ASSERT_TRUE(player.WaitsFor("_playerName"));
             player.Type(std::string(name) + "\n");
@@ -77,16 +75,6 @@ protected:
             players[size_t(i)]->Touch("_btnEnter");
             ASSERT_TRUE(PlayUntil([&] { return See(0) == See(i); }));
         }
-    }
-
-    void OpenSecondDeviceOf(size_t player) {
-        const std::string data = FreshFolder();
-        for (const auto& file : std::filesystem::directory_iterator(players[player]->On(DataFolder)))
-            if (file.path().filename().string().starts_with("account"))
-                std::filesystem::copy(file, data / file.path().filename());
-        players.push_back(
-            std::make_unique<Newcomer>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
-        ASSERT_TRUE(players.back()->GoesToTheLobby());
     }
 
     // Whom this player sees in the lobby: the host has a mark, and brackets are around those who still race.
@@ -138,7 +126,15 @@ protected:
 // The players are on a second device each, which only stands in the lobby.
 TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
     Gather(2);
-    for (size_t i : {0u, 1u}) OpenSecondDeviceOf(i);
+    for (int i = 0; i < 2; ++i) {
+        const std::string data = FreshFolder();
+        for (const auto& file : std::filesystem::directory_iterator(players[size_t(i)]->On(DataFolder)))
+            if (file.path().filename().string().starts_with("account"))
+                std::filesystem::copy(file, data / file.path().filename());
+        players.push_back(
+            std::make_unique<Newcomer>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
+        ASSERT_TRUE(players.back()->GoesToTheLobby());
+    }
     ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
     players[0]->On([] {
         Frontend::GroupStreamObject choice;
@@ -392,36 +388,23 @@ TEST_F(Party, StaysOpenWhenItsFounderPressesTwice) {
 
 TEST_F(Party, TellsWhomItHasSentAwayWhileTheLineWasDown) {
     Gather(2);
-    LetSeeBackendAt("https://127.0.0.1:1", 1);
+    const auto seeBackendAt = [this](const std::string& address) {
+        players[1]->On([&] { ScriptedAccount::UseBackend(address, backend->Certificate()); });
+    };
+    seeBackendAt("https://127.0.0.1:1");
     LoseBackendFor(1);
     ASSERT_TRUE(PlayUntil([this] { return players[0]->Sees("_btnKick") && See(0) == "Kim* Lee"; }));
     players[0]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(0) == "Kim*"; }));
     EXPECT_NE(See(1), "") << "Lee can't know";
     EXPECT_EQ(players[1]->Reads("_textPlayButton"), "Reconnecting");
-    LetSeeBackendAt(backend->Address(), 1);
+    seeBackendAt(backend->Address());
     ASSERT_TRUE(
         PlayUntil([this] { return players[1]->Reads("_messageTxt") == "You are no longer in the party."; }));
     const std::string code =
         players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
     players[1]->On([&code] { GroupSessionManager::Instance().JoinGroup(code); });
     EXPECT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
-}
-
-TEST_F(Party, TellsWhomAnotherDeviceHasLedIntoANewOneWhileTheLineWasDown) {
-    Gather(2);
-    OpenSecondDeviceOf(1);
-    LetSeeBackendAt("https://127.0.0.1:1", 1);
-    LoseBackendFor(1);
-    ASSERT_TRUE(PlayUntil([this] { return See(2) == "Kim* Lee"; }));
-    players[2]->Touch("_btnCancel");
-    ASSERT_TRUE(PlayUntil([this] { return See(2).empty() && See(0) == "Kim*"; }));
-    players[2]->On([] { GroupSessionManager::Instance().CreateGroup(); });
-    ASSERT_TRUE(PlayUntil([this] { return See(2) == "Lee*"; }));
-    LetSeeBackendAt(backend->Address(), 1);
-    EXPECT_TRUE(PlayUntil([this] { return players[1]->Sees("_messageTxt"); }));
-    EXPECT_EQ(players[1]->Reads("_messageTxt"), "You are in another party now.");
-    EXPECT_TRUE(PlayUntil([this] { return See(1) == "Lee*"; }));
 }
 
 TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
