@@ -201,8 +201,10 @@ TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
     ASSERT_TRUE(window->GoesToTheLobby());
     window->Edit();
     window->Build(1, 5);
-    window->Save();
     laptop->Build(2, 7);
+    window->Save();
+    const auto isKept = [] { return EditorFiles::HasDraft("Castle"); };
+    EXPECT_TRUE(laptop->RunUntil(isKept, 5)) << "if that window ends now";
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
 }
@@ -260,6 +262,8 @@ TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
     ASSERT_TRUE(laptop->RunUntil([&] { return fetched.Done(); }, 10));
     laptop->On([] { MyMapActions::Edit({NewMap("Tower")}); });
     laptop->EditorIsThere();
+    EXPECT_EQ(laptop->Reads("_txtNotice"),
+        "Tower was changed on another machine. This is yours; saving keeps both.");
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
 }
