@@ -126,7 +126,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     if (!sheet.IsLive)
         Time().Drive(
             start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
-    GameWindow window({.Size = {sheet.Window.width(), sheet.Window.height()}});
+    GameWindow window({.Size = Vector2Int{sheet.Window.width(), sheet.Window.height()}});
     Stage stage(window);
     stage.SetQuality(sheet.IsFine ? StageQuality::High : StageQuality::Low);
     std::optional<Races> races;

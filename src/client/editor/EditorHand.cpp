@@ -178,9 +178,9 @@ void EditorHand::LeadCell(Vector2 pushed) {
     MoveCell(way);
 }
 
-// What was begun isn't built unless the player lets go himself.
+// What was begun isn't built unless the player lets go himself. Nor is anything shown that would come, as with a mouse on a button.
 void EditorHand::RestKeys() {
-    if (_editor && _actions.Build.IsPressed()) _editor->Cancel();
+    if (_editor && (_cell || _actions.Build.IsPressed())) _editor->Cancel();
     _actions.Disable();
 }
 

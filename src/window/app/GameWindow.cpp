@@ -3,6 +3,8 @@
 #include <QtCore/QBuffer>
 #include <QtCore/QElapsedTimer>
 #include <QtCore/QTimer>
+#include <QtGui/QGuiApplication>
+#include <QtGui/QScreen>
 #include <QtQml/QQmlProperty>
 #include <QtQuick/QQuickGraphicsConfiguration>
 #include <stdexcept>
@@ -141,12 +143,18 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
     return false;
 }
 
+// Not every desktop shrinks a window that is too large for it.
+static QSize SizeForDisplay() {
+    const QSize usual(1280, 720), room = QGuiApplication::primaryScreen()->availableSize();
+    return usual.scaled(room.boundedTo(usual), Qt::KeepAspectRatio);
+}
+
 GameWindow::GameWindow(const WindowSettings& settings) {
     StartQt();
     UseContentFonts();
     _parts = std::make_unique<Parts>(*this);
     _parts->window.setTitle(QString::fromStdString(settings.Title));
-    const QSize size(settings.Size.x, settings.Size.y);
+    const QSize size = settings.Size ? QSize(settings.Size->x, settings.Size->y) : SizeForDisplay();
     constexpr QSize smallest(CanvasWidth / 3, CanvasHeight / 3);  // below it, nobody could read anything
     _parts->window.setMinimumSize(size.boundedTo(smallest));
     _parts->window.resize(size);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <optional>
 #include <string>
 
 #include "core/Vector.h"
@@ -13,7 +14,7 @@ namespace Orvanta {
 
 struct WindowSettings {
     std::string Title = "Orvanta";
-    Vector2Int Size{1280, 720};
+    std::optional<Vector2Int> Size;  // else 1280 x 720, or what the display has room for
     bool FullScreen = false;
 };
 

@@ -99,6 +99,14 @@ protected:
             if (Sees("_closeBtn")) Touch("_closeBtn");
             RunFrames(30);
         }
+        void SaveAs(const std::string& name) {
+            Touch("_btnMap");
+            ASSERT_TRUE(WaitsFor("_btnCopy"));
+            Touch("_btnCopy");
+            ASSERT_TRUE(WaitsFor("_inputNewLevelName"));
+            Type(name);
+            Touch("_btnConfirm");
+        }
         void Leave() {
             Touch("_btnQuit");
             ASSERT_TRUE(WaitsFor("_btnReturnToLobby"));
@@ -241,6 +249,23 @@ TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
     laptop->Build(2, 23);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 6; Castle 2: 7; ") << "opened as it was here before";
+}
+
+TEST_F(MapOnTwoMachines, KeepsTheNameThatASaveWhichBrokeOffHasGivenIt) {
+    laptop->Edit();
+    laptop->Maps.State = Store::Line::Deaf;
+    laptop->SaveAs("Tower");
+    ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+    laptop->RunFrames(90);
+    laptop->Touch("_closeBtn");
+    laptop->RunFrames(30);
+    laptop->Maps.State = Store::Line::Good;
+    laptop->SaveAs("Tower");
+    EXPECT_TRUE(laptop->RunUntil([] { return !Editor().IsRequireSave(); }, 10));
+    EXPECT_EQ(Built(), "Castle: 0; Tower: 0; ");
+    laptop->SaveAs("Castle");
+    ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+    EXPECT_EQ(laptop->Reads("_messageTxt"), "Map name already exists");
 }
 
 TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {

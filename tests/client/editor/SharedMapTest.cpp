@@ -261,6 +261,13 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     const auto [blocks, objects] = game.On(sizes);
     game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
     kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of the view
+    const auto hovers = [] {
+        return LoadedScenes().GetAll<EditorGhost>().front()->Object().Find("Cells") != nullptr;
+    };
+    EXPECT_TRUE(game.On(hovers));
+    kim.Press({"<Keyboard>/tab"});
+    EXPECT_FALSE(game.On(hovers)) << "the keys are on the buttons";
+    kim.Press({"<Keyboard>/tab"});
     game.On([&] { game.Hands().Press("<Keyboard>/enter"); });
     game.RunFrames(2);
     kim.Press({"<Keyboard>/rightArrow", "<Keyboard>/rightArrow"});

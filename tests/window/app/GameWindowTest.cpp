@@ -46,6 +46,13 @@ TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By108
     }
 }
 
+TEST(GameWindowSize, FitsTheDisplayUnlessItIsWished) {
+    Peer peer;
+    const Peer::Scope scope(peer);
+    EXPECT_EQ(GameWindow().Quick().size(), QSize(800, 450)) << "on the tests' display of 800 x 800";
+    EXPECT_EQ(GameWindow({.Size = Vector2Int{1280, 720}}).Quick().size(), QSize(1280, 720));
+}
+
 TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
     const auto canBeDrawn = [] { return QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000); };
     EXPECT_FALSE(canBeDrawn());

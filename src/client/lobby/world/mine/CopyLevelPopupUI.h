@@ -11,6 +11,10 @@ public:
     static void Open(std::string original, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
+    // Unless that is the very map: it has had the name since a save that broke off.
+    bool IsTakenBy(const MapSlotData& map) const override {
+        return !map.IsUnsaved() || map.Entry.mapname() != _original;
+    }
     std::string Suggestion(int attempt) const override;
     Task<> OnConfirmed(std::string mapName) override;
     LocalizationKey ErrorMessage() const override { return LocalizationKey::ERROR_MSG_COPY_MAP; }
