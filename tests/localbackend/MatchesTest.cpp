@@ -265,7 +265,8 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
 
 TEST_F(Matches, RankThoseWhoHaveARating) {
     Backend::Database store(folder + "/others.db");
-    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann"), joe(store, "joe");
+    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann"), joe(store, "joe"),
+        mia(store, "mia"), tom(store, "tom");
     const auto rate = [](Backend::TestAccount& player, float rating, bool ranked) {
         player.Purse().set_mmr(rating);
         player.Purse().set_ranked(ranked);
@@ -275,11 +276,15 @@ TEST_F(Matches, RankThoseWhoHaveARating) {
     rate(kim, 10, true);
     rate(lee, 10.5, true);
     rate(joe, 20, true);
+    rate(tom, -60.5f, true);
+    rate(mia, -60.2f, true);
     const auto board = kim.Ask(Calls::Leaderboard::GetMmrLeaderboard);
     EXPECT_EQ(board.myrank(), 3);
+    EXPECT_EQ(mia.Ask(Calls::Leaderboard::GetMmrLeaderboard).myrank(), 4);
+    EXPECT_EQ(tom.Ask(Calls::Leaderboard::GetMmrLeaderboard).myrank(), 5);
     std::string order;
     for (const Commons::MmrLeaderboardEntry& row : board.leaderboard()) order += row.userid() + " ";
-    EXPECT_EQ(order, "joe lee kim ann ");
+    EXPECT_EQ(order, "joe lee kim mia tom ann ");
 }
 
 // Bots are as good as the player's rating, and a better one is beaten less often.

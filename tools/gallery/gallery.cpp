@@ -168,7 +168,7 @@ bool Show(const std::vector<std::string>& arguments) {
             "--pieces FOLDER | "
             "--maps FOLDER [NAME ...] | --film FILE.png NAME]");
     DataManager::Load();
-    GameWindow window;
+    GameWindow window({.Size = Vector2Int{1280, 720}});  // whatever the display
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
     if (task == "--check") {
         std::string problems = View::FindProblemsInAll();

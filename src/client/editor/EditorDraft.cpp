@@ -21,7 +21,8 @@ void EditorDraft::Keep(const EditedMap& map) {
         if (_kept) Forget();
         return;
     }
-    if (_kept == map.State()) return;
+    const bool isThere = _file.empty() || FileExists(_file);  // another window may have saved this map
+    if (_kept == map.State() && isThere) return;
     if (EditorFiles::KeepDraft(map, _file)) _kept = map.State();
     _keptAt = Time().UnscaledNow();
 }

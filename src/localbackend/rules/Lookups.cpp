@@ -19,7 +19,7 @@ static void CountMaps(Database& store) {
 }
 
 void MakeLookups(Database& store) {
-    constexpr int64_t version = 1;  // one more whenever these tables say something new
+    constexpr int64_t version = 2;  // one more whenever these tables say something new
     if (store.Run("PRAGMA user_version").Int(0) == version) return;
     Database::Transaction transaction(store);
     for (const char* sql :
@@ -35,7 +35,7 @@ void MakeLookups(Database& store) {
         player.mutable_userdata()->set_userid(row.Text(0));
         KeepStanding(store, player);
     }
-    store.Run("PRAGMA user_version = 1");
+    store.Run("PRAGMA user_version = 2");
     transaction.Commit();
 }
 

@@ -1,6 +1,7 @@
 #include "rules/Standings.h"
 
 #include <algorithm>
+#include <cmath>
 #include <functional>
 #include <map>
 #include <utility>
@@ -18,7 +19,7 @@ using Row = commons::MmrLeaderboardEntry;
 std::map<std::string, double> PlacesOf(const commons::UserState& player) {
     const commons::UserData& owner = player.userdata();
     const std::string_view board = owner.ranked() ? Board::Rating : Board::Unrated;
-    std::map<std::string, double> places{{std::string(board), std::max(0.f, owner.mmr())}};
+    std::map<std::string, double> places{{std::string(board), owner.mmr()}};
     for (const MatchType type :
         {MatchType::ChallengeEasy, MatchType::ChallengeNormal, MatchType::ChallengeHard})
         if (const int maps = CountOf(player, type, "HighestScore"); maps > 0)
@@ -54,7 +55,7 @@ void KeepStanding(Database& store, const commons::UserState& player) {
         for (const auto& [board, score] : places) {
             store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{card});
             store.Run("INSERT INTO crowd VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET players = players + 1",
-                board, int64_t(score));
+                board, int64_t(std::floor(score)));
         }
     }
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{card});
@@ -62,13 +63,13 @@ void KeepStanding(Database& store, const commons::UserState& player) {
 
 void ForgetStanding(Database& store, std::string_view player) {
     store.Run(R"(UPDATE crowd SET players = players - 1 FROM standing WHERE owner = ?
-                 AND crowd.board = standing.board AND crowd.score = CAST(standing.score AS INTEGER))",
+                 AND crowd.board = standing.board AND crowd.score = floor(standing.score))",
         player);
     store.Run("DELETE FROM standing WHERE owner = ?", player);
 }
 
 int64_t RankOf(Database& store, std::string_view board, double score) {
-    const auto whole = int64_t(score);
+    const auto whole = int64_t(std::floor(score));
     const auto above =
         store.Run("SELECT sum(players) FROM crowd WHERE board = ? AND score > ?", board, whole);
     const auto beside = store.Run(

@@ -168,6 +168,19 @@ static void BeginAnew(const std::string& mapName) {
     ReplaceFile(NoteOf(mapName), "");
 }
 
+// Whoever looks for what was built on another machine would miss it here.
+static Task<std::string> GreetingToDraft() {
+    bool isOther = false;
+    try {
+        const Task<bool> compared = WasSavedElsewhere(MapName());
+        isOther = co_await compared;
+    } catch (const std::exception& error) {  // the next save asks again
+        DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
+    }
+    co_return isOther ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
+                      : LocalizationManager::Get("editor_draft");
+}
+
 Task<Opened> Open() {
     if (std::exchange(order->IsCreateNewMap, false)) {
         BeginAnew(MapName());
@@ -179,8 +192,11 @@ Task<Opened> Open() {
     const Task<EditedMap> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
     EditedMap map = co_await newest;
     KeepNote();
-    const bool isDraft = map.IsRequireSave();
-    co_return Opened{std::move(map), isDraft ? LocalizationManager::Get("editor_draft") : "", isDraft};
+    if (!map.IsRequireSave()) co_return Opened{std::move(map)};
+    const Task<std::string> greeting = GreetingToDraft();
+    Opened draft{std::move(map), "", true};
+    draft.Greeting = co_await greeting;
+    co_return draft;
 }
 
 bool Rename(const std::string& mapName) {

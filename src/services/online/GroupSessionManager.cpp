@@ -211,8 +211,16 @@ void GroupSessionManager::HearOfLeaving(const std::string& userId) {
     }
     Forget();
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
-    FrontendServiceClient::Instance().TrySync();
-    Screens->Announce(LocalizationManager::Get(LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
+    TellWhereTheyAre();
+}
+
+// Another window of the game may have led the player into another party while the line was down here.
+Task<> GroupSessionManager::TellWhereTheyAre() {
+    const Task<> account = FrontendServiceClient::Instance().TrySync();
+    co_await account;
+    Screens->Announce(
+        LocalizationManager::Get(IsEnteredGroup() ? LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP
+                                                  : LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
 // -------------------------------------------------------------------------------------- what the player says

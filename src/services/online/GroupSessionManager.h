@@ -60,6 +60,7 @@ private:
     void Hear(const Frontend::GroupStreamObject& news);
     void HearOfPlaying(const Frontend::GroupStreamObject& news);
     void HearOfLeaving(const std::string& userId);
+    static Task<> TellWhereTheyAre();
 
     std::optional<GroupSessionInfo> _party;
     std::string _lastParty;      // the player's, as far as they know; also in a race

@@ -7,12 +7,15 @@
 #include "backend/KnownServers.h"
 #include "calls/Identity.h"
 #include "calls/Sync.h"
+#include "core/Files.h"
+#include "level/storage/MapUtils.h"
 
 namespace Orvanta {
 
-// Everybody has run the first lessons, and has a name from there.
+// Everybody has run the first lessons, and has a name from there. Nowhere else can there be maps of an account that only opens here.
 static bool IsMissed(const UserData& account) {
-    return account.AccountLevel > 1 || account.Ranked;
+    return account.AccountLevel > 1 || account.Ranked ||
+           !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();
 }
 
 Task<std::string> UnlinkedAccount() {

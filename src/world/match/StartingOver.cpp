@@ -16,6 +16,7 @@ static bool HasLife(MatchType match) {
         case LifeAnswer::NoneLeft:
             DebugPrint::LogWarning("StartOver", "All {0} life is exhausted",
                 match == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
+            Screens->Announce(LocalizationManager::Get("lives_none_left"));
             return false;
         default:
             return true;

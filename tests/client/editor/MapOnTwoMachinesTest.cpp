@@ -14,9 +14,11 @@
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
+#include "lobby/world/MapListProvider.h"
 #include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/MyMapActions.h"
 #include "lobby/world/mine/UnsavedMaps.h"
+#include "online/EditorFiles.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "storage/Preferences.h"
 #include "support/FreshFolder.h"
@@ -207,8 +209,10 @@ TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
     ASSERT_TRUE(window->GoesToTheLobby());
     window->Edit();
     window->Build(1, 5);
-    window->Save();
     laptop->Build(2, 7);
+    window->Save();
+    const auto isKept = [] { return EditorFiles::HasDraft("Castle"); };
+    EXPECT_TRUE(laptop->RunUntil(isKept, 5)) << "if that window ends now";
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
 }
@@ -283,6 +287,8 @@ TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
     ASSERT_TRUE(laptop->RunUntil([&] { return fetched.Done(); }, 10));
     laptop->On([] { MyMapActions::Edit({NewMap("Tower")}); });
     laptop->EditorIsThere();
+    EXPECT_EQ(laptop->Reads("_txtNotice"),
+        "Tower was changed on another machine. This is yours; saving keeps both.");
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
 }
@@ -305,7 +311,50 @@ TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
     laptop->Maps.State = Store::Line::Good;
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
-    EXPECT_EQ(laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+    EXPECT_EQ(
+        laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+}
+
+// The list that Kim looks at is older than what the other machine has done since.
+TEST_F(MapOnTwoMachines, IsOnlyDeletedAsItWasSeen) {
+    laptop->Begin("Tower");
+    laptop->Build(3, 7);
+    laptop.reset();
+    laptop = Start(onLaptop);
+    ASSERT_TRUE(laptop->GoesToTheLobby());
+    const auto remove = [&](const MapSlotData& map) {
+        laptop->On([&] { MyMapActions::Delete(map); });
+        ASSERT_TRUE(laptop->WaitsFor("_btnCancel"));
+        laptop->RunFrames(30);
+        laptop->Touch("_btnConfirm");
+        ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+        laptop->RunFrames(90);
+        laptop->Touch("_closeBtn");
+        laptop->RunFrames(30);
+    };
+    const auto listed = [&] {
+        const auto asked = laptop->On([] { return MapListProvider::GetMyMapList({}, {}); });
+        EXPECT_TRUE(laptop->RunUntil([&] { return asked.Done(); }, 10));
+        return asked.Result();
+    };
+    const MapList before = listed();
+    ASSERT_EQ(before.size(), 2u);
+    desk->Leave();
+    desk->Begin("Tower");
+    desk->Build(2, 5);
+    desk->Save();
+    remove(before.front());
+    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; ") << "it had only the name of what was never saved here";
+    laptop->On([] { EXPECT_FALSE(EditorFiles::HasDraft("Tower")); });
+
+    const auto submitted = desk->On([] {
+        Frontend::SubmitMapRequest request;
+        request.set_mapname("Castle");
+        return FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+    });
+    ASSERT_TRUE(desk->RunUntil([&] { return submitted.Done(); }, 10));
+    remove(before.back());
+    EXPECT_EQ(Built(), "Castle: 0; Tower: 1; ") << "others run there by now";
 }
 
 TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {

@@ -202,7 +202,11 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
             {{"Castle", 103}, {"Tower", 103}, {"Tower 2", 103}}},
         {"deletes one",
             [&] {
-                game.On([] { MyMapActions::Delete({NewMap("Tower")}); });
+                game.On([] {
+                    commons::MapEntry saved = NewMap("Tower");
+                    saved.mutable_publishdata();
+                    MyMapActions::Delete({saved});
+                });
                 confirm();
             },
             {{"Castle", 103}, {"Tower 2", 103}}},

@@ -6,7 +6,6 @@
 #include "lobby/LobbyFixture.h"
 #include "lobby/MapOf.h"
 #include "lobby/TopFrameUI.h"
-#include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "match/GameManager.h"
@@ -248,13 +247,17 @@ TEST_F(MapWindow, OffersWhatCanBeDoneWithAMap) {
 }
 
 TEST_F(MapWindow, GivesWayToTheSearchForAnOfficialRun) {
+    backend.On(Calls::Map::GetMap, [](auto&, auto&, auto&) { return Status::OK; });
     UIManager& screens = UIManager::Instance();
     MapDetailPopupUI::Open({MapOf("lea", "Tower", "TimeAttack")});
-    Frames(2);
-    SimulatedFinger::Mouse().Click(
-        Widget(*screens.GetUI<MapDetailPopupUI>()->Object().FindBelow("_btnOfficial")));
-    EXPECT_EQ(screens.Top(), screens.GetUI<MatchMakingUI>());
-    Frames(1);
+    const GameObject& button = *screens.GetUI<MapDetailPopupUI>()->Object().FindBelow("_btnOfficial");
+    RunUntil([&button] {
+        const auto there = ItemsAt(Widget(button).Middle());
+        return !there.empty() && there.front()->IsInside(button);
+    });
+    SimulatedFinger::Mouse().Click(Widget(button));
+    EXPECT_FALSE(screens.IsOpenedUI<MapDetailPopupUI>());
+    RunUntil([&screens] { return screens.IsOpenedUI<AnnouncementUI>(); });  // there is none
 }
 
 TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {

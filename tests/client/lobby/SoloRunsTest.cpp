@@ -481,6 +481,20 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     ExpectHeard("a life; DailyPuzzle Puzzle-01 begins; ");
 }
 
+TEST_F(Alone, IsToldThatNoLifeIsLeftToStartOverWith) {
+    Enter();
+    backend.On(Calls::Puzzle::PuzzleRespawn, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        return Status::OK;
+    });
+    EnterPuzzle();
+    RunUntil([] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; });
+    Frames(30);
+    Press("<Gamepad>/start");
+    WaitFor("_messageTxt");
+    EXPECT_EQ(Reads("_messageTxt"), "No lives left!");
+}
+
 TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
     enum { Unsolved, Solved, Paid };
     std::atomic<int> puzzle = Unsolved;

@@ -203,6 +203,44 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     party.reset();
 }
 
+// The party's line is back before the account is asked for.
+TEST_F(ScriptedAccount, HearsOfThePartyIntoWhichAnotherDeviceHasLedIt) {
+    const struct {
+        const char* now;
+        LocalizationKey reads;
+    } cases[] = {{"", LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP},
+        {"2", LocalizationKey::ERROR_MSG_INVALID_JOIN_GROUP}};
+    std::string now;
+    backend.On(Calls::Sync::Sync, [&now](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(0);
+        answer.mutable_userstate()->set_currentgroupid(now);
+        return Status::OK;
+    });
+    backend.On(Calls::Group::GroupStream, [](auto&, auto& stream) {
+        Frontend::GroupStreamObject message;
+        while (stream.Read(&message)) {
+            if (message.groupid() != "1") continue;
+            message.set_type(Frontend::GROUP_NOTIFICATION_LEAVE);
+            stream.Write(message);
+        }
+        return Status::OK;
+    });
+    SignIn();
+    GameSceneManager::SetCurrentSceneType(SceneType::LOBBY);
+    for (const auto& c : cases) {
+        Notices notices;
+        Screens.Plug(notices);
+        now = c.now;
+        UserDataManager::Instance().UserData.CurrentGroupId = "1";
+        GroupSessionManager::Instance().OpenGroup();
+        RunUntil([&notices] { return notices.Count > 0; });
+        EXPECT_EQ(notices.Last, LocalizationManager::Get(c.reads));
+        EXPECT_EQ(UserDataManager::Instance().UserData.CurrentGroupId, c.now);
+        Screens.Unplug();
+    }
+    GroupSessionManager::Instance().Forget();
+}
+
 // The machine has moved to another network, and nobody has noticed yet.
 TEST_F(ScriptedAccount, CallsAPartyOnceMoreIfItsLineHasSwallowedThat) {
     std::atomic<int> calls = 0;

@@ -4,8 +4,10 @@
 
 #include "account/ScriptedAccount.h"
 #include "backend/AccountSecret.h"
+#include "core/Files.h"
 #include "core/Log.h"
 #include "data/regions/StageInfo.h"
+#include "level/storage/MapUtils.h"
 #include "signin/TestBrowser.h"
 #include "signin/UnlinkedAccount.h"
 #include "support/OpenIdServer.h"
@@ -126,6 +128,9 @@ TEST_F(ScriptedAccount, IsMissedIfOnlyThisMachineOpensIt) {
         now = &c;
         EXPECT_EQ(ResultOf(UnlinkedAccount()), c.missed) << c.level << c.ranked << c.email;
     }
+    now = cases;
+    ReplaceFile(MapUtils::MapLocalPath("kim", "Castle") + ".draft", "");
+    EXPECT_EQ(ResultOf(UnlinkedAccount()), "Kim") << "who has only built so far";
     EXPECT_FALSE(AuthManager::Instance().IsSignedIn());
 }
 

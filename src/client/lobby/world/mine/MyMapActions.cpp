@@ -32,14 +32,9 @@ void Tell(LocalizationKey message) {
 }
 
 // With each change, the backend says which maps the player has now.
-MapList OwnMapsIn(const auto& answer) {
-    MapList maps = ToMapList(answer);
-    AddUnsavedMaps(maps);
-    return maps;
-}
-
 MapSlotData TellChange(const auto& answer, const std::string& latest) {
-    MyMapsEvent change{.Maps = OwnMapsIn(answer)};
+    MyMapsEvent change{.Maps = ToMapList(answer)};
+    AddUnsavedMaps(change.Maps);
     const auto found =
         std::ranges::find(change.Maps, latest, [](const MapSlotData& map) { return map.Entry.mapname(); });
     if (found == change.Maps.end()) throw std::runtime_error(Format("the backend has no map '{0}'", latest));
@@ -109,15 +104,27 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     Tell(SUCCESS_MSG_COPY_MAP);
 }
 
-Task<> DeleteMap(std::string mapName) {
+// The list may be old: another machine can have published the map since, or saved one by the name of what is only here. Those stay.
+Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
-    Frontend::DeleteMapRequest request;
-    request.set_mapname(mapName);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
-    const Frontend::DeleteMapResponse answer = co_await asked;
-    EditorFiles::Forget(mapName);
-    const MapList left = OwnMapsIn(answer);
-    Post(MyMapsEvent{.Maps = left});
+    const std::string name = map.Entry.mapname();
+    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+    MapList maps = co_await asked;
+    const auto now = std::ranges::find(maps, map);
+    if (!map.IsUnsaved() && now != maps.end() && now->IsPublished()) {
+        Post(MyMapsEvent{.Maps = maps, .Latest = *now});
+        throw std::runtime_error(Format("others run '{0}' by now", name));
+    }
+    if (!map.IsUnsaved()) {
+        Frontend::DeleteMapRequest request;
+        request.set_mapname(name);
+        const auto deleted = FrontendServiceClient::Instance().Call(Calls::Map::DeleteMap, request);
+        co_await deleted;
+    }
+    EditorFiles::Forget(name);
+    std::erase_if(
+        maps, [&](const MapSlotData& each) { return each == map && (each.IsUnsaved() || !map.IsUnsaved()); });
+    Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     Tell(SUCCESS_MSG_DELETE_MAP);
 }
@@ -153,8 +160,8 @@ void MyMapActions::Edit(const MapSlotData& map) {
 }
 
 void MyMapActions::Delete(const MapSlotData& map) {
-    const auto confirmed = [name = map.Entry.mapname()] {
-        Utils::PopupOnErrorAsync(DeleteMap(name), LocalizationManager::Get(ERROR_MSG_DELETE_MAP));
+    const auto confirmed = [map] {
+        Utils::PopupOnErrorAsync(DeleteMap(map), LocalizationManager::Get(ERROR_MSG_DELETE_MAP));
     };
     CommonDialogUI::Open(LocalizationManager::Get(DIALOG_DELETE_CUSTOM_LEVEL), confirmed);
 }
