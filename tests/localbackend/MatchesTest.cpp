@@ -1,5 +1,6 @@
 #include <cmath>
 #include <csignal>
+#include <limits>
 
 #include "TestAccount.h"
 #include "TestPlayer.h"
@@ -295,7 +296,7 @@ TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
     for (const float strength : {-90.f, 20.f, 80.f}) {
         Commons::UserState state;
         const Commons::UserData& kim = *state.mutable_userdata();
-        float later = 0;
+        float later = 0, best = std::numeric_limits<float>::lowest();
         for (int race = 1; race <= 300; ++race) {
             std::vector<float> ahead, behind;
             for (int i = 0; i < 3; ++i) {
@@ -309,12 +310,14 @@ TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
             ratings.insert(ratings.end(), behind.begin(), behind.end());
             Backend::Rate(state, Backend::RatingChange(ratings, place, race - 1), race);
             EXPECT_EQ(kim.ranked(), race >= DataManager::RatingConsts->FirstMatches);
+            if (kim.ranked()) best = std::max(best, kim.mmr());
             if (race == 30) {
                 EXPECT_NEAR(kim.mmr(), strength, 30);
             }
             if (race > 30) later += kim.mmr() / 270;
         }
         EXPECT_NEAR(later, strength, 10);
+        EXPECT_EQ(kim.topmmr(), best);
     }
 }
 

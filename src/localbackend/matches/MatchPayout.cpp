@@ -62,8 +62,9 @@ void Rate(commons::UserState& state, float change, int matches) {
     const auto& tiers = *DataManager::MmrTierData;
     const auto lowest = float(tiers.at(0).OrdinalMin), highest = float(tiers.at(tiers.size() - 1).OrdinalMax);
     owner.set_mmr(std::clamp(owner.mmr() + change, lowest, highest));
-    owner.set_ranked(owner.ranked() || matches >= DataManager::RatingConsts->FirstMatches);
-    if (owner.ranked()) owner.set_topmmr(std::max(owner.topmmr(), owner.mmr()));
+    const bool hadTier = owner.ranked();
+    owner.set_ranked(hadTier || matches >= DataManager::RatingConsts->FirstMatches);
+    if (owner.ranked()) owner.set_topmmr(hadTier ? std::max(owner.topmmr(), owner.mmr()) : owner.mmr());
 }
 
 }  // namespace Orvanta::Backend
