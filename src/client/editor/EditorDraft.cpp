@@ -13,7 +13,8 @@ void EditorDraft::Begin() {
 
 void EditorDraft::Follow(const EditedMap& map) {
     constexpr double betweenDrafts = 2;  // seconds
-    if (!map.IsRequireSave() || Time().UnscaledNow() > _keptAt + betweenDrafts) Keep(map);
+    const double last = _kept == map.State() ? _lookedAt : _keptAt;
+    if (!map.IsRequireSave() || Time().UnscaledNow() > last + betweenDrafts) Keep(map);
 }
 
 void EditorDraft::Keep(const EditedMap& map) {
@@ -21,6 +22,7 @@ void EditorDraft::Keep(const EditedMap& map) {
         if (_kept) Forget();
         return;
     }
+    _lookedAt = Time().UnscaledNow();
     const bool isThere = _file.empty() || FileExists(_file);  // another window may have saved this map
     if (_kept == map.State() && isThere) return;
     if (EditorFiles::KeepDraft(map, _file)) _kept = map.State();

@@ -19,7 +19,7 @@ public:
 private:
     std::string _file;         // none for maps of others, which can only be saved as one's own
     std::optional<int> _kept;  // the map's state there
-    double _keptAt = 0;
+    double _keptAt = 0, _lookedAt = 0;  // whether it is still there
 };
 
 }  // namespace Orvanta

@@ -143,11 +143,17 @@ bool Image::Fits(const QQuickItem& item) {
     return Declares(item, "source");
 }
 void Image::Set(std::string_view path) const {
+    if (QQuickItem* item = Item())
+        item->setProperty("source", path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path)));
+}
+void Image::SetAsItIsNow(const std::string& path) const {
     QQuickItem* item = Item();
     if (!item) return;
-    QUrl source = path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path));
-    // Pictures are kept by their address, and a map has a new one after each save.
-    if (!path.empty()) source.setFragment(QString::number(FileTime(std::string(path))));
+    QUrl source;
+    if (const int64_t time = FileTime(path)) {
+        source = QUrl::fromLocalFile(ToQt(path));
+        source.setFragment(QString::number(time));  // pictures are kept by their address
+    }
     item->setProperty("source", source);
 }
 std::string Image::Get() const {

@@ -72,6 +72,7 @@ public:
 
     // The path of a picture file; an empty one clears it.
     void Set(std::string_view path) const;
+    void SetAsItIsNow(const std::string& path) const;  // of a file that changes, or may be gone
     std::string Get() const;
     void SetBytes(std::string_view png) const;  // a picture that is in no file; JPEG will do too
     Color ColorAt(Vector2 share) const;  // of the picture's file, from (0, 0) at its lower left to (1, 1)

@@ -22,7 +22,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     std::string file;
     try {
         file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
-        _image.Set(FileExists(file) ? file : "");
+        _image.SetAsItIsNow(file);
         const bool isOwn = creatorId == UserDataManager::Instance().UserData.UserId;
         const Task<> renewed = isOwn ? EditorFiles::Renew(mapName) : Task<>();
         co_await renewed;
@@ -32,7 +32,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
         }
     } catch (const std::exception&) {  // what is here will do, or what lies behind it
     }
-    _image.Set(FileExists(file) ? file : "");
+    _image.SetAsItIsNow(file);
 }
 
 }  // namespace Orvanta
