@@ -5,6 +5,7 @@
 #include "calls/UserData.h"
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
+#include "data/shop/ProductData.h"
 #include "lobby/LobbyUI.h"
 #include "options/NativeScreen.h"
 #include "presentation/UIManager.h"
@@ -37,6 +38,13 @@ protected:
         GameSceneManager::SetGameScene(SceneType::LOBBY);
         RunUntil([] { return UIManager::Instance().IsOpenedUI<LobbyUI>(); });
         Frames(3);
+    }
+
+    // Once the player has entered: the catalogue that came is empty.
+    static void Offer(ProductData product) {
+        auto products = *DataManager::Products;
+        products.Add(std::move(product));
+        DataManager::Products.Replace(products);
     }
 
     static void Frames(int frames) {

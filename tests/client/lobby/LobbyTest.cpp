@@ -279,14 +279,12 @@ TEST_F(Lobby, SellsLives) {
         return Status::OK;
     });
     Enter();
-    auto products = *DataManager::Products;  // the catalogue was empty
-    products.Add({.ProductId = DataManager::GameConfig->ChallengeMediumLifeProductId,
+    Offer({.ProductId = DataManager::GameConfig->ChallengeMediumLifeProductId,
         .NameKey = "content_life_name",
         .CurrencyType = CurrencyType::Gem,
         .Price = 5,
         .RewardIds = {"challenge_medium_life"},
         .BuyLimitCount = -1});
-    DataManager::Products.Replace(products);
 
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Frames(2);

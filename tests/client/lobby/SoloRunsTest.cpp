@@ -516,14 +516,12 @@ TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
         return Status::OK;
     });
     Enter();
-    auto products = *DataManager::Products;  // the catalogue was empty
-    products.Add({.ProductId = DataManager::GameConfig->DailyPuzzleLifeProductId,
+    Offer({.ProductId = DataManager::GameConfig->DailyPuzzleLifeProductId,
         .NameKey = "content_life_name",
         .CurrencyType = CurrencyType::Gem,
         .Price = 5,
         .RewardIds = {"daily_puzzle_life"},
         .BuyLimitCount = -1});
-    DataManager::Products.Replace(products);
     EnterPuzzle();
     RunToTheGoal();
     WaitFor("_btnRetry");

@@ -1,29 +1,14 @@
-#include <cstdlib>
-
-#include "LocalBackend.h"
+#include "account/HomeOfGoogleAccounts.h"
 #include "backend/AccountSecret.h"
 #include "data/regions/StageInfo.h"
 #include "signin/TestBrowser.h"
-#include "support/FreshFolder.h"
-#include "support/OpenIdServer.h"
 #include "title/Newcomer.h"
 
 namespace Orvanta {
 namespace {
 
-class AccountElsewhere : public testing::Test {
+class AccountElsewhere : public HomeOfGoogleAccounts {
 protected:
-    const std::string content = FreshFolder();
-    OpenIdServer google;
-    std::optional<LocalBackend> backend;
-
-    AccountElsewhere() {
-        OpenIdServer::WriteContent(content, google.Address());
-        setenv("ORVANTA_CONTENT", content.c_str(), true);
-        backend.emplace(LocalBackend::Settings{.Folder = FreshFolder()});
-    }
-    ~AccountElsewhere() override { unsetenv("ORVANTA_CONTENT"); }
-
     // Where nobody has played before.
     struct Machine final : Newcomer {
         explicit Machine(const LocalBackend& backend)

@@ -1,7 +1,6 @@
-#include <cstdlib>
 #include <filesystem>
 
-#include "LocalBackend.h"
+#include "account/HomeOfGoogleAccounts.h"
 #include "account/ScriptedAccount.h"
 #include "backend/AccountSecret.h"
 #include "calls/UserData.h"
@@ -10,26 +9,15 @@
 #include "hosted/AccountProvider.h"
 #include "storage/DataFolder.h"
 #include "support/FileChanges.h"
-#include "support/FreshFolder.h"
-#include "support/OpenIdServer.h"
 #include "support/TestGames.h"
 
 namespace Orvanta {
 namespace {
 
 // Lee's machine. Kim has an account elsewhere, and plays there as a guest.
-class WhoPlaysNext : public testing::Test {
+class WhoPlaysNext : public HomeOfGoogleAccounts {
 protected:
-    const std::string content = FreshFolder(), machine = FreshFolder();
-    OpenIdServer google;
-    std::optional<LocalBackend> backend;
-
-    WhoPlaysNext() {
-        OpenIdServer::WriteContent(content, google.Address());
-        setenv("ORVANTA_CONTENT", content.c_str(), true);
-        backend.emplace(LocalBackend::Settings{.Folder = FreshFolder()});
-    }
-    ~WhoPlaysNext() override { unsetenv("ORVANTA_CONTENT"); }
+    const std::string machine = FreshFolder();
 
     struct Game final : TestGame, AccountProvider {
         Game(const WhoPlaysNext& test, const std::string& folder) : _google(test.google) {
