@@ -80,14 +80,16 @@ void EditorHand::HandleMouseInput() {
     _cell.reset();
     if (_does != E::Building && _does != E::Moving) _does = E::Free;
     if (_does == E::Free && isFree && wantsToMove) _does = E::Moving;
-    if (_does == E::Free && isFree && input.WasPressed(left)) {
+    // The mouse may have moved on since the button was pressed or released, so use its positions at that time.
+    const Vector2 began = input.PressedAt(left);
+    if (_does == E::Free && isMouse && input.WasPressed(left) && !IsOverWidget(began)) {
         _does = E::Building;
-        _editor->TouchOn(CellAt(pointer));
+        _editor->TouchOn(CellAt(began));
     }
     if (_does == E::Moving) _camera->Pan(_before, pointer);
     if (_does == E::Building && isHeld) _editor->OnDrag(CellAt(pointer));
     if (!isHeld) {
-        if (_does == E::Building) _editor->TouchOff(CellAt(_before));
+        if (_does == E::Building) _editor->TouchOff(CellAt(input.ReleasedAt(left)));
         _does = E::Free;
     }
     if (_does == E::Free) _editor->Hover(isFree ? std::optional(CellAt(pointer)) : std::nullopt);

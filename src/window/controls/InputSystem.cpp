@@ -75,6 +75,7 @@ void InputSystem::Apply(const Move& move) {
     state.Pressed = pressed;
     state.Consumed = false;
     (pressed ? state.PressedIn : state.ReleasedIn) = _frame;
+    (pressed ? state.PressedAt : state.ReleasedAt) = Value("<Mouse>/position");
     if (pressed) state.PressNumber = ++_presses;
 }
 

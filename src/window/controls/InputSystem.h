@@ -44,6 +44,8 @@ public:
     bool IsPressed(Control button) const { return At(button).Pressed; }
     bool WasPressed(Control button) const { return At(button).PressedIn == _frame; }  // in this frame
     bool WasReleased(Control button) const { return At(button).ReleasedIn == _frame; }
+    Vector2 PressedAt(Control button) const { return At(button).PressedAt; }  // the mouse's position
+    Vector2 ReleasedAt(Control button) const { return At(button).ReleasedAt; }
     Vector2 Value(Control control) const { return At(control).Value; }
     Vector2 Wheel() const { return _wheel; }  // of the mouse, in notches to the right and up, in this frame
     const std::vector<Touch>& Touches() const { return _touches; }
@@ -83,6 +85,7 @@ private:
         bool Consumed = false;  // by a shortcut, until it is released
         uint64_t PressNumber = 0;
         int64_t PressedIn = -1, ReleasedIn = -1;
+        Vector2 PressedAt, ReleasedAt;
     };
     struct Finger {
         int Id;

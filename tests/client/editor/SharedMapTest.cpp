@@ -216,6 +216,13 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     kim.Game.RunFrames(2);
     EXPECT_EQ(kim.Game.On([] { return GetInteractionCount(Editor().Map()); }), objects - 1);
     kim.Game.On([] { Editor().Undo(); });
+    // A click doesn't move the object, though the mouse moved, pressed and released between two frames.
+    kim.Game.On([&] { mouse.MoveTo(spring + Vector2{0, 200}); });
+    kim.Game.RunFrames(2);
+    const int asItWas = kim.Game.On(state);
+    kim.Game.On([&] { mouse.Click(spring); });
+    kim.Game.RunFrames(2);
+    EXPECT_EQ(kim.Game.On(state), asItWas);
     // What is taken back leaves no frame behind, in which something else may stand now.
     kim.Game.On([] {
         Editor().TakeSelect();
@@ -449,7 +456,8 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     game.RunFrames(2);
     game.On([&] { Editor().Select({fan}); });
     kim.Press({"<Keyboard>/tab", "<Keyboard>/upArrow", "<Keyboard>/upArrow", "<Keyboard>/enter"});
-    EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); })) << "from the tab to its last one";
+    EXPECT_FALSE(game.On([&] { return GetTriggerOf(Editor().Map(), fan); }))
+        << "from the tab to its last one";
     kim.Press({"<Keyboard>/enter"});
     EXPECT_TRUE(game.On([] { return Editor().Detail() != nullptr; })) << "the trigger can be set at once";
     kim.Press({"<Keyboard>/tab", "<Keyboard>/enter"});

@@ -69,6 +69,17 @@ TEST_F(HandsOnTheWindow, NeverLeaveAKeyDown) {
     EXPECT_EQ(Pressed(), "");
 }
 
+TEST_F(HandsOnTheWindow, MakeAStrokeWithinAFrame) {
+    window.Mouse({100, 50});
+    window.Mouse(WindowInput::Button::Left, true);
+    window.Mouse({200, 50});
+    window.Mouse(WindowInput::Button::Left, false);
+    window.Mouse({300, 50});
+    EXPECT_EQ(Pressed(), "");
+    EXPECT_EQ(PlayerInput().PressedAt("<Mouse>/leftButton"), Vector2(100, 50));
+    EXPECT_EQ(PlayerInput().ReleasedAt("<Mouse>/leftButton"), Vector2(200, 50));
+}
+
 TEST_F(HandsOnTheWindow, PointWithTheFirstFingerOrTheMouse) {
     window.Mouse({100, 50});
     window.Mouse(WindowInput::Button::Left, true);
