@@ -21,14 +21,14 @@
 #include "matches/ServerPass.h"
 #include "server/AccountCall.h"
 #include "server/Accounts.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "server/Certificate.h"
+#include "server/ClientQuota.h"
 #include "server/ContentCall.h"
-#include "server/Door.h"
-#include "server/MatchAnswer.h"
-#include "server/StreamAnswer.h"
+#include "server/MatchHandler.h"
+#include "server/StreamHandler.h"
 #include "server/Streams.h"
-#include "server/Visitors.h"
+#include "server/TlsListener.h"
 #include "storage/FolderLock.h"
 #include "store/Secrets.h"
 
@@ -48,16 +48,16 @@ static bool IsFree(int port) {
     return isFree;
 }
 
-// Takes all calls, whatever their service.
+// Receives the calls of all gRPC services.
 class LocalBackend::Service final : public grpc::CallbackGenericService {
 public:
     Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
         : _content(settings.ContentFolders),
           _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
-          _visitors(_accounts.Rules()),
-          _door(PortFor(settings), !settings.OpenAt.empty(), certificate, _visitors) {
+          _quotas(_accounts.Rules()),
+          _listener(PortFor(settings), !settings.OpenAt.empty(), certificate, _quotas) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
-        // Once it has had to wait with a long answer, it takes up to 10 seconds to end. So it only does with the program.
+        // Keeps gRPC initialised until the program ends, because shutting it down can take up to 10 seconds.
         static const bool isThere = (grpc_init(), true);
         static_cast<void>(isThere);
         _accounts.Use({.Program = settings.ServerProgram,
@@ -66,86 +66,87 @@ public:
             .OpenAt = settings.OpenAt,
             .Folder = folder / "servers",
             .Pass = HashOf(serverPass)});
-        LetIn(settings);
+        StartServer(settings);
     }
     ~Service() override {
-        _door.Close();
+        _listener.StopAccepting();
         _streams.End();
         _accounts.StopWaiting();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
-    int Port() const { return _door.Port(); }
+    int Port() const { return _listener.Port(); }
 
 private:
-    // Game servers whose backend has ended look for the next one where that was.
+    // Prefers a port at which running game servers expect the backend from before a restart.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         const std::vector<int> wanted = _accounts.WantedPorts();
         const auto free = std::ranges::find_if(wanted, IsFree);
         return free == wanted.end() ? 0 : *free;
     }
-    void LetIn(const Settings& settings) {
+    void StartServer(const Settings& settings) {
         grpc::ServerBuilder builder;
-        auto server = builder.experimental().AddExternalConnectionAcceptor(
+        auto acceptor = builder.experimental().AddExternalConnectionAcceptor(
             grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
             grpc::InsecureServerCredentials());
-        constexpr int largestMessage = 1024 * 1024;  // the file of a map
+        constexpr int largestMessage = 1024 * 1024;  // bytes, for uploads of map files
         builder.SetMaxReceiveMessageSize(largestMessage);
         builder.AddChannelArgument(
             GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
-        EndThoseWhoDoNothing(builder);
+        SetLimits(builder);
         builder.RegisterCallbackGenericService(this);
         _server = builder.BuildAndStart();
         if (!_server) throw std::runtime_error("gRPC can't start a server");
-        _door.LeadTo(std::move(server));
+        _listener.Start(std::move(acceptor));
     }
 
-    // A game has one connection, and on it always its presence.
-    static void EndThoseWhoDoNothing(grpc::ServerBuilder& builder) {
-        constexpr int longestGreeting = 10'000, longestSilence = 5 * 60'000;  // milliseconds
-        constexpr int mostCalls = 100;                                        // more wait at the client
+    // Limits idle connections, memory and concurrent calls. A running game always has one connection, with
+    // its session stream open.
+    static void SetLimits(grpc::ServerBuilder& builder) {
+        constexpr int handshakeTimeout = 10'000, idleTimeout = 5 * 60'000;  // milliseconds
+        constexpr int mostCalls = 100;  // per connection; clients queue further ones
         grpc::ResourceQuota memory;
         memory.Resize(200 << 20);
         builder.SetResourceQuota(memory);
-        // A machine without power or network doesn't hang up. Its player seems to be there until this finds out.
+        // Detects clients that lost power or network. Their players stay online until then.
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
         builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
-        builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, longestGreeting);
-        builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, longestSilence);
+        builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, handshakeTimeout);
+        builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, idleTimeout);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, mostCalls);
-        // What a client may say ahead of what has been heard would grow to megabytes, for each stream.
-        constexpr int mostAhead = 256 * 1024;
-        builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, mostAhead);
+        // Fixes the flow-control window, which gRPC would otherwise let grow to megabytes per stream.
+        constexpr int window = 256 * 1024;
+        builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, window);
         builder.AddChannelArgument(GRPC_ARG_HTTP2_BDP_PROBE, 0);
     }
 
     grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
         const std::string& path = context->method();
-        const std::shared_ptr<Visitor> visitor = _visitors.From(MachineOf(*context));
-        Visit visit{.By = visitor, .Place = visitor->Take(Visitor::Calls)};
-        const WorkFor work(*visitor);
-        if (!visit.Place)
+        const std::shared_ptr<ClientQuota> quota = _quotas.For(ClientAddressOf(*context));
+        CallReservation reservation{.Quota = quota, .Slot = quota->Reserve(ClientQuota::Calls)};
+        const CpuTimeCharge charge(*quota);
+        if (!reservation.Slot)
             return new RefusedCall(
                 {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});
-        if (StreamAnswer::To(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
-            return _streams.Open(_accounts, *context, std::move(visit));
-        if (path == Calls::Identity::SignIn.Path || Answer::To(path) || MatchAnswer::To(path))
-            return new AccountCall(_accounts, *context, std::move(visit));
-        if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(visit));
-        return CallbackGenericService::CreateReactor(context);  // says Unimplemented
+        if (StreamHandler::Find(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
+            return _streams.Open(_accounts, *context, std::move(reservation));
+        if (path == Calls::Identity::SignIn.Path || CallHandler::Find(path) || MatchHandler::Find(path))
+            return new AccountCall(_accounts, *context, std::move(reservation));
+        if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(reservation));
+        return CallbackGenericService::CreateReactor(context);  // returns Unimplemented
     }
 
     const OfferedContent _content;
     Accounts _accounts;
-    Visitors _visitors;
+    ClientQuotas _quotas;
     Streams _streams;
-    Door _door;
+    TlsListener _listener;
     std::unique_ptr<grpc::Server> _server;
 };
 
 LocalBackend::LocalBackend(const Settings& settings) {
-    const FolderLock alone(settings.Folder);  // two games may start for the first time together
+    const FolderLock alone(settings.Folder);  // two processes may start for the first time at once
     const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
     _certificate = certificate.Text;
     _service =

@@ -7,8 +7,9 @@
 
 namespace Orvanta {
 
-// The game's backend for playing without the internet. It speaks the same protocol as any other, to this machine
-// only unless it is opened, and keeps its accounts in one folder. What it can't do yet it answers with Unimplemented.
+// The game's backend for playing without the internet. Speaks the same protocol as any other backend, accepts
+// clients only from this machine unless it is opened, and keeps its data in one folder. Unsupported calls
+// fail with Unimplemented.
 //
 //     LocalBackend backend({.Folder = "/home/kim/.local/share/orvanta/backend"});
 //     GrpcUtils::GetChannel(backend.Address(), backend.Certificate());
@@ -18,14 +19,15 @@ class LocalBackend {
 public:
     struct Settings {
         std::string Folder;
-        int Port = 0;  // any that is free
-        // Where other machines find this one, "192.168.0.7". Empty: they don't.
+        int Port = 0;  // 0 takes any free one
+        // The address at which other machines reach this one, "192.168.0.7". Empty to accept only clients on
+        // this machine.
         std::string OpenAt;
         std::chrono::seconds TokenLifetime = std::chrono::hours(1);
-        // Clients that ask more often whether the backend is still there are sent away. The game asks every 20 s.
+        // Clients that send keepalive pings more often are disconnected. The game sends one every 20 s.
         std::chrono::milliseconds PingInterval = std::chrono::seconds(10);
-        std::vector<std::string> ContentFolders;  // that it hands out, the first counts most
-        std::string ServerProgram;                // holds races with others; without it there are none
+        std::vector<std::string> ContentFolders;  // served to clients; earlier folders take precedence
+        std::string ServerProgram;                // runs matches; empty for none
     };
     explicit LocalBackend(const Settings& settings);
     ~LocalBackend();  // open streams end with Unavailable

@@ -54,18 +54,17 @@ protected:
         return request;
     }
     identity::SignInResponse SignIn(
-        const identity::SignInRequest& request, const std::string& address = ThisMachine) {
-        const Accounts::Call call{
-            Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", address};
+        const identity::SignInRequest& request, const std::string& address = LoopbackAddress) {
+        const Accounts::Call call{Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", address};
         std::promise<void> ready;
         accounts->Prepare(call, [&ready] { ready.set_value(); });
         ready.get_future().wait();
         identity::SignInResponse response;
-        response.ParseFromString(accounts->Answer(call));
+        response.ParseFromString(accounts->Handle(call));
         return response;
     }
     std::string WhoIsAt(const std::string& machine) { return SignIn(From(machine)).userid(); }
-    std::string WhyNot(const identity::SignInRequest& request, const std::string& address = ThisMachine) {
+    std::string WhyNot(const identity::SignInRequest& request, const std::string& address = LoopbackAddress) {
         try {
             return "it is " + SignIn(request, address).userid();
         } catch (const Refusal& refusal) {
@@ -81,10 +80,10 @@ TEST_F(AccountsElsewhere, OpenTheSameOneOnEachMachine) {
     const std::string kim = WhoIsAt("desk"), other = WhoIsAt("laptop");
     const auto unlinked = SignIn(From("desk"));
     EXPECT_EQ(unlinked.linkedemail(), "");
-    const auto open = accounts->OpenLine({Calls::Session::SessionStream.Path, unlinked.token(), "", ""});
+    const auto open = accounts->OpenStream({Calls::Session::SessionStream.Path, unlinked.token(), "", ""});
     bool isOver = false;
     const auto linked = SignIn(Through("desk", true));
-    EXPECT_EQ(accounts->News(open, isOver).size(), 1u) << "the settings of other devices don't show it";
+    EXPECT_EQ(accounts->PollStream(open, isOver).size(), 1u) << "the settings of other devices don't show it";
     EXPECT_EQ(linked.userid(), kim);
     EXPECT_EQ(linked.linkedemail(), "kim@example.org");
 
@@ -113,7 +112,7 @@ TEST_F(AccountsElsewhere, ComeToWhoeverSignsInFirst) {
 TEST_F(AccountsElsewhere, AreForgottenWithTheOneHere) {
     const auto kim = SignIn(Through("desk"));
     SignIn(Through("laptop"));
-    accounts->Answer({Calls::UserData::DeleteUser.Path, kim.token(), "", "delete"});
+    accounts->Handle({Calls::UserData::DeleteUser.Path, kim.token(), "", "delete"});
     const auto next = SignIn(From("laptop"));
     EXPECT_NE(next.userid(), kim.userid());
     EXPECT_EQ(next.linkedemail(), "");
@@ -157,7 +156,8 @@ TEST_F(AccountsElsewhere, StillOpenThemWhenTheServiceChangesItsKeys) {
     for (int i = 0; i < 30; ++i) WhyNot(old, "203.0.113.7");
     EXPECT_LE(service.TakeRequests().size(), 10u) << "strangers can make the backend ask without an end";
     service.ChangeKeys();
-    EXPECT_EQ(SignIn(Through("laptop"), "203.0.113.8").userid(), kim) << "strangers have used up all questions";
+    EXPECT_EQ(SignIn(Through("laptop"), "203.0.113.8").userid(), kim)
+        << "strangers have used up all questions";
 }
 
 // Nobody else waits meanwhile, and neither does the end of the backend.

@@ -48,12 +48,12 @@ protected:
         request.set_secret(name + secret);
         identity::SignInResponse response;
         response.ParseFromString(
-            accounts->Answer({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
+            accounts->Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
         return response;
     }
     Commons::UserState State() {
         Frontend::SyncResponse response;
-        response.ParseFromString(accounts->Answer({Calls::Sync::Sync.Path, token, "", ""}));
+        response.ParseFromString(accounts->Handle({Calls::Sync::Sync.Path, token, "", ""}));
         return response.userstate();
     }
 
@@ -62,7 +62,7 @@ protected:
         Frontend::PuzzleRespawnRequest request;
         request.set_matchtype("DailyPuzzle");
         Frontend::PuzzleRespawnResponse response;
-        response.ParseFromString(accounts->Answer(
+        response.ParseFromString(accounts->Handle(
             {Calls::Puzzle::PuzzleRespawn.Path, token, request.SerializeAsString(), callId}));
         return response.userstate().dailypuzzlelifecount();
     }
@@ -79,7 +79,7 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     EXPECT_EQ(Respawn("third"), left - 2);
     const Accounts::Call other{Calls::Sync::Sync.Path, token, "", "third"};
     Frontend::SyncResponse state;
-    state.ParseFromString(accounts->Answer(other));
+    state.ParseFromString(accounts->Handle(other));
     EXPECT_FALSE(state.userstate().userdata().userid().empty()) << "an answer belongs to one question";
 }
 
@@ -94,7 +94,7 @@ TEST_F(LocalBackendAccounts, HaveSeenNoTutorialYet) {
     Frontend::ClaimRewardsRequest seen;
     seen.set_userid(State().userdata().userid());
     seen.add_taskids("tu_powerups");
-    accounts->Answer({Calls::Reward::ClaimRewards.Path, token, seen.SerializeAsString(), "seen"});
+    accounts->Handle({Calls::Reward::ClaimRewards.Path, token, seen.SerializeAsString(), "seen"});
     EXPECT_EQ(State().claimabletasks().at("tu_powerups"), -1);
     EXPECT_EQ(unseen(State()), steps - 1);
 }
@@ -178,12 +178,12 @@ TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
         Frontend::SaveMapRequest request;
         request.set_mapname(Format("{0} {1}", &program == &*accounts, i));
         request.set_mapmode("Main");
-        program.Answer({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+        program.Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
         Frontend::PostSingleModeRecordRequest run;
         run.set_docid("Prologue-01");
         run.set_matchtype("Stage");
         run.set_score(-1);
-        program.Answer({Calls::Map::PostSingleModeRecord.Path, token, run.SerializeAsString(), ""});
+        program.Handle({Calls::Map::PostSingleModeRecord.Path, token, run.SerializeAsString(), ""});
     };
     std::thread thread([&] {
         for (int i = 0; i < calls; ++i) name(other, i);
@@ -283,7 +283,7 @@ TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
     Frontend::SaveMapRequest request;
     request.set_mapname("Attic");
     request.set_mapmode("Main");
-    accounts->Answer({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
+    accounts->Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
 }
 
 // When each account had one machine, whose secret was part of it.
@@ -359,8 +359,8 @@ TEST_F(LocalBackendAccounts, AreBroughtBackFromOldCopies) {
 TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
     const std::string id = State().userdata().userid();
     const Accounts::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
-    accounts->Answer(remove);
-    EXPECT_NO_THROW(accounts->Answer(remove));  // the client heard no answer
+    accounts->Handle(remove);
+    EXPECT_NO_THROW(accounts->Handle(remove));  // the client heard no answer
     EXPECT_THROW(State(), Refusal);
     Restart();
     EXPECT_NE(State().userdata().userid(), id);
@@ -369,7 +369,7 @@ TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
 // The machine loses its power soon afterwards.
 TEST_F(LocalBackendAccounts, HaveACopyAgainWhenSomebodyHasLeft) {
     const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
-    accounts->Answer({Calls::UserData::DeleteUser.Path, token, "", "delete"});
+    accounts->Handle({Calls::UserData::DeleteUser.Path, token, "", "delete"});
     for (int i = 0; i < 500 && !FileExists(file + ".copy"); ++i) usleep(10'000);
     const std::string copy = file + ".later";
     ReplaceFile(copy, ReadFile(file + ".copy"));

@@ -165,7 +165,7 @@ TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
     std::string token;
     const auto ask = [&](auto call, const auto& request, const std::string& callId) {
         decltype(ResponseOf(call)) response;
-        response.ParseFromString(accounts->Answer({call.Path, token, request.SerializeAsString(), callId}));
+        response.ParseFromString(accounts->Handle({call.Path, token, request.SerializeAsString(), callId}));
         return response;
     };
     const auto restart = [&] {

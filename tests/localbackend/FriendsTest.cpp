@@ -187,7 +187,7 @@ TEST_F(Friends, ArentInvitedForEverNorIntoAFullParty) {
 TEST_F(Friends, SeeThatAGameIsFrozen) {
     Befriend(kim, lee);
     const auto ping = [this](const char* line, const TestAccount& clock, auto doing) {
-        SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .Line = line}, doing);
+        SetPresence({.State = kim.State, .Now = clock.Now, .Store = store, .StreamId = line}, doing);
     };
     ping("a window", kim, Frontend::PING_ONLINE);
     ping("another", kim, Frontend::PING_IN_GAME);

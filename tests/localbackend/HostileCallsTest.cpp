@@ -15,9 +15,9 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "matches/GameServers.h"
-#include "server/StreamAnswer.h"
+#include "server/StreamHandler.h"
 #include "store/Folder.h"
-#include "store/OpenLines.h"
+#include "store/OpenStreams.h"
 #include "support/FuzzTime.h"
 
 namespace Orvanta::Backend {
@@ -109,7 +109,7 @@ private:
 class HostileCalls : public AccountTest {
 protected:
     // Returns how often the liar was answered.
-    int AskAHundredTimes(const MethodDescriptor& call, const Answer::Handler& answer, Liar& liar) {
+    int AskAHundredTimes(const MethodDescriptor& call, const CallHandler::Function& answer, Liar& liar) {
         int answered = 0;
         for (int i = 0; i < 100; ++i) {
             const std::unique_ptr<Message> request(
@@ -147,7 +147,8 @@ TEST(Calls, OfTheGameAreAnswered) {
                                         path.starts_with("/frontend.Admob") || path.ends_with("FCMToken");
         const bool isForEverybody = path == Calls::Content::Fetch.Path;  // without an account
         if (isForOtherServices || isForEverybody || !path.starts_with("/frontend.")) continue;
-        EXPECT_TRUE(Answer::To(path) || StreamAnswer::To(path)) << "nothing in answers is for " << path;
+        EXPECT_TRUE(CallHandler::Find(path) || StreamHandler::Find(path))
+            << "nothing in answers is for " << path;
     }
 }
 
@@ -159,7 +160,7 @@ TEST_F(HostileCalls, BreakNothing) {
     const FuzzTime time;
     do {
         for (const MethodDescriptor* call : AllCalls()) {
-            const Answer::Handler* answer = Answer::To(PathOf(*call));
+            const CallHandler::Function* answer = CallHandler::Find(PathOf(*call));
             if (!answer || call->name() == "DeleteUser") continue;  // nobody would be left
             SCOPED_TRACE(call->full_name());
             answered += AskAHundredTimes(*call, *answer, liar);
@@ -181,12 +182,12 @@ TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
     Liar liar("kim");
     int lines = 0, answered = 0;
     for (const MethodDescriptor* call : AllCalls()) {
-        const StreamAnswer::Handler* answer = StreamAnswer::To(PathOf(*call));
+        const StreamHandler::Callbacks* answer = StreamHandler::Find(PathOf(*call));
         if (!answer) continue;
         SCOPED_TRACE(call->full_name());
         for (int i = 0; i < 300; ++i) {
             const std::string line = Format("line {0}", ++lines);
-            OpenLines::OfBackend->Open(line, PathOf(*call), "kim");
+            OpenStreams::OfBackend->Open(line, PathOf(*call), "kim");
             Commons::UserState state = kim.State;
             Account account{state, kim.Now, store, i % 2 == 0, line};
             Database::Transaction transaction(store);
@@ -197,18 +198,18 @@ TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
                         MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
                     liar.Fill(*request);
                     said = request->ShortDebugString().substr(0, 300);
-                    answer->Hear(account, request->SerializeAsString());
+                    answer->Receive(account, request->SerializeAsString());
                     ++answered;
                     bool isOver = false;
-                    if (answer->Tell) answer->Tell(account, isOver);
+                    if (answer->Poll) answer->Poll(account, isOver);
                 }
             } catch (const Refusal&) {
             } catch (const std::exception& error) {
                 ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n" << said;
                 break;
             }
-            OpenLines::OfBackend->Close(line);
-            if (answer->End) answer->End(account);
+            OpenStreams::OfBackend->Close(line);
+            if (answer->Close) answer->Close(account);
             transaction.Commit();
             EXPECT_LT(state.ByteSizeLong(), 200'000u) << said;
             kim.State = state;
@@ -222,7 +223,7 @@ TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
     Frontend::CreateGroupRequest party;
     party.set_roomid("00100");
     lee.Ask(Calls::Group::CreateGroup, party);
-    kim.Machine = "192.168.0.7";
+    kim.Address = "192.168.0.7";
     const auto tryCode = [this](int code) {
         Frontend::JoinGroupRequest request;
         request.set_roomcode(Format("{0:D5}", code));

@@ -13,7 +13,7 @@
 #include "core/Peer.h"
 #include "data/DataManager.h"
 #include "server/Accounts.h"
-#include "server/Visitors.h"
+#include "server/ClientQuota.h"
 #include "store/Account.h"
 #include "support/FreshFolder.h"
 #include "support/HostileLine.h"
@@ -21,7 +21,7 @@
 namespace Orvanta {
 namespace {
 
-// Connections that say nothing. This machine has many addresses, and these come from 127.0.0.3.
+// Connections that send nothing. They come from 127.0.0.3, which the backend doesn't treat as local.
 class Silent {
 public:
     explicit Silent(int count) {
@@ -65,7 +65,7 @@ TEST_F(HostileConnections, LeaveRoomForOthers) {
     EXPECT_EQ(many.CountOpen(), 100);
 }
 
-// All stand in one line at the door, also those who are only told that there is no room for them.
+// Connections over the limit must be closed quickly, because they are in the same accept queue as all others.
 TEST_F(HostileConnections, KeepNobodyWaitingOutside) {
     const Silent many(100);
     many.Connect(Port());
@@ -75,7 +75,7 @@ TEST_F(HostileConnections, KeepNobodyWaitingOutside) {
     EXPECT_LT(std::chrono::steady_clock::now() - came, std::chrono::seconds(2));
 }
 
-// As if others had taken all the files that a program may open. gRPC's own port stayed closed after that.
+// Accepting must resume after a lack of file descriptors. gRPC's own listener doesn't.
 TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
     {
         const Silent some(5);
@@ -91,7 +91,7 @@ TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
     EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
 }
 
-// gRPC would keep all of it, for as long as it takes.
+// gRPC would buffer all of it, without a timeout.
 TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
     using enum HostileLine::Type;
     constexpr int whole = HostileLine::EndOfHeaders;
@@ -123,19 +123,19 @@ TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
     }
 }
 
-// To read one is to read the next as well, so that all others would wait.
+// SSL_read processes all pending key updates at once, so endless ones would block the thread.
 TEST_F(HostileConnections, AreCutWhenTheyChangeTheirKeys) {
     HostileLine line(Port());
     for (int i = 0; i < 1'000 && line.ChangeKey(); ++i) usleep(1'000);
     EXPECT_FALSE(line.IsOpen());
 }
 
-// A program that this one starts has all its lines, too, until it runs.
+// A child process has copies of all sockets until it calls exec, which delays epoll's cleanup.
 TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
     HostileLine line(Port());
     std::vector<int> copies;
     for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
-    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // for which one is sent away
+    line.Say(HostileLine::Frame(HostileLine::Push, HostileLine::None, 1, ""));  // not allowed
     for (int i = 0; i < 10; ++i) {
         usleep(10'000);
         line.Say("more");
@@ -159,7 +159,7 @@ TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
     begin(line, "", false);
     begin(line, "", true);
 
-    // A proxy on this machine has a line for each call.
+    // A reverse proxy on this machine opens a connection for each call.
     const std::string some = HostileLine::Header("x-real-ip", "203.0.113.7"),
                       others = HostileLine::Header("x-real-ip", "203.0.113.8");
     HostileLine first(Port(), true, "127.0.0.1"), second(Port(), true, "127.0.0.1"),
@@ -177,36 +177,36 @@ protected:
     Peer peer;
     Peer::Scope scope{peer};
     SupplyConsts rules;
-    std::shared_ptr<Backend::Visitor> visitor;
+    std::shared_ptr<Backend::ClientQuota> quota;
     Household() {
         DataManager::Load();
         rules = *DataManager::SupplyConsts;
-        visitor = std::make_shared<Backend::Visitor>(rules, false);
+        quota = std::make_shared<Backend::ClientQuota>(rules, false);
     }
 };
 
 TEST_F(Household, HasMuchUnderWayButNotEverything) {
-    std::vector<Backend::Visitor::Share> calls;
-    while (auto call = visitor->Take(Backend::Visitor::Calls)) {
+    std::vector<Backend::ClientQuota::Reservation> calls;
+    while (auto call = quota->Reserve(Backend::ClientQuota::Calls)) {
         calls.push_back(std::move(call));
         ASSERT_LT(calls.size(), 5000u);
     }
     EXPECT_GT(calls.size(), 200u) << "thirty players, with all their windows";
-    EXPECT_TRUE(visitor->Take(Backend::Visitor::Lines)) << "which is something else";
+    EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Connections)) << "which is something else";
     calls.pop_back();
-    EXPECT_TRUE(visitor->Take(Backend::Visitor::Calls));
+    EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Calls));
 }
 
 TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
-    using Seconds = Backend::Visitor::Seconds;
-    visitor->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
-    visitor->Charge(Seconds(0.5 * rules.WorkPerAddress / 1000.0));
-    EXPECT_TRUE(visitor->MustWait());
+    using Seconds = Backend::ClientQuota::Seconds;
+    quota->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
+    quota->Charge(Seconds(0.5 * rules.WorkPerAddress / 1000.0));
+    EXPECT_TRUE(quota->IsThrottled());
     usleep(500'000);
-    EXPECT_FALSE(visitor->MustWait());
+    EXPECT_FALSE(quota->IsThrottled());
 }
 
-// Of a day: 40 from one address, 500 altogether.
+// New accounts per day: 40 per address, 500 in total.
 TEST(Newcomers, AreSoManyADayAndNoMore) {
     Backend::Accounts accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
     accounts.Use({.OpenAt = "192.168.0.2"});
@@ -215,7 +215,7 @@ TEST(Newcomers, AreSoManyADayAndNoMore) {
         identity::SignInRequest request;
         request.set_secret(name + std::string(32, '.'));
         try {
-            accounts.Answer({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", machine});
+            accounts.Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", machine});
             return true;
         } catch (const Backend::Refusal& refusal) {
             EXPECT_EQ(refusal.Code, grpc::StatusCode::RESOURCE_EXHAUSTED);

@@ -4,6 +4,7 @@
 #include "calls/Map.h"
 #include "calls/MapFiles.h"
 #include "calls/UserData.h"
+#include "core/Checksum.h"
 #include "core/Files.h"
 #include "data/constants/SupplyConsts.h"
 #include "rules/Lookups.h"
@@ -239,13 +240,31 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
+// Several devices may save the same map.
+TEST_F(LocalBackendMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
+    *Folder = FreshFolder();
+    const auto upload = [this](const char* content, std::optional<std::string> known) {
+        Frontend::MapFileRequest file;
+        file.set_path("uploads/kim/Attic.lm");
+        file.set_content(content);
+        if (known) file.mutable_if_match()->add_checksums(Checksum(*known));
+        return !kim.IsRefused(Calls::MapFiles::Upload, file);
+    };
+    EXPECT_TRUE(upload("left over", "nothing"));
+    EXPECT_TRUE(upload("first", "nothing")) << "there is no map yet";
+    Save(kim, "Attic");
+    EXPECT_TRUE(upload("second", "first"));
+    EXPECT_FALSE(upload("third", "first"));
+    EXPECT_TRUE(upload("fourth", std::nullopt)) << "older games send no checksums";
+}
+
 // Files that strangers bring, each of so many megabytes.
 class MapFilesOfStrangers : public LocalBackendMaps {
 protected:
     MapFilesOfStrangers() {
         *Folder = FreshFolder();
-        kim.Machine = "192.168.0.7";
-        lee.Machine = "192.168.0.8";
+        kim.Address = "192.168.0.7";
+        lee.Address = "192.168.0.8";
     }
     static bool CanUpload(TestAccount& player, const std::string& path, size_t megabytes) {
         Frontend::MapFileRequest file;
@@ -285,7 +304,7 @@ TEST_F(MapFilesOfStrangers, HaveRoomForManyMapsOfAPlayer) {
     EXPECT_FALSE(CanUpload(kim, "uploads/kim/Roof.lm", 2));
     EXPECT_EQ(FilesThere(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
     EXPECT_TRUE(CanUpload(lee, "uploads/lee/Roof.lm", 2));
-    kim.Machine = ThisMachine;
+    kim.Address = LoopbackAddress;
     EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "it's Kim's disk";
 }
 

@@ -16,7 +16,7 @@
 #include "data/rewards/MatchRewardData.h"
 #include "matches/GameServers.h"
 #include "matches/MatchPayout.h"
-#include "server/StreamAnswer.h"
+#include "server/StreamHandler.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -247,19 +247,19 @@ TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
     Backend::Account account{state, kim.Now, store, false, "a line"};
     Frontend::MatchmakeRequest request;
     request.add_participants()->set_uid("kim:laptop");
-    const auto& answer = *Backend::StreamAnswer::To(Calls::Matchmake::Matchmake.Path);
-    EXPECT_EQ(answer.Hear(account, request.SerializeAsString()).size(), 1u);
+    const auto& answer = *Backend::StreamHandler::Find(Calls::Matchmake::Matchmake.Path);
+    EXPECT_EQ(answer.Receive(account, request.SerializeAsString()).size(), 1u);
     bool isOver = false;
-    EXPECT_TRUE(answer.Tell(account, isOver).empty());
+    EXPECT_TRUE(answer.Poll(account, isOver).empty());
     EXPECT_FALSE(isOver);
     account.Now += std::chrono::seconds(20);
-    EXPECT_THROW(answer.Tell(account, isOver), Backend::Refusal);
+    EXPECT_THROW(answer.Poll(account, isOver), Backend::Refusal);
 
     std::string last;
     for (int race = 0; race < 20; ++race) {
-        account.Line = Format("line {0}", race);
+        account.StreamId = Format("line {0}", race);
         Frontend::MatchmakeResponse match;
-        match.ParseFromString(answer.Hear(account, request.SerializeAsString()).at(0));
+        match.ParseFromString(answer.Receive(account, request.SerializeAsString()).at(0));
         EXPECT_NE(match.mapname(), std::exchange(last, match.mapname())) << "the same twice in a row";
     }
 }

@@ -9,7 +9,7 @@
 #include "calls/Sync.h"
 #include "data/shop/ProductData.h"
 #include "server/Accounts.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Account.h"
 #include "support/FreshFolder.h"
 
@@ -25,7 +25,7 @@ void Sell(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {
     products.Add(onSale);
     DataManager::Products.Replace(products);
 }
-const Answer sell(sellCall, Sell);
+const CallHandler sell(sellCall, Sell);
 
 // A new player with the 500 gold of the first day, who buys box tickets.
 class Money : public testing::Test {
@@ -51,7 +51,7 @@ protected:
     template <class Request, class Response>
     Response Ask(UnaryCall<Request, Response> call, const Request& request, const std::string& callId) {
         Response response;
-        response.ParseFromString(accounts->Answer({call.Path, token, request.SerializeAsString(), callId}));
+        response.ParseFromString(accounts->Handle({call.Path, token, request.SerializeAsString(), callId}));
         return response;
     }
     Commons::UserState State() { return Ask(Calls::Sync::Sync, {}, "").userstate(); }

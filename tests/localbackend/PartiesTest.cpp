@@ -3,11 +3,11 @@
 #include "calls/Map.h"
 #include "calls/MapFiles.h"
 #include "calls/Session.h"
-#include "rules/people/PartyNews.h"
+#include "rules/people/PartyEvents.h"
 #include "rules/people/Presence.h"
-#include "server/StreamAnswer.h"
+#include "server/StreamHandler.h"
 #include "store/Folder.h"
-#include "store/OpenLines.h"
+#include "store/OpenStreams.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -24,7 +24,7 @@ protected:
         kim.Ask(Calls::Group::CreateGroup, party);
         Join(lee);
         for (const char* player : {"kim", "lee", "ann"})
-            OpenLines::OfBackend->Open(player, Calls::Group::GroupStream.Path, player);
+            OpenStreams::OfBackend->Open(player, Calls::Group::GroupStream.Path, player);
     }
     static void Join(TestAccount& player) {
         Frontend::JoinGroupRequest request;
@@ -37,7 +37,7 @@ protected:
             store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
         Account account{player.State, player.Now, store, false, player.State.userdata().userid() + device};
         account.Device = device;
-        StreamAnswer::To(call.Path)->Hear(account, message.SerializeAsString());
+        StreamHandler::Find(call.Path)->Receive(account, message.SerializeAsString());
     }
     void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
         const std::string& port = "") {
@@ -57,7 +57,7 @@ protected:
     }
     static Frontend::GroupStreamObject LastHeard(const std::string& player) {
         Frontend::GroupStreamObject news;
-        for (const std::string& text : OpenLines::OfBackend->Take(player)) news.ParseFromString(text);
+        for (const std::string& text : OpenStreams::OfBackend->Take(player)) news.ParseFromString(text);
         return news;
     }
     std::string Members() {
@@ -156,7 +156,7 @@ TEST_F(Parties, ObeyTheirHostAlone) {
 
 TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     Join(ann);
-    OpenLines::OfBackend->Close("kim");  // ann's is still there: only the other one has broken
+    OpenStreams::OfBackend->Close("kim");  // ann's is still there: only the other one has broken
     Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
     lee.Now += 15s;
@@ -166,7 +166,7 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     Ping(lee);
     EXPECT_EQ(Members(), "lee ann ");
     EXPECT_EQ(LastHeard("ann").hostuid(), "lee");
-    OpenLines::OfBackend->Open("ann's other", Calls::Session::SessionStream.Path, "ann");
+    OpenStreams::OfBackend->Open("ann's other", Calls::Session::SessionStream.Path, "ann");
     for (int i = 0; i < 2; ++i) {
         Ping(lee);
         lee.Now += 30s;
@@ -178,7 +178,7 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
 TEST_F(Parties, RunWithEachPlayerOnce) {
     const auto isCalled = [](const std::string& line) {
         bool isCalled = false;
-        for (const std::string& text : OpenLines::OfBackend->Take(line)) {
+        for (const std::string& text : OpenStreams::OfBackend->Take(line)) {
             Frontend::GroupStreamObject news;
             news.ParseFromString(text);
             isCalled |= news.type() == Frontend::GROUP_NOTIFICATION_PLAYING && news.uid() == "kim";
@@ -189,14 +189,14 @@ TEST_F(Parties, RunWithEachPlayerOnce) {
         device = each;
         for (TestAccount* player : {&kim, &lee}) {
             const std::string id = player->State.userdata().userid();
-            OpenLines::OfBackend->Open(id + each, Calls::Group::GroupStream.Path, id, each);
+            OpenStreams::OfBackend->Open(id + each, Calls::Group::GroupStream.Path, id, each);
             Ping(*player);
         }
     }
     Commons::UserState hero = lee.State;
     Account chooses{hero, lee.Now, store};
     chooses.Device = " at the desk";
-    UseDevice(chooses);
+    SetActiveDevice(chooses);
     Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
     EXPECT_TRUE(isCalled("kim on the sofa"));
     EXPECT_FALSE(isCalled("kim at the desk"));

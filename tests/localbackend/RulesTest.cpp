@@ -16,14 +16,14 @@
 #include "data/rewards/RewardData.h"
 #include "rules/BattlePass.h"
 #include "rules/Collection.h"
-#include "rules/Lately.h"
 #include "rules/Missions.h"
 #include "rules/Names.h"
 #include "rules/Progress.h"
+#include "rules/RecentEvents.h"
 #include "rules/Rewards.h"
 #include "rules/TimePassed.h"
 #include "rules/maps/Maps.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Database.h"
 #include "support/FreshFolder.h"
 
@@ -41,7 +41,7 @@ using std::chrono::days;
 const Moment monday = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;
 
 TEST(Rules, ForgetWhatHasHappenedLatelyAlsoIfTheClockIsSetBack) {
-    Lately visits;
+    RecentEvents visits;
     visits.Add("Kim", monday + days(300));
     EXPECT_EQ(visits.CountWithin(10min, monday, "Kim"), 1);
     EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Lee"), 0);
@@ -135,7 +135,7 @@ TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
         Account account{state, now, store};
         frontend::PostSingleModeRecordResponse response;
         response.ParseFromString(
-            (*Answer::To(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString()));
+            (*CallHandler::Find(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString()));
         return response.map();
     };
     post(-1, midnight - 60s);

@@ -59,7 +59,7 @@ TEST_F(LocalBackendStreams, LastHoweverOftenTheClientAsksWhetherItIsThere) {
     EXPECT_EQ(CodeOf(lasting.Write({})), StatusCode::OK);
 }
 
-// The client comes back after this end, and after no other.
+// Clients reconnect after an error, but not after OK.
 TEST_F(LocalBackendStreams, EndAsUnavailableWithTheBackend) {
     auto backend = std::make_unique<LocalBackend>(LocalBackend::Settings{.Folder = FreshFolder()});
     const TestPlayer kim(*backend);

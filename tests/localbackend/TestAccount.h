@@ -8,7 +8,7 @@
 #include "rules/Players.h"
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Database.h"
 #include "support/FreshFolder.h"
 
@@ -23,7 +23,7 @@ public:
     Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
     Commons::UserState State;
     bool IsAmongStrangers = false;
-    std::string Machine = ThisMachine;
+    std::string Address = LoopbackAddress;
 
     explicit TestAccount(Database& store, const std::string& id = "kim") : _store(store) {
         State.mutable_userdata()->set_userid(id);
@@ -46,10 +46,10 @@ public:
         Commons::UserState state = State;
         Database::Transaction transaction(_store);
         ApplyTimePassed(state, Now);
-        Account account{state, Now, _store, IsAmongStrangers, {}, Machine};
-        ApplyOthers(account);
+        Account account{state, Now, _store, IsAmongStrangers, {}, Address};
+        ApplyChangesByOthers(account);
         Response response;
-        response.ParseFromString((*Answer::To(call.Path))(account, request.SerializeAsString()));
+        response.ParseFromString((*CallHandler::Find(call.Path))(account, request.SerializeAsString()));
         SavePlayer(_store, state);
         transaction.Commit();
         State = state;

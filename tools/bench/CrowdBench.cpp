@@ -55,13 +55,13 @@ public:
         request.set_secret(SecretOf(player));
         identity::SignInResponse response;
         response.ParseFromString(
-            _accounts->Answer({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
+            _accounts->Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
         return response.token();
     }
     template <class Request, class Response>
     Response Ask(UnaryCall<Request, Response> call, const Request& request, int caller) {
         Response response;
-        response.ParseFromString(_accounts->Answer({call.Path, _tokens[size_t(caller % callers)],
+        response.ParseFromString(_accounts->Handle({call.Path, _tokens[size_t(caller % callers)],
             request.SerializeAsString(), std::to_string(++_calls)}));
         return response;
     }

@@ -10,8 +10,8 @@
 #include "rules/Payment.h"
 #include "rules/Room.h"
 #include "rules/Sum.h"
-#include "rules/people/PartyNews.h"
-#include "server/Answer.h"
+#include "rules/people/PartyEvents.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -36,9 +36,9 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
     if (!request.skinonly()) state.set_selectedheroid(request.heroid());
     if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());
     if (const std::string& party = state.currentgroupid(); !party.empty())
-        TellParty(account, MemberOf(account, party, account.Id()));
+        SendToParty(account, MemberEvent(account, party, account.Id()));
 }
-const Answer selectHero(Calls::Hero::SelectHero, SelectHero);
+const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
 
 // The last card that was missing brings a runner by itself. Only who costs less than he did has to be asked for.
 void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
@@ -47,7 +47,7 @@ void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Fr
     if (!runner || runner->level() == 0)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of his cards");
 }
-const Answer unlockHero(Calls::Hero::UnlockHero, UnlockHero);
+const CallHandler unlockHero(Calls::Hero::UnlockHero, UnlockHero);
 
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
@@ -60,7 +60,7 @@ void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDec
             "a deck is full of different power-ups that the player has and may use");
     *account.State.mutable_equippeddeckitemids() = items;
 }
-const Answer updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
+const CallHandler updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
 
 [[noreturn]] void RefuseUpgrade() {
     throw Refusal(
@@ -78,7 +78,7 @@ void UpgradeHero(
     runner->set_level(runner->level() + 1);
     FollowRunners(account.State, account.Now);
 }
-const Answer upgradeHero(Calls::Hero::UpgradeHero, UpgradeHero);
+const CallHandler upgradeHero(Calls::Hero::UpgradeHero, UpgradeHero);
 
 void UpgradeDeckItem(
     Account& account, const Frontend::UpgradeDeckItemRequest& request, Frontend::UpgradeDeckItemResponse&) {
@@ -94,7 +94,7 @@ void UpgradeDeckItem(
     item->set_count(item->count() - next->CardCost);
     item->set_level(item->level() + 1);
 }
-const Answer upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
+const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
 
 // Only cards for upgrades: who has a power-up keeps it.
 void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
@@ -111,7 +111,7 @@ void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemReques
         owner.set_gold(Sum(owner.gold(), worth * order.count()));
     }
 }
-const Answer dismantleDeckItem(Calls::Deck::DismantleDeckItem, DismantleDeckItem);
+const CallHandler dismantleDeckItem(Calls::Deck::DismantleDeckItem, DismantleDeckItem);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -3,7 +3,7 @@
 #include "calls/Inventory.h"
 #include "data/rewards/RewardData.h"
 #include "rules/Rewards.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -22,7 +22,7 @@ void EquipConsumable(
     auto& equipped = *account.State.mutable_equippedconsumableids();
     if (!std::ranges::count(equipped, id)) equipped.Add(id);
 }
-const Answer equipConsumable(Calls::Inventory::EquipConsumable, EquipConsumable);
+const CallHandler equipConsumable(Calls::Inventory::EquipConsumable, EquipConsumable);
 
 void UseConsumable(
     Account& account, const Frontend::UseConsumableRequest& request, Frontend::UseConsumableResponse&) {
@@ -38,7 +38,7 @@ void UseConsumable(
     Granted granted;
     for (const std::string& reward : known->RewardIds) Grant(account.State, reward, granted);
 }
-const Answer useConsumable(Calls::Inventory::UseConsumable, UseConsumable);
+const CallHandler useConsumable(Calls::Inventory::UseConsumable, UseConsumable);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -5,7 +5,7 @@
 #include "rules/Names.h"
 #include "rules/people/Invitations.h"
 #include "rules/people/Presence.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
@@ -18,7 +18,7 @@ void SearchRunner(Account& account, const Frontend::SearchRunnerRequest& request
     for (const std::string& player : FindByName(account.Store, Named::Player, wanted, 50))
         response.add_runnertags(account.Store.Run("SELECT tag FROM account WHERE id = ?", player).Text(0));
 }
-const Answer searchRunner(Calls::Friend::SearchRunner, SearchRunner);
+const CallHandler searchRunner(Calls::Friend::SearchRunner, SearchRunner);
 
 // The answer may take its time. Who is asked twice hears of it once.
 void FriendInvite(
@@ -32,27 +32,27 @@ void FriendInvite(
     Invite(account, other, "", std::chrono::days(30));
     Notify(other, Frontend::SERVER_NOTIFICATION_FRIEND);
 }
-const Answer friendInvite(Calls::Friend::FriendInvite, FriendInvite);
+const CallHandler friendInvite(Calls::Friend::FriendInvite, FriendInvite);
 
 void ListFriendInvites(Account& account, const Frontend::ListFriendInvitesRequest&,
     Frontend::ListFriendInvitesResponse& response) {
-    for (const Invitation& each : HearInvitations(account, false)) {
+    for (const Invitation& each : ReadInvitations(account, false)) {
         Commons::FriendInvite& request = each.IsNew ? *response.add_newinvites() : *response.add_invites();
         request.set_fromrunnertag(each.HostTag);
         *request.mutable_expiration() = TimestampOf(each.Expiration);
     }
 }
-const Answer listFriendInvites(Calls::Friend::ListFriendInvites, ListFriendInvites);
+const CallHandler listFriendInvites(Calls::Friend::ListFriendInvites, ListFriendInvites);
 
 void RespondFriendInvite(Account& account, const Frontend::RespondFriendInviteRequest& request,
     Frontend::RespondFriendInviteResponse&) {
     const std::string other = FindPlayer(account, request.runnertag());
-    EndRequest(account, other);
+    DeleteFriendRequest(account, other);
     if (!request.accept()) return;
     Befriend(account, other);
     Notify(other, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }
-const Answer respondFriendInvite(Calls::Friend::RespondFriendInvite, RespondFriendInvite);
+const CallHandler respondFriendInvite(Calls::Friend::RespondFriendInvite, RespondFriendInvite);
 
 void RemoveFriend(
     Account& account, const Frontend::RemoveFriendRequest& request, Frontend::RemoveFriendResponse&) {
@@ -61,7 +61,7 @@ void RemoveFriend(
     EndFriendship(account, other);
     Notify(other, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }
-const Answer removeFriend(Calls::Friend::RemoveFriend, RemoveFriend);
+const CallHandler removeFriend(Calls::Friend::RemoveFriend, RemoveFriend);
 
 // The client finds the runners by their places. Of strangers, nobody hears whether they are there.
 void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequest& request,
@@ -76,7 +76,7 @@ void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequ
         status.set_runnertag(tag);
     }
 }
-const Answer listOnlineStatuses(Calls::Friend::ListOnlineStatuses, ListOnlineStatuses);
+const CallHandler listOnlineStatuses(Calls::Friend::ListOnlineStatuses, ListOnlineStatuses);
 
 }  // namespace
 }  // namespace Orvanta::Backend

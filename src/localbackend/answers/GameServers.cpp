@@ -10,7 +10,7 @@
 #include "rules/Missions.h"
 #include "rules/Progress.h"
 #include "rules/maps/SoloRuns.h"
-#include "server/MatchAnswer.h"
+#include "server/MatchHandler.h"
 #include "store/Database.h"
 
 // What game servers ask and tell. Only their word pays for a race, and only once.
@@ -18,7 +18,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-Orchestrator::StandbyResponse OrdersOf(const HeldMatch& match) {
+Orchestrator::StandbyResponse OrdersOf(const MatchContext& match) {
     Orchestrator::StandbyResponse orders;
     orders.ParseFromString(
         match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number).Text(0));
@@ -26,25 +26,26 @@ Orchestrator::StandbyResponse OrdersOf(const HeldMatch& match) {
 }
 
 // It only goes on: servers say that they are ready before they know of the match, and that they are free again before it is over.
-void KeepLifecycle(const HeldMatch& match, Orchestrator::DedicatedServerLifecycle now) {
+void KeepLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle now) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)", int(now),
         match.Number, int(Orchestrator::TERMINATED));
 }
 
-void Standby(HeldMatch& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
+void Standby(
+    MatchContext& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
     orders = OrdersOf(match);
     KeepLifecycle(match, Orchestrator::RESERVED);
 }
-const MatchAnswer standby(Calls::Orchestrator::Standby, Standby);
+const MatchHandler standby(Calls::Orchestrator::Standby, Standby);
 
-void ReportLifecycle(HeldMatch& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
+void ReportLifecycle(MatchContext& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
     Orchestrator::Response&) {
     KeepLifecycle(match, report.lifecycle());
     if (report.lifecycle() != Orchestrator::FAILED) return;
     const std::string machine = OrdersOf(match).hostid();
     if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);
 }
-const MatchAnswer reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
+const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
 
 struct Seat {
     enum { Open, Rated, Timed };
@@ -55,7 +56,7 @@ struct Seat {
     Commons::MatchResultEntry Result;
 };
 
-Seat SeatOf(const HeldMatch& match, const std::string& uid) {
+Seat SeatOf(const MatchContext& match, const std::string& uid) {
     const auto row = match.Store.Run(
         "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
         match.Number, OwnerOf(uid), uid);
@@ -65,12 +66,12 @@ Seat SeatOf(const HeldMatch& match, const std::string& uid) {
     return seat;
 }
 
-void Keep(const HeldMatch& match, const Seat& seat) {
+void Keep(const MatchContext& match, const Seat& seat) {
     match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
         int(seat.IsPaid), seat.Settled, Blob{seat.Result.SerializeAsString()}, match.Number, seat.Owner);
 }
 
-int CountRatedMatches(const HeldMatch& match, const Seat& seat) {
+int CountRatedMatches(const MatchContext& match, const Seat& seat) {
     return int(
         match.Store
             .Run("SELECT count(*) FROM place WHERE owner = ? AND rated = ?", seat.Owner, int(Seat::Rated))
@@ -103,13 +104,13 @@ float ChangeOfRating(const Report& report, int place, int matches) {
 }
 
 // Who is out before the end is paid at once. Ratings, times, and what was done count when the race is over.
-void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
+void Settle(MatchContext& match, const Report& report, int place, Seat& seat) {
     const std::string& uid = report.orderedparticipants(place).uid();
     const bool isTimeAttack = report.gamemode() == "TimeAttack";
     const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
     const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
     if (!pays && !settles) return;
-    match.With(uid, [&](Account& account) {
+    match.WithAccount(uid, [&](Account& account) {
         const int matches = CountRatedMatches(match, seat);
         const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
         if (pays)
@@ -131,7 +132,7 @@ void Settle(HeldMatch& match, const Report& report, int place, Seat& seat) {
 }
 
 void ReportMatchResult(
-    HeldMatch& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
+    MatchContext& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
     for (int place = 0; place < report.orderedparticipants_size(); ++place) {
         Seat seat = SeatOf(match, report.orderedparticipants(place).uid());
         if (seat.Owner.empty()) continue;
@@ -142,7 +143,7 @@ void ReportMatchResult(
         match.Store.Run(
             "UPDATE match SET lifecycle = ? WHERE number = ?", int(Orchestrator::TERMINATED), match.Number);
 }
-const MatchAnswer reportMatchResult(Calls::Orchestrator::ReportMatchResult, ReportMatchResult);
+const MatchHandler reportMatchResult(Calls::Orchestrator::ReportMatchResult, ReportMatchResult);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -3,7 +3,7 @@
 
 #include "calls/Emoji.h"
 #include "calls/Profile.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 // How others see a player, out of what they have. Flags are everybody's.
 
@@ -19,7 +19,7 @@ void EquipProfileIcon(
     CheckOwned(std::ranges::count(account.State.ownedprofileiconids(), request.profile_icon_id()));
     account.State.set_equippedprofileiconid(request.profile_icon_id());
 }
-const Answer equipProfileIcon(Calls::Profile::EquipProfileIcon, EquipProfileIcon);
+const CallHandler equipProfileIcon(Calls::Profile::EquipProfileIcon, EquipProfileIcon);
 
 void EquipProfileBackground(Account& account, const Frontend::EquipProfileBackgroundRequest& request,
     Frontend::EquipProfileBackgroundResponse&) {
@@ -27,7 +27,7 @@ void EquipProfileBackground(Account& account, const Frontend::EquipProfileBackgr
         std::ranges::count(account.State.ownedprofilebackgroundids(), request.profile_background_id()));
     account.State.set_equippedprofilebackgroundid(request.profile_background_id());
 }
-const Answer equipProfileBackground(Calls::Profile::EquipProfileBackground, EquipProfileBackground);
+const CallHandler equipProfileBackground(Calls::Profile::EquipProfileBackground, EquipProfileBackground);
 
 void EquipFlag(Account& account, const Frontend::EquipFlagRequest& request, Frontend::EquipFlagResponse&) {
     const std::string& code = request.flag_iso_code();  // "KR"
@@ -36,7 +36,7 @@ void EquipFlag(Account& account, const Frontend::EquipFlagRequest& request, Fron
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no country has this code");
     account.State.set_equippedflagid(code);
 }
-const Answer equipFlag(Calls::Profile::EquipFlag, EquipFlag);
+const CallHandler equipFlag(Calls::Profile::EquipFlag, EquipFlag);
 
 void SelectEmojis(
     Account& account, const Frontend::SelectEmojisRequest& request, Frontend::SelectEmojisResponse&) {
@@ -49,7 +49,7 @@ void SelectEmojis(
         account.State.add_equippeemojiids(std::to_string(id));
     }
 }
-const Answer selectEmojis(Calls::Emoji::SelectEmojis, SelectEmojis);
+const CallHandler selectEmojis(Calls::Emoji::SelectEmojis, SelectEmojis);
 
 }  // namespace
 }  // namespace Orvanta::Backend

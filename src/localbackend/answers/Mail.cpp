@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -17,7 +17,7 @@ void ForEachLetter(Account& account, const Ids& ids, const Change& change) {
 void ReadMail(Account& account, const Frontend::ReadMailRequest& request, Frontend::ReadMailResponse&) {
     ForEachLetter(account, request.mailids(), [](Commons::Mail& mail) { mail.set_read(true); });
 }
-const Answer readMail(Calls::Mail::ReadMail, ReadMail);
+const CallHandler readMail(Calls::Mail::ReadMail, ReadMail);
 
 void ChangeMailType(
     Account& account, const Frontend::ChangeMailTypeRequest& request, Frontend::ChangeMailTypeResponse&) {
@@ -26,7 +26,7 @@ void ChangeMailType(
     ForEachLetter(account, request.normalmailids(),
         [](Commons::Mail& mail) { mail.set_type(Commons::MailType::Normal); });
 }
-const Answer changeMailType(Calls::Mail::ChangeMailType, ChangeMailType);
+const CallHandler changeMailType(Calls::Mail::ChangeMailType, ChangeMailType);
 
 void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Frontend::DeleteMailResponse&) {
     ForEachLetter(account, request.mailids(), [&account](const Commons::Mail& mail) {
@@ -40,7 +40,7 @@ void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Fr
     };
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isDeleted), mailbox.end());
 }
-const Answer deleteMail(Calls::Mail::DeleteMail, DeleteMail);
+const CallHandler deleteMail(Calls::Mail::DeleteMail, DeleteMail);
 
 }  // namespace
 }  // namespace Orvanta::Backend

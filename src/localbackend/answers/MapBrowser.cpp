@@ -12,7 +12,7 @@
 #include "rules/Names.h"
 #include "rules/maps/Maps.h"
 #include "rules/maps/UserMaps.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -107,7 +107,7 @@ void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsReques
     AddMissing(account, account.State.favoritemaps(), maps);  // clients look for them here
     List(std::move(maps), request, response);
 }
-const Answer listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
+const CallHandler listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
 
 void ListFeaturedMaps(Account& account, const Frontend::ListFeaturedMapsRequest& request,
     Frontend::ListFeaturedMapsResponse& response) {
@@ -118,13 +118,13 @@ void ListFeaturedMaps(Account& account, const Frontend::ListFeaturedMapsRequest&
     }
     List(std::move(maps), request, response);
 }
-const Answer listFeaturedMaps(Calls::Map::ListFeaturedMaps, ListFeaturedMaps);
+const CallHandler listFeaturedMaps(Calls::Map::ListFeaturedMaps, ListFeaturedMaps);
 
 void ListMyMaps(
     Account& account, const Frontend::ListMyMapsRequest& request, Frontend::ListMyMapsResponse& response) {
     List(OwnMaps(account), request, response);
 }
-const Answer listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
+const CallHandler listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
 
 // In all languages, as nobody here knows the player's.
 std::string NamesOf(const Commons::MapEntry& map) {
@@ -157,7 +157,7 @@ void SearchMap(
     std::ranges::move(SearchUserMaps(account, request), std::back_inserter(maps));
     std::ranges::move(maps, google::protobuf::RepeatedFieldBackInserter(response.mutable_maps()));
 }
-const Answer searchMap(Calls::Map::SearchMap, SearchMap);
+const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 
 // Where there are very many, it is one that is new, liked or often run.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
@@ -171,7 +171,7 @@ void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request
     *response.mutable_map() = Random().Pick(maps);
     AddRecords(account, *response.mutable_map());
 }
-const Answer getRandomMap(Calls::Map::GetRandomMap, GetRandomMap);
+const CallHandler getRandomMap(Calls::Map::GetRandomMap, GetRandomMap);
 
 }  // namespace
 }  // namespace Orvanta::Backend

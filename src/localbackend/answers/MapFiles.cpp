@@ -1,5 +1,6 @@
 #include "calls/MapFiles.h"
 
+#include <algorithm>
 #include <filesystem>
 
 #include "core/Checksum.h"
@@ -8,11 +9,11 @@
 #include "core/Text.h"
 #include "rules/maps/MapsOnDisk.h"
 #include "rules/maps/UserMaps.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Folder.h"
 
-// The files of the maps that players have built, for those who play at this backend from elsewhere. Game servers find them in the
-// same folder. Beside them is kept what players have agreed to, which only those read who run the backend.
+// Stores the files of players' maps. Game servers on this machine read them from the same folder. Also stores
+// which terms players have agreed to. Only those who run the backend can read these.
 
 namespace Orvanta::Backend {
 namespace {
@@ -62,12 +63,12 @@ void CheckOwner(const Account& account, const Request& request) {
 void GetChecksum(Account& account, const Request& request, Response& response) {
     response.set_checksum(Checksum(ReadFile(ReadableFileOf(account, request))));
 }
-const Answer getChecksum(Calls::MapFiles::GetChecksum, GetChecksum);
+const CallHandler getChecksum(Calls::MapFiles::GetChecksum, GetChecksum);
 
 void Download(Account& account, const Request& request, Response& response) {
     response.set_content(ReadFile(ReadableFileOf(account, request)));
 }
-const Answer download(Calls::MapFiles::Download, Download);
+const CallHandler download(Calls::MapFiles::Download, Download);
 
 // Who has too many already loses one, so that nobody is locked out.
 void MakeRoomForAgreement(const std::string& file, size_t bytes) {
@@ -79,13 +80,24 @@ void MakeRoomForAgreement(const std::string& file, size_t bytes) {
     if (!FileExists(file) && known.size() >= most) DeleteFile(PathIn(folder, known.front()));
 }
 
+// Throws a Refusal if the upload would replace a version of the map that the client doesn't know. Files
+// without a map are left over from a failed save. These can always be replaced, or the map's name couldn't be
+// used again.
+void CheckMatch(const Account& account, const Request& request, const std::string& file) {
+    if (!request.has_if_match() || !FileExists(file)) return;
+    if (!FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file)))) return;
+    if (!std::ranges::count(request.if_match().checksums(), Checksum(ReadFile(file))))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the file has changed");
+}
+
 void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = request.path().starts_with(agreements);
     const std::string file = FileOf(request, isAgreement ? agreements : maps);
     CheckOwner(account, request);
-    // Without room on the disk, nobody's account could change any more.
+    CheckMatch(account, request, file);
+    // On a full disk, no account could change any more. So uploads from other machines leave some space.
     constexpr uintmax_t reserve = 1 << 30;
-    if (std::filesystem::space(*Folder).available < reserve)
+    if (account.Address != LoopbackAddress && std::filesystem::space(*Folder).available < reserve)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
     if (isAgreement)
         MakeRoomForAgreement(file, request.content().size());
@@ -93,14 +105,14 @@ void Upload(Account& account, const Request& request, Response&) {
         MakeRoomForMap(account, file, request.content().size());
     ReplaceFile(file, request.content());
 }
-const Answer upload(Calls::MapFiles::Upload, Upload);
+const CallHandler upload(Calls::MapFiles::Upload, Upload);
 
 void Delete(Account& account, const Request& request, Response&) {
-    const std::string file = ExistingFileOf(request);
+    const std::string file = ReadableFileOf(account, request);
     CheckOwner(account, request);
     DeleteFile(file);
 }
-const Answer deleteFile(Calls::MapFiles::Delete, Delete);
+const CallHandler deleteFile(Calls::MapFiles::Delete, Delete);
 
 }  // namespace
 }  // namespace Orvanta::Backend

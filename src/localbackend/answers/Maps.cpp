@@ -1,7 +1,7 @@
 #include "rules/maps/Maps.h"
 
 #include "calls/Map.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -12,7 +12,7 @@ void GetStages(Account& account, const Frontend::GetStagesRequest&, Frontend::Ge
         (*response.mutable_stages())[stage.docid()] = stage;
     }
 }
-const Answer getStages(Calls::Map::GetStages, GetStages);
+const CallHandler getStages(Calls::Map::GetStages, GetStages);
 
 void GetDailyPuzzle(
     Account& account, const Frontend::GetDailyPuzzleRequest&, Frontend::GetDailyPuzzleResponse& response) {
@@ -21,7 +21,7 @@ void GetDailyPuzzle(
     AddRecords(account, *response.mutable_map());
     *response.mutable_expiration() = TimestampOf(std::chrono::floor<days>(account.Now) + days(1));
 }
-const Answer getDailyPuzzle(Calls::Map::GetDailyPuzzle, GetDailyPuzzle);
+const CallHandler getDailyPuzzle(Calls::Map::GetDailyPuzzle, GetDailyPuzzle);
 
 void GetMap(Account& account, const Frontend::GetMapRequest& request, Frontend::GetMapResponse& response) {
     std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
@@ -29,12 +29,12 @@ void GetMap(Account& account, const Frontend::GetMapRequest& request, Frontend::
     AddRecords(account, *map);
     *response.mutable_map() = *map;
 }
-const Answer getMap(Calls::Map::GetMap, GetMap);
+const CallHandler getMap(Calls::Map::GetMap, GetMap);
 
 // There are no advertisements here.
 void ShouldWatchAdsForEntry(
     Account&, const Frontend::ShouldWatchAdsForEntryRequest&, Frontend::ShouldWatchAdsForEntryResponse&) {}
-const Answer shouldWatchAdsForEntry(Calls::Map::ShouldWatchAdsForEntry, ShouldWatchAdsForEntry);
+const CallHandler shouldWatchAdsForEntry(Calls::Map::ShouldWatchAdsForEntry, ShouldWatchAdsForEntry);
 
 }  // namespace
 }  // namespace Orvanta::Backend

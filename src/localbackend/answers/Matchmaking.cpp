@@ -10,7 +10,7 @@
 #include "rules/maps/Maps.h"
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
-#include "server/StreamAnswer.h"
+#include "server/StreamHandler.h"
 
 // Races with others. While nobody else looks for one, the game server fills up with bots at once.
 
@@ -38,9 +38,10 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
         if (player == account.Id()) continue;
         if (!IsHost(account) || !std::ranges::count(members, player))
             throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "only a host brings others, out of the party");
-        const std::string device = DeviceOf(player);
+        const std::string device = ActiveDeviceOf(player);
         const auto hasPlace = [&player](const auto& place) { return OwnerOf(place.userid()) == player; };
-        if (!IsThere(account, player) || device.empty() || std::ranges::any_of(orders.players(), hasPlace))
+        if (!IsReachable(account, player) || device.empty() ||
+            std::ranges::any_of(orders.players(), hasPlace))
             continue;
         Commons::UserState state = StateOf(account, player);
         Account member{state, account.Now, account.Store};
@@ -121,8 +122,8 @@ bool TellOfRoom(const Account& account, const std::optional<ArrangedMatch>& matc
 bool TellOfOwnRoom(Account& account, Answers& news) {
     return TellOfRoom(account, FindMatchOf(account), news);
 }
-const StreamAnswer matchmake(Calls::Matchmake::Matchmake, Matchmake, TellOfOwnRoom);
-const StreamAnswer timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, TellOfOwnRoom);
+const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, TellOfOwnRoom);
+const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, TellOfOwnRoom);
 
 // The others of a party only wait.
 using PartyAnswers = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
@@ -133,7 +134,7 @@ bool TellOfHostsRoom(Account& account, PartyAnswers& news) {
     for (const Frontend::MatchmakeResponse& room : rooms) *news.emplace_back().mutable_response() = room;
     return isOver;
 }
-const StreamAnswer waitForHost(Calls::Group::WaitForGroupMatchmake, WaitForHost, TellOfHostsRoom);
+const StreamHandler waitForHost(Calls::Group::WaitForGroupMatchmake, WaitForHost, TellOfHostsRoom);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -7,19 +7,19 @@
 #include "foundations/Numbers.h"
 #include "matches/GameServers.h"
 #include "matches/Matches.h"
-#include "rules/Lately.h"
+#include "rules/RecentEvents.h"
 #include "rules/maps/Maps.h"
 #include "rules/people/Friends.h"
 #include "rules/people/Invitations.h"
 #include "rules/people/Parties.h"
-#include "rules/people/PartyNews.h"
+#include "rules/people/PartyEvents.h"
 #include "rules/people/Presence.h"
-#include "server/Answer.h"
-#include "server/StreamAnswer.h"
+#include "server/CallHandler.h"
+#include "server/StreamHandler.h"
 #include "store/Database.h"
-#include "store/OpenLines.h"
+#include "store/OpenStreams.h"
 
-// Those who race together. Its id is also the code by which others come in.
+// Parties of players who race together. A party's id is also the code with which others join.
 
 namespace Orvanta::Backend {
 namespace {
@@ -35,17 +35,17 @@ void CreateGroup(
     account.Store.Run("INSERT INTO party (id) VALUES (?)", id);
     JoinParty(account, id);
 }
-const Answer createGroup(Calls::Group::CreateGroup, CreateGroup);
+const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
 
 // A code is short, so that friends can say it aloud. Who just tries them all is stopped.
 void CheckGuess(const Account& account, const std::string& code) {
     constexpr int most = 20;
-    static const PerPeer<Lately> wrong;
-    if (account.Machine == ThisMachine) return;
-    if (wrong->CountWithin(std::chrono::minutes(10), account.Now, account.Machine) >= most)
+    static const PerPeer<RecentEvents> wrong;
+    if (account.Address == LoopbackAddress) return;
+    if (wrong->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= most)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many wrong codes");
     if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", code))
-        wrong->Add(account.Machine, account.Now);
+        wrong->Add(account.Address, account.Now);
 }
 
 // Who knows the code may come in.
@@ -55,17 +55,17 @@ void JoinGroup(
     JoinParty(account, request.roomcode());
     response.set_roomid(request.roomcode());
 }
-const Answer joinGroup(Calls::Group::JoinGroup, JoinGroup);
+const CallHandler joinGroup(Calls::Group::JoinGroup, JoinGroup);
 
 void LeaveGroup(Account& account, const Frontend::LeaveGroupRequest&, Frontend::LeaveGroupResponse&) {
     LeaveParty(account);
 }
-const Answer leaveGroup(Calls::Group::LeaveGroup, LeaveGroup);
+const CallHandler leaveGroup(Calls::Group::LeaveGroup, LeaveGroup);
 
 void Kick(Account& account, const Frontend::KickRequest& request, Frontend::KickResponse&) {
     KickFromParty(account, FindPlayer(account, request.runnertag()));
 }
-const Answer kick(Calls::Group::Kick, Kick);
+const CallHandler kick(Calls::Group::Kick, Kick);
 
 void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
     const std::string& party = request.roomid();
@@ -79,36 +79,36 @@ void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, F
     Invite(account, other, party, std::chrono::minutes(10));
     Notify(other, Frontend::SERVER_NOTIFICATION_GROUP);
 }
-const Answer invite(Calls::Group::Invite, InviteIntoGroup);
+const CallHandler invite(Calls::Group::Invite, InviteIntoGroup);
 
 void ListInvites(
     Account& account, const Frontend::ListInvitesRequest&, Frontend::ListInvitesResponse& response) {
-    for (const Invitation& each : HearInvitations(account, true)) {
+    for (const Invitation& each : ReadInvitations(account, true)) {
         Commons::GroupInvite& invite = each.IsNew ? *response.add_newinvites() : *response.add_invites();
         invite.set_fromrunnertag(each.HostTag);
         invite.set_roomid(each.Party);
         *invite.mutable_expiration() = TimestampOf(each.Expiration);
     }
 }
-const Answer listInvites(Calls::Group::ListInvites, ListInvites);
+const CallHandler listInvites(Calls::Group::ListInvites, ListInvites);
 
 void RespondInvite(
     Account& account, const Frontend::RespondInviteRequest& request, Frontend::RespondInviteResponse&) {
-    EndPartyInvitation(account, request.roomid());
+    DeletePartyInvitation(account, request.roomid());
     if (request.accept()) JoinParty(account, request.roomid());
 }
-const Answer respondInvite(Calls::Group::RespondInvite, RespondInvite);
+const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
 // All members, the host and the map. The others hear who has come.
 void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
-    const auto own = MemberOf(account, party, account.Id());
+    const auto own = MemberEvent(account, party, account.Id());
     for (const std::string& member : MembersOf(account, party)) {
-        answers.push_back(MemberOf(account, party, member));
-        if (member != account.Id()) Tell(member, own);
+        answers.push_back(MemberEvent(account, party, member));
+        if (member != account.Id()) SendPartyEvent(member, own);
     }
-    answers.push_back(HostOf(account, party));
-    if (const auto map = MapOf(account, party); !map.mapid().empty()) answers.push_back(map);
+    answers.push_back(HostEvent(account, party));
+    if (const auto map = MapEvent(account, party); !map.mapid().empty()) answers.push_back(map);
 }
 
 // "Orvanta-Harbour". None: wherever the backend sends them.
@@ -118,11 +118,11 @@ void ChooseMap(const Account& account, const std::string& map) {
         dash != map.npos && FindMap(account, map.substr(0, dash), map.substr(dash + 1)).has_value();
     if (IsHost(account) && (map.empty() || isThere))
         account.Store.Run("UPDATE party SET map = ? WHERE id = ?", map, account.State.currentgroupid());
-    TellParty(account, MapOf(account, account.State.currentgroupid()));
+    SendToParty(account, MapEvent(account, account.State.currentgroupid()));
 }
 
 std::string AddressOf(const Account& account) {
-    return account.Machine == ThisMachine ? GameServers::OfBackend->Host() : account.Machine;
+    return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
 // A host who holds the race says at which port. On which machine isn't taken on trust.
@@ -130,37 +130,38 @@ void BeginToPlay(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
     if (IsHost(account) && IsPlaying(account.Id())) return;  // pressed twice, and all are on their way
     BeginPlaying(account);
-    auto news = NewsOf(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
-    if (!IsHost(account)) return TellParty(account, news);
+    auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
+    if (!IsHost(account)) return SendToParty(account, event);
     ForgetMatchOf(party);
     const auto number = ParseNumber<int32_t>(port);
     if (number && *number > 0 && *number <= 65535)
-        news.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
-    CallToRace(account, news);
+        event.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
+    SendRaceStart(account, event);
 }
 
-void GroupStream(Account& account, const Frontend::GroupStreamObject& heard,
+void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
     std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
-    const bool isAboutAnother = !heard.groupid().empty() && heard.groupid() != party;
+    const bool isAboutAnother = !message.groupid().empty() && message.groupid() != party;
     if (party.empty() || isAboutAnother)  // left meanwhile, in another window of the game, or sent away
-        return answers.push_back(NewsOf(heard.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
-    switch (heard.type()) {
+        return answers.push_back(
+            MakePartyEvent(message.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
+    switch (message.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
             return Arrive(account, answers);
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
-            return ChooseMap(account, heard.mapid());
+            return ChooseMap(account, message.mapid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return BeginToPlay(account, heard.roomcode());
+            return BeginToPlay(account, message.roomcode());
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
-            if (IsPlayingElsewhere(account)) return;
+            if (IsPlayingOnOtherDevice(account)) return;
             EndPlaying(account.Id());
-            return TellParty(account, MemberOf(account, party, account.Id()));
+            return SendToParty(account, MemberEvent(account, party, account.Id()));
         default:
             return;
     }
 }
-const StreamAnswer groupStream(Calls::Group::GroupStream, GroupStream);
+const StreamHandler groupStream(Calls::Group::GroupStream, GroupStream);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -7,14 +7,14 @@
 #include "rules/Collection.h"
 #include "rules/Names.h"
 #include "rules/Players.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
 
 // The state goes with every answer that has a place for it.
 void Sync(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {}
-const Answer sync(Calls::Sync::Sync, Sync);
+const CallHandler sync(Calls::Sync::Sync, Sync);
 
 // The screen has stricter rules for names. What matters here is that the tag, Kim#0001, can be taken apart again.
 void UpdateNickname(
@@ -30,7 +30,7 @@ void UpdateNickname(
     owner.set_nickname(name);
     owner.set_runnertag(name + code);
 }
-const Answer updateNickname(Calls::UserData::UpdateNickname, UpdateNickname);
+const CallHandler updateNickname(Calls::UserData::UpdateNickname, UpdateNickname);
 
 // The card that others see.
 void LookupUser(
@@ -46,12 +46,12 @@ void LookupUser(
         *response.mutable_hero() = *runner;
     *response.mutable_deckitems() = EquippedPowerUps(player);
 }
-const Answer lookupUser(Calls::UserData::LookupUser, LookupUser);
+const CallHandler lookupUser(Calls::UserData::LookupUser, LookupUser);
 
 void DeleteUser(Account& account, const Frontend::DeleteUserRequest&, Frontend::DeleteUserResponse&) {
     DeletePlayer(account);
 }
-const Answer deleteUser(Calls::UserData::DeleteUser, DeleteUser);
+const CallHandler deleteUser(Calls::UserData::DeleteUser, DeleteUser);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -2,8 +2,8 @@
 
 #include "calls/Session.h"
 #include "rules/people/Parties.h"
-#include "rules/people/PartyNews.h"
-#include "server/StreamAnswer.h"
+#include "rules/people/PartyEvents.h"
+#include "server/StreamHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -14,17 +14,17 @@ void SessionStream(
     constexpr size_t longestDevice = 64;
     if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > longestDevice)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this, or on such a device");
-    const bool isNew = DeviceOf(account.Id()).empty();
+    const bool isNew = ActiveDeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
     const std::string& party = account.State.currentgroupid();
     if (isNew && !party.empty() && !IsPlaying(account.Id()))
-        TellParty(account, MemberOf(account, party, account.Id()));
-    DismissAbsentMembers(account);
+        SendToParty(account, MemberEvent(account, party, account.Id()));
+    RemoveAbsentMembers(account);
 }
 void EndSession(Account& account) {
     EndPresence(account);
 }
-const StreamAnswer sessionStream(Calls::Session::SessionStream, SessionStream, nullptr, EndSession);
+const StreamHandler sessionStream(Calls::Session::SessionStream, SessionStream, nullptr, EndSession);
 
 }  // namespace
 }  // namespace Orvanta::Backend

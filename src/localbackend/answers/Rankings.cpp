@@ -7,7 +7,7 @@
 #include "rules/Standings.h"
 #include "rules/maps/SoloCounts.h"
 #include "rules/people/Friends.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -27,7 +27,7 @@ void GetRankings(
     response.mutable_entry()->set_userid(account.Id());
     response.mutable_entry()->set_score(float(score));
 }
-const Answer getRankings(Calls::Rankings::GetRankings, GetRankings);
+const CallHandler getRankings(Calls::Rankings::GetRankings, GetRankings);
 
 // The best of all, or the player and friends.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
@@ -49,7 +49,7 @@ void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardReques
     if (account.State.userdata().ranked()) response.set_myrank(rank);
     response.mutable_leaderboard()->Assign(best.begin(), best.end());
 }
-const Answer getMmrLeaderboard(Calls::Leaderboard::GetMmrLeaderboard, GetMmrLeaderboard);
+const CallHandler getMmrLeaderboard(Calls::Leaderboard::GetMmrLeaderboard, GetMmrLeaderboard);
 
 }  // namespace
 }  // namespace Orvanta::Backend

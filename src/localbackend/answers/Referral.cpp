@@ -3,7 +3,7 @@
 #include "data/constants/SupplyConsts.h"
 #include "foundations/Numbers.h"
 #include "rules/Rewards.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
@@ -24,7 +24,7 @@ void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequ
     Granted granted;
     Grant(account.State, DataManager::SupplyConsts->ReferralReward, granted);
 }
-const Answer submitReferralCode(Calls::Referral::SubmitReferralCode, SubmitReferralCode);
+const CallHandler submitReferralCode(Calls::Referral::SubmitReferralCode, SubmitReferralCode);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -9,7 +9,7 @@
 #include "rules/DrawByWeight.h"
 #include "rules/Mailbox.h"
 #include "rules/Missions.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "store/Database.h"
 
 namespace Orvanta::Backend {
@@ -39,7 +39,7 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
         }
     }
 }
-const Answer claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
+const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
 // There is one for each race with others, until the next one.
 int64_t RaceWithBox(const Account& account) {
@@ -73,13 +73,13 @@ void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxReques
     account.State.set_lastbaseclaimablelootboxrollcount(DataManager::SupplyConsts->MatchBoxRolls);
     response.set_claimedlootboxtaskid(taskId);
 }
-const Answer claimMatchLootbox(Calls::Lootbox::ClaimMatchLootbox, ClaimMatchLootbox);
+const CallHandler claimMatchLootbox(Calls::Lootbox::ClaimMatchLootbox, ClaimMatchLootbox);
 
 void RerollMission(
     Account& account, const Frontend::RerollMissionRequest& request, Frontend::RerollMissionResponse&) {
     ChangeMission(account.State, request.missionnumber());
 }
-const Answer rerollMission(Calls::Mission::RerollMission, RerollMission);
+const CallHandler rerollMission(Calls::Mission::RerollMission, RerollMission);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -8,7 +8,7 @@
 #include "rules/Payment.h"
 #include "rules/Rewards.h"
 #include "rules/Room.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -37,7 +37,7 @@ void PlaceRoomRunners(
     Perform(room, RoomPerformance::Total(runners), account.Now);
     *room.mutable_heroids() = request.heroids();
 }
-const Answer placeRoomRunners(Calls::Room::PlaceRoomRunners, PlaceRoomRunners);
+const CallHandler placeRoomRunners(Calls::Room::PlaceRoomRunners, PlaceRoomRunners);
 
 void UpgradeRoom(Account& account, const Frontend::UpgradeRoomRequest&, Frontend::UpgradeRoomResponse&) {
     Commons::Room& room = RoomOf(account);
@@ -46,7 +46,7 @@ void UpgradeRoom(Account& account, const Frontend::UpgradeRoomRequest&, Frontend
     Pay(account.State, CurrencyType::Gold, next->UpgradeCost);
     room.set_level(next->Level);
 }
-const Answer upgradeRoom(Calls::Room::UpgradeRoom, UpgradeRoom);
+const CallHandler upgradeRoom(Calls::Room::UpgradeRoom, UpgradeRoom);
 
 void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipRequest& request,
     Frontend::AcceptSponsorshipResponse&) {
@@ -59,7 +59,7 @@ void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipReques
     room.set_sponsorshipprogress(0);
     *room.mutable_performingsince() = TimestampOf(account.Now);
 }
-const Answer acceptSponsorship(Calls::Room::AcceptSponsorship, AcceptSponsorship);
+const CallHandler acceptSponsorship(Calls::Room::AcceptSponsorship, AcceptSponsorship);
 
 void EndSponsorship(
     Account& account, const Frontend::EndSponsorshipRequest&, Frontend::EndSponsorshipResponse& response) {
@@ -76,7 +76,7 @@ void EndSponsorship(
             Grant(account.State, std::to_string(id), *response.mutable_rewardclaims());
     }
 }
-const Answer endSponsorship(Calls::Room::EndSponsorship, EndSponsorship);
+const CallHandler endSponsorship(Calls::Room::EndSponsorship, EndSponsorship);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -6,7 +6,7 @@
 #include "rules/Offers.h"
 #include "rules/Payment.h"
 #include "rules/Rewards.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -15,7 +15,7 @@ void GetCatalog(
     Account& account, const Frontend::GetCatalogRequest&, Frontend::GetCatalogResponse& response) {
     for (const auto& [id, row] : DataManager::Products) *response.add_products() = OfferOf(account, row);
 }
-const Answer getCatalog(Calls::Shop::GetCatalog, GetCatalog);
+const CallHandler getCatalog(Calls::Shop::GetCatalog, GetCatalog);
 
 void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutResponse& response) {
     const auto inOrder = [](auto rows) {
@@ -39,7 +39,7 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
         }
     }
 }
-const Answer getLayout(Calls::Shop::GetLayout, GetLayout);
+const CallHandler getLayout(Calls::Shop::GetLayout, GetLayout);
 
 // What would bring nothing isn't sold: a skin that the player has, or a step behind the last of the battle pass.
 void Purchase(
@@ -58,7 +58,7 @@ void Purchase(
     if (isReplaced || google::protobuf::util::MessageDifferencer::Equals(before, account.State))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has all of this");
 }
-const Answer purchase(Calls::Shop::Purchase, Purchase);
+const CallHandler purchase(Calls::Shop::Purchase, Purchase);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -6,7 +6,7 @@
 #include "data/progression/FreeTry.h"
 #include "rules/maps/Challenges.h"
 #include "rules/maps/SoloCounts.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -15,7 +15,7 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
     Frontend::PostSingleModeRecordResponse& response) {
     *response.mutable_map() = KeepRun(account, run);
 }
-const Answer postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
+const CallHandler postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 
 // Everybody comes to a new map for nothing. In the puzzle and in challenges each further try costs a life, in the same run or in
 // another one.
@@ -30,19 +30,19 @@ void PuzzleRespawn(
     SetCount(account.State, type, "LifeCount", lives - 1);
     claims.erase(freeTry);  // the next first spawn is that of the try that has just been paid for
 }
-const Answer puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
+const CallHandler puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 
 void ResetChallenge(
     Account& account, const Frontend::ResetChallengeRequest& request, Frontend::ResetChallengeResponse&) {
     BeginChallenge(account, MatchTypeOf(request.matchtype()));
 }
-const Answer resetChallenge(Calls::Challenge::ResetChallenge, ResetChallenge);
+const CallHandler resetChallenge(Calls::Challenge::ResetChallenge, ResetChallenge);
 
 void SkipChallenge(
     Account& account, const Frontend::SkipChallengeRequest& request, Frontend::SkipChallengeResponse&) {
     SkipChallengeMap(account, MatchTypeOf(request.matchtype()));
 }
-const Answer skipChallenge(Calls::Challenge::SkipChallenge, SkipChallenge);
+const CallHandler skipChallenge(Calls::Challenge::SkipChallenge, SkipChallenge);
 
 }  // namespace
 }  // namespace Orvanta::Backend

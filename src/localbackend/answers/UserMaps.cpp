@@ -5,7 +5,7 @@
 #include "rules/maps/MapMarks.h"
 #include "rules/maps/Maps.h"
 #include "rules/people/Parties.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -24,29 +24,30 @@ void SaveMap(Account& account, const Frontend::SaveMapRequest& request, Frontend
     SaveUserMap(account, request.mapname(), *mode);
     ListOwnMaps(account, response);
 }
-const Answer saveMap(Calls::Map::SaveMap, SaveMap);
+const CallHandler saveMap(Calls::Map::SaveMap, SaveMap);
 
 void SubmitMap(
     Account& account, const Frontend::SubmitMapRequest& request, Frontend::SubmitMapResponse& response) {
     SubmitUserMap(account, request.mapname());
     ListOwnMaps(account, response);
 }
-const Answer submitMap(Calls::Map::SubmitMap, SubmitMap);
+const CallHandler submitMap(Calls::Map::SubmitMap, SubmitMap);
 
 void UnsubmitMap(
     Account& account, const Frontend::UnsubmitMapRequest& request, Frontend::UnsubmitMapResponse& response) {
     WithdrawUserMap(account, request.mapname());
     ListOwnMaps(account, response);
 }
-const Answer unsubmitMap(Calls::Map::UnsubmitMap, UnsubmitMap);
+const CallHandler unsubmitMap(Calls::Map::UnsubmitMap, UnsubmitMap);
 
 void DeleteMap(
     Account& account, const Frontend::DeleteMapRequest& request, Frontend::DeleteMapResponse& response) {
     DeleteUserMap(account, request.mapname());
-    ForgetMap(account, account.State.currentgroupid(), Format("{0}-{1}", account.Id(), request.mapname()));
+    ClearPartyMap(
+        account, account.State.currentgroupid(), Format("{0}-{1}", account.Id(), request.mapname()));
     ListOwnMaps(account, response);
 }
-const Answer deleteMap(Calls::Map::DeleteMap, DeleteMap);
+const CallHandler deleteMap(Calls::Map::DeleteMap, DeleteMap);
 
 template <MapMark mark, bool isSet>
 void MarkMap(Account& account, const Frontend::UserMapActionRequest& request,
@@ -57,12 +58,12 @@ void MarkMap(Account& account, const Frontend::UserMapActionRequest& request,
     AddRecords(account, *map);
     *response.mutable_map() = *map;
 }
-const Answer favoriteMap(Calls::Map::FavoriteMap, MarkMap<MapMark::Favorite, true>);
-const Answer unfavoriteMap(Calls::Map::UnfavoriteMap, MarkMap<MapMark::Favorite, false>);
-const Answer likeMap(Calls::Map::LikeMap, MarkMap<MapMark::Like, true>);
-const Answer unlikeMap(Calls::Map::UnlikeMap, MarkMap<MapMark::Like, false>);
-const Answer dislikeMap(Calls::Map::DislikeMap, MarkMap<MapMark::Dislike, true>);
-const Answer undislikeMap(Calls::Map::UndislikeMap, MarkMap<MapMark::Dislike, false>);
+const CallHandler favoriteMap(Calls::Map::FavoriteMap, MarkMap<MapMark::Favorite, true>);
+const CallHandler unfavoriteMap(Calls::Map::UnfavoriteMap, MarkMap<MapMark::Favorite, false>);
+const CallHandler likeMap(Calls::Map::LikeMap, MarkMap<MapMark::Like, true>);
+const CallHandler unlikeMap(Calls::Map::UnlikeMap, MarkMap<MapMark::Like, false>);
+const CallHandler dislikeMap(Calls::Map::DislikeMap, MarkMap<MapMark::Dislike, true>);
+const CallHandler undislikeMap(Calls::Map::UndislikeMap, MarkMap<MapMark::Dislike, false>);
 
 }  // namespace
 }  // namespace Orvanta::Backend

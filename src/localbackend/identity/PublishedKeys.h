@@ -8,7 +8,7 @@
 #include <vector>
 
 #include "core/Json.h"
-#include "rules/Lately.h"
+#include "rules/RecentEvents.h"
 #include "web/WebThread.h"
 
 namespace Orvanta::Backend {
@@ -33,7 +33,7 @@ private:
     struct Ring {
         std::map<std::string, std::string> Keys;  // by id
         Clock::time_point Heard{};
-        Lately Asked;  // by the machine for which it was
+        RecentEvents Asked;                          // by the machine for which it was
         std::vector<std::function<void()>> Waiting;  // for the answer; nobody has asked if there are none
 
         bool IsFresh() const;

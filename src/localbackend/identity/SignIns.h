@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "identity/PublishedKeys.h"
-#include "rules/Lately.h"
+#include "rules/RecentEvents.h"
 
 namespace identity {
 class SignInRequest;
@@ -50,7 +50,7 @@ private:
     Database& _store;
     PublishedKeys& _keys;
     std::chrono::seconds _tokenLifetime;
-    Lately _newcomers;  // by the machine that they come from
+    RecentEvents _newcomers;  // by the machine that they come from
 };
 
 }  // namespace Orvanta::Backend

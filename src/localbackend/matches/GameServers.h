@@ -10,7 +10,7 @@
 #include <vector>
 
 #include "core/Peer.h"
-#include "rules/Lately.h"
+#include "rules/RecentEvents.h"
 
 namespace Orvanta::Backend {
 
@@ -70,7 +70,7 @@ private:
     Settings _settings;
     std::map<int64_t, Server> _servers;  // of which nobody knows yet that they have ended
     std::vector<Free> _free;
-    Lately _unreached;
+    RecentEvents _unreached;
 };
 
 }  // namespace Orvanta::Backend

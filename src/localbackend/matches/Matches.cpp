@@ -8,7 +8,7 @@
 #include "data/regions/StageInfo.h"
 #include "matches/GameServers.h"
 #include "rules/Collection.h"
-#include "rules/Lately.h"
+#include "rules/RecentEvents.h"
 #include "store/Database.h"
 #include "store/Secrets.h"
 
@@ -51,11 +51,11 @@ void GiveToServer(const Account& account, int64_t number, orchestrator::StandbyR
 // Each race is a program, here or elsewhere. A household needs some at a time.
 void CheckAsker(const Account& account) {
     constexpr int most = 20;
-    static const PerPeer<Lately> begun;
-    if (account.Machine == ThisMachine) return;
-    if (begun->CountWithin(std::chrono::minutes(5), account.Now, account.Machine) >= most)
+    static const PerPeer<RecentEvents> begun;
+    if (account.Address == LoopbackAddress) return;
+    if (begun->CountWithin(std::chrono::minutes(5), account.Now, account.Address) >= most)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "so many races haven't been needed there");
-    begun->Add(account.Machine, account.Now);
+    begun->Add(account.Address, account.Now);
 }
 
 }  // namespace
@@ -66,7 +66,7 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     store.Run("UPDATE match SET key = x'', orders = x'' WHERE date < ? AND key != x''",
         SecondsOf(account.Now - timeToReport));
     store.Run("INSERT INTO match (key, port, line, orders, lifecycle, date) VALUES (x'', ?, ?, x'', ?, ?)",
-        GameServers::OfBackend->Port(), account.Line, int(orchestrator::PENDING), SecondsOf(account.Now));
+        GameServers::OfBackend->Port(), account.StreamId, int(orchestrator::PENDING), SecondsOf(account.Now));
     const int64_t number = store.LastRow();
 
     orders.set_region(DataManager::StageInfo.begin()->second.NetRegion);
@@ -95,7 +95,7 @@ static std::optional<ArrangedMatch> Read(const Database::Rows& row) {
 std::optional<ArrangedMatch> FindMatchOf(const Account& account) {
     return Read(account.Store.Run(
         "SELECT number, lifecycle, orders, date FROM match WHERE line = ? ORDER BY number DESC LIMIT 1",
-        account.Line));
+        account.StreamId));
 }
 
 static const PerPeer<std::map<std::string, int64_t>> matchOfParty;

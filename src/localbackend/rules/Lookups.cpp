@@ -1,5 +1,6 @@
 #include "rules/Lookups.h"
 
+#include "core/Text.h"
 #include "definition/common.pb.h"
 #include "rules/Names.h"
 #include "rules/Standings.h"
@@ -35,7 +36,7 @@ void MakeLookups(Database& store) {
         player.mutable_userdata()->set_userid(row.Text(0));
         KeepStanding(store, player);
     }
-    store.Run("PRAGMA user_version = 2");
+    store.Run(Format("PRAGMA user_version = {0}", version));
     transaction.Commit();
 }
 

@@ -51,7 +51,7 @@ std::string SavePlayer(Database& store, const Commons::UserState& player, const 
 }
 
 void DeletePlayer(Account& account) {
-    NotifyElsewhere(account, Frontend::SERVER_NOTIFICATION_LOG_OUT, "account_deleted");
+    NotifyOtherDevices(account, Frontend::SERVER_NOTIFICATION_LOG_OUT, "account_deleted");
     LeaveParty(account);
     for (const std::string& each : FriendsOf(account))
         Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);

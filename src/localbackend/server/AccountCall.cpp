@@ -6,7 +6,7 @@
 
 namespace Orvanta::Backend {
 
-// Empty if it isn't there.
+// Returns an empty string if there is no such header.
 static std::string HeaderOf(const grpc::CallbackServerContext& context, const char* name) {
     const auto found = context.client_metadata().find(name);
     if (found == context.client_metadata().end()) return {};
@@ -14,14 +14,14 @@ static std::string HeaderOf(const grpc::CallbackServerContext& context, const ch
 }
 
 static std::string PeerOf(const grpc::CallbackServerContext& context) {
-    const std::string peer = context.peer();  // "ipv4:192.168.0.7:51234"
+    const std::string peer = context.peer();  // "unix-abstract:192.168.0.7:4711-1", see TlsListener
     const size_t begin = peer.find(':') + 1;
     return peer.substr(begin, peer.rfind(':') - begin);
 }
 
-std::string MachineOf(const grpc::CallbackServerContext& context) {
+std::string ClientAddressOf(const grpc::CallbackServerContext& context) {
     const std::string peer = PeerOf(context),
-                      proxied = peer == ThisMachine ? HeaderOf(context, ProxiedMachine) : "";
+                      proxied = peer == LoopbackAddress ? HeaderOf(context, ForwardedAddressHeader) : "";
     return proxied.empty() ? peer : proxied;
 }
 
@@ -36,12 +36,12 @@ grpc::ByteBuffer MessageOf(const std::string& text) {
     return {&bytes, 1};
 }
 
-grpc::Status StatusOf(const std::string& path, const std::function<void()>& work) {
+grpc::Status RunCall(const std::string& path, const std::function<void()>& work) {
     try {
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        constexpr size_t longest = 500;  // it may quote the request, and clients throw long headers away
+        constexpr size_t longest = 500;  // it may quote the request, and clients reject long headers
         return {refusal.Code, std::string(refusal.what()).substr(0, longest)};
     } catch (const std::exception&) {
         LogCurrentException(path);
@@ -54,23 +54,25 @@ Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context) {
     return {.Path = context.method(),
         .Token = HeaderOf(context, "token"),
         .Id = HeaderOf(context, "call-id"),
-        .Machine = MachineOf(context),
+        .Address = ClientAddressOf(context),
         .Device = HeaderOf(context, "device").substr(0, longestDevice),
         .Pass = HeaderOf(context, "pass")};
 }
 
-AccountCall::AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit)
+AccountCall::AccountCall(
+    Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation)
     : _accounts(accounts),
-      _visit(std::move(visit)),
+      _reservation(std::move(reservation)),
       _call(CallOf(context)) {
     StartRead(&_request);
 }
 
 void AccountCall::OnReadDone(bool received) {
-    const grpc::Status status = StatusOf(_call.Path, [&] {
+    const grpc::Status status = RunCall(_call.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        const WorkFor work(*_visit.By);
-        // Of all but the files of maps: to read more keeps everybody waiting.
+        const CpuTimeCharge charge(*_reservation.Quota);
+        // In bytes, for all calls except uploads of map files. Parsing longer requests would delay all other
+        // clients.
         constexpr size_t longest = 64 * 1024;
         if (_request.Length() > longest && _call.Path != Calls::MapFiles::Upload.Path)
             throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no game has so much to say");
@@ -83,12 +85,12 @@ void AccountCall::OnReadDone(bool received) {
 }
 
 void AccountCall::Reply() {
-    const grpc::Status status = StatusOf(_call.Path, [&] {
-        const WorkFor work(*_visit.By, Visitor::Seconds(0));
-        _answer = _visit.Carry(_accounts.Answer(_call));
+    const grpc::Status status = RunCall(_call.Path, [&] {
+        const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::Seconds(0));
+        _response = _reservation.ReserveResponse(_accounts.Handle(_call));
     });
     if (status.ok())
-        StartWriteAndFinish(&_answer, {}, status);
+        StartWriteAndFinish(&_response, {}, status);
     else
         Finish(status);
 }

@@ -7,26 +7,28 @@
 #include <string>
 
 #include "server/Accounts.h"
-#include "server/Visitors.h"
+#include "server/ClientQuota.h"
 
 namespace Orvanta::Backend {
 
-// From which it comes, "192.168.0.7". A reverse proxy on this machine says for whom it asks.
-std::string MachineOf(const grpc::CallbackServerContext& context);
+// Returns the IP address of the client, "192.168.0.7", also behind a reverse proxy on this machine.
+std::string ClientAddressOf(const grpc::CallbackServerContext& context);
 
-// Without the request.
+// Reads the headers. The request is still to be added.
 Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context);
 
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
 
-// How a call ends that does this. Clients repeat what ends with Unknown, Internal or Unavailable, so it never does.
-grpc::Status StatusOf(const std::string& path, const std::function<void()>& work);
+// Runs `work` and converts exceptions to a status: a Refusal to its own code, and all others to Aborted,
+// after which clients don't retry.
+grpc::Status RunCall(const std::string& path, const std::function<void()>& work);
 
-// A call with one message each way.
+// Handles a unary call through Accounts.
 class AccountCall final : public grpc::ServerGenericBidiReactor {
 public:
-    AccountCall(Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit);
+    AccountCall(
+        Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation);
 
 private:
     void OnReadDone(bool received) override;
@@ -34,12 +36,12 @@ private:
     void OnDone() override { delete this; }
 
     Accounts& _accounts;
-    Visit _visit;
+    CallReservation _reservation;
     Accounts::Call _call;
-    grpc::ByteBuffer _request, _answer;
+    grpc::ByteBuffer _request, _response;
 };
 
-// One that is refused before anything is read.
+// Ends a call with an error before its request is read.
 class RefusedCall final : public grpc::ServerGenericBidiReactor {
 public:
     explicit RefusedCall(const grpc::Status& why) { Finish(why); }

@@ -14,11 +14,11 @@
 #include "rules/TimePassed.h"
 #include "rules/people/Parties.h"
 #include "rules/people/Presence.h"
-#include "server/Answer.h"
-#include "server/MatchAnswer.h"
-#include "server/StreamAnswer.h"
+#include "server/CallHandler.h"
+#include "server/MatchHandler.h"
+#include "server/StreamHandler.h"
 #include "store/Folder.h"
-#include "store/OpenLines.h"
+#include "store/OpenStreams.h"
 #include "store/Secrets.h"
 #include "web/CertificateMark.h"
 
@@ -33,63 +33,63 @@ Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
     MakeLookups(_store);
 }
 
-void Accounts::Prepare(const Call& call, const std::function<void()>& goOn) {
+void Accounts::Prepare(const Call& call, const std::function<void()>& ready) {
     identity::SignInRequest request;
     if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
-    if (request.provider().empty()) return goOn();
+    if (request.provider().empty()) return ready();
     PublishedKeys::Name key;
     try {
         const std::lock_guard lock(_guard);
         const Peer::Scope scope(_tables);
         key = SignIns::KeyFor(request);
     } catch (const Refusal&) {
-        return goOn();  // the answer says it
+        return ready();  // Handle reports the error
     }
-    _keys.Await(key, call.Machine, goOn);
+    _keys.Await(key, call.Address, ready);
 }
 
-std::string Accounts::Answer(const Call& call) {
-    // One at a time: each takes a fraction of a millisecond, and no rule has to think of two at once.
+std::string Accounts::Handle(const Call& call) {
+    // One call at a time: each takes a fraction of a millisecond, and the rules need no locks of their own.
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     try {
-        return AnswerNow(call);
+        return HandleLocked(call);
     } catch (const Database::Damaged&) {
         LogCurrentException(call.Path);
     }
     _store.Reopen();
     MakeLookups(_store);
-    return AnswerNow(call);
+    return HandleLocked(call);
 }
 
-std::string Accounts::AnswerNow(const Call& call) {
+std::string Accounts::HandleLocked(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) {
         identity::SignInRequest request;
         request.ParseFromString(call.Request);
-        const bool isStranger = _isOpen && call.Machine != ThisMachine;
-        return _signIns.Answer(request, call.Machine, isStranger).SerializeAsString();
+        const bool isStranger = _isOpen && call.Address != LoopbackAddress;
+        return _signIns.Answer(request, call.Address, isStranger).SerializeAsString();
     }
-    if (const MatchAnswer::Handler* answer = MatchAnswer::To(call.Path)) {
-        if (StandsBy(call)) return {};
+    if (const MatchHandler::Function* handler = MatchHandler::Find(call.Path)) {
+        if (RegisterStandby(call)) return {};
         Database::Transaction transaction(_store);
-        HeldMatch match = MatchOf(FindMatch(_store, call.Token));
-        const std::string text = (*answer)(match, call.Request);
+        MatchContext context = ContextOf(FindMatch(_store, call.Token));
+        const std::string text = (*handler)(context, call.Request);
         transaction.Commit();
         return text;
     }
     const std::string owner = _signIns.OwnerOf(call.Token);
 
     Database::Transaction transaction(_store);
-    // What has been paid or granted isn't once more because the client didn't hear of it.
+    // A repeated call gets the stored response, so that nothing is paid or granted twice.
     const std::string id = Format("{0} {1}", call.Path, call.Id);
     if (const auto known = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, id))
         return known.Text(0);
 
     const int64_t changes = _store.Changes();
     std::string text;
-    With({.Owner = owner, .Machine = call.Machine, .Device = call.Device},
-        [&](Account& account) { text = (*Answer::To(call.Path))(account, call.Request); });
-    if (!call.Id.empty() && _store.Changes() != changes) Keep(text, owner, id, Now());
+    WithAccount({.Owner = owner, .Address = call.Address, .Device = call.Device},
+        [&](Account& account) { text = (*CallHandler::Find(call.Path))(account, call.Request); });
+    if (!call.Id.empty() && _store.Changes() != changes) StoreResponse(text, owner, id, Now());
     transaction.Commit();
     return text;
 }
@@ -100,75 +100,76 @@ static void CheckPass(const Accounts::Call& call) {
             grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
 }
 
-// A game server on another machine, until there is a match for it. It says at which port it is, ":41234", and whoever reaches this
-// backend finds it where it comes from; unless it names an address itself.
-bool Accounts::StandsBy(const Call& call) {
+// Handles the standby call of a game server on another machine that has no match yet. Returns false for all
+// other calls. The server sends its port, ":41234", which is combined with the address that it connects from,
+// or a full address.
+bool Accounts::RegisterStandby(const Call& call) {
     if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() || HoldsMatch(_store, call.Token))
         return false;
     CheckPass(call);
     GameServers& servers = *GameServers::OfBackend;
     const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
     const bool isOnlyPort = name.starts_with(':');
-    const std::string machine = call.Machine.starts_with("127.") ? servers.Host() : call.Machine;
+    const std::string machine = call.Address.starts_with("127.") ? servers.Host() : call.Address;
     servers.StandBy(call.Token, isOnlyPort ? machine + name : name);
     return true;
 }
 
-Accounts::Line Accounts::OpenLine(const Call& first) {
+Accounts::Caller Accounts::OpenStream(const Call& first) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    if (MatchAnswer::To(first.Path)) {
+    if (MatchHandler::Find(first.Path)) {
         if (!HoldsMatch(_store, first.Token)) CheckPass(first);
         return {first.Path, first.Token, {}};
     }
-    const Line line{first.Path, _signIns.OwnerOf(first.Token), NewSecret(), first.Machine, first.Device};
-    OpenLines::OfBackend->Open(line.Id, line.Path, line.Owner, line.Device);
-    return line;
+    const Caller caller{first.Path, _signIns.OwnerOf(first.Token), NewSecret(), first.Address, first.Device};
+    OpenStreams::OfBackend->Open(caller.StreamId, caller.Path, caller.Owner, caller.Device);
+    return caller;
 }
 
-void Accounts::CloseLine(const Line& line) {
+void Accounts::CloseStream(const Caller& caller) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    OpenLines::OfBackend->Close(line.Id);
-    const StreamAnswer::Handler* answer = StreamAnswer::To(line.Path);
-    if (!answer || !answer->End) return;
+    OpenStreams::OfBackend->Close(caller.StreamId);
+    const StreamHandler::Callbacks* handler = StreamHandler::Find(caller.Path);
+    if (!handler || !handler->Close) return;
     Database::Transaction transaction(_store);
-    With(line, answer->End);
+    WithAccount(caller, handler->Close);
     transaction.Commit();
 }
 
-std::vector<std::string> Accounts::Hear(const Line& line, const std::string& message) {
+std::vector<std::string> Accounts::HandleMessage(const Caller& caller, const std::string& message) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
     Database::Transaction transaction(_store);
-    std::vector<std::string> answers;
-    if (const MatchAnswer::Handler* answer = MatchAnswer::To(line.Path)) {
-        if (!HoldsMatch(_store, line.Owner)) return {};  // it may already say that it is ready for one
-        HeldMatch match = MatchOf(FindMatch(_store, line.Owner));
-        (*answer)(match, message);
+    std::vector<std::string> responses;
+    if (const MatchHandler::Function* handler = MatchHandler::Find(caller.Path)) {
+        if (!HoldsMatch(_store, caller.Owner)) return {};  // it reports that it is ready for a match
+        MatchContext context = ContextOf(FindMatch(_store, caller.Owner));
+        (*handler)(context, message);
     } else {
-        const auto hear = [&](Account& account) {
-            answers = StreamAnswer::To(line.Path)->Hear(account, message);
+        const auto receive = [&](Account& account) {
+            responses = StreamHandler::Find(caller.Path)->Receive(account, message);
         };
-        With(line, hear);
+        WithAccount(caller, receive);
     }
     transaction.Commit();
-    return answers;
+    return responses;
 }
 
-std::vector<std::string> Accounts::News(const Line& line, bool& isOver) {
+std::vector<std::string> Accounts::PollStream(const Caller& caller, bool& isOver) {
     const std::lock_guard lock(_guard);
     const Peer::Scope scope(_tables);
-    const StreamAnswer::Handler& answer = *StreamAnswer::To(line.Path);
-    std::vector<std::string> news = OpenLines::OfBackend->Take(line.Id);
-    if (!answer.Tell) return news;  // most have only what others say, and there are many of them
+    const StreamHandler::Callbacks& handler = *StreamHandler::Find(caller.Path);
+    std::vector<std::string> messages = OpenStreams::OfBackend->Take(caller.StreamId);
+    if (!handler.Poll) return messages;  // most streams need no transaction
     Database::Transaction transaction(_store);
-    const auto tell = [&](Account& account) {
-        for (std::string& text : answer.Tell(account, isOver)) news.push_back(std::move(text));
+    const auto poll = [&](Account& account) {
+        for (std::string& text : handler.Poll(account, isOver)) messages.push_back(std::move(text));
     };
-    With(line, tell);
+    WithAccount(caller, poll);
     transaction.Commit();
-    return news;
+    return messages;
 }
 
 SupplyConsts Accounts::Rules() {
@@ -190,42 +191,44 @@ std::vector<int> Accounts::WantedPorts() {
     return PortsOfMatches(_store, Now());
 }
 
-HeldMatch Accounts::MatchOf(int64_t number) {
-    // The players are strangers; their server isn't.
-    const auto with = [this](const std::string& uid, const std::function<void(Account&)>& work) {
-        With({.Owner = OwnerOf(uid), .Device = uid.substr(uid.find(':') + 1)}, [&work](Account& account) {
-            account.IsAmongStrangers = false;
-            work(account);
-        });
+MatchContext Accounts::ContextOf(int64_t match) {
+    // Results come from a trusted game server, so the limits for untrusted clients don't apply.
+    const auto withAccount = [this](const std::string& uid, const std::function<void(Account&)>& work) {
+        WithAccount(
+            {.Owner = OwnerOf(uid), .Device = uid.substr(uid.find(':') + 1)}, [&work](Account& account) {
+                account.IsAmongStrangers = false;
+                work(account);
+            });
     };
-    return {number, Now(), _store, with};
+    return {match, Now(), _store, withAccount};
 }
 
-void Accounts::With(const Line& from, const std::function<void(Account&)>& work) {
+void Accounts::WithAccount(const Caller& caller, const std::function<void(Account&)>& work) {
     std::string before;
     {
-        const auto known = _store.Run("SELECT state FROM account WHERE id = ?", from.Owner);
+        const auto known = _store.Run("SELECT state FROM account WHERE id = ?", caller.Owner);
         if (!known) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
         before = known.Text(0);
     }
     Commons::UserState state;
     if (!state.ParseFromString(before))
-        throw Database::Damaged(Format("the account {0} can't be read", from.Owner));
-    Account account{state, Now(), _store, _isOpen, from.Id, from.Machine, from.Device};
+        throw Database::Damaged(Format("the account {0} can't be read", caller.Owner));
+    Account account{state, Now(), _store, _isOpen, caller.StreamId, caller.Address, caller.Device};
     ApplyTimePassed(state, account.Now);
-    ApplyOthers(account);
-    // What time has brought isn't the doing of this device.
-    if (IsElsewhereToo(account)) before = SavePlayer(_store, state, before);
+    ApplyChangesByOthers(account);
+    // Saved separately, so that changes through passed time don't count as an action on this device.
+    if (IsOnOtherDevices(account)) before = SavePlayer(_store, state, before);
     work(account);
-    if (SavePlayer(_store, state, before) != before) UseDevice(account);
+    if (SavePlayer(_store, state, before) != before) SetActiveDevice(account);
 }
 
-void Accounts::Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now) {
-    constexpr int64_t longest = 120;  // a client notices a dead line within 30 s, and tries three times
+void Accounts::StoreResponse(
+    std::string_view response, std::string_view owner, std::string_view callId, Moment now) {
+    constexpr int64_t longest = 120;  // seconds; clients detect a lost connection within 30 s and try 3 times
     const int64_t date = now.time_since_epoch().count();
     _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
-    _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{answer});
-    constexpr int most = 50;  // of a player, who has only a few calls under way; more could fill the disk
+    _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{response});
+    constexpr int most = 50;  // per player, who has only a few calls in progress; more could fill the disk
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
         owner, most);

@@ -15,56 +15,60 @@
 
 namespace Orvanta::Backend {
 
-struct HeldMatch;
+struct MatchContext;
 
-// The accounts, and what happens around each of their calls. What fails left everything as it was.
+// Authenticates and handles the calls and stream messages of players and game servers, one at a time. If one
+// throws, its changes to the database are rolled back. Thread-safe.
 class Accounts {
 public:
     Accounts(const std::string& file, std::chrono::seconds tokenLifetime);
 
     struct Call {
         std::string Path, Token, Request;
-        std::string Id;                     // the same when the client asks again because it heard no answer
-        std::string Machine = ThisMachine;  // that it comes from
-        std::string Device = {};            // as the player's game names it there
-        std::string Pass = {};              // of a game server that stands by
+        std::string Id;  // the same when the client repeats a call that got no response
+        std::string Address = LoopbackAddress;  // of the client
+        std::string Device = {};                // the client's own id for its device
+        std::string Pass = {};                  // authenticates game servers that have no match yet
     };
-    std::string Answer(const Call& call);
-    // Some calls need something first that isn't here. `goOn` is called when it has come, or won't.
-    void Prepare(const Call& call, const std::function<void()>& goOn);
-    void StopWaiting() { _keys.End(); }
+    std::string Handle(const Call& call);  // returns the response
+    // Fetches what Handle needs from elsewhere for this call: the keys that verify a sign-in. Calls `ready`
+    // when that has succeeded or failed, at once or from another thread.
+    void Prepare(const Call& call, const std::function<void()>& ready);
+    void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
 
-    // A stream outlives the token that opened it.
-    struct Line {
-        std::string Path, Owner;  // the player, or the key of a game server
-        std::string Id;
-        std::string Machine = ThisMachine, Device = {};
+    struct Caller {
+        std::string Path;      // of the stream; empty for unary calls
+        std::string Owner;     // the id of the player, or the key of a game server
+        std::string StreamId;  // empty for unary calls and game servers
+        std::string Address = LoopbackAddress, Device = {};
     };
-    Line OpenLine(const Call& first);
-    std::vector<std::string> Hear(const Line& line, const std::string& message);  // and the answers
-    std::vector<std::string> News(const Line& line, bool& isOver);
-    void CloseLine(const Line& line);
+    Caller OpenStream(const Call& first);  // checks the token, which may expire while the stream is open
+    // Both return the messages to send.
+    std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
+    std::vector<std::string> PollStream(const Caller& caller, bool& isOver);
+    void CloseStream(const Caller& caller);
 
     SupplyConsts Rules();
 
-    // From now on there are races with others.
+    // Configures the game servers. Without them there are no matches.
     void Use(GameServers::Settings servers);
-    // Ports at which game servers look for a backend that has ended.
+    // Returns the ports at which running game servers expect the backend, from before it was restarted.
     std::vector<int> WantedPorts();
 
 private:
-    std::string AnswerNow(const Call& call);
-    bool StandsBy(const Call& call);
-    HeldMatch MatchOf(int64_t number);
-    void With(const Line& from, const std::function<void(Account&)>& work);
-    void Keep(std::string_view answer, std::string_view owner, std::string_view callId, Moment now);
+    std::string HandleLocked(const Call& call);
+    bool RegisterStandby(const Call& call);
+    MatchContext ContextOf(int64_t match);
+    void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
+    void StoreResponse(
+        std::string_view response, std::string_view owner, std::string_view callId, Moment now);
 
-    Peer _tables;  // the game's, as this backend has read them
+    Peer _tables;  // with the game's tables, as the backend has loaded them
     std::mutex _guard;
     Database _store;
     PublishedKeys _keys;
     SignIns _signIns;
-    bool _isOpen = false;  // to other machines
+    bool _isOpen = false;  // accepts clients from other machines
 };
 
 }  // namespace Orvanta::Backend

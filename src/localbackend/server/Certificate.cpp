@@ -13,7 +13,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-std::string Taken(BIO* text) {
+std::string TakeText(BIO* text) {
     char* start = nullptr;
     const long size = BIO_get_mem_data(text, &start);
     const std::string taken(start, size_t(size));
@@ -27,7 +27,7 @@ Certificate Certificate::New() {
     EVP_PKEY* key = EVP_EC_gen("P-256");
     X509* certificate = X509_new();
     X509_set_version(certificate, X509_VERSION_3);
-    // A wrong clock at the first start shall not lock the player out.
+    // Valid at any time, so that a wrong system clock doesn't lock the player out.
     ASN1_TIME_set_string_X509(X509_getm_notBefore(certificate), "19700101000000Z");
     ASN1_TIME_set_string_X509(X509_getm_notAfter(certificate), "99991231235959Z");
     X509_set_pubkey(certificate, key);
@@ -42,30 +42,30 @@ Certificate Certificate::New() {
     X509_EXTENSION_free(names);
     X509_free(certificate);
     EVP_PKEY_free(key);
-    Certificate made{Taken(keyText), Taken(certificateText)};
+    Certificate made{TakeText(keyText), TakeText(certificateText)};
     if (!isSigned) throw std::runtime_error("can't make a certificate");
     return made;
 }
 
-void Certificate::ShowWith(SSL_CTX& tls) const {
+void Certificate::UseIn(SSL_CTX& tls) const {
     BIO* keyText = BIO_new_mem_buf(Key.data(), int(Key.size()));
     BIO* certificateText = BIO_new_mem_buf(Text.data(), int(Text.size()));
-    char noPassword[] = "";  // or it would be asked for at the terminal
+    char noPassword[] = "";  // otherwise OpenSSL asks for one on the terminal
     EVP_PKEY* key = PEM_read_bio_PrivateKey(keyText, nullptr, nullptr, noPassword);
     X509* certificate = PEM_read_bio_X509(certificateText, nullptr, nullptr, nullptr);
-    const bool isShown = key && certificate && SSL_CTX_use_certificate(&tls, certificate) == 1 &&
-                         SSL_CTX_use_PrivateKey(&tls, key) == 1;
+    const bool isUsed = key && certificate && SSL_CTX_use_certificate(&tls, certificate) == 1 &&
+                        SSL_CTX_use_PrivateKey(&tls, key) == 1;
     X509_free(certificate);
     EVP_PKEY_free(key);
     BIO_free(certificateText);
     BIO_free(keyText);
-    if (!isShown) throw std::runtime_error("the certificate and its key don't belong together");
+    if (!isUsed) throw std::runtime_error("the certificate and its key don't belong together");
 }
 
 bool Certificate::IsPair() const {
     const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> trial(SSL_CTX_new(TLS_server_method()), &SSL_CTX_free);
     try {
-        ShowWith(*trial);
+        UseIn(*trial);
         return true;
     } catch (const std::exception&) {
         return false;

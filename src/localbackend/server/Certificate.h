@@ -6,18 +6,18 @@
 
 namespace Orvanta::Backend {
 
-// By which clients know that they talk to this backend, and nobody listens in.
+// The TLS certificate of this backend and its private key, both as PEM.
 struct Certificate {
-    std::string Key;   // stays here
-    std::string Text;  // what clients trust
+    std::string Key;   // secret
+    std::string Text;  // the certificate, which clients trust
 
-    // For this machine, signed by itself.
+    // Creates a self-signed certificate for 127.0.0.1.
     static Certificate New();
-    // The one in that folder: key.pem and certificate.pem. Made at the first start, and anew if they don't belong
-    // together. For one process at a time.
+    // Loads key.pem and certificate.pem from the folder. Creates new ones if they are missing or don't belong
+    // together. Only one process may call this at a time.
     static Certificate In(const std::string& folder);
 
-    void ShowWith(SSL_CTX& tls) const;  // to who comes in
+    void UseIn(SSL_CTX& tls) const;  // throws if key and certificate don't belong together
 
 private:
     bool IsPair() const;

@@ -8,26 +8,26 @@
 
 namespace Orvanta::Backend {
 
-ContentCall::ContentCall(const OfferedContent& content, Visit visit)
+ContentCall::ContentCall(const OfferedContent& content, CallReservation reservation)
     : _content(content),
-      _visit(std::move(visit)) {
+      _reservation(std::move(reservation)) {
     StartRead(&_request);
 }
 
 void ContentCall::OnReadDone(bool received) {
-    const grpc::Status status = StatusOf(Calls::Content::Fetch.Path, [&] {
+    const grpc::Status status = RunCall(Calls::Content::Fetch.Path, [&] {
         if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
-        const WorkFor work(*_visit.By);
-        _answer = _visit.Carry(Answer());
+        const CpuTimeCharge charge(*_reservation.Quota);
+        _response = _reservation.ReserveResponse(ReadPart());
     });
     if (status.ok())
-        StartWriteAndFinish(&_answer, {}, status);
+        StartWriteAndFinish(&_response, {}, status);
     else
         Finish(status);
 }
 
-std::string ContentCall::Answer() const {
-    constexpr size_t longest = 256 * 1024;  // several of a household may read at once
+std::string ContentCall::ReadPart() const {
+    constexpr size_t longest = 256 * 1024;  // bytes; several clients at one address may read at the same time
     const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
     const auto file = _content.Files().find(request.file());
     if (file == _content.Files().end())

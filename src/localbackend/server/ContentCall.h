@@ -5,24 +5,24 @@
 #include <string>
 
 #include "assets/OfferedContent.h"
-#include "server/Visitors.h"
+#include "server/ClientQuota.h"
 
 namespace Orvanta::Backend {
 
-// Reads a part of what this backend's game adds to the content. It needs no account: whoever comes reads it before having one,
-// and no other call waits for it.
+// Returns a part of a content file that this backend offers. Needs no account, since clients fetch content
+// before they sign in, and doesn't lock Accounts.
 class ContentCall final : public grpc::ServerGenericBidiReactor {
 public:
-    ContentCall(const OfferedContent& content, Visit visit);
+    ContentCall(const OfferedContent& content, CallReservation reservation);
 
 private:
     void OnReadDone(bool received) override;
     void OnDone() override { delete this; }
-    std::string Answer() const;
+    std::string ReadPart() const;
 
     const OfferedContent& _content;
-    Visit _visit;
-    grpc::ByteBuffer _request, _answer;
+    CallReservation _reservation;
+    grpc::ByteBuffer _request, _response;
 };
 
 }  // namespace Orvanta::Backend

@@ -6,116 +6,116 @@
 #include <vector>
 
 #include "server/AccountCall.h"
-#include "server/MatchAnswer.h"
-#include "server/StreamAnswer.h"
+#include "server/MatchHandler.h"
+#include "server/StreamHandler.h"
 
 namespace Orvanta::Backend {
 
 class Streams::Stream final : public grpc::ServerGenericBidiReactor,
                               public std::enable_shared_from_this<Stream> {
 public:
-    // Changed and read while nobody else looks at the streams.
-    bool WaitsForNews = false;
+    bool IsPolled = false;  // guarded by Streams::_guard
 
-    Stream(Streams& streams, Accounts& accounts, Visit visit)
+    Stream(Streams& streams, Accounts& accounts, CallReservation reservation)
         : _streams(streams),
           _accounts(accounts),
-          _visit(std::move(visit)) {}
+          _reservation(std::move(reservation)) {}
 
-    void Begin(Accounts::Line line) {
-        _line = std::move(line);
-        StartSendInitialMetadata();  // the client may wait to hear that it is there
-        GoOn();
+    void Begin(Accounts::Caller caller) {
+        _caller = std::move(caller);
+        StartSendInitialMetadata();  // some clients wait for it before they send anything
+        Continue();
     }
     void End(const grpc::Status& status) {
-        const std::lock_guard lock(_turn);
+        const std::lock_guard lock(_guard);
         if (!std::exchange(_hasEnded, true)) Finish(status);
     }
-    void Tell() {
-        if (IsSpeaking()) return;  // the news can wait
+    void Poll() {
+        if (HasOutput()) return;  // polled again when the earlier messages have been sent
         bool isLast = false;
-        const auto news = [&] { return _accounts.News(_line, isLast); };
-        if (!Answer(news)) return;
-        if (!isLast) return GoOn();
-        StopWaiting();
-        const std::lock_guard lock(_turn);
+        const auto poll = [&] { return _accounts.PollStream(_caller, isLast); };
+        if (!AddOutput(poll)) return;
+        if (!isLast) return Continue();
+        StopPolling();
+        const std::lock_guard lock(_guard);
         _isOver = true;
-        GoOn();
+        Continue();
     }
 
 private:
     void OnReadDone(bool received) override {
         if (received) {
-            const WorkFor work(*_visit.By);
-            const auto answers = [this] { return _accounts.Hear(_line, TextOf(_heard)); };
-            if (!Answer(answers)) return;
-            const StreamAnswer::Handler* answer = StreamAnswer::To(_line.Path);
-            _isSought = answer && answer->Tell;
-            if (answer && !std::exchange(_isToldNews, true)) _streams.WaitForNews(*this);
+            const CpuTimeCharge charge(*_reservation.Quota);
+            const auto handle = [this] { return _accounts.HandleMessage(_caller, TextOf(_message)); };
+            if (!AddOutput(handle)) return;
+            const StreamHandler::Callbacks* handler = StreamHandler::Find(_caller.Path);
+            _endsByPoll = handler && handler->Poll;
+            if (handler && !std::exchange(_hasStartedPolling, true)) _streams.StartPolling(*this);
         }
         {
-            // Only now: whoever tells news meanwhile would let the next message take the place of the one that is being heard.
-            const std::lock_guard lock(_turn);
+            // Only now: Continue, which the polling thread calls too, would start a read that overwrites
+            // _message.
+            const std::lock_guard lock(_guard);
             _isReading = false;
-            _hasSaidAll = !received;
-            if (!received && MatchAnswer::To(_line.Path)) _answers.push_back(MessageOf(""));
+            _hasClientFinished = !received;
+            if (!received && MatchHandler::Find(_caller.Path)) _output.push_back(MessageOf(""));
         }
-        GoOn();
+        Continue();
     }
     void OnWriteDone(bool sent) override {
         if (!sent) return OnCancel();
         {
-            const std::lock_guard lock(_turn);
+            const std::lock_guard lock(_guard);
             _isWriting = false;
-            _answers.pop_front();
+            _output.pop_front();
         }
-        GoOn();
+        Continue();
     }
     void OnCancel() override {
-        StopWaiting();
+        StopPolling();
         End({grpc::StatusCode::CANCELLED, "the client has left"});
     }
 
-    // False if that has ended the stream.
-    bool Answer(const std::function<std::vector<std::string>()>& ask) {
+    // Queues the messages that `produce` returns. If it throws, ends the stream and returns false.
+    bool AddOutput(const std::function<std::vector<std::string>()>& produce) {
         std::vector<std::string> texts;
-        const grpc::Status status = StatusOf(_line.Path, [&] { texts = ask(); });
+        const grpc::Status status = RunCall(_caller.Path, [&] { texts = produce(); });
         if (!status.ok()) {
-            StopWaiting();
+            StopPolling();
             End(status);
             return false;
         }
-        const std::lock_guard lock(_turn);
-        for (const std::string& text : texts) _answers.push_back(MessageOf(text));
+        const std::lock_guard lock(_guard);
+        for (const std::string& text : texts) _output.push_back(MessageOf(text));
         return true;
     }
-    // What has been heard is answered before more is read. Nothing can be written once the stream has ended.
-    void GoOn() {
-        const std::lock_guard lock(_turn);
+    // Starts the next operation: writes all output before it reads another message.
+    void Continue() {
+        const std::lock_guard lock(_guard);
         if (_hasEnded || _isWriting) return;
-        if (!_answers.empty()) {
+        if (!_output.empty()) {
             _isWriting = true;
-            StartWrite(&_answers.front());
-        } else if (_isOver || (_hasSaidAll && !_isSought)) {
+            StartWrite(&_output.front());
+        } else if (_isOver || (_hasClientFinished && !_endsByPoll)) {
             End(grpc::Status::OK);
-        } else if (!_isReading && !_hasSaidAll) {
+        } else if (!_isReading && !_hasClientFinished) {
             _isReading = true;
-            StartRead(&_heard);
+            StartRead(&_message);
         }
     }
-    bool IsSpeaking() {
-        const std::lock_guard lock(_turn);
-        return !_answers.empty();
+    bool HasOutput() {
+        const std::lock_guard lock(_guard);
+        return !_output.empty();
     }
-    void StopWaiting() {
+    void StopPolling() {
         const std::lock_guard lock(_streams._guard);
-        WaitsForNews = false;
+        IsPolled = false;
     }
     void OnDone() override {
-        if (!_line.Path.empty())
-            StatusOf(_line.Path, [this] {
-                const WorkFor work(*_visit.By, Visitor::Seconds(0));
-                _accounts.CloseLine(_line);
+        if (!_caller.Path.empty())
+            RunCall(_caller.Path, [this] {
+                const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::Seconds(0));
+                _accounts.CloseStream(_caller);
             });
         const std::lock_guard lock(_streams._guard);
         _streams._streams.erase(shared_from_this());
@@ -123,55 +123,55 @@ private:
 
     Streams& _streams;
     Accounts& _accounts;
-    Visit _visit;
-    Accounts::Line _line;
-    grpc::ByteBuffer _heard;
-    std::deque<grpc::ByteBuffer> _answers;  // the first is under way
-    std::recursive_mutex _turn;             // gRPC may call back while it is being called
+    CallReservation _reservation;
+    Accounts::Caller _caller;
+    grpc::ByteBuffer _message;             // being read or handled
+    std::deque<grpc::ByteBuffer> _output;  // the first is being written
+    std::recursive_mutex _guard;           // recursive, since gRPC may call back from within a call to it
     bool _isReading = false, _isWriting = false;
-    bool _hasSaidAll = false;  // the client, which may still listen
-    bool _isToldNews = false;
-    bool _isSought = false;  // something is looked for, so it is the backend that ends it
+    bool _hasClientFinished = false;  // writing; it may still read
+    bool _hasStartedPolling = false;
+    bool _endsByPoll = false;  // the handler's Poll ends the stream, not the client
     bool _isOver = false, _hasEnded = false;
 };
 
 grpc::ServerGenericBidiReactor* Streams::Open(
-    Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit) {
-    const auto stream = std::make_shared<Stream>(*this, accounts, std::move(visit));
+    Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
+    const auto stream = std::make_shared<Stream>(*this, accounts, std::move(reservation));
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
     }
-    Accounts::Line line;
+    Accounts::Caller caller;
     const grpc::Status status =
-        StatusOf(context.method(), [&] { line = accounts.OpenLine(CallOf(context)); });
+        RunCall(context.method(), [&] { caller = accounts.OpenStream(CallOf(context)); });
     if (status.ok())
-        stream->Begin(line);
+        stream->Begin(std::move(caller));
     else
         stream->End(status);
     return stream.get();
 }
 
-void Streams::WaitForNews(Stream& stream) {
+void Streams::StartPolling(Stream& stream) {
     const std::lock_guard lock(_guard);
-    stream.WaitsForNews = true;
-    if (!_teller.joinable() && !_isOver) _teller = std::thread([this] { TellNews(); });
+    stream.IsPolled = true;
+    if (!_poller.joinable() && !_isOver) _poller = std::thread([this] { PollAll(); });
     _change.notify_all();
 }
 
-void Streams::TellNews() {
+void Streams::PollAll() {
     std::unique_lock lock(_guard);
     while (!_isOver) {
-        std::vector<std::shared_ptr<Stream>> waiting;
+        std::vector<std::shared_ptr<Stream>> polled;
         for (const std::shared_ptr<Stream>& stream : _streams)
-            if (stream->WaitsForNews) waiting.push_back(stream);
-        if (waiting.empty()) {
+            if (stream->IsPolled) polled.push_back(stream);
+        if (polled.empty()) {
             _change.wait(lock);
             continue;
         }
         lock.unlock();
-        for (const std::shared_ptr<Stream>& stream : waiting) stream->Tell();
-        waiting.clear();
+        for (const std::shared_ptr<Stream>& stream : polled) stream->Poll();
+        polled.clear();
         lock.lock();
         _change.wait_for(lock, std::chrono::milliseconds(50));
     }
@@ -183,8 +183,8 @@ void Streams::End() {
     _change.notify_all();
     const std::set<std::shared_ptr<Stream>> streams = _streams;
     lock.unlock();
-    if (_teller.joinable()) _teller.join();
-    // The client takes any other end for the last word, and doesn't come back.
+    if (_poller.joinable()) _poller.join();
+    // Clients reconnect after an error, but not after OK.
     for (const std::shared_ptr<Stream>& stream : streams)
         stream->End({grpc::StatusCode::UNAVAILABLE, "the local backend ends"});
 }

@@ -9,26 +9,26 @@
 #include <thread>
 
 #include "server/Accounts.h"
-#include "server/Visitors.h"
+#include "server/ClientQuota.h"
 
 namespace Orvanta::Backend {
 
-// The streams that players and game servers have open. One that was opened with a good token outlives it.
+// The open streams of players and game servers. A stream stays open when the token that opened it expires.
 class Streams {
 public:
     ~Streams() { End(); }
     grpc::ServerGenericBidiReactor* Open(
-        Accounts& accounts, const grpc::GenericCallbackServerContext& context, Visit visit);
-    void End();
+        Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation);
+    void End();  // ends all streams with Unavailable
 
 private:
     class Stream;
-    void WaitForNews(Stream& stream);
-    void TellNews();
+    void StartPolling(Stream& stream);
+    void PollAll();
 
     std::mutex _guard;
     std::set<std::shared_ptr<Stream>> _streams;
-    std::thread _teller;  // from the first stream on that waits for news
+    std::thread _poller;  // started with the first stream that needs it
     std::condition_variable _change;
     bool _isOver = false;
 };

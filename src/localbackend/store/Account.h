@@ -13,23 +13,25 @@ namespace Orvanta::Backend {
 
 class Database;
 
-constexpr const char* ThisMachine =
-    "127.0.0.1";  // Those here may do as they like: they could change the accounts' file too.
+// The address of clients on this machine. They have no quotas or rate limits, since they could change the
+// database anyway.
+constexpr const char* LoopbackAddress = "127.0.0.1";
 
-// Whoever makes a call, and what they have. The state is saved when the call is answered.
+// The account that makes the current call. Changes to the state are saved after the call.
 struct Account {
     Commons::UserState& State;
     Moment Now;
-    Database& Store;                // for what all accounts share
-    bool IsAmongStrangers = false;  // others come in over the network
-    std::string Line = {};  // the stream that it says this on: it may have several, in several windows
-    std::string Machine = ThisMachine;  // that it comes from
-    std::string Device = {};            // as the game there names it
+    Database& Store;                // for data outside the state
+    bool IsAmongStrangers = false;  // the backend is open to other machines, so clients aren't trusted
+    std::string StreamId = {};      // set in stream handlers; a player may have several streams open
+    std::string Address = LoopbackAddress;  // of the client
+    std::string Device = {};                // the client's own id for its device
 
     const std::string& Id() const { return State.userdata().userid(); }
 };
 
-// A call that can't be done. Nothing has happened, and the client doesn't try again.
+// Thrown to reject a call. Its changes to the database are rolled back. Clients retry it only if the code is
+// UNAVAILABLE.
 struct Refusal final : std::runtime_error {
     Refusal(grpc::StatusCode code, const std::string& why) : std::runtime_error(why), Code(code) {}
     grpc::StatusCode Code;

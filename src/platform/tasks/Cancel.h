@@ -2,26 +2,27 @@
 
 #include <exception>
 
-#include "tasks/Held.h"
-#include "tasks/Ring.h"
+#include "tasks/IntrusiveList.h"
+#include "tasks/IntrusivePtr.h"
 
 namespace Orvanta {
 
-// What a cancelled wait throws: it ends the body, and the bodies that await it, unless one catches it.
+// Thrown by a cancelled wait. Ends the coroutine, and those that await it, unless one of them catches it.
 struct Cancelled final : std::exception {
     const char* what() const noexcept override { return "cancelled"; }
 };
 
 namespace detail {
-class Job;
+class TaskState;
 struct CancelState {
-    uint32_t Holders = 0;
+    uint32_t RefCount = 0;
     bool Cancelled = false;
-    Ring<Job> Jobs;  // end when it is cancelled
+    IntrusiveList<TaskState> Waiting;  // to cancel
 };
 }  // namespace detail
 
-// Tells waits when to give up. An empty one never does.
+// Cancels the waits that it is passed to once its CancelSource is cancelled. A default-constructed token is
+// never cancelled.
 class CancelToken {
 public:
     CancelToken() = default;
@@ -29,18 +30,18 @@ public:
 
 private:
     friend class CancelSource;
-    friend class detail::Job;
-    explicit CancelToken(detail::Held<detail::CancelState> state) : _state(std::move(state)) {}
+    friend class detail::TaskState;
+    explicit CancelToken(detail::IntrusivePtr<detail::CancelState> state) : _state(std::move(state)) {}
 
-    detail::Held<detail::CancelState> _state;
+    detail::IntrusivePtr<detail::CancelState> _state;
 };
 
-// Cancels the waits that were given its token: they end before Cancel returns, and a body that is running
-// ends at its next wait. Doing it twice is harmless.
+// Cancels all waits that have its token. They end before Cancel returns; a coroutine that is running ends at
+// its next wait. Cancelling twice is harmless.
 //
-// It also cancels when it is destroyed or replaced, so `_blink = {}` ends the last run and is ready for the
-// next. Only, a component isn't destroyed while a body still waits inside it: one that owns a source cancels
-// it in OnDisabled or OnDestroyed.
+// Destroying or replacing a source cancels it too, so `_blink = {}` ends the last run and prepares the next.
+// But a component's destructor doesn't run while one of its coroutines is suspended: a component that owns a
+// source must cancel it in OnDisabled or OnDestroyed.
 class CancelSource {
 public:
     CancelSource() : _state(new detail::CancelState) {}
@@ -54,11 +55,11 @@ public:
     CancelToken Token() const { return CancelToken(_state); }
     bool IsCancelled() const { return !_state || _state->Cancelled; }
     void Cancel();
-    // Starts afresh and leaves those who wait with the old token alone: nothing cancels them any more.
-    void Forget() { _state = detail::Held(new detail::CancelState); }
+    // Replaces the state without cancelling it: waits that have the old token can no longer be cancelled.
+    void Detach() { _state = detail::IntrusivePtr(new detail::CancelState); }
 
 private:
-    detail::Held<detail::CancelState> _state;
+    detail::IntrusivePtr<detail::CancelState> _state;
 };
 
 }  // namespace Orvanta

@@ -5,17 +5,19 @@
 namespace Orvanta {
 
 void Routine::Stop() {
-    if (_job && _job->DoneBy) _job->DoneBy->Stop();
+    if (_state && _state->Producer) _state->Producer->Stop();
 }
 
 void StopRoutines(const Referable& component) {
-    detail::Ring<detail::Body>& routines = Tasks().Bodies(detail::Body::OfRoutine);
-    const auto next = [&]() -> detail::Body* {  // asked anew each time: what one leaves behind may end others
-        for (detail::Body* body = routines.First(); body; body = routines.After(*body))
-            if (body->Object() == &component && !body->Stopped()) return body;
+    detail::IntrusiveList<detail::Coroutine>& routines = Tasks().Coroutines(detail::Coroutine::OfRoutine);
+    const auto next =
+        [&]() -> detail::Coroutine* {  // searches anew each time: destroying one's locals may end others
+        for (detail::Coroutine* coroutine = routines.First(); coroutine;
+             coroutine = routines.Next(*coroutine))
+            if (coroutine->Object() == &component && !coroutine->Stopped()) return coroutine;
         return nullptr;
     };
-    while (detail::Body* body = next()) body->Stop();
+    while (detail::Coroutine* coroutine = next()) coroutine->Stop();
 }
 
 }  // namespace Orvanta

@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// A task that ends with the component whose member function it is, with the task or routine that awaits it,
-// or when it is told to. It ends where it waits: locals are destroyed, nothing is thrown in it. A task that
-// waits for it otherwise, say with Within, gets Cancelled.
+// A task that is stopped with the component whose member function it is, with the task or routine that awaits
+// it, or by Stop. It ends at its current wait: its locals are destroyed, but nothing is thrown in it. A
+// coroutine that still awaits it gets Cancelled.
 //
 //     Routine RankStar::Blink() {
 //         for (;;) {
@@ -16,25 +16,25 @@ namespace Orvanta {
 //     }
 class Routine : public Task<> {
 public:
-    using promise_type = detail::Promise<Routine, void, detail::Body::OfRoutine>;
+    using promise_type = detail::Promise<Routine, void, detail::Coroutine::OfRoutine>;
 
     Routine() = default;
-    explicit Routine(detail::Job* job) : Task(job) {}
+    explicit Routine(detail::TaskState* state) : Task(state) {}
 
-    void Stop();  // harmless when it has ended
+    void Stop();  // does nothing if it has ended
 
     class Await;
     Await operator co_await() const;
 };
 
-// Ends all routines of a component.
+// Stops all routines of a component.
 void StopRoutines(const Referable& component);
 
 class Routine::Await final : public detail::Await<void> {
 public:
-    explicit Await(const Routine& nested) : detail::Await<void>(nested._job), _nested(nested) {}
+    explicit Await(const Routine& nested) : detail::Await<void>(nested._state), _nested(nested) {}
     ~Await() {
-        detail::Ring<Sequel>::Remove(*this);
+        detail::IntrusiveList<Continuation>::Remove(*this);
         _nested.Stop();
     }
 

@@ -9,23 +9,24 @@
 namespace Orvanta {
 
 void CancelSource::Cancel() {
-    const detail::Held<detail::CancelState> state = _state;  // who is cancelled may replace this source
+    const detail::IntrusivePtr<detail::CancelState> state = _state;  // a continuation may replace this source
     if (IsCancelled()) return;
     state->Cancelled = true;
-    while (detail::Job* job = state->Jobs.First()) detail::Job::Cancel(detail::Held(job));
+    while (detail::TaskState* wait = state->Waiting.First())
+        detail::TaskState::Cancel(detail::IntrusivePtr(wait));
 }
 
 namespace detail {
 
 namespace {
 
-// The same for all, so that it is known without being thrown.
+// One object for all cancellations, so that it can be recognised without rethrowing.
 const std::exception_ptr& Cancellation() {
     static const std::exception_ptr one = std::make_exception_ptr(Cancelled());
     return one;
 }
 
-void LogUntaken(const std::exception_ptr& error, const std::source_location& where) {
+void LogUnhandled(const std::exception_ptr& error, const std::source_location& where) {
     const std::string_view path = where.file_name();
     const std::string place(path.substr(path.rfind('/') + 1));
     try {
@@ -38,84 +39,84 @@ void LogUntaken(const std::exception_ptr& error, const std::source_location& whe
 
 }  // namespace
 
-Job::~Job() {
-    if (_error && !_errorTaken && _error != Cancellation()) LogUntaken(_error, Where);
+TaskState::~TaskState() {
+    if (_error && !_isErrorHandled && _error != Cancellation()) LogUnhandled(_error, Where);
 }
 
-void Job::Finish(Held<Job> job, std::exception_ptr error) {
-    if (job->_done) return;
-    job->_done = true;
-    job->_error = std::move(error);
-    Ring<Job>::Remove(*job);
-    Ring<Sequel> sequels;
-    sequels.TakeAll(job->_sequels);
-    job = {};  // so that the last one who waits may have the result to itself
-    while (Sequel* next = sequels.TakeFirst()) next->Run();
+void TaskState::Finish(IntrusivePtr<TaskState> state, std::exception_ptr error) {
+    if (state->_done) return;
+    state->_done = true;
+    state->_error = std::move(error);
+    IntrusiveList<TaskState>::Remove(*state);
+    IntrusiveList<Continuation> continuations;
+    continuations.Append(state->_continuations);
+    state = {};  // so that the last continuation holds the only reference, and can move the result
+    while (Continuation* next = continuations.PopFirst()) next->Run();
 }
 
-void Job::Cancel(Held<Job> job) {
-    Finish(std::move(job), Cancellation());
+void TaskState::Cancel(IntrusivePtr<TaskState> state) {
+    Finish(std::move(state), Cancellation());
 }
 
-void Job::CancelWith(const CancelToken& cancel, Job& job) {
+void TaskState::CancelWith(const CancelToken& cancel, TaskState& state) {
     if (cancel.IsCancelled())
-        Cancel(Held(&job));
+        Cancel(IntrusivePtr(&state));
     else if (cancel._state)
-        cancel._state->Jobs.Add(job);
+        cancel._state->Waiting.Add(state);
 }
 
-std::exception_ptr Job::TakeError() {
-    _errorTaken = true;
+std::exception_ptr TaskState::TakeError() {
+    _isErrorHandled = true;
     return _error;
 }
 
-void Job::Check(const Held<Job>& job) {
-    if (!job || !job->_done) throw std::logic_error("a task was asked for its result before it was done");
-    if (job->_error) std::rethrow_exception(job->TakeError());
+void TaskState::Check(const IntrusivePtr<TaskState>& state) {
+    if (!state || !state->_done) throw std::logic_error("a task was asked for its result before it was done");
+    if (state->_error) std::rethrow_exception(state->TakeError());
 }
 
-Body::Body(Kind kind, std::coroutine_handle<> frame, Job* job, Referable* object)
-    : _job(job),
+Coroutine::Coroutine(Kind kind, std::coroutine_handle<> frame, TaskState* state, Referable* object)
+    : _state(state),
       _peer(Peer::Current()),
       _frame(frame),
       _object(object) {
-    job->DoneBy = this;
+    state->Producer = this;
     if (object) object->Pin();
-    Tasks().Bodies(kind).Add(*this);
+    Tasks().Coroutines(kind).Add(*this);
 }
 
-Body::~Body() {
-    if (_job) _job->DoneBy = nullptr;
+Coroutine::~Coroutine() {
+    if (_state) _state->Producer = nullptr;
     if (_object) _object->Unpin();
 }
 
-void Body::WaitFor(Job& job, Sequel& then) {
+void Coroutine::WaitFor(TaskState& state, Continuation& then) {
     _waiting = true;
     if (_stopped)
         Stop();
     else
-        job.Then(then);
+        state.Then(then);
 }
 
-void Body::GoOn() {
+void Coroutine::Resume() {
     const Peer::Scope scope(_peer);
     _waiting = false;
     _frame.resume();
 }
 
-void Body::Stop() {
+void Coroutine::Stop() {
     _stopped = true;
     if (!_waiting) return;
     _error = Cancellation();
     End();
 }
 
-void Body::End() noexcept {
-    Held<Job> job = std::move(_job);
+void Coroutine::End() noexcept {
+    IntrusivePtr<TaskState> state = std::move(_state);
     std::exception_ptr error = std::move(_error);
-    job->DoneBy = nullptr;
+    state->Producer = nullptr;
     _frame.destroy();
-    Job::Finish(std::move(job), std::move(error));
+    TaskState::Finish(std::move(state), std::move(error));
 }
 
 }  // namespace detail

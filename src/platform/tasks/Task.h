@@ -1,9 +1,9 @@
 #pragma once
 
-#include "tasks/Job.h"
+#include "tasks/TaskState.h"
 
-// Work that takes longer than a frame, written as a story. Every wait is a place where the world may have
-// changed, so ask again after it:
+// Tasks are coroutines for work that spans several frames. Game state may have changed after each co_await,
+// so check it again:
 //
 //     Task<> Countdown::Run(CancelToken cancel) {
 //         co_await Until([this] { return Everyone().Ready(); }, cancel);
@@ -12,53 +12,53 @@
 //         Start();
 //     }
 //
-// Waits.h lists what can be awaited, TaskSource.h is for answers that come from elsewhere, and a Routine is a
-// task that ends with its component.
+// Waits.h lists what can be awaited, a TaskSource is completed by a callback, and a Routine is a task that
+// ends with its component.
 //
 // Traps:
-//   - A lambda that awaits must capture nothing: its captures are gone after its first wait. Hand it arguments
-//     instead. (What it awaits may capture: `Until([this] {...})` is fine.)
-//   - What is passed by reference must live as long as the task. Take arguments by value unless every caller
-//     awaits the task on the spot.
+//   - A lambda that is a coroutine must capture nothing: its captures are destroyed at its first wait. Pass
+//     arguments instead. (Predicates may capture: `Until([this] {...})` is fine.)
+//   - What is passed by reference must outlive the task. Take arguments by value unless every caller awaits
+//     the task immediately.
 //   - g++ 12 destroys some temporaries twice when they stand in the same expression as a co_await: a lambda
-//     whose captures have destructors, a struct written in braces, the result of `a ? b : c`. Give them a name
-//     on the line above. Where the build can't refuse it, `./check --sanitize` finds it.
+//     whose captures have destructors, a brace-initialised struct, the result of `a ? b : c`. Make them named
+//     variables on the line above. What the compiler doesn't reject, `./check --sanitize` finds.
 
 namespace Orvanta {
 
-// A task of any type can be asked how far it is.
+// The base of all tasks, whatever their result type.
 class AnyTask {
 public:
-    bool Done() const { return !_job || _job->Done(); }
-    bool Failed() const { return _job && _job->Failed(); }  // it ended with an error, or cancelled
+    bool Done() const { return !_state || _state->Done(); }
+    bool Failed() const { return _state && _state->Failed(); }  // with an error, or cancelled
 
 protected:
     AnyTask() = default;
-    explicit AnyTask(detail::Job* job) : _job(job) {}
+    explicit AnyTask(detail::TaskState* state) : _state(state) {}
 
     friend class detail::Group;
-    detail::Held<detail::Job> _job;
+    detail::IntrusivePtr<detail::TaskState> _state;
 };
 
-// Starts on its caller's stack and runs to its first wait that isn't over yet. From there it lives on its own
-// until it ends, whatever becomes of its object, scene or session: the object's memory stays that long, while
-// refs to it read as none.
+// Runs synchronously until its first wait that isn't over yet. From then on it is independent of its object,
+// scene and session: if the object is destroyed, its memory is kept until the task ends, while refs to it
+// read as null.
 //
-// Whoever awaits it gets the result or the error; many may. Whoever doesn't can drop it, and an error that
-// nobody got is logged. An empty task counts as done.
+// Any number of coroutines can await a task; each gets its result or its error. A task needn't be awaited or
+// kept; an error that nobody handled is logged. A default-constructed task counts as done.
 template <class T = void>
 class Task : public AnyTask {
 public:
-    using promise_type = detail::Promise<Task, T, detail::Body::OfTask>;
+    using promise_type = detail::Promise<Task, T, detail::Coroutine::OfTask>;
 
     Task() = default;
-    explicit Task(detail::Job* job) : AnyTask(job) {}
+    explicit Task(detail::TaskState* state) : AnyTask(state) {}
 
-    detail::Await<T> operator co_await() const& { return detail::Await<T>(_job); }
-    detail::Await<T> operator co_await() && { return detail::Await<T>(std::move(_job)); }
+    detail::Await<T> operator co_await() const& { return detail::Await<T>(_state); }
+    detail::Await<T> operator co_await() && { return detail::Await<T>(std::move(_state)); }
 
-    // For those who look instead of waiting: the result of a task that is done, or its error thrown.
-    std::add_lvalue_reference_t<const T> Result() const { return detail::ResultOf<T>(_job); }
+    // Returns the result without waiting. Throws the task's error, or std::logic_error if it isn't done.
+    std::add_lvalue_reference_t<const T> Result() const { return detail::ResultOf<T>(_state); }
 };
 
 }  // namespace Orvanta

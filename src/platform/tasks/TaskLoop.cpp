@@ -16,8 +16,8 @@ TaskLoop& Tasks() {
 }
 
 TaskLoop::~TaskLoop() {
-    for (detail::Ring<detail::Body>& bodies : _bodies)
-        while (detail::Body* body = bodies.First()) body->Discard();
+    for (detail::IntrusiveList<detail::Coroutine>& coroutines : _coroutines)
+        while (detail::Coroutine* coroutine = coroutines.First()) coroutine->Discard();
 }
 
 void TaskLoop::PostFromAnyThread(std::function<void()> function) {
@@ -42,30 +42,30 @@ void TaskLoop::RunPosted() {
 
 void TaskLoop::Resume() {
     RunPosted();
-    Resume(AmongTasks);
+    Resume(AfterUpdate);
 }
 
-void TaskLoop::Resume(Moment moment) {
-    const int64_t frame = moment == AmongTasks ? Time().FrameCount() : std::numeric_limits<int64_t>::max();
-    detail::Ring<detail::Wait> present, still;
-    present.TakeAll(_waiting[moment]);
-    while (detail::Wait* next = present.TakeFirst()) {
-        detail::Held<detail::Job> wait(next);  // asking may cancel the very wait that is asked
+void TaskLoop::Resume(Phase phase) {
+    const int64_t frame = phase == AfterUpdate ? Time().FrameCount() : std::numeric_limits<int64_t>::max();
+    detail::IntrusiveList<detail::Wait> present, still;
+    present.Append(_waiting[phase]);
+    while (detail::Wait* next = present.PopFirst()) {
+        detail::IntrusivePtr<detail::TaskState> wait(next);  // keeps it alive: its predicate may cancel it
         if (next->Done()) continue;
         bool over = false;
         std::exception_ptr error;
         try {
-            over = next->Since < frame && next->Over();
+            over = next->StartFrame < frame && next->IsOver();
         } catch (...) {
             error = std::current_exception();
         }
         if (over || error)
-            detail::Job::Finish(std::move(wait), std::move(error));
+            detail::TaskState::Finish(std::move(wait), std::move(error));
         else if (!next->Done())
             still.Add(*next);
     }
-    still.TakeAll(_waiting[moment]);
-    _waiting[moment].TakeAll(still);
+    still.Append(_waiting[phase]);
+    _waiting[phase].Append(still);
 }
 
 }  // namespace Orvanta

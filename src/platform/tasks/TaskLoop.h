@@ -5,7 +5,7 @@
 #include <mutex>
 #include <vector>
 
-#include "tasks/Job.h"
+#include "tasks/TaskState.h"
 
 namespace Orvanta {
 
@@ -13,31 +13,34 @@ namespace detail {
 class Wait;
 }
 
-// Resumes the tasks and routines of a peer at their places in the frame, in the order in which they began to
-// wait. Who begins to wait while others are resumed has its turn in the next frame.
+// Resumes the tasks and routines of a peer at two points of each frame, in the order in which they began to
+// wait. A wait that begins while others are resumed at the same point is checked from the next frame on.
 class TaskLoop {
 public:
-    ~TaskLoop();  // what is unfinished ends where it waits
+    ~TaskLoop();  // destroys the frames of unfinished coroutines
 
     void Resume();
     void ResumeAtEndOfFrame() { Resume(AtEndOfFrame); }
 
-    // The one door for other threads: the main loop calls the function before it resumes the next frame's
-    // tasks. A thread is given the loop by reference and must end before the peer does. Tasks, their sources
-    // and refs are for the main thread only, so post a function that finds them through their owner.
+    // Queues a function that the main thread calls before it resumes the next frame's tasks. This is the only
+    // member that other threads may call; they get the loop by reference and must end before the peer does.
+    // Tasks, TaskSources and refs aren't thread-safe: don't capture them, let the function look them up
+    // through their owner.
     void PostFromAnyThread(std::function<void()> function);
 
-    // --- for tasks themselves
-    enum Moment { AmongTasks, AtEndOfFrame, Moments };
-    detail::Ring<detail::Wait>& Waiting(Moment moment) { return _waiting[moment]; }
-    detail::Ring<detail::Body>& Bodies(detail::Body::Kind kind) { return _bodies[kind]; }
+    // --- for the implementation of tasks
+    enum Phase { AfterUpdate, AtEndOfFrame, PhaseCount };
+    detail::IntrusiveList<detail::Wait>& Waiting(Phase phase) { return _waiting[phase]; }
+    detail::IntrusiveList<detail::Coroutine>& Coroutines(detail::Coroutine::Kind kind) {
+        return _coroutines[kind];
+    }
 
 private:
-    void Resume(Moment moment);
+    void Resume(Phase phase);
     void RunPosted();
 
-    detail::Ring<detail::Wait> _waiting[Moments];
-    detail::Ring<detail::Body> _bodies[2];  // of tasks, of routines
+    detail::IntrusiveList<detail::Wait> _waiting[PhaseCount];
+    detail::IntrusiveList<detail::Coroutine> _coroutines[2];  // of tasks, of routines
 
     std::mutex _postedGuard;
     std::vector<std::function<void()>> _posted;

@@ -10,11 +10,11 @@ namespace Orvanta {
 
 namespace {
 
-Task<> Begin(detail::Wait* wait, TaskLoop::Moment moment, const CancelToken& cancel) {
+Task<> Begin(detail::Wait* wait, TaskLoop::Phase phase, const CancelToken& cancel) {
     const Task<> begun(wait);
-    wait->Since = Time().FrameCount();
-    Tasks().Waiting(moment).Add(*wait);
-    detail::Job::CancelWith(cancel, *wait);
+    wait->StartFrame = Time().FrameCount();
+    Tasks().Waiting(phase).Add(*wait);
+    detail::TaskState::CancelWith(cancel, *wait);
     return begun;
 }
 
@@ -24,19 +24,20 @@ std::string Text(double seconds) {
     return text;
 }
 
-// Sums of frames miss the round second by a hair, and a frame more would be too late.
-constexpr double Hair = 1e-4;
+// In seconds. Summed frame times fall short of a whole second by rounding errors, which would cost another
+// frame.
+constexpr double RoundingTolerance = 1e-4;
 
-// Negative waits come from wrong numbers in data; they are refused, not taken for none.
+// Throws if `seconds` is negative or NaN, since that comes from wrong data.
 double EndOf(double seconds, double now) {
     if (!(seconds >= 0)) throw std::invalid_argument("can't wait for " + Text(seconds));
-    return now + seconds - Hair;
+    return now + seconds - RoundingTolerance;
 }
 
 }  // namespace
 
 Task<> NextFrame(const CancelToken& cancel) {
-    return Begin(new detail::Wait, TaskLoop::AmongTasks, cancel);
+    return Begin(new detail::Wait, TaskLoop::AfterUpdate, cancel);
 }
 Task<> EndOfFrame(const CancelToken& cancel) {
     return Begin(new detail::Wait, TaskLoop::AtEndOfFrame, cancel);
@@ -58,27 +59,27 @@ TimedOut::TimedOut(double seconds) : std::runtime_error("took longer than " + Te
 namespace detail {
 
 Task<> StartInFrame(Wait* wait, const CancelToken& cancel) {
-    return Begin(wait, TaskLoop::AmongTasks, cancel);
+    return Begin(wait, TaskLoop::AfterUpdate, cancel);
 }
 
 void Group::Begin(size_t needed) {
     _missing = needed;
-    if (needed == 0) Finish(Held<Job>(this));
+    if (needed == 0) Finish(IntrusivePtr<TaskState>(this));
     for (Member& member : _members) {
         if (Done()) return;
         if (!member.Awaited || member.Awaited->Done())
-            Ended(member);
+            OnEnded(member);
         else
             member.Awaited->Then(member);
     }
 }
 
-void Group::Ended(const Member& member) {
+void Group::OnEnded(const Member& member) {
     if (Done()) return;
     if (member.Awaited && member.Awaited->Failed())
-        return Finish(Held<Job>(this), member.Awaited->TakeError());
+        return Finish(IntrusivePtr<TaskState>(this), member.Awaited->TakeError());
     Value = member.Number;
-    if (--_missing == 0) Finish(Held<Job>(this));
+    if (--_missing == 0) Finish(IntrusivePtr<TaskState>(this));
 }
 
 }  // namespace detail

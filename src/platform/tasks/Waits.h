@@ -6,37 +6,39 @@
 
 #include "tasks/Task.h"
 
-// What a task or routine can wait for. A wait is over for good when nobody holds it any more, so what its
-// predicate refers to need only live as long as the body that awaits it.
+// What a task or routine can await. A wait is removed with the last reference to it, so what its predicate
+// refers to need only outlive the coroutine that awaits it.
 //
-// With a token, cancelling ends the wait and with it the body.
+// Cancelling the token ends the wait, and the coroutine with it.
 
 namespace Orvanta {
 
 [[nodiscard]] Task<> NextFrame(const CancelToken& cancel = {});
-// After everybody's late update.
+// After all LateUpdates.
 [[nodiscard]] Task<> EndOfFrame(const CancelToken& cancel = {});
 
-// In game time, which slow motion stretches, or in real time. Counted in whole frames: 0 is the next one.
+// Delay counts game time, which slow motion stretches, UnscaledDelay real time. Both end with a frame: 0
+// seconds with the next one.
 [[nodiscard]] Task<> Delay(double seconds, const CancelToken& cancel = {});
 [[nodiscard]] Task<> UnscaledDelay(double seconds, const CancelToken& cancel = {});
 
-// First asked on the next frame, then once per frame.
+// Waits until the predicate returns true. It is called once per frame, from the next frame on.
 template <class Predicate>
 [[nodiscard]] Task<> Until(Predicate&& predicate, const CancelToken& cancel = {});
 
-// Takes tasks and lists of them, and a token. Ends early with the first error; the others run on.
+// Waits for all of the given tasks and vectors of tasks, or until a given token is cancelled. Fails as soon
+// as one task does; the others keep running.
 template <class... Members>
 [[nodiscard]] Task<> All(const Members&... members);
-// The number of the task that ends first, from 0, or its error. The others run on.
+// Returns the index of the task that ends first, or throws its error. The others keep running.
 template <class... Members>
 [[nodiscard]] Task<size_t> FirstOf(const Members&... members);
 
 struct TimedOut final : std::runtime_error {
     explicit TimedOut(double seconds);
 };
-// The task's result, or TimedOut after so many seconds of real time. The task itself runs on: cancel or stop
-// what shall not.
+// Returns the task's result, or throws TimedOut after so many seconds of real time. That doesn't stop the
+// task: cancel its token, or stop the Routine, if it must not keep running.
 template <class T>
 [[nodiscard]] Task<T> Within(double seconds, Task<T> task, CancelToken cancel = {});
 
@@ -44,12 +46,12 @@ template <class T>
 
 namespace detail {
 
-// A job that the loop asks at its place in the frame whether it is over.
-class Wait : public Job, public Place<Wait> {
+// A wait that the TaskLoop checks once per frame.
+class Wait : public TaskState, public ListNode<Wait> {
 public:
-    int64_t Since = 0;  // the frame in which it began
+    int64_t StartFrame = 0;  // the number of the frame in which it began
 
-    virtual bool Over() { return true; }
+    virtual bool IsOver() { return true; }
 };
 
 Task<> StartInFrame(Wait* wait, const CancelToken& cancel);
@@ -58,16 +60,16 @@ template <class Predicate>
 class WaitUntil final : public Wait {
 public:
     explicit WaitUntil(Predicate predicate) : _predicate(std::move(predicate)) {}
-    bool Over() override { return bool(_predicate()); }
+    bool IsOver() override { return bool(_predicate()); }
 
 private:
     Predicate _predicate;
 };
 
-// Done when as many of its members are as it needs, or one failed.
-class Group final : public JobOf<size_t> {
+// Done when enough of its members are, or when one has failed.
+class Group final : public TaskStateOf<size_t> {
 public:
-    void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._job); }
+    void Join(const AnyTask& task) { _members.emplace_back(*this, _members.size(), task._state); }
     void Join(const CancelToken& cancel) { CancelWith(cancel, *this); }
     template <class T>
     void Join(const std::vector<Task<T>>& tasks) {
@@ -77,17 +79,17 @@ public:
     size_t Size() const { return _members.size(); }
 
 private:
-    struct Member final : Sequel {
-        Member(Group& group, size_t number, Held<Job> job)
+    struct Member final : Continuation {
+        Member(Group& group, size_t number, IntrusivePtr<TaskState> state)
             : InGroup(group),
               Number(number),
-              Awaited(std::move(job)) {}
-        void Run() override { InGroup.Ended(*this); }
+              Awaited(std::move(state)) {}
+        void Run() override { InGroup.OnEnded(*this); }
         Group& InGroup;
         size_t Number;
-        Held<Job> Awaited;
+        IntrusivePtr<TaskState> Awaited;
     };
-    void Ended(const Member& member);
+    void OnEnded(const Member& member);
 
     std::deque<Member> _members;
     size_t _missing = 0;

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 namespace {
 
-using FileCall = UnaryCall<Frontend::MapFileRequest, Frontend::MapFileResponse>;
+using Request = Frontend::MapFileRequest;
+using FileCall = UnaryCall<Request, Frontend::MapFileResponse>;
 
 // "gs://maps/uploads/kim/Attic.lm" is "uploads/kim/Attic.lm" there.
 std::string PathOf(std::string_view address) {
@@ -17,10 +18,8 @@ std::string PathOf(std::string_view address) {
 }
 
 Task<Frontend::MapFileResponse> Ask(
-    FileCall call, std::string address, std::string content, CancelToken cancel) {
-    Frontend::MapFileRequest request;
+    FileCall call, std::string address, CancelToken cancel, Request request = {}) {
     request.set_path(PathOf(address));
-    request.set_content(std::move(content));
     const auto asked = FrontendServiceClient::Instance().Call(call, request, cancel);
     try {
         co_return co_await asked;
@@ -44,25 +43,41 @@ std::string BackendMapStore::MirrorAddress() {
 }
 
 Task<std::string> BackendMapStore::Checksum(std::string address, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::GetChecksum, address, {}, cancel);
+    const auto asked = Ask(Calls::MapFiles::GetChecksum, address, cancel);
     const Frontend::MapFileResponse answer = co_await asked;
     co_return answer.checksum();
 }
 
 Task<std::string> BackendMapStore::Download(std::string address, size_t maxBytes, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::Download, address, {}, cancel);
+    const auto asked = Ask(Calls::MapFiles::Download, address, cancel);
     Frontend::MapFileResponse answer = co_await asked;
     if (answer.content().size() > maxBytes) throw std::runtime_error(Format("{0} is too large", address));
     co_return std::move(*answer.mutable_content());
 }
 
 Task<> BackendMapStore::Upload(std::string content, std::string address, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::Upload, address, std::move(content), cancel);
+    Request request;
+    request.set_content(std::move(content));
+    const auto asked = Ask(Calls::MapFiles::Upload, address, cancel, std::move(request));
     co_await asked;
 }
 
+Task<> BackendMapStore::Replace(
+    std::string content, std::string address, std::vector<std::string> known, CancelToken cancel) {
+    Request request;
+    request.set_content(std::move(content));
+    request.mutable_if_match()->mutable_checksums()->Assign(known.begin(), known.end());
+    const auto asked = Ask(Calls::MapFiles::Upload, address, cancel, std::move(request));
+    try {
+        co_await asked;
+    } catch (const RpcError& error) {
+        if (error.Code == StatusCode::FailedPrecondition) throw Conflict(error.Detail);
+        throw;
+    }
+}
+
 Task<> BackendMapStore::Delete(std::string address, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::Delete, address, {}, cancel);
+    const auto asked = Ask(Calls::MapFiles::Delete, address, cancel);
     co_await asked;
 }
 

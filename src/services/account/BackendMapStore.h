@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// The maps of all who play at a backend elsewhere. It keeps them beside the accounts.
-class BackendMapStore final : public MapStorePort {
+// Reads and writes maps through the backend, which stores them beside the accounts.
+class BackendMapStore : public MapStorePort {
 public:
     bool Available() override { return true; }
     std::string StoreAddress() override;
@@ -16,6 +16,8 @@ public:
     Task<std::string> Checksum(std::string address, CancelToken cancel) override;
     Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override;
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override;
+    Task<> Replace(std::string content, std::string address, std::vector<std::string> known,
+        CancelToken cancel) override;
     Task<> Delete(std::string address, CancelToken cancel) override;
 };
 

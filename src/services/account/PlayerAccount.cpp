@@ -3,14 +3,12 @@
 #include <utility>
 
 #include "account/FrontendServiceClient.h"
-#include "account/OVServiceEndpointFactory.h"
 #include "account/StageEntriesCache.h"
 #include "calls/Puzzle.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "hosted/Analytics.h"
 #include "match/GameManager.h"
-#include "storage/DataFolder.h"
 #include "storage/Preferences.h"
 
 namespace Orvanta {
@@ -27,20 +25,10 @@ static Task<> Arrive() {
 }
 
 // Who is new or has signed out comes in by the title, which knows where.
-PlayerAccount::PlayerAccount() : _ownMaps(DataFolder() + "/backend/maps") {
+PlayerAccount::PlayerAccount() {
     if (IsSignedIn()) _arrival = Arrive();
     Account.Plug(*this);
-    PlugMapStore();
-    StartListening();
-}
-
-void PlayerAccount::PlugMapStore() {
-    const bool isAtHome = OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty();
-    if (std::exchange(_isAtHome, isAtHome) == isAtHome) return;
-    if (isAtHome)
-        MapStore.Plug(_ownMaps);
-    else
-        MapStore.Plug(_maps);
+    MapStore.Plug(_maps);
 }
 
 PlayerAccount::~PlayerAccount() {

@@ -1,19 +1,16 @@
 #pragma once
 
-#include <optional>
 #include <string_view>
 
 #include "account/BackendMapStore.h"
 #include "account/UserDataManager.h"
 #include "core/Peer.h"
-#include "events/EventBus.h"
-#include "level/storage/FolderMapStore.h"
 #include "ports/Account.h"
 
 namespace Orvanta {
 
 // What matches ask of the account. Without a backend the player races as it last knew them.
-class PlayerAccount final : AccountPort, Listener<GameOptionsNotice> {
+class PlayerAccount final : AccountPort {
 public:
     PlayerAccount();
     ~PlayerAccount() override;
@@ -37,15 +34,10 @@ private:
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 
-    void OnEvent(const GameOptionsNotice& /*region*/) override { PlugMapStore(); }
-    void PlugMapStore();
-    std::optional<bool> _isAtHome;  // at the game's own backend
-
     static Task<> Post(SoloRecord record);
     static Task<> PostChallenge(SoloRecord record);
 
     Task<> _arrival;
-    FolderMapStore _ownMaps;  // beside the accounts of the game's own backend
     BackendMapStore _maps;
     static inline const PerPeer<Task<>> _record;
     static inline const PerPeer<int> _livesWon;

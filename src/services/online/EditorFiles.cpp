@@ -1,5 +1,6 @@
 #include "online/EditorFiles.h"
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 
@@ -27,25 +28,29 @@ namespace {
 constexpr std::string_view DraftExtension = ".draft";
 
 const PerPeer<Order> order;
-// What the note said when this window opened or saved the map that it builds. Another window here writes the same one.
-const PerPeer<std::optional<std::string>> ownNote;
+const PerPeer<std::vector<std::string>> knownChecksums;  // those of the open map, see Opened
 
 const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
 }
 
-std::string NoteOf(const std::string& mapName) {
-    return MapUtils::MapLocalPath(Player(), mapName) + StoredExtension;
-}
-
-void KeepNote() {
-    const std::string note = NoteOf(order->CustomLevelName);
-    *ownNote = FileExists(note) ? std::optional(ReadFile(note)) : std::nullopt;
-}
-
-// None of maps of others, which can only be saved as one's own.
+// Empty for maps of other players, see DraftFile.
 std::string DraftOf(const std::string& creatorId, const std::string& mapName) {
     return creatorId == Player() ? MapUtils::MapLocalPath(creatorId, mapName).append(DraftExtension) : "";
+}
+
+// The content of a draft's file: a line with the known checksums (see Opened), then the level. Older versions
+// of the game wrote only the level, whose first byte is 0. Such a draft is based on the local copy.
+struct DraftContent {
+    std::optional<std::vector<std::string>> KnownChecksums;
+    std::string Level;
+};
+
+DraftContent ReadDraftFile(const std::string& path) {
+    std::string file = ReadFile(path);
+    const size_t end = file.starts_with('\0') ? file.npos : file.find('\n');
+    if (end == file.npos) return {std::nullopt, std::move(file)};
+    return {Split(file.substr(0, end), " "), file.substr(end + 1)};
 }
 
 EditedMap Read(const std::string& file) {
@@ -56,13 +61,22 @@ EditedMap Read(const std::string& file) {
     return map;
 }
 
-std::optional<EditedMap> ReadDraft(const std::string& creatorId, const std::string& mapName) try {
-    const std::string file = DraftOf(creatorId, mapName);
+// Empty if the map isn't on this device.
+std::vector<std::string> LocalChecksum(const std::string& mapName) {
+    const std::string file = MapUtils::MapLocalPath(Player(), mapName) + ".lm";
     if (!FileExists(file)) return {};
-    EditedMap map = Read(ReadFile(file));
-    map.ForgetSave();
-    return map;
-} catch (const std::exception& error) {  // the saved map is still there
+    return {MapUtils::FileChecksum(file)};
+}
+
+std::optional<Opened> ReadDraft(const std::string& creatorId, const std::string& mapName) try {
+    const std::string path = DraftOf(creatorId, mapName);
+    if (!FileExists(path)) return {};
+    DraftContent file = ReadDraftFile(path);
+    if (!file.KnownChecksums) file.KnownChecksums = LocalChecksum(mapName);
+    Opened draft{Read(file.Level), std::move(*file.KnownChecksums), "", true};
+    draft.Map.ForgetSave();
+    return draft;
+} catch (const std::exception& error) {  // falls back to the saved map
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return {};
 }
@@ -74,7 +88,7 @@ UserLevelData Named(const EditedMap& map, std::string name) {
     level.CreatorId = player.UserId;
     level.CreatorTag = player.RunnerTag;
     const std::string docId = level.CreatorId + "-" + level.Name;
-    if (level.DocId != docId)  // a copy keeps what its picture shows
+    if (level.DocId != docId)  // a copy keeps the scenery, which otherwise depends on the map's name
         level.Behind = Scenery::Of(level, ThemeOf(map)).AsWishes();
     level.DocId = docId;
     return level;
@@ -82,66 +96,52 @@ UserLevelData Named(const EditedMap& map, std::string name) {
 
 }  // namespace
 
-Task<bool> WasSavedElsewhere(std::string mapName, bool isBuiltHere) {
-    const std::string here = MapUtils::MapLocalPath(Player(), mapName), stored = NoteOf(mapName);
-    const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
-    std::string level;
-    try {
-        const Task<std::string> asked = MapStore->Checksum(address + ".lm", {});
-        level = co_await asked;
-    } catch (const MapStorePort::NotFound&) {
-        co_return false;
-    }
-    if (isBuiltHere && *ownNote) co_return (*ownNote)->find(level) == std::string::npos;
-    if (FileExists(stored)) co_return ReadFile(stored).find(level) == std::string::npos;
-    // It is from a version of the game that didn't note this yet, or has never been here.
-    const bool isSame = FileExists(here + ".lm") && MapUtils::FileChecksum(here + ".lm") == level;
-    if (isSame) ReplaceFile(stored, level);
-    co_return !isSame;
-}
-
-// The level comes after its picture, and the note that it is here last: if the program ends in between, all are fetched again.
-// Whoever signs out meanwhile gets it nevertheless, and nobody else does.
-static Task<> Fetch(std::string mapName) {
-    if (HasDraft(mapName)) co_return;
+// Computes path and address first, so that signing out meanwhile doesn't store the file for another player.
+static Task<> Fetch(std::string mapName, const char* extension) {
     const std::string here = MapUtils::MapLocalPath(Player(), mapName);
     const std::string address = MapUtils::MapRemotePath(Player(), mapName, false).Address;
-    const Task<bool> asked = WasSavedElsewhere(mapName);
-    const bool isOld = co_await asked;
-    if (!isOld) co_return;
-    const auto load = [&](const char* extension) { return MapUtils::LoadMap(address, extension, {}, false); };
-    const Task<std::string> level = load("lm"), head = load("lmmeta"), picture = load("png");
-    co_await All(level, head, picture);
-    ReplaceFile(here + ".png", picture.Result());
-    ReplaceFile(here + ".lmmeta", head.Result());
-    ReplaceFile(here + ".lm", level.Result());
-    ReplaceFile(here + StoredExtension, Checksum(level.Result()));
+    const Task<std::string> fetched = MapUtils::DownloadMap(address, here, extension, {}, false);
+    try {
+        co_await fetched;
+    } catch (const MapStorePort::NotFound&) {  // the store has no such file
+    }
 }
 
-// A card may be fetching it already. It must be through before somebody builds on.
+// Does nothing if there is a draft without checksums, because that needs the old copy (see DraftContent).
+static Task<> FetchAll(std::string mapName) {
+    const std::string draft = DraftOf(Player(), mapName);
+    if (FileExists(draft) && !ReadDraftFile(draft).KnownChecksums) co_return;
+    const Task<> level = Fetch(mapName, "lm");
+    co_await level;
+    const Task<> head = Fetch(mapName, "lmmeta"), picture = Fetch(mapName, "png");
+    co_await All(head, picture);
+}
+
+// Joins a fetch that is already in progress (the map list starts them too), so that the editor doesn't open
+// the map before it is complete.
 Task<> Renew(std::string mapName) {
     static const PerPeer<std::map<std::string, Task<>>> latest;
     Task<>& fetching = (*latest)[MapUtils::MapLocalPath(Player(), mapName)];
-    if (fetching.Done()) fetching = Fetch(mapName);
+    if (fetching.Done()) fetching = FetchAll(mapName);
     return fetching;
 }
 
-Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName) {
+Task<Opened> ReadSaved(std::string creatorId, std::string mapName) {
     const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "lm");
     const std::optional<std::string> file = co_await fetched;
     if (!file) throw std::runtime_error(Format("the map '{0}' can't be fetched", mapName));
-    co_return Read(*file);
+    co_return Opened{Read(*file), {Checksum(*file)}};
 }
 
-Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName) {
-    if (std::optional<EditedMap> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
+Task<Opened> ReadNewest(std::string creatorId, std::string mapName) {
+    if (std::optional<Opened> draft = ReadDraft(creatorId, mapName)) co_return std::move(*draft);
     const Task<> renewed = creatorId == Player() ? Renew(mapName) : Task<>();
     try {
         co_await renewed;
-    } catch (const std::exception& error) {  // without the store, what is here will do
+    } catch (const std::exception& error) {  // the store can't be reached: use the local copy
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
-    const Task<EditedMap> saved = ReadSaved(creatorId, mapName);
+    const Task<Opened> saved = ReadSaved(creatorId, mapName);
     co_return co_await saved;
 }
 
@@ -161,20 +161,14 @@ std::string MapName() {
     return order->CustomLevelName;
 }
 
-// An older one of that name may have left its files here. What the store has by that name, now or later, comes from elsewhere, also once
-// it was run here.
-static void BeginAnew(const std::string& mapName) {
-    Forget(mapName);
-    ReplaceFile(NoteOf(mapName), "");
-}
-
-// Whoever looks for what was built on another machine would miss it here.
+// Tells the player if the store has a version that the draft isn't based on.
 static Task<std::string> GreetingToDraft() {
+    const std::string address = MapUtils::MapRemotePath(Player(), MapName(), false).Address;
     bool isOther = false;
     try {
-        const Task<bool> compared = WasSavedElsewhere(MapName());
-        isOther = co_await compared;
-    } catch (const std::exception& error) {  // the next save asks again
+        const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});
+        isOther = !std::ranges::count(*knownChecksums, co_await stored);
+    } catch (const std::exception& error) {  // the map isn't in the store, or the next save checks again
         DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     }
     co_return isOther ? Format(LocalizationManager::Get("editor_draft_beside"), MapName())
@@ -183,45 +177,49 @@ static Task<std::string> GreetingToDraft() {
 
 Task<Opened> Open() {
     if (std::exchange(order->IsCreateNewMap, false)) {
-        BeginAnew(MapName());
-        KeepNote();
+        Forget(MapName());  // deletes the files of an older map of that name
+        knownChecksums->clear();
         EditedMap map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId());
         map.ForgetSave();
-        co_return Opened{std::move(map), LocalizationManager::Get("editor_hello")};
+        co_return Opened{std::move(map), {}, LocalizationManager::Get("editor_hello")};
     }
-    const Task<EditedMap> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
-    EditedMap map = co_await newest;
-    KeepNote();
-    if (!map.IsRequireSave()) co_return Opened{std::move(map)};
+    const Task<Opened> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);
+    Opened opened = co_await newest;
+    *knownChecksums = opened.KnownChecksums;
+    if (!opened.IsDraft) co_return opened;
     const Task<std::string> greeting = GreetingToDraft();
-    Opened draft{std::move(map), "", true};
-    draft.Greeting = co_await greeting;
-    co_return draft;
+    opened.Greeting = co_await greeting;
+    co_return opened;
 }
 
 bool Rename(const std::string& mapName) {
     const std::string before = DraftFile(), now = DraftOf(Player(), mapName);
     if (before == now) return false;
-    BeginAnew(mapName);
+    Forget(mapName);
     if (FileExists(before)) std::filesystem::rename(before, now);
     Give({mapName, Player()});
-    KeepNote();
+    knownChecksums->clear();
     return true;
 }
 
+// Adds the new level's checksum to the draft before the upload, which may succeed though its response is
+// lost. The next save may then replace that level, also after a restart.
 Task<> Save(const EditedMap& map, std::string picture) {
     const UserLevelData level = Named(map, MapName());
-    if (*ownNote) **ownNote += Checksum(ToMapFile(level));  // it may arrive though that is never heard
-    const auto stored = StoreMap(level, std::move(picture));
+    const std::string checksum = Checksum(ToMapFile(level));
+    knownChecksums->push_back(checksum);
+    KeepDraft(map, DraftFile());
+    const auto stored = StoreMap(level, std::move(picture), *knownChecksums);
     co_await stored;
-    KeepNote();
+    *knownChecksums = {checksum};
     DeleteFile(DraftFile());
 }
 
 bool KeepDraft(const EditedMap& map, const std::string& file) try {
-    if (!file.empty()) ReplaceFile(file, ToMapFile(GetUserLevelDataSaved(map)));
+    if (!file.empty())
+        ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
-} catch (const std::exception& error) {  // a full disk stops nobody from building
+} catch (const std::exception& error) {  // editing goes on, for example on a full disk
     DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
     return false;
 }
@@ -231,9 +229,9 @@ bool HasDraft(const std::string& mapName) {
 }
 
 static ModeType ModeOf(const std::string& draft) try {
-    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadFile(draft));
+    const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(ReadDraftFile(draft).Level);
     return level ? level->ModeType : ModeType::TimeAttack;
-} catch (const std::exception& error) {  // the player hears of it on going on with it
+} catch (const std::exception& error) {  // the map list still shows the draft; only its mode is a guess
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
     return ModeType::TimeAttack;
 }

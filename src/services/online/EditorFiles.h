@@ -1,18 +1,21 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "level/editor/EditedMap.h"
 #include "tasks/Task.h"
 
-// The map that is being built, on this device and in the store.
+// The files of the map that the editor has open, on this device and in the map store.
+//
+// Several windows and devices can edit the same map. So Save only replaces a version in the store that this
+// editor has opened or uploaded, and throws MapStorePort::Conflict if there is any other.
 namespace Orvanta::EditorFiles {
 
-// Which one the editor opens, and saves. It isn't kept in a file: after a crash, another visit would follow an order that was
-// given for this one.
+// Which map the editor opens and saves. Kept in memory only, so that a start after a crash doesn't reuse it.
 struct Order {
     std::string CustomLevelName, CustomLevelCreatorId;
-    bool IsCreateNewMap = false;  // for the next time that it opens
+    bool IsCreateNewMap = false;  // reset when the editor has opened
 };
 void Give(Order order);
 
@@ -21,29 +24,32 @@ std::string DocId();
 
 struct Opened {
     EditedMap Map;
-    std::string Greeting;  // what the player should know of it
-    bool IsDraft = false;  // it was left without saving
+    std::vector<std::string> KnownChecksums;  // of the versions in the store that Save may replace
+    std::string Greeting;                     // a message for the player
+    bool IsDraft = false;                     // has unsaved changes from an earlier session
 };
-// A new map, or as it was left. What can't be read is an error: whoever began anew instead would write over it with the next save.
+// Returns a new map, or the draft or saved state of an existing one. Throws if that can't be read, since an
+// empty map in its place would overwrite it with the next save.
 Task<Opened> Open();
 
-// One of the player's own maps. While there is a draft of it, what is here stays, too: the draft has begun with that.
-// Whether that was since this device had it last, or since this window had it that builds on it.
-Task<bool> WasSavedElsewhere(std::string mapName, bool isBuiltHere = false);
-Task<> Renew(std::string mapName);  // fetches it if so
+// Updates the local copy of one of the player's maps from the store.
+Task<> Renew(std::string mapName);
 
-// A MalformedMap if there is something in it that the game can't show.
-Task<EditedMap> ReadSaved(std::string creatorId, std::string mapName);
-Task<EditedMap> ReadNewest(std::string creatorId, std::string mapName);  // with what wasn't saved, or saved elsewhere
+// Throws MalformedMap if the map has content that the game can't show.
+Task<Opened> ReadSaved(std::string creatorId, std::string mapName);
+// Returns the draft, else the newest saved version.
+Task<Opened> ReadNewest(std::string creatorId, std::string mapName);
 
-// It goes on as another map of the player's, and the old one stays as it was saved. That comes before the save: if this breaks off, the
-// next one finds what has arrived of it, and makes no further copy. False if it is the one that it was.
+// Makes the open map a new one with this name; the old one stays as it was last saved. Call it before Save,
+// so that a retry after a failed save reuses the new name instead of making another copy. Returns false if
+// the map has this name already.
 bool Rename(const std::string& mapName);
 Task<> Save(const EditedMap& map, std::string picture);
 
-// What has changed since the last save. Only a crash, a lost power or a closed window leaves it behind.
-std::string DraftFile();  // none for maps of others, which can only be saved as one's own
-bool KeepDraft(const EditedMap& map, const std::string& file);  // whether it could be written
+// A draft is the map with its unsaved changes. It is left behind if the editor ends without the player leaving
+// it: after a crash, a power cut, a closed window or a forced sign-out.
+std::string DraftFile();  // empty for maps of other players: saving one makes a copy
+bool KeepDraft(const EditedMap& map, const std::string& file);  // false if it can't be written
 struct Draft {
     std::string MapName;
     ModeType Mode;
@@ -51,7 +57,7 @@ struct Draft {
 std::vector<Draft> FindDrafts();  // of the player's maps
 bool HasDraft(const std::string& mapName);
 
-// All that this device has of one of the player's maps. Another one of that name begins anew.
+// Deletes all local files of one of the player's maps.
 void Forget(const std::string& mapName);
 
 }  // namespace Orvanta::EditorFiles

@@ -14,14 +14,14 @@ enum class GroupRunnerType {
     Request,  // wants to be the player's friend
 };
 
-// Another player, as lists show them.
+// Another player, as shown in lists.
 struct GroupRunnerData {
     GroupRunnerType RunnerType = GroupRunnerType::Normal;
     std::string RunnerTag;      // Kim#0001
     bool RunnerEnable = false;  // a friend
     Frontend::ClientNotificationType RunnerStatus = Frontend::PING_OFFLINE;
-    std::string RunnerRoom;    // the party that they are in, or invite to; empty: none
-    DateTime RunnerTimeStamp;  // until when an invitation is good
+    std::string RunnerRoom;    // the party that they are in, or invite into; may be empty
+    DateTime RunnerTimeStamp;  // the expiration of an invitation
 
     std::string RunnerName() const { return RunnerTag.substr(0, RunnerTag.find('#')); }
     std::string RunnerCode() const {  // #0001

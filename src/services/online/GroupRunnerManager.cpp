@@ -24,7 +24,7 @@ bool Holds(const GroupRunnerManager::Runners& runners, const std::string& tag) {
     return std::ranges::count(runners, tag, &GroupRunnerData::RunnerTag) > 0;
 }
 
-// Those who can play now come first, then those who are where the player is: in the same party, or in none.
+// Puts friends who are free to play first, then those in the player's party (or, like the player, in none).
 void SortByPresence(GroupRunnerManager::Runners& friends) {
     std::ranges::stable_sort(friends, std::greater(), [](const GroupRunnerData& runner) {
         return std::pair(
@@ -65,7 +65,7 @@ Task<> GroupRunnerManager::AsyncRunnerData() {
     return AsyncPresence();
 }
 
-// Friends come and go in crowds. One refresh at a time is enough, and another one if it began too early.
+// Coalesces requests: one refresh runs at a time, and one more follows if it was requested meanwhile.
 Task<> GroupRunnerManager::AsyncPresence() {
     _isOutdated = true;
     if (_refresh.Done()) _refresh = KeepFriendsUpToDate();
@@ -93,14 +93,14 @@ Task<> GroupRunnerManager::FetchFriends() {
         const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
         const Frontend::ListOnlineStatusesResponse answer = co_await asked;
         const size_t known = std::min(friends.size(), size_t(answer.statuses_size()));
-        for (size_t i = 0; i < known; ++i) {  // the others seem to be away
+        for (size_t i = 0; i < known; ++i) {  // friends without a status stay offline
             friends[i].RunnerStatus = answer.statuses(int(i)).status();
             friends[i].RunnerRoom = answer.statuses(int(i)).roomid();
         }
     }
     SortByPresence(friends);
     for (const GroupRunnerData& each : friends)
-        _requested.erase(each.RunnerTag);  // answered; who parts can ask again
+        _requested.erase(each.RunnerTag);  // accepted; a new request is possible after a removal
     _groupRunners = std::move(friends);
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }
@@ -120,7 +120,7 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
             if (known == invites.end())
                 invites.push_back(invite);
             else if (known->RunnerTimeStamp < invite.RunnerTimeStamp)
-                *known = invite;  // they have founded another party since
+                *known = invite;  // the same friend has invited again
         }
     _groupInvites = std::move(invites);
     if (toastTrigger && answer.newinvites_size() > 0)
@@ -187,17 +187,17 @@ Task<> GroupRunnerManager::RemoveRunner(std::string runnerTag) {
     AsyncRunnerData();
 }
 
-static Task<> TellAfter(double seconds) {
+static Task<> PostAfter(double seconds) {
     const Task<> wait = UnscaledDelay(seconds);
     co_await wait;
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }
 
 void GroupRunnerManager::SetInvited(const std::string& runnerTag) {
-    constexpr double patience = 10;  // seconds
-    _nextInvites[runnerTag] = Time().UnscaledNow() + patience;
+    constexpr double interval = 10;  // seconds
+    _nextInvites[runnerTag] = Time().UnscaledNow() + interval;
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
-    TellAfter(patience);
+    PostAfter(interval);
 }
 
 double GroupRunnerManager::SecondsToNextInvite(const std::string& runnerTag) const {

@@ -10,19 +10,20 @@
 
 namespace Orvanta {
 
-// One of the lists of other players is new.
+// Posted when one of the lists of other players has been fetched, or when HasRequested or SecondsToNextInvite
+// has changed.
 struct GroupRunnerEvent {
     enum class E { AsyncNormal, AsyncInvite, AsyncRequest };
     E EventType;
 };
 
-// Somebody has just invited the player, or asked to be friends.
+// Posted when the player gets an invitation or a friend request.
 struct GroupRunnerNewsEvent {
     GroupRunnerData Runner;
 };
 
-// The player's friends and what they do, and who waits for an answer. Lists are as the backend told them last; what
-// fails leaves them as they were, and throws.
+// Caches the player's friends with their online status, invitations and friend requests, as the backend last
+// sent them. A call that fails throws and leaves the lists unchanged.
 class GroupRunnerManager final : public Singleton<GroupRunnerManager> {
 public:
     using Runners = std::vector<GroupRunnerData>;
@@ -32,26 +33,28 @@ public:
     const Runners& GetRequestsData() const { return _groupRequests; }
     int GetRunnerOnlineCount() const;
     void Clear();
-    GroupRunnerData Find(const std::string& runnerTag) const;  // or what is known of a stranger
+    GroupRunnerData Find(const std::string& runnerTag) const;  // only the tag is set if it isn't a friend
 
     Task<> AsyncAllData();
     Task<> AsyncRunnerData();
-    Task<> AsyncPresence();                      // of those whom the account names already
-    Task<> AsyncInvitesData(bool toastTrigger);  // tells of the first new one
+    Task<> AsyncPresence();  // without fetching the list of friends again
+    Task<> AsyncInvitesData(
+        bool toastTrigger);  // `toastTrigger`: posts GroupRunnerNewsEvent for the first new one
     Task<> AsyncRequestsData(bool toastTrigger);
 
-    // Tags of those who are called like that, without the player's own.
+    // Returns the tags of players whose names match, without the player's own.
     Task<std::vector<std::string>> SearchRunnerData(std::string runnerName);
 
-    // The lists follow by themselves.
     Task<> RequestRunner(std::string runnerTag);
+    // When these succeed, they start to update the lists, but don't wait for it.
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 
-    // Who has been asked isn't asked all the time.
+    // For the buttons: a friend request can be sent once, until it is accepted or the player signs out, and an
+    // invitation every 10 seconds.
     bool HasRequested(const std::string& runnerTag) const { return _requested.contains(runnerTag); }
     void SetInvited(const std::string& runnerTag);
-    double SecondsToNextInvite(const std::string& runnerTag) const;  // 0: now
+    double SecondsToNextInvite(const std::string& runnerTag) const;  // 0 if an invitation is possible now
 
 private:
     Task<> KeepFriendsUpToDate();
@@ -59,10 +62,10 @@ private:
 
     Runners _groupRunners, _groupInvites, _groupRequests;
     std::set<std::string> _requested;
-    std::map<std::string, double> _nextInvites;  // when they can be invited again
+    std::map<std::string, double> _nextInvites;  // the time from which a player can be invited again
     Task<> _refresh;
-    bool _isOutdated = false;         // something has changed since the refresh began,
-    bool _isAccountOutdated = false;  // perhaps also who they are
+    bool _isOutdated = false;         // another refresh was requested since the current one began
+    bool _isAccountOutdated = false;  // the list of friends must be fetched too
 };
 
 }  // namespace Orvanta

@@ -7,28 +7,28 @@
 
 namespace Orvanta {
 
-// Somebody in the player's party, as the others see them.
+// A member of the player's party.
 struct GroupParticipantInfo {
     std::string UserId, RunnerTag;
     int HeroId = 0, SkinId = 0;
     bool IsPlaying = false;  // not back in the lobby yet
-    bool IsHere = false;     // hears when the host presses Play
+    bool IsHere = false;     // connected to the party, or in another race: the host needn't wait for them
 };
 
-// The party that is open in the lobby, as its members have told.
+// The state of the player's party, built from the messages of its GroupStream.
 class GroupSessionInfo {
 public:
-    std::string GroupName;  // also the code by which others come in
+    std::string GroupName;  // also the code with which others join
     std::string HostUid;
-    std::string MapId;  // "Orvanta-Harbour"; empty: the backend finds them a race
+    std::string MapId;  // "Orvanta-Harbour"; empty for matchmaking
 
     bool IsHost() const;
     bool IsFull() const;
     bool IsAllReady() const;
-    bool AreAllHere() const;  // false while lines that have broken come back
-    bool Knows(const std::string& userId) const;  // not yet when a broken line has just come back
+    bool AreAllHere() const;                      // false while a member reconnects
+    bool Knows(const std::string& userId) const;  // may be false right after a reconnect
     bool IsPlaying(const std::string& userId) const;
-    // In the order in which they came.
+    // In the order in which they joined.
     const std::vector<GroupParticipantInfo>& GetParticipants() const { return _participants; }
 
     void UpdateParticipant(const Frontend::GroupStreamObject& news);

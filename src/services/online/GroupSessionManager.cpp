@@ -13,7 +13,7 @@ namespace Orvanta {
 static const StandingListener<SignOutNotice> leave(
     [](const SignOutNotice&) { GroupSessionManager::Instance().Forget(); });
 
-// The player may have left it in another window of the game, or gone into another one, or been sent away during a race.
+// The player may have left or changed the party in another window of the game, or been removed during a race.
 static const StandingListener<UserDataSyncEvent> follow(
     [](const UserDataSyncEvent&) { GroupSessionManager::Instance().FollowAccount(); });
 
@@ -32,11 +32,12 @@ void GroupSessionManager::FollowAccount() {
     OpenGroup();
 }
 
-// The account may be from just before the player came in. Whoever is out is told so.
+// The account data may be older than the player's joining, so asks the backend, which answers with LEAVE if
+// the player isn't a member.
 void GroupSessionManager::CheckMembership() {
-    Frontend::GroupStreamObject question;
-    question.set_groupid(_party->GroupName);
-    if (_stream->IsOpen()) _stream->SendGroupRequest(Frontend::GROUP_NOTIFICATION_SYNC, question);
+    Frontend::GroupStreamObject request;
+    request.set_groupid(_party->GroupName);
+    if (_stream->IsOpen()) _stream->SendGroupRequest(Frontend::GROUP_NOTIFICATION_SYNC, request);
 }
 
 bool GroupSessionManager::IsEnteredGroup() {
@@ -45,26 +46,26 @@ bool GroupSessionManager::IsEnteredGroup() {
 
 Task<> GroupSessionManager::CreateGroup() {
     if (!IsEnteredGroup()) {
-        const Task<> founded = Found();
-        co_await founded;
+        const Task<> created = CreateNew();
+        co_await created;
     }
     OpenGroup();
 }
 
-// Its id is also what others type in to join.
-Task<> GroupSessionManager::Found() {
+// The id is also the code with which others join.
+Task<> GroupSessionManager::CreateNew() {
     Frontend::CreateGroupRequest request;
     request.set_roomid(Utils::GenerateUniqueHashKey(5));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::CreateGroup, request);
     try {
         co_await asked;
         UserDataManager::Instance().UserData.CurrentGroupId = request.roomid();
-        FrontendServiceClient::Instance().TrySync();  // for the screens
+        FrontendServiceClient::Instance().TrySync();  // updates the screens
         co_return;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::AlreadyExists) throw;
     }
-    // The player has been in one all along, and only this device didn't know.
+    // The player is in a party already, and this device's account data was outdated.
     const Task<> sync = FrontendServiceClient::Instance().Sync();
     co_await sync;
     if (!IsEnteredGroup()) throw RpcError(StatusCode::AlreadyExists, "another party has this id");
@@ -97,8 +98,8 @@ Task<> GroupSessionManager::Leave() {
 }
 
 Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
-    const Task<> founded = CreateGroup();
-    co_await founded;
+    const Task<> created = CreateGroup();
+    co_await created;
     Frontend::InviteRequest request;
     request.set_roomid(UserDataManager::Instance().UserData.CurrentGroupId);
     request.set_runnertag(runnerTag);
@@ -121,7 +122,7 @@ Task<> GroupSessionManager::Accept(std::string groupName, bool isAccept) {
     co_await entry;
 }
 
-// The backend has let the player leave the one before.
+// The backend has already removed the player from the previous party.
 Task<> GroupSessionManager::Enter(std::string groupName) {
     UserDataManager::Instance().UserData.CurrentGroupId = groupName;
     if (_party && _party->GroupName != groupName) CloseGroup();
@@ -148,9 +149,9 @@ void GroupSessionManager::OpenGroup() {
     _isCalled = false;
     Frontend::GroupStreamObject arrival;
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
-    arrival.set_groupid(name);  // the player may not be in it any more
-    // After a break, all are told anew.
-    _stream = std::make_unique<GroupStream>([this](const auto& news) { Hear(news); }, arrival,
+    arrival.set_groupid(name);  // lets the backend notice that the player isn't in it any more
+    // After a reconnect the backend sends all members again.
+    _stream = std::make_unique<GroupStream>([this](const auto& news) { HandleMessage(news); }, arrival,
         [this] { _party->ForgetParticipants(); }, [] { Post(GroupLobbyEvent{}); });
     Post(GroupLobbyEvent{});
 }
@@ -167,28 +168,29 @@ void GroupSessionManager::Forget() {
     _lastParty.clear();
 }
 
-// ---------------------------------------------------------------------------------------------- what the others say
+// ---------------------------------------------------------------------------------------------- received messages
 
-void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
+void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& news) {
     if (!_party || news.groupid() != _party->GroupName) return;
     switch (news.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
         case Frontend::GROUP_NOTIFICATION_HERO:
             _party->UpdateParticipant(news);
-            // The player stands here, so the last race is over. Or the line broke on the way to the next one.
+            // The player is in the lobby, so the last race is over, unless the stream was interrupted on the
+            // way to the next.
             if (news.uid() == AuthManager::Instance().User() && _party->IsPlaying(news.uid()) && !_isCalled)
                 StopPlaying();
             break;
         case Frontend::GROUP_NOTIFICATION_LEAVE:
-            return HearOfLeaving(news.uid());
+            return HandleLeaving(news.uid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return HearOfPlaying(news);
+            return HandlePlaying(news);
         case Frontend::GROUP_NOTIFICATION_HOST_CHANGE:
             _party->HostUid = news.hostuid();
             break;
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
             _party->MapId = news.mapid();
-            _mapData.Clear();  // its builder may have changed it since the last race there
+            _mapData.Clear();  // the map may have been edited since it was cached
             break;
         default:
             return;
@@ -196,7 +198,7 @@ void GroupSessionManager::Hear(const Frontend::GroupStreamObject& news) {
     Post(GroupLobbyEvent{});
 }
 
-void GroupSessionManager::HearOfPlaying(const Frontend::GroupStreamObject& news) {
+void GroupSessionManager::HandlePlaying(const Frontend::GroupStreamObject& news) {
     _party->SetPlaying(news.uid());
     Post(GroupLobbyEvent{});
     if (news.uid() != _party->HostUid) return;
@@ -204,18 +206,18 @@ void GroupSessionManager::HearOfPlaying(const Frontend::GroupStreamObject& news)
     Post(GroupPlayEvent{news.roomcode()});
 }
 
-void GroupSessionManager::HearOfLeaving(const std::string& userId) {
+void GroupSessionManager::HandleLeaving(const std::string& userId) {
     if (userId != AuthManager::Instance().User()) {
         _party->RemoveParticipant(userId);
         return Post(GroupLobbyEvent{});
     }
     Forget();
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
-    TellWhereTheyAre();
+    AnnounceRemoval();
 }
 
-// Another window of the game may have led the player into another party while the line was down here.
-Task<> GroupSessionManager::TellWhereTheyAre() {
+// Announces that the player was removed, or has joined another party in another window of the game.
+Task<> GroupSessionManager::AnnounceRemoval() {
     const Task<> account = FrontendServiceClient::Instance().TrySync();
     co_await account;
     Screens->Announce(
@@ -223,7 +225,7 @@ Task<> GroupSessionManager::TellWhereTheyAre() {
                                                   : LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
-// -------------------------------------------------------------------------------------- what the player says
+// ---------------------------------------------------------------------------------------------- sent messages
 
 void GroupSessionManager::StopPlaying() {
     _isCalled = false;
@@ -231,22 +233,22 @@ void GroupSessionManager::StopPlaying() {
 }
 
 Task<> GroupSessionManager::WaitForMembers() {
-    constexpr double patience = 6;  // seconds
+    constexpr double timeout = 6;  // seconds
     const auto areHere = [this] { return !_party || (_stream->IsOpen() && _party->AreAllHere()); };
     const Task<> all = Until(areHere);
-    const Task<> limit = UnscaledDelay(patience);
+    const Task<> limit = UnscaledDelay(timeout);
     co_await FirstOf(all, limit);
 }
 
-// A line that has just broken swallows what it is told, and it takes a while until that is known.
+// Retries once: a write to a broken connection succeeds until the loss is detected.
 Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
-    constexpr double patience = 4;  // seconds, twice
-    const auto isHeard = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
+    constexpr double timeout = 4;  // seconds, twice
+    const auto isConfirmed = [this] { return !_party || _party->IsPlaying(_party->HostUid); };
     for (int attempt = 0; attempt < 2; ++attempt) {
-        const Task<> told = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);
-        co_await told;
-        const Task<> heard = Until(isHeard), limit = UnscaledDelay(patience);
-        if (co_await FirstOf(heard, limit) == 0) co_return;
+        const Task<> sent = SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING, race);
+        co_await sent;
+        const Task<> confirmed = Until(isConfirmed), limit = UnscaledDelay(timeout);
+        if (co_await FirstOf(confirmed, limit) == 0) co_return;
     }
     throw RpcError(StatusCode::Unavailable, "the party's line doesn't answer");
 }

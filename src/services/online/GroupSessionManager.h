@@ -10,64 +10,65 @@
 
 namespace Orvanta {
 
-// The player's party, or something in it, is new.
+// Posted when the player's party has changed.
 struct GroupLobbyEvent {};
 
-// The host has pressed Play, and holds the race at this address; empty: the backend finds one.
+// Posted when the host has started a race. Its game hosts it at this address; if that is empty, the backend
+// finds a server.
 struct GroupPlayEvent {
     std::string Address;
 };
 
-// The party with which the player races. It is open as long as the player stands in the lobby: then
-// they hear of the others, and the others see them.
+// The player's party. While the player is in the lobby it is open: connected to the other members through a
+// GroupStream.
 class GroupSessionManager final : public Singleton<GroupSessionManager> {
 public:
-    static bool IsEnteredGroup();  // as the backend knows it
-    const GroupSessionInfo* GroupInfo() const {
-        return _party ? &*_party : nullptr;
-    }  // none unless it is open
+    static bool IsEnteredGroup();  // according to the account, whether the party is open or not
+    // Returns null unless the party is open.
+    const GroupSessionInfo* GroupInfo() const { return _party ? &*_party : nullptr; }
 
-    Task<> CreateGroup();                    // who is in one stays there
-    Task<> JoinGroup(std::string roomCode);  // leaves any other
+    Task<> CreateGroup();                    // keeps the current party if there is one
+    Task<> JoinGroup(std::string roomCode);  // leaves the current party
     Task<> LeaveGroup();
-    Task<> InviteGroup(std::string runnerTag);  // into a new one if there is none
+    Task<> InviteGroup(std::string runnerTag);  // creates a party if there is none
     Task<> RespondInviteGroup(std::string groupName, bool isAccept);
 
-    void OpenGroup();   // the one that the account names
-    void CloseGroup();  // the backend still counts the player as a member
-    void Forget();      // the player knows of being out
-    void FollowAccount();
+    void OpenGroup();      // connects to the party that the account names
+    void CloseGroup();     // disconnects; the player stays a member
+    void Forget();         // also suppresses the message that the player has been removed
+    void FollowAccount();  // opens or closes the party after the account has changed
 
     Task<Commons::MapEntry> GetMapDataAsync();  // of the map that the host has chosen
 
-    // Until all can hear the player, for some seconds at most.
+    // Waits until all members are connected, for a few seconds at most.
     Task<> WaitForMembers();
-    // To all who are in it, as soon as its line is open.
+    // Sends to all members, as soon as the stream is open.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
-    // On the host: all shall race, and the host's game too begins when the backend has told it. RpcError if nobody hears it.
+    // Starts a race for all members. Only the host may call it; its own game starts with the GroupPlayEvent
+    // too. Throws an RpcError if the backend doesn't confirm it.
     Task<> CallToPlay(Frontend::GroupStreamObject race);
-    bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // from the others, for a while
-    // The player has pressed Play, or followed the host, and there was no race.
+    bool IsCutOff() const { return _stream && _stream->IsBroken(); }  // true while reconnecting
+    // Tells the party that the player is back in the lobby, for example when a race couldn't start.
     void StopPlaying();
 
 private:
-    static Task<> Found();
+    static Task<> CreateNew();
     static Task<> Leave();
     Task<> Join(std::string roomCode);
     Task<> Accept(std::string groupName, bool isAccept);
     void CheckMembership();
     Task<> Enter(std::string groupName);
-    void Hear(const Frontend::GroupStreamObject& news);
-    void HearOfPlaying(const Frontend::GroupStreamObject& news);
-    void HearOfLeaving(const std::string& userId);
-    static Task<> TellWhereTheyAre();
+    void HandleMessage(const Frontend::GroupStreamObject& news);
+    void HandlePlaying(const Frontend::GroupStreamObject& news);
+    void HandleLeaving(const std::string& userId);
+    static Task<> AnnounceRemoval();
 
     std::optional<GroupSessionInfo> _party;
-    std::string _lastParty;      // the player's, as far as they know; also in a race
-    Commons::MapEntry _mapData;  // the latest that was asked for
+    std::string _lastParty;      // the party that the player was last shown, kept during races
+    Commons::MapEntry _mapData;  // the last result of GetMapDataAsync
     std::unique_ptr<GroupStream> _stream;
     Task<> _leaving, _joining;
-    bool _isCalled = false;  // to a race, and not there yet
+    bool _isCalled = false;  // the host has started a race, and the player hasn't entered it yet
 };
 
 }  // namespace Orvanta

@@ -24,17 +24,17 @@ Task<> GroupStream::Run(CancelToken open) {
         const Task<> party = Listen(open);
         co_await All(party, open);
     } catch (const RpcError&) {
-        _line.reset();
+        _stream.reset();
         if (!std::exchange(_isBroken, true) && _breaking) _breaking();
         throw;
     }
 }
 
-// Until there is no party any more. What is heard may end this object.
+// Ends when the backend ends the stream. The receiver may destroy this object.
 Task<> GroupStream::Listen(CancelToken open) {
     const Receiver receiver = _receiver;
-    for (Line line = *_line;;) {
-        const auto read = line.Read(open);
+    for (Stream stream = *_stream;;) {
+        const auto read = stream.Read(open);
         const std::optional<Frontend::GroupStreamObject> message = co_await read;
         if (!message) co_return;
         receiver(*message);
@@ -42,9 +42,9 @@ Task<> GroupStream::Listen(CancelToken open) {
 }
 
 Task<> GroupStream::Connect(CancelToken open) {
-    const Task<Line> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
+    const Task<Stream> opening = FrontendServiceClient::Instance().Open(Calls::Group::GroupStream);
     co_await All(opening, open);
-    _line = opening.Result();
+    _stream = opening.Result();
     _isBroken = false;
     if (_opening) _opening();
     const Task<> sent = SendGroupRequest(_first.type(), _first);
@@ -53,10 +53,10 @@ Task<> GroupStream::Connect(CancelToken open) {
 
 Task<> GroupStream::SendGroupRequest(
     Frontend::GroupNotificationType type, Frontend::GroupStreamObject request) {
-    if (!_line) throw RpcError(StatusCode::Unavailable, "Stream has not been initialized.");
+    if (!_stream) throw RpcError(StatusCode::Unavailable, "Stream has not been initialized.");
     request.set_type(type);
     request.set_uid(AuthManager::Instance().User());
-    const Task<> sent = _line->Write(request);
+    const Task<> sent = _stream->Write(request);
     co_await sent;
 }
 

@@ -9,24 +9,24 @@
 
 namespace Orvanta {
 
-// What the members of a party tell each other, as long as this lives. It opens with `first`, and again
-// whenever the line breaks; the backend ends it when there is no party any more.
+// The message stream between the members of a party. Sends `first` when it is connected, and reconnects until
+// it is destroyed or the backend ends it, because there is no party any more.
 class GroupStream {
 public:
     using Receiver = std::function<void(const Frontend::GroupStreamObject&)>;
 
-    // `opening`: before `first` is said, each time. `breaking`: whenever the line has broken.
+    // `opening` is called before each time that `first` is sent, `breaking` whenever the connection is lost.
     GroupStream(Receiver receiver, Frontend::GroupStreamObject first, std::function<void()> opening = {},
         std::function<void()> breaking = {});
 
-    bool IsOpen() const { return _line.has_value(); }
+    bool IsOpen() const { return _stream.has_value(); }
     bool IsBroken() const { return _isBroken; }
 
-    // RpcError if it can't be told now.
+    // Throws an RpcError if the stream isn't connected.
     Task<> SendGroupRequest(Frontend::GroupNotificationType type, Frontend::GroupStreamObject request = {});
 
 private:
-    using Line = DuplexStream<Frontend::GroupStreamObject, Frontend::GroupStreamObject>;
+    using Stream = DuplexStream<Frontend::GroupStreamObject, Frontend::GroupStreamObject>;
 
     Task<> Run(CancelToken open);
     Task<> Connect(CancelToken open);
@@ -35,9 +35,9 @@ private:
     Receiver _receiver;
     Frontend::GroupStreamObject _first;
     std::function<void()> _opening, _breaking;
-    std::optional<Line> _line;
+    std::optional<Stream> _stream;
     bool _isBroken = false;
-    CancelSource _open;  // the last member: it ends what uses the others
+    CancelSource _open;  // must be the last member: destroying it cancels tasks that use the others
 };
 
 }  // namespace Orvanta

@@ -20,22 +20,22 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .PreferCdn = true};
 }
 
-// Whichever that is: there is a race.
-template <class Line>
-Task<> ReadToItsEnd(Line line) try {
+// Ignores how the stream ends, since the match has been found.
+template <class Stream>
+Task<> Drain(Stream stream) try {
     for (;;) {
-        const auto read = line.Read();
+        const auto read = stream.Read();
         const auto rest = co_await read;
         if (!rest) co_return;
     }
 } catch (const RpcError&) {
 }
 
-// If that fails, the answer says why.
-template <class Line, class Request>
-Task<> Ask(Line line, Request request) {
+// Ignores errors: the next read reports them.
+template <class Stream, class Request>
+Task<> Send(Stream stream, Request request) {
     try {
-        const Task<> sent = line.Write(request);
+        const Task<> sent = stream.Write(request);
         co_await sent;
     } catch (const RpcError&) {
     }
@@ -46,26 +46,26 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
     ModeType mode, std::function<void()> onMatched, CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(call);
     co_await All(opening, cancel);
-    auto line = opening.Result();
-    Ask(line, request);
+    auto stream = opening.Result();
+    Send(stream, request);
     for (;;) {
-        const auto read = line.Read(cancel);
+        const auto read = stream.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;
         if (!match) throw RpcError(StatusCode::NotFound, "nobody else is there");
-        if (match->latencycheck()) {  // it measures how long this takes
-            Ask(line, request);
+        if (match->latencycheck()) {  // the backend measures the round trip
+            Send(stream, request);
         } else if (match->roomid().empty()) {
             if (onMatched) onMatched();
-            line.CompleteWriting();
+            stream.CompleteWriting();
         } else {
-            line.CompleteWriting();
-            ReadToItsEnd(line);  // to hang up now would give the place in the room away
+            stream.CompleteWriting();
+            Drain(stream);  // cancelling the stream now would give up the place in the room
             co_return RoomOf(*match, mode);
         }
     }
 }
 
-// Before signing in, the player would be nobody.
+// Signs in first, since the user id is empty before that.
 Task<Commons::MatchParticipant> OwnPart() {
     const Task<CallHeaders> signIn = AuthManager::Instance().EnsureValidToken();
     co_await signIn;
@@ -93,13 +93,13 @@ Task<NetworkRoomInfo> MatchmakeInTask(
 Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     const auto opening = FrontendServiceClient::Instance().Open(Calls::Group::WaitForGroupMatchmake);
     co_await All(opening, cancel);
-    auto line = opening.Result();
-    Ask(line, Frontend::WaitForGroupMatchmakeRequest());
-    const auto read = line.Read(cancel);
+    auto stream = opening.Result();
+    Send(stream, Frontend::WaitForGroupMatchmakeRequest());
+    const auto read = stream.Read(cancel);
     const std::optional<Frontend::WaitForGroupMatchmakeResponse> answer = co_await read;
     if (!answer) throw RpcError(StatusCode::NotFound, "the host has found no race");
-    line.CompleteWriting();
-    ReadToItsEnd(line);
+    stream.CompleteWriting();
+    Drain(stream);
     co_return RoomOf(answer->response(), ModeType::Main);
 }
 

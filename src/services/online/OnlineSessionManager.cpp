@@ -15,39 +15,41 @@ namespace Orvanta {
 
 namespace {
 
-// The last word of the backend to somebody who still races.
-const PerPeer<std::optional<std::string>> farewell;
+// The reason of a logout that arrived during a race. It is handled back in the lobby.
+const PerPeer<std::optional<std::string>> logOutReason;
 
-const StandingListener<SignOutNotice> hangUp([](const SignOutNotice&) {
+const StandingListener<SignOutNotice> disconnect([](const SignOutNotice&) {
     OnlineSessionManager::Instance().DisConnectSessionStream();
-    farewell->reset();
+    logOutReason->reset();
 });
 
-using SessionLine = DuplexStream<Frontend::SessionRequest, Frontend::SessionResponse>;
+using SessionStream = DuplexStream<Frontend::SessionRequest, Frontend::SessionResponse>;
 
-Frontend::ClientNotificationType Occupation() {
+Frontend::ClientNotificationType CurrentStatus() {
     return GameSceneManager::IsGameScene() ? Frontend::PING_IN_GAME : Frontend::PING_ONLINE;
 }
 
-// Now and then, and when the player does something else. Who reads the line hears why it has ended.
-Task<> Ping(SessionLine line, CancelToken cancel) try {
+// Reports what the player does, every 20 seconds and whenever it changes. Ignores errors: the reader of the
+// stream gets them.
+Task<> Ping(SessionStream stream, CancelToken cancel) try {
     constexpr double interval = 20;  // seconds
     for (;;) {
         Frontend::SessionRequest ping;
-        ping.set_type(Occupation());
+        ping.set_type(CurrentStatus());
         ping.set_deviceid(DeviceId());
-        const Task<> sent = line.Write(ping);
+        const Task<> sent = stream.Write(ping);
         co_await sent;
         const double next = Time().UnscaledNow() + interval;
-        const auto isTime = [=, told = ping.type()] {
-            return Occupation() != told || Time().UnscaledNow() >= next;
+        const auto isDue = [=, reported = ping.type()] {
+            return CurrentStatus() != reported || Time().UnscaledNow() >= next;
         };
-        co_await Until(isTime, cancel);
+        co_await Until(isDue, cancel);
     }
 } catch (const RpcError&) {
 }
 
-// The backend has ended the session, or this machine opens another account by now. The reason may be the key of a text.
+// Called when the backend has ended the session, or this device now signs in to another account. `reason` may
+// be a localization key.
 void LogOut(const std::string& reason) {
     const auto startOver = [] {
         AuthManager::Instance().SignOut();
@@ -60,18 +62,18 @@ void LogOut(const std::string& reason) {
 const StandingListener<OtherAccountNotice> startOver(
     [](const OtherAccountNotice&) { LogOut("account_is_another"); });
 
-// The lobby couldn't say more than that it can't reach the account.
-const StandingListener<SceneShownEvent> sayFarewell([](const SceneShownEvent&) {
+// Handles the postponed logout before the lobby fails with a less helpful error.
+const StandingListener<SceneShownEvent> showLogOutReason([](const SceneShownEvent&) {
     const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (isInLobby && *farewell) LogOut(*std::exchange(*farewell, {}));
+    if (isInLobby && *logOutReason) LogOut(*std::exchange(*logOutReason, {}));
 });
 
-// Who races isn't disturbed; on the way back to the lobby everything is heard anyway.
-void Hear(const Frontend::SessionResponse& notice) {
-    const bool isLinked = notice.message() == "sign_in";  // with an account elsewhere, from another device
+// Outside the lobby most notifications are ignored: returning there fetches everything anyway.
+void HandleNotification(const Frontend::SessionResponse& notice) {
+    const bool isLinked = notice.message() == "sign_in";  // to an external account, on another device
     if (isLinked) AuthManager::Instance().OutdateToken();
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) {
-        if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) *farewell = notice.message();
+        if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) *logOutReason = notice.message();
         return;
     }
     GroupRunnerManager& others = GroupRunnerManager::Instance();
@@ -95,13 +97,14 @@ void Hear(const Frontend::SessionResponse& notice) {
     }
 }
 
-// What others have wanted of the player while there was no line. If the backend hangs, this call finds out.
+// Fetches what was missed while disconnected. The call also detects a backend that accepts connections but
+// hangs.
 Task<> CatchUp() {
     const Task<> account = FrontendServiceClient::Instance().Sync();
     try {
         co_await account;
     } catch (const RpcError&) {
-        co_return;  // the new line breaks as well, and then comes the next try
+        co_return;  // the new stream fails too, and is retried
     }
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     GroupRunnerManager& others = GroupRunnerManager::Instance();
@@ -110,30 +113,30 @@ Task<> CatchUp() {
     others.AsyncRequestsData(true);
 }
 
-// Its owner may have started it anew with other content. Who still has the old one would be thrown out of each race.
-Task<> GetNewContent(CancelToken line) {
-    co_await Until([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; }, line);
+// The backend may have been restarted with other content. Clients with old content are rejected from races.
+Task<> GetNewContent(CancelToken cancel) {
+    co_await Until([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; }, cancel);
     const Task<bool> hasChanged = AssetManager::Instance().HasChanged();
-    co_await All(hasChanged, line);
+    co_await All(hasChanged, cancel);
     if (!hasChanged.Result() || GameSceneManager::CurrentSceneType() != SceneType::LOBBY) co_return;
     const auto getIt = [] { GameSceneManager::SetGameScene(SceneType::TITLE); };
     Screens->Announce(LocalizationManager::Get("content_is_new"), getIt, true);
 }
 
 Task<> Connect(CancelToken open, bool isFirst) {
-    const Task<SessionLine> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
-    SessionLine line = co_await opening;
-    const CancelSource thisLine;  // with this body
-    Ping(line, thisLine.Token());
+    const Task<SessionStream> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
+    SessionStream stream = co_await opening;
+    const CancelSource connection;  // cancels Ping and GetNewContent when this coroutine ends
+    Ping(stream, connection.Token());
     if (!isFirst) {
         CatchUp();
-        GetNewContent(thisLine.Token());
+        GetNewContent(connection.Token());
     }
     for (;;) {
-        const auto read = line.Read(open);
+        const auto read = stream.Read(open);
         const std::optional<Frontend::SessionResponse> notice = co_await read;
         if (!notice) co_return;
-        Hear(*notice);
+        HandleNotification(*notice);
     }
 }
 

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// While it is connected, the backend and the player's friends see what they do, and the backend can tell them something.
+// Keeps the session stream to the backend open. It reports the player's presence, and receives notifications.
 class OnlineSessionManager final : public Singleton<OnlineSessionManager> {
 public:
-    // From now on, whatever happens to the line. Harmless while it is.
+    // Connects, and reconnects after errors until DisConnectSessionStream. Does nothing if it is connected.
     void ConnectSessionStream();
     void DisConnectSessionStream() { _open = {}; }
 

@@ -21,9 +21,9 @@ Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken ope
         } catch (const RpcError& error) {
             const bool hasLasted = Time().UnscaledNow() - begun > longest;
             if (hasLasted) pause = 0;
-            if (pause == 0)
-                LogCurrentException("The line to the backend broke");  // once, however long that lasts
-            if (error.Code == StatusCode::Unimplemented) co_return;    // this backend knows no such line
+            if (pause == 0) LogCurrentException("Lost the stream to the backend");  // once per outage
+            if (error.Code == StatusCode::Unimplemented)
+                co_return;  // the backend doesn't support this stream
         }
         pause = std::clamp(pause * 1.5, shortest, longest);
         co_await UnscaledDelay(pause, open);

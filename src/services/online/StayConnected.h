@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Keeps a line to the backend open: when it breaks, `connect` opens it again, after pauses that grow to some seconds as long as that
-// fails. Done when the backend has ended it, and with the token.
+// Keeps a stream to the backend open: calls `connect` again whenever it fails, with increasing delays of up
+// to 3 seconds. Done when the backend has ended the stream, or when the token is cancelled.
 Task<> StayConnected(std::function<Task<>(CancelToken)> connect, CancelToken open);
 
 }  // namespace Orvanta

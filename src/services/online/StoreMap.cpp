@@ -4,41 +4,35 @@
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapUtils.h"
+#include "ports/MapStore.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-Task<> UploadMapFiles(std::string creatorId, std::string mapName) {
-    const std::string here = MapUtils::MapLocalPath(creatorId, mapName);
-    const std::string address = MapUtils::MapRemotePath(creatorId, mapName, false).Address;
-    const std::string stored = here + StoredExtension, level = MapUtils::FileChecksum(here + ".lm");
-    ReplaceFile(stored, (FileExists(stored) ? ReadFile(stored) : "") + level);
-    std::vector<Task<std::string>> uploads;
-    for (const char* extension : {"lm", "lmmeta", "png"})
-        if (FileExists(Format("{0}.{1}", here, extension)))
-            uploads.push_back(MapUtils::UploadMap(here, address, extension));
-    co_await All(uploads);
-    ReplaceFile(stored, level);
-}
-
-Task<> StoreMapFiles(UserLevelData level, std::string picture) {
+Task<Frontend::SaveMapResponse> StoreMap(
+    UserLevelData level, std::string picture, std::vector<std::string> known) {
     const std::string here = MapUtils::MapLocalPath(level.CreatorId, level.Name);
+    const std::string address = MapUtils::MapRemotePath(level.CreatorId, level.Name, false).Address;
+    const std::string file = ToMapFile(level);
+    const Task<> replaced = MapStore->Replace(file, address + ".lm", std::move(known), {});
+    co_await replaced;
     ReplaceFile(here + ".png", picture);
     ReplaceFile(here + ".lmmeta", ToMapFile(level.GetMetaData()));
-    ReplaceFile(here + ".lm", ToMapFile(level));
+    ReplaceFile(here + ".lm", file);
+    const Task<std::string> head = MapUtils::UploadMap(here, address, "lmmeta"),
+                            shot = MapUtils::UploadMap(here, address, "png");
+    co_await All(head, shot);
 
-    const Task<> uploads = UploadMapFiles(level.CreatorId, level.Name);
-    co_await uploads;
-}
-
-Task<Frontend::SaveMapResponse> StoreMap(UserLevelData level, std::string picture) {
-    const Task<> files = StoreMapFiles(level, std::move(picture));
-    co_await files;
     Frontend::SaveMapRequest request;
     request.set_mapname(level.Name);
     request.set_mapmode(Format("{0}", level.ModeType));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
-    co_return co_await asked;
+    Frontend::SaveMapResponse maps = co_await asked;
+    // The backend accepts any level until the map is registered. So another new map of the same name may have
+    // replaced this one meanwhile.
+    const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});
+    if (co_await stored != Checksum(file)) throw MapStorePort::Conflict("another map has got this name");
+    co_return maps;
 }
 
 }  // namespace Orvanta

@@ -2,6 +2,7 @@
 
 #include <stdexcept>
 #include <string>
+#include <vector>
 
 #include "ports/Port.h"
 #include "tasks/TaskSource.h"
@@ -14,6 +15,11 @@ class MapStorePort {
 public:
     // The store has no such file.
     struct NotFound : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    // Replace found another version of the file than it may replace.
+    struct Conflict : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
 
@@ -31,6 +37,11 @@ public:
         return None<std::string>();
     }
     virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) { return None(); }
+    // An atomic compare-and-swap: throws Conflict if the store has a file whose checksum isn't among `known`.
+    virtual Task<> Replace(
+        std::string /*content*/, std::string /*address*/, std::vector<std::string> /*known*/, CancelToken) {
+        return None();
+    }
     virtual Task<> Delete(std::string /*address*/, CancelToken) { return None(); }
 
 private:

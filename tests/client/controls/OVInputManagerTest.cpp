@@ -181,8 +181,8 @@ TEST_F(ControlsOnTheScreen, SignsSayWhatEachLayoutHas) {
         std::string says;
     } cases[] = {{JOYSTICK, "Push the stick, Press Jump, Press Parry"},
         {DIRECTION_BUTTONS, "Hold the arrow, Press Jump, Press Parry"},
-        {SIX_BUTTONS, "You run by yourself, Press Jump, Press Parry"},
-        {TOUCH, "You run by yourself, Swipe up, Swipe down"}};
+        {SIX_BUTTONS, "You run automatically, Press Jump, Press Parry"},
+        {TOUCH, "You run automatically, Swipe up, Swipe down"}};
     for (const auto& [layout, says] : cases) {
         controls.SetInputType(layout);
         EXPECT_EQ(player.NameKeys("{Press Move}, {Press Jump}, {Press Slide}"), says);

@@ -1,6 +1,8 @@
 #include <filesystem>
+#include <functional>
 
 #include "LocalBackend.h"
+#include "account/BackendMapStore.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "calls/Map.h"
@@ -11,7 +13,6 @@
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/format/MapFormat.h"
-#include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapListProvider.h"
@@ -29,27 +30,33 @@
 namespace Orvanta {
 namespace {
 
-// That of the backend, by a line which can break.
-struct Store final : FolderMapStore {
+// The backend's map store, over a connection that can break.
+struct Store final : BackendMapStore {
     enum class Line { Good, Dead, Deaf, LosesAnswers };
 
-    using FolderMapStore::FolderMapStore;
     Task<std::string> Checksum(std::string address, CancelToken cancel) override {
         if (State == Line::Dead) Break();
-        return FolderMapStore::Checksum(address, cancel);
+        return BackendMapStore::Checksum(address, cancel);
     }
     Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override {
         if (State == Line::Dead) Break();
-        return FolderMapStore::Download(address, maxBytes, cancel);
+        return BackendMapStore::Download(address, maxBytes, cancel);
     }
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override {
+        return Send([=, this] { return BackendMapStore::Upload(content, address, cancel); });
+    }
+    Task<> Replace(std::string content, std::string address, std::vector<std::string> known,
+        CancelToken cancel) override {
+        return Send([=, this] { return BackendMapStore::Replace(content, address, known, cancel); });
+    }
+    Task<> Send(std::function<Task<>()> upload) {
         if (State == Line::LosesAnswers) {
-            const Task<> arrives = FolderMapStore::Upload(content, address, cancel);
+            const Task<> arrives = upload();
             co_await arrives;
         }
         if (State != Line::Good) Break();
-        const Task<> upload = FolderMapStore::Upload(content, address, cancel);
-        co_await upload;
+        const Task<> sent = upload();
+        co_await sent;
     }
     static void Break() { throw std::runtime_error("the line is broken"); }
 
@@ -59,9 +66,8 @@ struct Store final : FolderMapStore {
 class MapOnTwoMachines : public testing::Test {
 protected:
     struct Machine final : Newcomer {
-        Machine(const LocalBackend& backend, const std::string& folder, const std::string& maps)
-            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY),
-              Maps(maps) {
+        Machine(const LocalBackend& backend, const std::string& folder)
+            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY) {
             On([this] { MapStore.Plug(Maps); });
         }
         ~Machine() override {
@@ -142,7 +148,7 @@ protected:
         EXPECT_TRUE(laptop->GoesToTheLobby());
     }
     std::unique_ptr<Machine> Start(const std::string& folder) {
-        return std::make_unique<Machine>(backend, folder, accounts + "/maps");
+        return std::make_unique<Machine>(backend, folder);
     }
 
     // How many blocks each map has in the store.
@@ -179,7 +185,7 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ") << "saved there while it was open here";
     EXPECT_EQ(
-        laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+        laptop->Reads("_txtNotice"), "Castle was changed on another device. Yours is saved as Castle 2.");
     laptop->Build(3, 9);
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 5; ") << "it goes on with its own";
@@ -203,6 +209,33 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothHaveBuilt) {
     EXPECT_EQ(Built(), "Castle: 7; Castle 2: 5; Castle 3: 6; ") << "unsaved changes from before";
 }
 
+TEST_F(MapOnTwoMachines, KeepsWhatBothSaveAtTheSameMoment) {
+    const auto saveBoth = [this](int blocks) {
+        desk->Build(blocks, 7);
+        laptop->Build(blocks + 1, 7);
+        for (const auto& each : {&desk, &laptop}) (*each)->Touch("_btnSave");
+        const auto isSaved = [](const auto& each) {
+            return each->On([] { return !Editor().IsRequireSave(); });
+        };
+        for (int frame = 0; frame < 600 && !(isSaved(desk) && isSaved(laptop)); ++frame)
+            for (const auto& each : {&desk, &laptop}) (*each)->RunFrames(1);
+    };
+    const auto hasEach = [this](const std::string& name) {
+        const std::string built = Built(), both = name + ": {0}; " + name + " 2: {1}; ";
+        EXPECT_TRUE(built.ends_with(Format(both, 1, 2)) || built.ends_with(Format(both, 2, 1))) << built;
+    };
+    laptop->Edit();
+    saveBoth(1);
+    hasEach("Castle");
+
+    for (const auto& each : {&desk, &laptop}) {
+        (*each)->Leave();
+        (*each)->Begin("Tower");
+    }
+    saveBoth(2);  // Built() doesn't count the first block, which only Castle had from the start
+    hasEach("Tower");
+}
+
 TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
     laptop->Edit();
     const auto window = Start(onLaptop);
@@ -215,6 +248,18 @@ TEST_F(MapOnTwoMachines, KeepsWhatTwoWindowsHaveBuilt) {
     EXPECT_TRUE(laptop->RunUntil(isKept, 5)) << "if that window ends now";
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
+
+    laptop->Leave();
+    laptop->Edit();
+    laptop->Build(2, 9);
+    window->Build(3, 11);
+    window->Save();
+    EXPECT_TRUE(laptop->RunUntil(isKept, 5));
+    laptop.reset();
+    window->Leave();
+    window->Edit();
+    window->Save();
+    EXPECT_EQ(Built(), "Castle: 4; Castle 2: 2; Castle 3: 3; ") << "the draft was opened in another window";
 }
 
 TEST_F(MapOnTwoMachines, SurvivesABrokenLine) {
@@ -288,7 +333,7 @@ TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
     laptop->On([] { MyMapActions::Edit({NewMap("Tower")}); });
     laptop->EditorIsThere();
     EXPECT_EQ(laptop->Reads("_txtNotice"),
-        "Tower was changed on another machine. This is yours; saving keeps both.");
+        "Tower was changed on another device. This is yours; saving keeps both.");
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
 }
@@ -312,7 +357,7 @@ TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
     laptop->Save();
     EXPECT_EQ(Built(), "Castle: 1; Castle 2: 2; ");
     EXPECT_EQ(
-        laptop->Reads("_txtNotice"), "Castle was changed on another machine. Yours is saved as Castle 2.");
+        laptop->Reads("_txtNotice"), "Castle was changed on another device. Yours is saved as Castle 2.");
 }
 
 // The list that Kim looks at is older than what the other machine has done since.
@@ -394,7 +439,7 @@ TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {
     desk->Build(1, 9);
     desk->Touch("_btnSave");
     ASSERT_TRUE(desk->WaitsFor("_closeBtn"));
-    EXPECT_EQ(desk->Reads("_messageTxt"), "Others run this map already. Save yours under another name.");
+    EXPECT_EQ(desk->Reads("_messageTxt"), "This map is already published. Save yours under another name.");
 }
 
 }  // namespace

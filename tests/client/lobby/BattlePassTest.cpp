@@ -202,8 +202,8 @@ TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
         const char* Reward;
         const char* Hint;
     } cases[] = {
-        {"pass_1_normal_1", "You have it."},
-        {"pass_1_normal_3", "200 more pass points. Races and missions bring them."},
+        {"pass_1_normal_1", "Already claimed."},
+        {"pass_1_normal_3", "200 more pass points to go. Earn them in races and missions."},
         {"pass_1_vip_1", "You need VIP. Get it on the left of this row."},
     };
     for (const auto& c : cases) {

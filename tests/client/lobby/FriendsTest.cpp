@@ -223,7 +223,7 @@ TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
     EXPECT_FALSE(Item("_groupAlert"));
     invite(5);
     EXPECT_EQ(invitations, 1);
-    EXPECT_TRUE(Reads("_groupAlert").ends_with(" again in 9 s.")) << Reads("_groupAlert");
+    EXPECT_TRUE(Reads("_groupAlert").ends_with(" again in 9s.")) << Reads("_groupAlert");
     Frames(600);
     EXPECT_EQ(Reads("_groupSlotInvite"), "Invite");
     EXPECT_FALSE(Item("_groupAlert"));

@@ -108,7 +108,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Press("<Keyboard>/escape");
     kim.Touch("_btnCopy");
     Name("..Tower 2 ");
-    EXPECT_EQ(Notice(), "The copy is among your maps.");
+    EXPECT_EQ(Notice(), "Copied! Find it in My maps.");
     EXPECT_TRUE(Lists("Tower, Tower 2"));
     EXPECT_EQ(kim.Reads("_txtMapName"), "Tower 2");
     kim.On([this] {
@@ -127,19 +127,12 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnCancel");
     kim.RunFrames(30);
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Draft") << "Kim has thought better of it";
-    kim.On([] { ReplaceFile(FileOf("Tower 2") + ".png", "by a save that broke off"); });
     kim.Touch("_btnSubmit");
     ASSERT_TRUE(kim.WaitsFor("_btnCancel"));
     kim.RunFrames(30);
     kim.Touch("_btnConfirm");
     EXPECT_EQ(Notice(), "Your map is out. Others can run it now!");
     EXPECT_EQ(kim.Reads("_txtPublishStatus"), "Published");
-    kim.On([this] {
-        const std::string creator = UserDataManager::Instance().UserData.UserId;
-        EXPECT_EQ(
-            ReadFile(Format("{0}/uploads/{1}/Tower 2.png", shared, creator)), "by a save that broke off")
-            << "others get what is here";
-    });
     kim.Touch("_btnDelete");
     EXPECT_FALSE(kim.Sees("_messageTxt")) << "others run there";
     kim.Press("<Keyboard>/escape");

@@ -57,9 +57,8 @@ protected:
     void Gather(int count, size_t onLine = 4, const std::string& line = "") {
         for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
             if (int(players.size()) == count) break;
-            players.push_back(
-                std::make_unique<Newcomer>(players.size() == onLine ? line : backend->Address(),
-                    backend->Certificate(), FreshFolder(), SceneType::LOBBY));
+            players.push_back(std::make_unique<Newcomer>(players.size() == onLine ? line : backend->Address(),
+                backend->Certificate(), FreshFolder(), SceneType::LOBBY));
             Newcomer& player = *players.back();
             ASSERT_TRUE(player.WaitsFor("_playerName"));
             player.Type(std::string(name) + "\n");
@@ -266,7 +265,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     players[0]->RunFrames(60);
     players[0]->Touch("_btnLobby");
     players[0]->RunFrames(60);
-    EXPECT_EQ(players[0]->Reads("_messageTxt"), "Leave the race? It ends for everyone then.");
+    EXPECT_EQ(players[0]->Reads("_messageTxt"), "Leave the race? That ends it for everyone.");
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
 }

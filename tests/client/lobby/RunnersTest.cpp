@@ -117,7 +117,7 @@ TEST_F(Runners, SayAtWhichLevelTheyComeByThemselves) {
     std::string shown;
     for (const RunnerSlot* slot : UIManager::Instance().GetUI<RunnersUI>()->Object().GetAll<RunnerSlot>())
         shown += Text(*slot->Object().FindBelow("_comesAtText")).Get() + "/";
-    EXPECT_EQ(shown, "///Comes at level 5/////") << "Kim has Zivor, and the others don't come";
+    EXPECT_EQ(shown, "///Joins at level 5/////") << "Kim has Zivor, and the others don't come";
 }
 
 TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {

@@ -75,7 +75,7 @@ TEST_F(Regions, HaveServersAndMapsOfTheirOwn) {
     }
     DataManager::StageInfo.Replace(regions);
     const PlayerAccount account;
-    EXPECT_EQ(MapStore->StoreAddress(), "gs://maps") << "those of the game's own backend";
+    EXPECT_EQ(MapStore->StoreAddress(), "gs://maps-of-World");
     UserDataManager::Instance().SelectRegion("Asia");
     EXPECT_EQ(OVServiceEndpointFactory::CurrentStageInfo().Region, "Asia");
     EXPECT_EQ(MapStore->StoreAddress(), "gs://maps-of-Asia");

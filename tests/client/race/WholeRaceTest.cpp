@@ -215,7 +215,8 @@ TEST(WholeRace, SaysHowFarTheFirstTierIs) {
     const struct {
         int Before, Exp;  // races that have counted, and what this one has brought
         const char* Text;
-    } cases[] = {{0, 0, ""}, {0, 30, "Tier in 2 races"}, {1, 30, "Tier in 1 race"}, {2, 30, "First tier!"}};
+    } cases[] = {
+        {0, 0, ""}, {0, 30, "Ranked in 2 races"}, {1, 30, "Ranked in 1 race"}, {2, 30, "First tier!"}};
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     for (const auto& c : cases) {

@@ -61,7 +61,7 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
 
     laptop->Touch("_btnSignOut");
     ASSERT_TRUE(laptop->WaitsFor("_btnConfirm"));
-    EXPECT_NE(laptop->Reads("_messageTxt").find("goes on as Lee"), std::string::npos);
+    EXPECT_NE(laptop->Reads("_messageTxt").find("continues as Lee"), std::string::npos);
     laptop->RunFrames(30);
     laptop->Touch("_btnConfirm");
     ASSERT_TRUE(laptop->WaitsFor("_btnGoogleSignin"));
@@ -70,16 +70,22 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
     EXPECT_TRUE(laptop->RunUntil([name] { return name() == "Kim"; }));
 
     // Whoever sits down next has neither's account but the machine's own.
-    const auto next = [](Machine& machine) {
-        const std::string before = machine.On([] { return AuthManager::Instance().User(); });
-        machine.On([] { AuthManager::Instance().LeaveMachine(); });
-        machine.On([] { AuthManager::Instance().AnonymousSignin(); });
-        EXPECT_TRUE(machine.RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
-        EXPECT_NE(machine.On([] { return AuthManager::Instance().User(); }), before);
-        return machine.On([] { return AuthManager::Instance().User(); });
-    };
-    EXPECT_EQ(next(*laptop), lee) << "a guest has taken it along";
-    EXPECT_NE(next(*desk), lee);
+    laptop->On([] {
+        AuthManager::Instance().LeaveMachine();
+        AuthManager::Instance().AnonymousSignin();
+    });
+    EXPECT_TRUE(laptop->RunUntil([&lee] { return AuthManager::Instance().User() == lee; }));
+    const std::string kim = desk->On([] { return AuthManager::Instance().User(); });
+    desk->Touch("_btnSignOut");
+    ASSERT_TRUE(desk->WaitsFor("_btnConfirm"));
+    EXPECT_EQ(desk->Reads("_messageTxt"), "Sign out now?");
+    desk->RunFrames(30);
+    desk->Touch("_btnConfirm");
+    ASSERT_TRUE(desk->WaitsFor("_btnGoToLobby"));
+    desk->RunFrames(30);
+    desk->Touch("_btnGoToLobby");
+    EXPECT_TRUE(desk->RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
+    EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
 TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
@@ -136,8 +142,7 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
         player.RunFrames(30);
         player.Touch("_btnGoogleSignin");
         ASSERT_TRUE(player.WaitsFor(button));
-        EXPECT_EQ(
-            player.Reads("_messageTxt"), "Link Kim's account on this machine with your Google account?");
+        EXPECT_TRUE(player.Reads("_messageTxt").starts_with("Are you Kim?"));
         player.RunFrames(30);
         player.Touch(button);
     };
@@ -158,12 +163,9 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
     EXPECT_TRUE(player.RunUntil([] { return AuthManager::Instance().User() == "kim"; }));
 }
 
-// The line breaks after Lee has signed in, who gives up. Then Kim sits down.
+// After Lee has signed in, the connection fails, or Lee doesn't agree to the terms. Then Kim plays on this
+// device.
 TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
-    std::atomic<bool> isAway = true;
-    backend.On(Calls::Map::GetStages, [&isAway](auto&, auto&, auto&) {
-        return isAway ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
-    });
     backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
         const bool isLee = !request.provider().empty() || request.isguest();
         answer.set_userid(isLee ? "lee" : "kim");
@@ -171,23 +173,41 @@ TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
         if (isLee) answer.set_linkedemail("lee@example.org");
         return grpc::Status::OK;
     });
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
-    player.On([] {
-        Preferences().Set(PlayerAccount::LaunchedOnce, 1);
-        GoogleAccounts.Plug(google);
+    const auto setTerms = [](const char* store) {
+        auto regions = *DataManager::StageInfo;
+        regions.Find("test")->StorageBucketPath = store;
+        DataManager::StageInfo.Replace(regions);
+    };
+    std::atomic<bool> isAway = false;
+    backend.On(Calls::Map::GetStages, [&isAway](auto&, auto&, auto&) {
+        return isAway ? grpc::Status(grpc::StatusCode::ABORTED, "not now") : grpc::Status::OK;
     });
-    ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
-    player.RunFrames(30);
-    player.Touch("_btnGoogleSignin");
-    ASSERT_TRUE(player.WaitsFor("_closeBtn"));
-    isAway = false;
-    player.RunFrames(70);
-    player.Touch("_closeBtn");
-    player.RunFrames(30);
-    ASSERT_TRUE(player.WaitsFor("_btnGoToLobby"));
-    player.Touch("_btnGoToLobby");
-    EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
-    EXPECT_EQ(player.On([] { return AuthManager::Instance().User(); }), "kim");
+    for (const bool hasTerms : {false, true}) {
+        SCOPED_TRACE(hasTerms);
+        isAway = !hasTerms;
+        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        player.On([&] {
+            Preferences().Set(PlayerAccount::LaunchedOnce, 1);
+            GoogleAccounts.Plug(google);
+            if (hasTerms) setTerms("bucket");
+        });
+        ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
+        player.RunFrames(30);
+        player.Touch("_btnGoogleSignin");
+        ASSERT_TRUE(player.WaitsFor(hasTerms ? "_btnAgree" : "_closeBtn"));
+        isAway = false;
+        player.RunFrames(70);
+        if (hasTerms)
+            player.Press("<Keyboard>/escape");
+        else
+            player.Touch("_closeBtn");
+        player.RunFrames(30);
+        ASSERT_TRUE(player.WaitsFor("_btnGoToLobby"));
+        player.On([&] { setTerms(""); });
+        player.Touch("_btnGoToLobby");
+        EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
+        EXPECT_EQ(player.On([] { return AuthManager::Instance().User(); }), "kim");
+    }
 }
 
 }  // namespace

@@ -43,7 +43,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
         const LocalBackend backend = strangers.Open(std::stoi(port));
         const auto player = come(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
-        EXPECT_TRUE(player->Reads("_messageTxt").find("another mark") != std::string::npos);
+        EXPECT_TRUE(player->Reads("_messageTxt").find("different mark") != std::string::npos);
         player->RunFrames(60);
         player->Touch("_btnCancel");
         ASSERT_TRUE(player->WaitsFor("_btnGoToLobby"));

@@ -2,7 +2,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
-#include "server/Answer.h"
+#include "server/CallHandler.h"
 #include "title/Newcomer.h"
 
 namespace Orvanta {
@@ -16,7 +16,7 @@ inline void Inherit(
     purse.set_gem(purse.gem() + 500);
     purse.set_supercoin(purse.supercoin() + 200);
 }
-inline const Backend::Answer inherit(inheritCall, Inherit);
+inline const Backend::CallHandler inherit(inheritCall, Inherit);
 
 // What it takes a player weeks to save.
 inline void GiveSavings(Newcomer& player) {

@@ -74,7 +74,7 @@ TEST_F(TaskTest, ASourceCancelsWhenItGoesOrIsReplacedUnlessItForgets) {
         source = {};
         EXPECT_EQ(replaced, "cancelled");
         Watch(Delay(0.5, source.Token()), forgotten);
-        source.Forget();
+        source.Detach();
         Watch(Delay(0.5, source.Token()), gone);
     }
     EXPECT_EQ(gone, "cancelled");

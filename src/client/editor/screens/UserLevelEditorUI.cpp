@@ -8,9 +8,11 @@
 #include "data/localization/LocalizationManager.h"
 #include "editor/screens/EditorMapUI.h"
 #include "editor/screens/EditorPlayModeUI.h"
+#include "foundations/DebugPrint.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
 #include "online/EditorFiles.h"
+#include "ports/MapStore.h"
 #include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -144,25 +146,27 @@ static std::string FreeNameLike(const std::string& name, const MapList& maps) {
     }
 }
 
-// Another window or machine can have submitted the map meanwhile, and then others run it as it is. If one has only saved it, both stay.
+// Refuses to change the map if another window or device has published it meanwhile. If the store has a
+// version that this editor hasn't opened, saves the map under a free name instead.
 static Task<> SaveMap() {
     const CommonLoadingUI::Shown waiting;
-    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-    const MapList maps = co_await asked;
     const std::string name = EditorFiles::MapName();
-    const auto known = std::ranges::find_if(
-        maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && !map.IsUnsaved(); });
-    if (known != maps.end() && known->IsPublished())
-        co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
-    // Without a map, files in the store are only left over from a save that broke off.
-    bool isOther = false;
-    if (known != maps.end()) {
-        const Task<bool> compared = EditorFiles::WasSavedElsewhere(name, true);
-        isOther = co_await compared;
+    for (bool isOther = false;; isOther = true) {
+        const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
+        const MapList maps = co_await asked;
+        const auto isOut = [&](const MapSlotData& map) {
+            return map.Entry.mapname() == name && map.IsPublished();
+        };
+        if (!isOther && std::ranges::any_of(maps, isOut))
+            co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
+        const Task<> saved =
+            isOther ? Editor().SaveLevel(FreeNameLike(name, maps), name) : Editor().SaveLevel(name);
+        try {
+            co_return co_await saved;
+        } catch (const MapStorePort::Conflict& error) {
+            DebugPrint::Log("UserLevelEditorUI", "{0}", error.what());
+        }
     }
-    const Task<> saved =
-        isOther ? Editor().SaveLevel(FreeNameLike(name, maps), name) : Editor().SaveLevel(name);
-    co_await saved;
 }
 
 void UserLevelEditorUI::Save() {

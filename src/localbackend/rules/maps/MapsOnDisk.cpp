@@ -56,7 +56,7 @@ private:
             address.Bytes = std::max(address.Bytes - most * (passed / day), 0.);
         }
         std::erase_if(_addresses, [](const auto& each) { return each.second.Bytes == 0; });
-        Address& address = _addresses.try_emplace(account.Machine, 0, account.Now).first->second;
+        Address& address = _addresses.try_emplace(account.Address, 0, account.Now).first->second;
         if (address.Bytes + double(bytes) > most) Refuse("so many maps have come from there today");
         address.Bytes += double(bytes);
     }
@@ -118,7 +118,7 @@ void MakeRoomForMap(const Account& account, const std::string& file, uintmax_t b
     const SupplyConsts& rules = *DataManager::SupplyConsts;
     const bool isNew = !FileExists(file);
     const uintmax_t before = isNew ? 0 : fs::file_size(file);
-    const bool isAtHome = account.Machine == ThisMachine;  // whoever runs the backend always finds room
+    const bool isAtHome = account.Address == LoopbackAddress;  // whoever runs the backend always finds room
     const uintmax_t growth = isAtHome || bytes < before ? 0 : bytes - before;
 
     const auto isFull = [&] {

@@ -5,7 +5,7 @@
 
 #include "store/Account.h"
 
-// The files of players' maps, and how much room there is for them. The game of whoever runs the backend keeps its own there, too.
+// The files of players' maps, and how much room there is for them.
 
 namespace Orvanta::Backend {
 

@@ -78,7 +78,8 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
     const auto row = account.Store.Run(Select(R"(
         WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
             SELECT 1 FROM member JOIN party ON party.id = member.party
-            WHERE member.owner = ?2 AND party.map = ?1)))"),
+            JOIN member AS builder ON builder.party = party.id
+            WHERE member.owner = ?2 AND builder.owner = creator AND party.map = ?1)))"),
         docId, account.Id());
     return row ? std::optional(ReadMap(row)) : std::nullopt;
 }

@@ -30,19 +30,19 @@ void Befriend(Account& account, const std::string& other) {
     const int64_t now = account.Now.time_since_epoch().count();
     account.Store.Run(
         "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), other, now);
-    // Both may have asked.
+    // The player may have sent a request too.
     account.Store.Run(
         "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", other, account.Id());
-    ListFriends(account);
+    UpdateFriendTags(account);
 }
 
 void EndFriendship(Account& account, const std::string& other) {
     account.Store.Run("DELETE FROM friend WHERE (owner = ?1 AND other = ?2) OR (owner = ?2 AND other = ?1)",
         account.Id(), other);
-    ListFriends(account);
+    UpdateFriendTags(account);
 }
 
-void ListFriends(Account& account) {
+void UpdateFriendTags(Account& account) {
     auto& tags = *account.State.mutable_userdata()->mutable_friendrunnertags();
     tags.Clear();
     constexpr const char* sql =

@@ -7,16 +7,16 @@
 
 namespace Orvanta::Backend {
 
-// A player's id, by the tag: Kim#0001. Refused if there is nobody.
+// Returns the id of the player with this tag, "Kim#0001". Throws a Refusal if there is none.
 std::string FindPlayer(const Account& account, const std::string& runnerTag);
 
-std::vector<std::string> FriendsOf(const Account& account);  // their ids
+std::vector<std::string> FriendsOf(const Account& account);  // returns their ids
 bool AreFriends(const Account& account, const std::string& other);
-// Refused if one of them has too many.
+// Throws a Refusal if one of them has too many friends already.
 void Befriend(Account& account, const std::string& other);
 void EndFriendship(Account& account, const std::string& other);
 
-// Under the names that they have now.
-void ListFriends(Account& account);
+// Updates the friends' tags in the account's state, since players can change their names.
+void UpdateFriendTags(Account& account);
 
 }  // namespace Orvanta::Backend

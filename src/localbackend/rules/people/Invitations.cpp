@@ -6,15 +6,15 @@ namespace Orvanta::Backend {
 
 namespace {
 
-void ForgetLapsed(const Account& account) {
+void DeleteExpired(const Account& account) {
     account.Store.Run("DELETE FROM invitation WHERE expiration <= ?", account.Now.time_since_epoch().count());
 }
 
-// Runs what deletes some.
-void End(const Account& account, std::string_view sql, const std::string& whose) {
-    ForgetLapsed(account);
+// Runs a DELETE statement. Throws a Refusal if that deletes nothing.
+void Delete(const Account& account, std::string_view sql, const std::string& key) {
+    DeleteExpired(account);
     const int64_t before = account.Store.Changes();
-    account.Store.Run(sql, account.Id(), whose);
+    account.Store.Run(sql, account.Id(), key);
     if (account.Store.Changes() == before)
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such invitation any more");
 }
@@ -22,10 +22,10 @@ void End(const Account& account, std::string_view sql, const std::string& whose)
 }  // namespace
 
 void Invite(const Account& account, const std::string& guest, const std::string& party,
-    std::chrono::seconds patience) {
+    std::chrono::seconds lifetime) {
     constexpr int64_t most = 50;  // of each kind
-    ForgetLapsed(account);
-    // Strangers who want to be friends don't keep friends from inviting into a party.
+    DeleteExpired(account);
+    // Counted per kind, so that friend requests from strangers can't block invitations from friends.
     const std::pair<const char*, const std::string&> waiting[] = {
         {"SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guest},
         {"SELECT count(*) FROM invitation WHERE host = ? AND (party = '') = ?", account.Id()},
@@ -36,7 +36,7 @@ void Invite(const Account& account, const std::string& guest, const std::string&
                 throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "too many invitations wait already");
     account.Store.Run(
         "INSERT OR REPLACE INTO invitation (guest, host, party, expiration) VALUES (?, ?, ?, ?)", guest,
-        account.Id(), party, (account.Now + patience).time_since_epoch().count());
+        account.Id(), party, (account.Now + lifetime).time_since_epoch().count());
 }
 
 bool HasInvited(const Account& account, const std::string& guest, const std::string& party) {
@@ -45,8 +45,8 @@ bool HasInvited(const Account& account, const std::string& guest, const std::str
         account.Id(), party, account.Now.time_since_epoch().count()));
 }
 
-std::vector<Invitation> HearInvitations(const Account& account, bool intoParty) {
-    ForgetLapsed(account);
+std::vector<Invitation> ReadInvitations(const Account& account, bool intoParty) {
+    DeleteExpired(account);
     std::vector<Invitation> invitations;
     constexpr const char* sql =
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
@@ -59,12 +59,12 @@ std::vector<Invitation> HearInvitations(const Account& account, bool intoParty) 
     return invitations;
 }
 
-void EndRequest(const Account& account, const std::string& host) {
-    End(account, "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", host);
+void DeleteFriendRequest(const Account& account, const std::string& host) {
+    Delete(account, "DELETE FROM invitation WHERE guest = ? AND host = ? AND party = ''", host);
 }
 
-void EndPartyInvitation(const Account& account, const std::string& party) {
-    End(account, "DELETE FROM invitation WHERE guest = ? AND party = ? AND party <> ''", party);
+void DeletePartyInvitation(const Account& account, const std::string& party) {
+    Delete(account, "DELETE FROM invitation WHERE guest = ? AND party = ? AND party <> ''", party);
 }
 
 }  // namespace Orvanta::Backend

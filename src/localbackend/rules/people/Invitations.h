@@ -5,27 +5,28 @@
 
 #include "store/Account.h"
 
-// To be friends, or into a party. Each is good for a while.
+// Friend requests and invitations into parties. Each expires after some time.
 
 namespace Orvanta::Backend {
 
 struct Invitation {
     std::string HostTag;
-    std::string Party;  // empty: to be friends
+    std::string Party;  // empty for a friend request
     Moment Expiration;
-    bool IsNew = false;  // the guest hasn't heard of it
+    bool IsNew = false;  // not returned by ReadInvitations yet
 };
 
-// Once more makes it new again. Refused if one of them has too many of that kind that nobody answers.
+// Repeating an invitation marks it as new again. Throws a Refusal if either player has too many open ones of
+// that kind.
 void Invite(const Account& account, const std::string& guest, const std::string& party,
-    std::chrono::seconds patience);
+    std::chrono::seconds lifetime);
 bool HasInvited(const Account& account, const std::string& guest, const std::string& party);
 
-// To the player, the oldest first. From now on they count as heard.
-std::vector<Invitation> HearInvitations(const Account& account, bool intoParty);
+// Returns the player's invitations, the first to expire first, and marks them as read.
+std::vector<Invitation> ReadInvitations(const Account& account, bool intoParty);
 
-// The player has answered. Refused if there is none.
-void EndRequest(const Account& account, const std::string& host);
-void EndPartyInvitation(const Account& account, const std::string& party);
+// Called when the player has responded. Throws a Refusal if there is no such invitation.
+void DeleteFriendRequest(const Account& account, const std::string& host);
+void DeletePartyInvitation(const Account& account, const std::string& party);
 
 }  // namespace Orvanta::Backend

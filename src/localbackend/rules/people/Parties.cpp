@@ -5,7 +5,7 @@
 
 #include "core/Peer.h"
 #include "rules/people/Friends.h"
-#include "rules/people/PartyNews.h"
+#include "rules/people/PartyEvents.h"
 #include "rules/people/Presence.h"
 #include "rules/people/Referrals.h"
 #include "store/Database.h"
@@ -25,31 +25,31 @@ bool IsHost(const Account& account) {
     return !members.empty() && members.front() == account.Id();
 }
 
-void ForgetMap(const Account& account, const std::string& party, const std::string& map) {
+void ClearPartyMap(const Account& account, const std::string& party, const std::string& map) {
     const int64_t changes = account.Store.Changes();
     account.Store.Run("UPDATE party SET map = '' WHERE id = ? AND map = ?", party, map);
-    if (account.Store.Changes() != changes) TellParty(account, MapOf(account, party));
+    if (account.Store.Changes() != changes) SendToParty(account, MapEvent(account, party));
 }
 
-// One that isn't published goes with its builder.
-static void TakeDraftAlong(const Account& account, const std::string& party) {
-    const std::string map = MapOf(account, party).mapid();
+// Resets the chosen map if it is unpublished, since it belongs to the leaving host.
+static void ClearUnpublishedMap(const Account& account, const std::string& party) {
+    const std::string map = MapEvent(account, party).mapid();
     if (account.Store.Run("SELECT 1 FROM map WHERE id = ? AND published = 0", map))
-        ForgetMap(account, party, map);
+        ClearPartyMap(account, party, map);
 }
 
-// The others hear of it, and so does a member who was sent away.
+// Notifies the other members, and the removed one unless they left by themselves.
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
     const std::vector<std::string> before = MembersOf(account, party);
     account.Store.Run("DELETE FROM member WHERE owner = ?", member);
     EndPlaying(member);
     for (const std::string& each : before)
         if (each != account.Id() || each != member)
-            Tell(each, NewsOf(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
+            SendPartyEvent(each, MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
     if (before.size() > 1) {
         if (before.front() != member) return;
-        TakeDraftAlong(account, party);
-        return TellParty(account, HostOf(account, party));
+        ClearUnpublishedMap(account, party);
+        return SendToParty(account, HostEvent(account, party));
     }
     account.Store.Run("DELETE FROM party WHERE id = ?", party);
     account.Store.Run("DELETE FROM invitation WHERE party = ?", party);
@@ -64,7 +64,7 @@ void JoinParty(Account& account, const std::string& party) {
     LeaveParty(account);
     account.Store.Run("INSERT INTO member (party, owner) VALUES (?, ?)", party, account.Id());
     account.State.set_currentgroupid(party);
-    TellFriends(account);
+    NotifyFriends(account);
 }
 
 void LeaveParty(Account& account) {
@@ -72,7 +72,7 @@ void LeaveParty(Account& account) {
     if (party.empty()) return;
     Remove(account, party, account.Id());
     account.State.clear_currentgroupid();
-    TellFriends(account);
+    NotifyFriends(account);
 }
 
 void KickFromParty(const Account& account, const std::string& member) {
@@ -84,28 +84,28 @@ void KickFromParty(const Account& account, const std::string& member) {
     Remove(account, party, member);
 }
 
-void DismissAbsentMembers(const Account& account) {
-    constexpr std::chrono::seconds patience{20};  // with a game that starts again, or a line that was cut
+void RemoveAbsentMembers(const Account& account) {
+    constexpr std::chrono::seconds timeout{20};  // time to restart the game, or to reconnect
     static const PerPeer<std::map<std::string, Moment>> absentSince;
     const std::string& party = account.State.currentgroupid();
     for (const std::string& member : MembersOf(account, party)) {
-        if (IsThere(account, member)) {
+        if (IsReachable(account, member)) {
             absentSince->erase(member);
-            if (!HasLostRace(account, member)) continue;
+            if (!HasDroppedOut(account, member)) continue;
             EndPlaying(member);
-            TellParty(account, MemberOf(account, party, member));
-        } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= patience) {
+            SendToParty(account, MemberEvent(account, party, member));
+        } else if (account.Now - absentSince->emplace(member, account.Now).first->second >= timeout) {
             absentSince->erase(member);
             Remove(account, party, member);
         }
     }
 }
 
-void ApplyOthers(Account& account) {
+void ApplyChangesByOthers(Account& account) {
     account.State.set_currentgroupid(
         account.Store.Run("SELECT party FROM member WHERE owner = ?", account.Id()).Text(0));
-    ListFriends(account);
-    ThankForReferrals(account);
+    UpdateFriendTags(account);
+    RewardReferrals(account);
 }
 
 }  // namespace Orvanta::Backend

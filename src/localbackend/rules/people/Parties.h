@@ -9,24 +9,25 @@ namespace Orvanta::Backend {
 
 constexpr size_t LargestParty = 4;
 
-// Their ids, in the order in which they came.
+// Returns the ids of the members in the order in which they joined.
 std::vector<std::string> MembersOf(const Account& account, const std::string& party);
 
-// Who came first decides for all. When they go, the next one does.
+// Returns whether the player is the host, which is the member who joined first.
 bool IsHost(const Account& account);
 
-// Leaves any other one. Refused if this one is full, or gone.
+// Leaves the player's current party first. Throws a Refusal if the new one is full or doesn't exist.
 void JoinParty(Account& account, const std::string& party);
-// It ends with the last member. Harmless without one.
+// Deletes the party with its last member. Does nothing if the player has none.
 void LeaveParty(Account& account);
-// The host sends somebody away.
+// Throws a Refusal unless the player is the host and `member` is another member of the party.
 void KickFromParty(const Account& account, const std::string& member);
-// The host has chosen this one, but it is gone.
-void ForgetMap(const Account& account, const std::string& party, const std::string& map);
-// Those whose game has ended, or hangs, don't keep the others waiting.
-void DismissAbsentMembers(const Account& account);
+// Resets the party's chosen map if it is this one, and notifies the members.
+void ClearPartyMap(const Account& account, const std::string& party, const std::string& map);
+// Removes members from the player's party who haven't been reachable for 20 seconds (see IsReachable). Marks
+// members as no longer playing if the device on which they raced has disconnected.
+void RemoveAbsentMembers(const Account& account);
 
-// What others may have changed since the player's last call: the party, and who is a friend.
-void ApplyOthers(Account& account);
+// Updates what other players may have changed since the last call: party, friends and referral rewards.
+void ApplyChangesByOthers(Account& account);
 
 }  // namespace Orvanta::Backend

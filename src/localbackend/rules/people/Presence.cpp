@@ -9,108 +9,110 @@
 #include "calls/Session.h"
 #include "rules/people/Friends.h"
 #include "store/Database.h"
-#include "store/OpenLines.h"
+#include "store/OpenStreams.h"
 
 namespace Orvanta::Backend {
 
 namespace {
 
-struct Line {
+struct Session {
     Frontend::ClientNotificationType Doing{};
-    Moment Heard;
+    Moment LastActive;  // the last ping, or the end of the stream
     std::string Device;
-    bool HasEnded = false;  // kept for a while: the game may come back at once
+    bool HasEnded = false;  // kept for a while, since the client may reconnect
 };
-const PerPeer<std::map<std::pair<std::string, std::string>, Line>> lines;  // by player and line
-const PerPeer<std::map<std::string, std::string>> lastSeen;                // of each player, by their friends
-const PerPeer<std::map<std::string, std::string>> used;                    // the device of each player
+const PerPeer<std::map<std::pair<std::string, std::string>, Session>> sessions;  // by player and stream
+const PerPeer<std::map<std::string, std::string>> lastNotified;   // the status that friends know, by player
+const PerPeer<std::map<std::string, std::string>> activeDevices;  // by player
 
-auto LinesOf(const std::string& player) {
-    return std::ranges::subrange(lines->lower_bound({player, ""}), lines->lower_bound({player + '\0', ""}));
+auto SessionsOf(const std::string& player) {
+    return std::ranges::subrange(
+        sessions->lower_bound({player, ""}), sessions->lower_bound({player + '\0', ""}));
 }
 
-void ForgetSilent(Moment now) {
-    constexpr std::chrono::seconds silence{60};  // games tell every 20 s, unless they are frozen or cut off
+void DeleteExpiredSessions(Moment now) {
+    constexpr std::chrono::seconds timeout{60};  // clients send a ping every 20 s
     static const PerPeer<Moment> last;
-    if (std::exchange(*last, now) == now) return;  // there may be thousands
-    std::erase_if(*lines, [&](const auto& line) { return now - line.second.Heard >= silence; });
+    if (std::exchange(*last, now) == now)
+        return;  // at most once per second, since there may be thousands of sessions
+    std::erase_if(*sessions, [&](const auto& session) { return now - session.second.LastActive >= timeout; });
 }
 
 }  // namespace
 
 void SetPresence(const Account& account, Frontend::ClientNotificationType doing, const std::string& device) {
-    (*lines)[{account.Id(), account.Line}] = {doing, account.Now, device};
-    TellFriends(account);
+    (*sessions)[{account.Id(), account.StreamId}] = {doing, account.Now, device};
+    NotifyFriends(account);
 }
 
 void EndPresence(const Account& account) {
-    const auto line = lines->find({account.Id(), account.Line});
-    if (line != lines->end()) {
-        line->second.HasEnded = true;
-        line->second.Heard = account.Now;
+    const auto session = sessions->find({account.Id(), account.StreamId});
+    if (session != sessions->end()) {
+        session->second.HasEnded = true;
+        session->second.LastActive = account.Now;
     }
-    TellFriends(account);
+    NotifyFriends(account);
 }
 
-// A player may have several windows. Who races in one of them can't be disturbed in another.
+// Combines the status of all the player's sessions: racing on one counts more than being online on another.
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player) {
-    ForgetSilent(account.Now);
+    DeleteExpiredSessions(account.Now);
     Frontend::OnlineStatus status;
-    for (const auto& [id, line] : LinesOf(player))
-        if (!line.HasEnded) status.set_status(std::max(status.status(), line.Doing));
+    for (const auto& [id, session] : SessionsOf(player))
+        if (!session.HasEnded) status.set_status(std::max(status.status(), session.Doing));
     status.set_roomid(account.Store.Run("SELECT party FROM member WHERE owner = ?", player).Text(0));
     if (status.status() == Frontend::PING_ONLINE && !status.roomid().empty())
         status.set_status(Frontend::PING_IN_GROUP);
     return status;
 }
 
-bool IsThere(const Account& account, const std::string& player) {
+bool IsReachable(const Account& account, const std::string& player) {
     if (StatusOf(account, player).status() != Frontend::PING_OFFLINE) return true;
-    const OpenLines& open = *OpenLines::OfBackend;
-    const bool hangs = open.Has(player, Calls::Session::SessionStream);  // and has long said nothing on it
+    const OpenStreams& open = *OpenStreams::OfBackend;
+    const bool hangs = open.Has(player, Calls::Session::SessionStream);  // open, but without recent pings
     return open.Has(player, Calls::Group::GroupStream) && !hangs;
 }
 
-void UseDevice(const Account& account) {
-    (*used)[account.Id()] = account.Device;
-    NotifyElsewhere(account, Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+void SetActiveDevice(const Account& account) {
+    (*activeDevices)[account.Id()] = account.Device;
+    NotifyOtherDevices(account, Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
 }
 
-bool IsElsewhereToo(const Account& account) {
-    return OpenLines::OfBackend->HasOtherDevice(account.Id(), account.Device);
+bool IsOnOtherDevices(const Account& account) {
+    return OpenStreams::OfBackend->HasOtherDevice(account.Id(), account.Device);
 }
 
-std::string DeviceOf(const std::string& player) {
-    const auto known = used->find(player);
-    const auto rank = [&](const Line& line) {
-        const bool isUsed = known != used->end() && line.Device == known->second;
-        return std::tuple(!line.HasEnded, isUsed, line.Heard);
+std::string ActiveDeviceOf(const std::string& player) {
+    const auto known = activeDevices->find(player);
+    const auto rank = [&](const Session& session) {
+        const bool isActive = known != activeDevices->end() && session.Device == known->second;
+        return std::tuple(!session.HasEnded, isActive, session.LastActive);
     };
-    const Line* best = nullptr;
-    for (const auto& [id, line] : LinesOf(player))
-        if (!best || rank(line) > rank(*best)) best = &line;
+    const Session* best = nullptr;
+    for (const auto& [id, session] : SessionsOf(player))
+        if (!best || rank(session) > rank(*best)) best = &session;
     return best ? best->Device : "";
 }
 
 bool HasLeftDevice(const Account& account, const std::string& player, const std::string& device) {
-    constexpr std::chrono::seconds patience{20};  // a line that was cut comes back
-    return std::ranges::none_of(LinesOf(player), [&](const auto& each) {
-        const Line& line = each.second;
-        return line.Device == device && (!line.HasEnded || account.Now - line.Heard < patience);
+    constexpr std::chrono::seconds timeout{20};  // time to reconnect
+    return std::ranges::none_of(SessionsOf(player), [&](const auto& each) {
+        const Session& session = each.second;
+        return session.Device == device && (!session.HasEnded || account.Now - session.LastActive < timeout);
     });
 }
 
-void TellFriends(const Account& account) {
+void NotifyFriends(const Account& account) {
     const Frontend::OnlineStatus status = StatusOf(account, account.Id());
     const bool isThere = status.status() != Frontend::PING_OFFLINE;
     const std::string seen = isThere ? status.SerializeAsString() : std::string();
-    const auto before = lastSeen->find(account.Id());
-    if (seen == (before == lastSeen->end() ? std::string() : before->second)) return;
+    const auto before = lastNotified->find(account.Id());
+    if (seen == (before == lastNotified->end() ? std::string() : before->second)) return;
     if (isThere)
-        (*lastSeen)[account.Id()] = seen;
+        (*lastNotified)[account.Id()] = seen;
     else {
-        lastSeen->erase(account.Id());
-        used->erase(account.Id());
+        lastNotified->erase(account.Id());
+        activeDevices->erase(account.Id());
     }
     for (const std::string& each : FriendsOf(account))
         Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
@@ -120,15 +122,15 @@ void Notify(const std::string& player, Frontend::ServerNotificationType what, co
     Frontend::SessionResponse notice;
     notice.set_type(what);
     notice.set_message(message);
-    OpenLines::OfBackend->Tell(player, Calls::Session::SessionStream, notice);
+    OpenStreams::OfBackend->Send(player, Calls::Session::SessionStream, notice);
 }
 
-void NotifyElsewhere(
+void NotifyOtherDevices(
     const Account& account, Frontend::ServerNotificationType what, const std::string& message) {
     Frontend::SessionResponse notice;
     notice.set_type(what);
     notice.set_message(message);
-    OpenLines::OfBackend->TellWhere([&](const std::string& device) { return device != account.Device; },
+    OpenStreams::OfBackend->SendToDevices([&](const std::string& device) { return device != account.Device; },
         account.Id(), Calls::Session::SessionStream, notice);
 }
 

@@ -5,37 +5,39 @@
 #include "calls/Friend.h"
 #include "store/Account.h"
 
-// Who is there, as the players' games tell it on their open lines. Only friends may know.
+// The players' online status, as their clients report it on the session stream. Only friends may see it.
 
 namespace Orvanta::Backend {
 
-// What the player's game does at this end of the line. Friends hear of it if it is something else than before.
+// Sets the status for the account's current stream. Notifies friends if the player's overall status changes.
 void SetPresence(
     const Account& account, Frontend::ClientNotificationType doing, const std::string& device = {});
-// The line has ended.
+// Called when the stream has ended.
 void EndPresence(const Account& account);
 
 Frontend::OnlineStatus StatusOf(const Account& account, const std::string& player);
 
-// The party still has a player of whom only this line has broken, and that of the party hasn't.
-bool IsThere(const Account& account, const std::string& player);
+// Returns whether the player is online, or has lost only the session stream but not the party's.
+bool IsReachable(const Account& account, const std::string& player);
 
-// A player can be on several devices at once. What is done on one, the others are told to look at.
-void UseDevice(const Account& account);
-bool IsElsewhereToo(const Account& account);
-// Where the player does something, or else is or has just been; empty if nobody knows.
-std::string DeviceOf(const std::string& player);
-// For a while already.
+// A player can use several devices at once. The active one is where the account was changed last; the others
+// are told to synchronise.
+void SetActiveDevice(const Account& account);
+bool IsOnOtherDevices(const Account& account);
+// Returns the active device if it is connected, else the connected one with the latest ping, else the one
+// that disconnected last. Empty if there is none.
+std::string ActiveDeviceOf(const std::string& player);
+// Returns whether the device has been disconnected for at least 20 seconds.
 bool HasLeftDevice(const Account& account, const std::string& player, const std::string& device);
 
-// If they would see the player differently now.
-void TellFriends(const Account& account);
+// Does nothing if the player's status is the one that friends were last notified of.
+void NotifyFriends(const Account& account);
 
-// That there is something to ask for, if the player is there.
+// Notifies the player's clients that there is something new to fetch. Does nothing if the player is offline.
 void Notify(
     const std::string& player, Frontend::ServerNotificationType what, const std::string& message = {});
-// The same for the one who calls, on other devices. The message is the key of a text.
-void NotifyElsewhere(
+// Notifies the account's other devices. The message is a localization key.
+void NotifyOtherDevices(
     const Account& account, Frontend::ServerNotificationType what, const std::string& message = {});
 
 }  // namespace Orvanta::Backend

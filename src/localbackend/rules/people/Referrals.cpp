@@ -9,7 +9,7 @@
 
 namespace Orvanta::Backend {
 
-void ThankForReferrals(Account& account) {
+void RewardReferrals(Account& account) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     if (summary.code().empty()) {
         const auto known = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());

@@ -4,7 +4,7 @@
 
 namespace Orvanta::Backend {
 
-// Who has entered the player's code since the last call is counted, and a letter thanks for it.
-void ThankForReferrals(Account& account);
+// Counts the players who have entered this player's referral code since the last call, and mails the reward.
+void RewardReferrals(Account& account);
 
 }  // namespace Orvanta::Backend

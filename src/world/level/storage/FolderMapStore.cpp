@@ -1,5 +1,7 @@
 #include "level/storage/FolderMapStore.h"
 
+#include <algorithm>
+
 #include "core/Files.h"
 #include "core/Text.h"
 #include "level/storage/MapUtils.h"
@@ -36,6 +38,15 @@ Task<std::string> FolderMapStore::Download(std::string address, size_t maxBytes,
 Task<> FolderMapStore::Upload(std::string content, std::string address, CancelToken cancel) {
     co_await NextFrame(cancel);
     ReplaceFile(PathOf(address), content);
+}
+
+Task<> FolderMapStore::Replace(
+    std::string content, std::string address, std::vector<std::string> known, CancelToken cancel) {
+    co_await NextFrame(cancel);
+    const std::string file = PathOf(address);
+    if (FileExists(file) && !std::ranges::count(known, MapUtils::FileChecksum(file)))
+        throw Conflict(Format("{0} has changed", address));
+    ReplaceFile(file, content);
 }
 
 Task<> FolderMapStore::Delete(std::string address, CancelToken cancel) {

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A map store in a folder: for tests, and for those who play without an account.
+// A map store in a local folder, for tests and for game servers on the backend's machine. Replace is only
+// atomic if no other process writes to that folder.
 //
 //     FolderMapStore store(DataFolder() + "/shared");
 //     MapStore.Plug(store);
@@ -18,6 +19,8 @@ public:
     Task<std::string> Checksum(std::string address, CancelToken cancel) override;
     Task<std::string> Download(std::string address, size_t maxBytes, CancelToken cancel) override;
     Task<> Upload(std::string content, std::string address, CancelToken cancel) override;
+    Task<> Replace(std::string content, std::string address, std::vector<std::string> known,
+        CancelToken cancel) override;
     Task<> Delete(std::string address, CancelToken cancel) override;
 
 private:

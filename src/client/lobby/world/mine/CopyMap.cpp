@@ -4,34 +4,25 @@
 #include "core/Text.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapDownloadManager.h"
-#include "level/storage/MapUtils.h"
 #include "online/EditorFiles.h"
 #include "online/StoreMap.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
-static Task<std::string> FileOf(Commons::MapEntry map, std::string extension, bool isNewerThere) {
-    if (isNewerThere) {
-        const std::string address = MapUtils::MapRemotePath(map.creatorid(), map.mapname(), false).Address;
-        const Task<std::string> newest = MapUtils::LoadMap(address, extension, {}, false);
-        co_return co_await newest;
-    }
+static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
     const auto asked = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
     const std::optional<std::string> file = co_await asked;
     if (!file) throw std::runtime_error(Format("there is no {0} file of '{1}'", extension, map.mapname()));
     co_return *file;
 }
 
-Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName) {
+Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName) {
     const UserData& player = UserDataManager::Instance().UserData;
-    bool isNewerThere = false;
-    if (source.creatorid() == player.UserId) {
-        const Task<bool> compared = EditorFiles::WasSavedElsewhere(source.mapname());
-        isNewerThere = co_await compared;
-    }
-    const Task<std::string> original = FileOf(source, "lm", isNewerThere),
-                            picture = FileOf(source, "png", isNewerThere);
+    const bool isOwn = source.creatorid() == player.UserId;
+    const Task<> renewed = isOwn ? EditorFiles::Renew(source.mapname()) : Task<>();
+    co_await renewed;
+    const Task<std::string> original = FileOf(source, "lm"), picture = FileOf(source, "png");
     co_await All(original, picture);
 
     std::optional<UserLevelData> level = FromMapFile<UserLevelData>(original.Result());
@@ -39,9 +30,8 @@ Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName) {
     level->CreatorId = player.UserId;
     level->CreatorTag = player.RunnerTag;
     level->Name = mapName;
-    const Task<> stored = StoreMapFiles(*level, picture.Result());
-    co_await stored;
-    co_return std::move(*level);
+    const auto stored = StoreMap(*level, picture.Result(), {});
+    co_return co_await stored;
 }
 
 }  // namespace Orvanta

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "account/FrontendServiceClient.h"
-#include "level/format/UserLevelData.h"
 
 namespace Orvanta {
 
-// The files of a map under another name, here and in the store: the player's own from now on. The backend doesn't know of it yet.
-Task<UserLevelData> CopyMap(Commons::MapEntry source, std::string mapName);
+// Saves a copy of the map under another name, as the player's own. Returns the response with all of the
+// player's maps.
+Task<Frontend::SaveMapResponse> CopyMap(Commons::MapEntry source, std::string mapName);
 
 }  // namespace Orvanta

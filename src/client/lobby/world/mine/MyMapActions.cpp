@@ -15,7 +15,6 @@
 #include "lobby/world/mine/EnterEditor.h"
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
-#include "online/StoreMap.h"
 #include "ports/PopupOnError.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -55,23 +54,20 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
         const CommonLoadingUI::Shown waiting;
         const Task<> renewed = EditorFiles::Renew(map.mapname());
         co_await renewed;
-        const Task<EditedMap> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
-        missing = GetMissing(co_await read);
+        const Task<EditorFiles::Opened> read = EditorFiles::ReadSaved(map.creatorid(), map.mapname());
+        missing = GetMissing((co_await read).Map);
     }
     if (!missing.empty())
         AnnouncementUI::Open(LocalizationManager::Get("map_needs") + "\n" + Localized(missing));
     co_return missing.empty();
 }
 
-// The player may have taken hours to answer, and the store may still have the map as it was before: a save that breaks off has changed
-// it only here.
+// Checks the map once more, since the player may have confirmed hours after the first check.
 Task<> SubmitMap(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
     const bool isReady = co_await checked;
     if (!isReady) co_return;
     const CommonLoadingUI::Shown waiting;
-    const Task<> files = UploadMapFiles(map.creatorid(), map.mapname());
-    co_await files;
     Frontend::SubmitMapRequest request;
     request.set_mapname(map.mapname());
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
@@ -93,13 +89,8 @@ Task<> AskWhetherToSubmit(Commons::MapEntry map) {
 }
 
 Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
-    const Task<UserLevelData> copied = CopyMap(source, mapName);
-    const UserLevelData copy = co_await copied;
-    Frontend::SaveMapRequest request;
-    request.set_mapname(copy.Name);
-    request.set_mapmode(Format("{0}", copy.ModeType));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
-    TellChange(co_await asked, mapName);
+    const auto copied = CopyMap(source, mapName);
+    TellChange(co_await copied, mapName);
     UIManager::Instance().GetUI<LyrithWorldUI>()->SelectMenu(LyrithWorldMenu::MyMaps);
     Tell(SUCCESS_MSG_COPY_MAP);
 }
@@ -131,7 +122,7 @@ Task<> DeleteMap(MapSlotData map) {
 
 Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
-    const Task<EditedMap> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
+    const Task<EditorFiles::Opened> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
         co_await read;  // before the player leaves the lobby for it
     } catch (const MalformedMap& error) {

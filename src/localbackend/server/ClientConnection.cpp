@@ -1,0 +1,108 @@
+#include "server/ClientConnection.h"
+
+#include <openssl/err.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <stdexcept>
+
+namespace Orvanta::Backend {
+
+namespace {
+
+constexpr size_t chunkSize = 16 * 1024;  // bytes
+constexpr ClientQuota::Seconds handshakeCost{0.005};
+
+// Ends the connection if the client sends a TLS handshake message after the handshake, which the game never
+// does. SSL_read processes them all in one call, so endless key updates would block the thread.
+void RejectHandshakeMessage(int isOwn, int, int kind, const void*, size_t, SSL* tls, void*) {
+    if (!isOwn && kind == SSL3_RT_HANDSHAKE) SSL_set_shutdown(tls, SSL_RECEIVED_SHUTDOWN);
+}
+
+}  // namespace
+
+ClientConnection::ClientConnection(
+    int socket, std::string address, ClientQuotas& quotas, ClientQuota::Reservation reservation, SSL_CTX& tls)
+    : Address(std::move(address)),
+      _socket(socket),
+      _reservation(std::move(reservation)),
+      _tls(SSL_new(&tls)),
+      _filter(quotas, quotas.For(Address)) {
+    SSL_set_fd(_tls, _socket);
+    _filter.Quota().Charge(handshakeCost);
+}
+
+ClientConnection::~ClientConnection() {
+    SSL_free(_tls);
+    close(_socket);
+    if (_grpcSocket >= 0) close(_grpcSocket);
+}
+
+ClientConnection::Next ClientConnection::Process() {
+    ERR_clear_error();
+    try {
+        if (_grpcSocket < 0) return Handshake();
+        const bool hasSent = SendToClient(), hasReceived = ReceiveFromClient();
+        if (_isClosed) return Next::Close;
+        if (hasSent || hasReceived) return Next::Process;
+        return _isThrottled ? Next::ProcessLater : Next::Wait;
+    } catch (const std::exception&) {
+        return Next::Close;  // the connection is lost, or the filter has rejected something
+    }
+}
+
+ClientConnection::Next ClientConnection::Handshake() {
+    constexpr std::chrono::seconds timeout{10};
+    if (ClientQuota::Clock::now() - _accepted > timeout) return Next::Close;
+    if (_filter.Quota().IsThrottled() || CheckTls(SSL_accept(_tls)) == 0) return Next::ProcessLater;
+    SSL_set_msg_callback(_tls, &RejectHandshakeMessage);
+    return Next::Connect;
+}
+
+int ClientConnection::CheckTls(int result) {
+    if (result > 0) return result;
+    const int why = SSL_get_error(_tls, result);
+    if (why != SSL_ERROR_WANT_READ && why != SSL_ERROR_WANT_WRITE)
+        throw std::runtime_error("the client has closed the connection");
+    return 0;
+}
+
+bool ClientConnection::SendToClient() {
+    if (_toClient.empty()) {
+        _toClient.resize(chunkSize);
+        const ssize_t size = recv(_grpcSocket, _toClient.data(), _toClient.size(), 0);
+        _toClient.resize(size_t(std::max<ssize_t>(size, 0)));
+        if (size < 0 && errno == EAGAIN) return false;
+        if (size <= 0) {
+            SSL_shutdown(_tls);
+            _isClosed = true;
+            return false;
+        }
+        _filter.TrackResponses(_toClient);
+    }
+    const int sent = CheckTls(SSL_write(_tls, _toClient.data(), int(_toClient.size())));
+    _toClient.erase(0, size_t(sent));
+    return sent > 0;
+}
+
+// Reads from the client only when everything before has been passed to gRPC.
+bool ClientConnection::ReceiveFromClient() {
+    _isThrottled = _toGrpc.empty() && _filter.Quota().IsThrottled();
+    if (_isThrottled) return false;
+    if (_toGrpc.empty()) {
+        char chunk[chunkSize];
+        const int size = CheckTls(SSL_read(_tls, chunk, sizeof chunk));
+        if (size == 0) return false;
+        _received.append(chunk, size_t(size));
+        _toGrpc = _filter.Filter(_received);
+        if (_toGrpc.empty()) return true;
+    }
+    const ssize_t sent = send(_grpcSocket, _toGrpc.data(), _toGrpc.size(), MSG_NOSIGNAL);
+    if (sent < 0 && errno != EAGAIN) throw std::runtime_error("gRPC has closed the connection");
+    _toGrpc.erase(0, size_t(std::max<ssize_t>(sent, 0)));
+    return sent > 0;
+}
+
+}  // namespace Orvanta::Backend

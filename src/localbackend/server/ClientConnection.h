@@ -1,0 +1,49 @@
+#pragma once
+
+#include <openssl/ssl.h>
+
+#include <memory>
+#include <string>
+
+#include "server/ClientQuota.h"
+#include "server/Http2Filter.h"
+
+namespace Orvanta::Backend {
+
+// Relays one client connection to gRPC: decrypts what the client sends, filters it, and reads no faster than
+// the client's quota allows. All sockets are non-blocking.
+class ClientConnection {
+public:
+    const std::string Address;  // "192.168.0.7"
+
+    // Takes over the socket.
+    ClientConnection(int socket, std::string address, ClientQuotas& quotas,
+        ClientQuota::Reservation reservation, SSL_CTX& tls);
+    ~ClientConnection();
+    ClientConnection(const ClientConnection&) = delete;
+
+    // What the caller has to do next: wait for an event on one of the sockets, call Process again now or
+    // after a pause, call ConnectToGrpc, or close the connection.
+    enum class Next { Wait, Process, ProcessLater, Connect, Close };
+    // Transfers up to 16 KB in each direction.
+    Next Process();
+    void ConnectToGrpc(int socket) { _grpcSocket = socket; }  // takes over the socket
+
+private:
+    Next Handshake();
+    bool SendToClient();
+    bool ReceiveFromClient();
+    int CheckTls(int result);  // returns the bytes transferred, 0 to try again later
+
+    const int _socket;
+    const ClientQuota::Reservation _reservation;
+    const ClientQuota::Clock::time_point _accepted = ClientQuota::Clock::now();
+    SSL* const _tls;
+    int _grpcSocket = -1;
+    Http2Filter _filter;
+    std::string _received, _toGrpc, _toClient;
+    bool _isThrottled = false;  // the client may have sent more, but its quota is used up
+    bool _isClosed = false;     // by gRPC
+};
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,75 @@
+#include "server/ClientQuota.h"
+
+#include <algorithm>
+#include <ctime>
+#include <functional>
+
+#include "server/AccountCall.h"
+#include "store/Account.h"
+
+namespace Orvanta::Backend {
+
+ClientQuota::ClientQuota(const SupplyConsts& rules, bool isLocal)
+    : _isLocal(isLocal),
+      _refillPerSecond(rules.WorkPerAddress / 1000.0),
+      _capacity(rules.WorkAtOncePerAddress / 1000.0),
+      _limits{rules.LinesPerAddress, rules.CallsPerAddress, int64_t(rules.MegabytesPerAddress) << 20},
+      _available(_capacity) {}
+
+ClientQuota::Reservation ClientQuota::Reserve(Resource resource, int64_t amount) {
+    const std::lock_guard lock(_guard);
+    if (!_isLocal && _reserved[resource] + amount > _limits[resource]) return nullptr;
+    _reserved[resource] += amount;
+    return {this, [self = shared_from_this(), resource, amount](const void*) {
+                const std::lock_guard lock(self->_guard);
+                self->_reserved[resource] -= amount;
+            }};
+}
+
+void ClientQuota::Refill() {
+    const Clock::time_point now = Clock::now();
+    _available = std::min(_available + _refillPerSecond * Seconds(now - _refilled).count(), _capacity);
+    _refilled = now;
+}
+
+void ClientQuota::Charge(Seconds cpuTime) {
+    const std::lock_guard lock(_guard);
+    Refill();
+    _available -= cpuTime;
+}
+
+bool ClientQuota::IsThrottled() {
+    const std::lock_guard lock(_guard);
+    Refill();
+    return !_isLocal && _available < Seconds(0);
+}
+
+bool ClientQuota::IsUnused() {
+    const std::lock_guard lock(_guard);
+    Refill();
+    return std::ranges::none_of(_reserved, std::identity()) && _available == _capacity;
+}
+
+grpc::ByteBuffer CallReservation::ReserveResponse(const std::string& response) {
+    ResponseMemory = Quota->Reserve(ClientQuota::Bytes, int64_t(response.size()));
+    if (!ResponseMemory) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too much is on its way there");
+    return MessageOf(response);
+}
+
+ClientQuota::Seconds CpuTimeCharge::ThreadCpuTime() {
+    timespec time{};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return ClientQuota::Seconds(double(time.tv_sec) + double(time.tv_nsec) * 1e-9);
+}
+
+std::shared_ptr<ClientQuota> ClientQuotas::For(const std::string& address) {
+    constexpr size_t many = 1000;
+    const std::lock_guard lock(_guard);
+    if (_quotas.size() > many)
+        std::erase_if(_quotas, [](const auto& each) { return each.second->IsUnused(); });
+    std::shared_ptr<ClientQuota>& quota = _quotas[address];
+    if (!quota) quota = std::make_shared<ClientQuota>(_rules, address == LoopbackAddress);
+    return quota;
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,95 @@
+#pragma once
+
+#include <grpcpp/support/byte_buffer.h>
+
+#include <array>
+#include <chrono>
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <string>
+
+#include "data/constants/SupplyConsts.h"
+
+namespace Orvanta::Backend {
+
+// Limits what the clients at one IP address can use: connections, calls, bytes in memory, and CPU time, which
+// is a token bucket. The limits are in SupplyConsts and allow for several players behind one address. Clients
+// on this machine have none. Thread-safe.
+class ClientQuota : public std::enable_shared_from_this<ClientQuota> {
+public:
+    using Clock = std::chrono::steady_clock;
+    using Seconds = std::chrono::duration<double>;
+    enum Resource { Connections, Calls, Bytes };
+    using Reservation = std::shared_ptr<const void>;
+
+    ClientQuota(const SupplyConsts& rules, bool isLocal);
+
+    // Reserves the amount until the last copy of the result is destroyed. Returns null if it exceeds the
+    // limit.
+    Reservation Reserve(Resource resource, int64_t amount = 1);
+
+    // Subtracts CPU time that was spent for the client. It may become negative.
+    void Charge(Seconds cpuTime);
+    // Charged for each call and message when it arrives, before its real cost is known, so that a client
+    // can't start too many at once. CpuTimeCharge corrects it.
+    static constexpr Seconds ExpectedCost{0.01};
+    bool IsThrottled();  // true while the CPU time is used up; nothing more is read from the client then
+    bool IsLocal() const { return _isLocal; }
+    bool IsUnused();  // true if nothing is reserved and all CPU time is available
+
+private:
+    void Refill();
+
+    const bool _isLocal;
+    const Seconds _refillPerSecond, _capacity;
+    const std::array<int64_t, 3> _limits;
+    std::mutex _guard;
+    std::array<int64_t, 3> _reserved{};
+    Seconds _available;
+    Clock::time_point _refilled = Clock::now();
+};
+
+// What a call or stream has reserved while it is in progress.
+struct CallReservation {
+    std::shared_ptr<ClientQuota> Quota;
+    ClientQuota::Reservation Slot;
+    ClientQuota::Reservation ResponseMemory = {};  // until the response has been sent
+
+    // Reserves memory for the response and converts it to a message. Throws a Refusal if that exceeds the
+    // limit.
+    grpc::ByteBuffer ReserveResponse(const std::string& response);
+};
+
+// Charges the CPU time that this thread uses during the object's lifetime, less what was charged in advance.
+class CpuTimeCharge {
+public:
+    explicit CpuTimeCharge(ClientQuota& quota, ClientQuota::Seconds inAdvance = ClientQuota::ExpectedCost)
+        : _quota(quota),
+          _inAdvance(inAdvance) {}
+    ~CpuTimeCharge() { _quota.Charge(ThreadCpuTime() - _begin - _inAdvance); }
+    CpuTimeCharge(const CpuTimeCharge&) = delete;
+
+private:
+    static ClientQuota::Seconds ThreadCpuTime();
+
+    ClientQuota& _quota;
+    const ClientQuota::Seconds _inAdvance, _begin = ThreadCpuTime();
+};
+
+// The header in which a reverse proxy on this machine passes the client's address.
+inline constexpr const char* ForwardedAddressHeader = "x-real-ip";
+
+class ClientQuotas {
+public:
+    explicit ClientQuotas(const SupplyConsts& rules) : _rules(rules) {}
+    std::shared_ptr<ClientQuota> For(const std::string& address);
+
+private:
+    const SupplyConsts _rules;
+    std::mutex _guard;
+    std::map<std::string, std::shared_ptr<ClientQuota>> _quotas;  // by address
+};
+
+}  // namespace Orvanta::Backend

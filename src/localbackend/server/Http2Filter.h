@@ -1,0 +1,58 @@
+#pragma once
+
+#include <cstdint>
+#include <map>
+#include <memory>
+#include <string>
+#include <string_view>
+
+#include "server/ClientQuota.h"
+
+struct nghttp2_hd_inflater;
+
+namespace Orvanta::Backend {
+
+// Checks the HTTP/2 frames of one client connection before gRPC receives them. gRPC itself buffers every
+// request that was begun, whether it is ever completed or not.
+class Http2Filter {
+public:
+    Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quota);
+
+    // The quota of the client, or of the address for which a reverse proxy on this machine made the latest
+    // call. Proxies don't mix the calls of several clients on one connection at the same time.
+    ClientQuota& Quota() const { return *_quota; }
+
+    // Removes from `received` what gRPC can have, and returns it; an incomplete frame header or HEADERS frame
+    // stays. Throws if the client sends what the game never does, or if its incomplete messages exceed its
+    // quota of memory.
+    std::string Filter(std::string& received);
+    // Reads what gRPC sends, to learn which calls have ended: gRPC ignores further messages of those.
+    void TrackResponses(std::string_view sent);
+
+private:
+    struct FrameHeader {
+        size_t Size = 0;  // of the payload
+        int Type = 0;
+        int Flags = 0;
+        uint32_t Stream = 0;
+    };
+    struct Message {
+        int PrefixRead = 0;  // bytes of the gRPC length prefix that have been read
+        uint32_t Left = 0;
+        ClientQuota::Reservation Memory;
+    };
+    static FrameHeader ReadFrameHeader(std::string_view frame);
+    void CheckHeaders(std::string_view compressed);
+    void CheckMessages(std::string_view data);
+
+    ClientQuotas& _quotas;
+    std::shared_ptr<ClientQuota> _quota;
+    const bool _isLocal;  // so it may be a reverse proxy
+    const std::unique_ptr<nghttp2_hd_inflater, void (*)(nghttp2_hd_inflater*)> _inflater;
+    FrameHeader _frame{.Size = 24, .Type = -1};  // at first the connection preface, which has 24 bytes
+    std::map<uint32_t, Message> _messages;       // the incomplete one of each open call, by HTTP/2 stream
+    std::string _sent;                           // an incomplete frame header at the end of gRPC's output
+    size_t _sentLeft = 0;                        // bytes left in the current frame of gRPC's output
+};
+
+}  // namespace Orvanta::Backend

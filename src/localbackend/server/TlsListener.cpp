@@ -1,0 +1,206 @@
+#include "server/TlsListener.h"
+
+#include <arpa/inet.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/epoll.h>
+#include <sys/socket.h>
+#include <sys/un.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <chrono>
+#include <csignal>
+#include <cstddef>
+#include <system_error>
+
+#include "core/Text.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+constexpr int yes = 1;
+
+int Listen(int port, bool isOpen) {
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_port = htons(uint16_t(port));
+    here.sin_addr.s_addr = htonl(isOpen ? INADDR_ANY : INADDR_LOOPBACK);
+    const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
+    setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    if (bind(listener, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0 &&
+        listen(listener, SOMAXCONN) == 0)
+        return listener;
+    const int why = errno;
+    close(listener);
+    throw std::system_error(why, std::generic_category(), Format("can't listen at port {0}", port));
+}
+
+// Selects HTTP/2 through ALPN, which gRPC clients require.
+int ChooseHttp2(SSL*, const uint8_t** chosen, uint8_t* size, const uint8_t* offered, unsigned count, void*) {
+    static constexpr uint8_t http2[] = {2, 'h', '2'};
+    const int found =
+        SSL_select_next_proto(const_cast<uint8_t**>(chosen), size, http2, sizeof http2, offered, count);
+    return found == OPENSSL_NPN_NEGOTIATED ? SSL_TLSEXT_ERR_OK : SSL_TLSEXT_ERR_ALERT_FATAL;
+}
+
+SSL_CTX* TlsWith(const Certificate& certificate) {
+    SSL_CTX* tls = SSL_CTX_new(TLS_server_method());
+    SSL_CTX_set_min_proto_version(tls, TLS1_2_VERSION);
+    SSL_CTX_set_options(tls, SSL_OP_NO_RENEGOTIATION);
+    SSL_CTX_set_session_cache_mode(tls, SSL_SESS_CACHE_OFF);
+    SSL_CTX_set_mode(
+        tls, SSL_MODE_ENABLE_PARTIAL_WRITE | SSL_MODE_ACCEPT_MOVING_WRITE_BUFFER | SSL_MODE_RELEASE_BUFFERS);
+    SSL_CTX_set_alpn_select_cb(tls, &ChooseHttp2, nullptr);
+    certificate.UseIn(*tls);
+    return tls;
+}
+
+void Watch(int epoll, int socket, ClientConnection* connection) {
+    epoll_event event{};
+    event.events = EPOLLIN | EPOLLOUT | EPOLLRDHUP | EPOLLET;
+    event.data.ptr = connection;
+    epoll_ctl(epoll, EPOLL_CTL_ADD, socket, &event);
+}
+
+}  // namespace
+
+TlsListener::TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas)
+    : _socket(Listen(port, isOpen)),
+      _epoll(epoll_create1(EPOLL_CLOEXEC)),
+      _tls(TlsWith(certificate), &SSL_CTX_free),
+      _quotas(quotas) {
+    Watch(_epoll, _socket, nullptr);
+}
+
+TlsListener::~TlsListener() {
+    StopAccepting();
+    _isStopping = true;
+    if (_thread.joinable()) _thread.join();
+    close(_epoll);
+    close(_socket);
+}
+
+int TlsListener::Port() const {
+    sockaddr_in here{};
+    socklen_t size = sizeof here;
+    getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
+    return ntohs(here.sin_port);
+}
+
+void TlsListener::Start(std::unique_ptr<GrpcAcceptor> acceptor) {
+    _acceptor = std::move(acceptor);
+    _thread = std::thread([this] { Run(); });
+}
+
+void TlsListener::StopAccepting() {
+    const std::lock_guard lock(_guard);
+    _acceptor.reset();
+    _isClosed = true;
+    shutdown(_socket, SHUT_RDWR);  // wakes the thread up
+}
+
+// ------------------------------------------------------------------------------------------ its thread
+
+// Processes all ready connections in turn, a little at a time, so that none can starve the others. Idle ones
+// cost nothing.
+void TlsListener::Run() {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::milliseconds pause{20};
+    constexpr std::chrono::seconds timeout{1};
+    sigset_t blocked;  // SIGPIPE, or writing to a closed connection would end the program
+    sigemptyset(&blocked);
+    sigaddset(&blocked, SIGPIPE);
+    pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
+    Clock::time_point pauseEnd = Clock::now() + pause, end = Clock::time_point::max();
+    while (!_isStopping || (!_connections.empty() && Clock::now() < end)) {
+        if (_isStopping && end == Clock::time_point::max()) end = Clock::now() + timeout;
+        const bool isPolling = !_postponed.empty() || _hasFailed || _isClosed;
+        epoll_event events[64];
+        const int count = epoll_wait(_epoll, events, 64,
+            !_ready.empty() || _hasPending ? 0
+            : isPolling                    ? pause.count()
+                                           : -1);
+        for (int i = 0; i < count; ++i) {
+            ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
+            if (!connection) _hasPending = true;
+            // A child process has copies of all sockets until it calls exec, so there may be events of
+            // deleted connections.
+            if (_connections.contains(connection)) _ready.insert(connection);
+        }
+        if (Clock::now() >= pauseEnd) {
+            _ready.merge(_postponed);
+            _postponed.clear();
+            _hasPending |= std::exchange(_hasFailed, false);
+            pauseEnd = Clock::now() + pause;
+        }
+        if (_hasPending) Accept();
+        for (ClientConnection* connection : std::exchange(_ready, {})) {
+            using enum ClientConnection::Next;
+            const ClientConnection::Next next = connection->Process();
+            if (next == Process || (next == Connect && ConnectToGrpc(*connection))) {
+                _ready.insert(connection);
+            } else if (next == ProcessLater) {
+                _postponed.insert(connection);
+            } else if (next != Wait) {
+                _postponed.erase(connection);
+                _connections.erase(connection);
+            }
+        }
+    }
+    _connections.clear();
+}
+
+void TlsListener::Accept() {
+    sockaddr_in from{};
+    socklen_t size = sizeof from;
+    const int socket =
+        accept4(_socket, reinterpret_cast<sockaddr*>(&from), &size, SOCK_NONBLOCK | SOCK_CLOEXEC);
+    if (socket < 0) {
+        _hasPending = false;
+        _hasFailed = errno != EAGAIN;
+        return;
+    }
+    char name[INET_ADDRSTRLEN];
+    const std::string address = inet_ntop(AF_INET, &from.sin_addr, name, sizeof name);
+    ClientQuota::Reservation reservation = _quotas.For(address)->Reserve(ClientQuota::Connections);
+    if (!reservation) {
+        close(socket);
+        return;
+    }
+    constexpr unsigned timeout = 30'000;  // milliseconds, for clients that don't acknowledge data
+    setsockopt(socket, IPPROTO_TCP, TCP_NODELAY, &yes, sizeof yes);
+    setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &timeout, sizeof timeout);
+    auto connection =
+        std::make_unique<ClientConnection>(socket, address, _quotas, std::move(reservation), *_tls);
+    Watch(_epoll, socket, connection.get());
+    _ready.insert(connection.get());
+    ClientConnection* const key = connection.get();
+    _connections.emplace(key, std::move(connection));
+}
+
+// gRPC identifies the client by the name of the socket, see PeerOf.
+bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
+    static std::atomic<int> count = 0;
+    int ends[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, ends) != 0) return false;
+    const std::string name = Format("{0}:{1}-{2}", connection.Address, getpid(), ++count);
+    sockaddr_un here{.sun_family = AF_UNIX};
+    name.copy(here.sun_path + 1, sizeof here.sun_path - 1);  // an abstract name: it begins with 0
+    const auto size = socklen_t(offsetof(sockaddr_un, sun_path) + 1 + name.size());
+    const std::lock_guard lock(_guard);
+    if (_isClosed || bind(ends[0], reinterpret_cast<sockaddr*>(&here), size) != 0) {
+        for (const int end : ends) close(end);
+        return false;
+    }
+    connection.ConnectToGrpc(ends[0]);
+    Watch(_epoll, ends[0], &connection);
+    GrpcAcceptor::NewConnectionParameters parameters;
+    parameters.listener_fd = _socket;
+    parameters.fd = ends[1];  // gRPC closes it
+    _acceptor->HandleNewConnection(&parameters);
+    return true;
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,57 @@
+#pragma once
+
+#include <grpcpp/server_builder.h>
+#include <openssl/ssl.h>
+
+#include <atomic>
+#include <map>
+#include <memory>
+#include <mutex>
+#include <set>
+#include <string>
+#include <thread>
+
+#include "server/Certificate.h"
+#include "server/ClientConnection.h"
+#include "server/ClientQuota.h"
+
+namespace Orvanta::Backend {
+
+// Accepts TLS connections and relays them to gRPC, each through a ClientConnection. gRPC could listen itself,
+// but it has no limits per client: a single one could use up all file descriptors or all memory.
+class TlsListener {
+public:
+    // Listens on the loopback interface, or on all if `isOpen`. Port 0 takes any free one. Throws
+    // std::system_error if the port is taken.
+    TlsListener(int port, bool isOpen, const Certificate& certificate, ClientQuotas& quotas);
+    // Sends pending data for up to a second. gRPC must have been shut down.
+    ~TlsListener();
+    TlsListener(const TlsListener&) = delete;
+
+    int Port() const;
+
+    using GrpcAcceptor = grpc::experimental::ExternalConnectionAcceptor;
+    void Start(std::unique_ptr<GrpcAcceptor> acceptor);
+    void StopAccepting();  // open connections stay
+
+private:
+    void Run();
+    void Accept();
+    bool ConnectToGrpc(ClientConnection& connection);
+
+    const int _socket, _epoll;
+    const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> _tls;
+    ClientQuotas& _quotas;
+    std::mutex _guard;
+    std::unique_ptr<GrpcAcceptor> _acceptor;  // null after StopAccepting
+    std::atomic<bool> _isClosed = false, _isStopping = false;
+    std::thread _thread;
+
+    // --- used only by the thread
+    std::map<ClientConnection*, std::unique_ptr<ClientConnection>> _connections;
+    std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
+    bool _hasPending = false;                        // there may be connections to accept
+    bool _hasFailed = false;  // accepting has failed, for example for lack of file descriptors
+};
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,71 @@
+#pragma once
+
+namespace Orvanta::detail {
+
+template <class T>
+class IntrusiveList;
+
+// The base of a T that can be in an IntrusiveList, in one at a time. Its destructor removes it from the list.
+template <class T>
+class ListNode {
+public:
+    ListNode() = default;
+    ~ListNode() { Unlink(); }
+    ListNode(const ListNode&) = delete;
+    ListNode& operator=(const ListNode&) = delete;
+
+private:
+    friend class IntrusiveList<T>;
+
+    void Unlink() {
+        _previous->_next = _next;
+        _next->_previous = _previous;
+        _previous = _next = this;
+    }
+
+    ListNode* _previous = this;
+    ListNode* _next = this;
+};
+
+// A doubly linked list that neither owns nor allocates its members.
+template <class T>
+class IntrusiveList {
+public:
+    void Add(T& last) { Add(static_cast<ListNode<T>&>(last)); }
+    static void Remove(T& member) { static_cast<ListNode<T>&>(member).Unlink(); }
+
+    T* First() const { return _end._next == &_end ? nullptr : static_cast<T*>(_end._next); }
+    T* Next(const T& member) const {
+        ListNode<T>* next = static_cast<const ListNode<T>&>(member)._next;
+        return next == &_end ? nullptr : static_cast<T*>(next);
+    }
+    T* PopFirst() {
+        T* first = First();
+        if (first) Remove(*first);
+        return first;
+    }
+
+    // Moves all members of the other list to the end of this one.
+    void Append(IntrusiveList& other) {
+        if (!other.First()) return;
+        ListNode<T>*first = other._end._next, *last = other._end._previous;
+        other._end._previous = other._end._next = &other._end;
+        first->_previous = _end._previous;
+        last->_next = &_end;
+        _end._previous->_next = first;
+        _end._previous = last;
+    }
+
+private:
+    void Add(ListNode<T>& last) {
+        last.Unlink();
+        last._previous = _end._previous;
+        last._next = &_end;
+        _end._previous->_next = &last;
+        _end._previous = &last;
+    }
+
+    ListNode<T> _end;
+};
+
+}  // namespace Orvanta::detail

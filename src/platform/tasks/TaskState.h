@@ -1,0 +1,208 @@
+#pragma once
+
+#include <coroutine>
+#include <optional>
+#include <source_location>
+
+#include "core/Peer.h"
+#include "core/Ref.h"
+#include "tasks/Cancel.h"
+
+// Implementation of tasks. How to write one is in Task.h.
+
+namespace Orvanta::detail {
+
+class Coroutine;
+class Group;
+
+// Runs when the state that it was added to is done.
+class Continuation : public ListNode<Continuation> {
+public:
+    virtual void Run() = 0;
+
+protected:
+    ~Continuation() = default;
+};
+
+// The state that a task shares with all who await it: whether it is done, and its result or error. It becomes
+// done once, when a coroutine ends, a wait is over or a TaskSource is set.
+class TaskState : public ListNode<TaskState> {
+public:
+    uint32_t RefCount = 0;
+    Coroutine* Producer = nullptr;  // the coroutine whose result this is, null once it has ended
+    std::source_location Where;     // of the coroutine or TaskSource, for the log
+
+    TaskState() = default;
+    virtual ~TaskState();
+
+    bool Done() const { return _done; }
+    bool Failed() const { return bool(_error); }
+
+    // Runs all continuations before it returns. Does nothing if the state is done already.
+    static void Finish(IntrusivePtr<TaskState> state, std::exception_ptr error = nullptr);
+    static void Cancel(IntrusivePtr<TaskState> state);
+    static void CancelWith(const CancelToken& cancel, TaskState& state);
+    void Then(Continuation& continuation) { _continuations.Add(continuation); }
+
+    // Throws the task's error, or std::logic_error if it isn't done.
+    static void Check(const IntrusivePtr<TaskState>& state);
+    // Marks the error as handled. An unhandled one is logged when the state is destroyed.
+    std::exception_ptr TakeError();
+
+private:
+    bool _done = false;
+    bool _isErrorHandled = false;
+    std::exception_ptr _error;
+    IntrusiveList<Continuation> _continuations;
+};
+
+template <class T>
+class TaskStateOf : public TaskState {
+public:
+    std::optional<T> Value;
+};
+template <>
+class TaskStateOf<void> : public TaskState {};
+
+template <class T>
+std::add_lvalue_reference_t<T> ResultOf(const IntrusivePtr<TaskState>& state) {
+    if constexpr (std::is_void_v<T>) {
+        if (state) TaskState::Check(state);
+    } else {
+        TaskState::Check(state);
+        return *static_cast<TaskStateOf<T>&>(*state).Value;
+    }
+}
+
+// The base of all promise types, so it lives in the coroutine's frame.
+class Coroutine : public ListNode<Coroutine> {
+public:
+    enum Kind { OfTask, OfRoutine };
+
+    // Destroys the frame (locals, arguments, the pin on the object) before the continuations run.
+    struct FinalAwaiter {
+        bool await_ready() noexcept { return false; }
+        template <class Promise>
+        void await_suspend(std::coroutine_handle<Promise> frame) noexcept {
+            frame.promise().End();
+        }
+        void await_resume() noexcept {}
+    };
+
+    std::suspend_never initial_suspend(
+        std::source_location where = std::source_location::current()) noexcept {
+        _state->Where = where;
+        return {};
+    }
+    FinalAwaiter final_suspend() noexcept { return {}; }
+    void unhandled_exception() noexcept { _error = std::current_exception(); }
+
+    const Referable* Object() const { return _object; }
+    bool Stopped() const { return _stopped; }
+    // Destroys the coroutine's frame at its current wait, or at its next one if it is running. Nothing is
+    // thrown in the coroutine; those that await it get Cancelled.
+    void Stop();
+    // Destroys the frame without running continuations.
+    void Discard() { _frame.destroy(); }
+
+    void WaitFor(TaskState& state, Continuation& then);
+    void Resume();
+
+protected:
+    Coroutine(Kind kind, std::coroutine_handle<> frame, TaskState* state, Referable* object);
+    ~Coroutine();
+
+    IntrusivePtr<TaskState> _state;
+
+private:
+    void End() noexcept;
+
+    Peer& _peer;  // the one it was started in, made current again whenever it resumes
+    std::coroutine_handle<> _frame;
+    Referable* _object;  // pinned for the lifetime of the frame
+    std::exception_ptr _error;
+    bool _waiting = false;
+    bool _stopped = false;
+};
+
+template <class T>
+class CoroutineOf : public Coroutine {
+public:
+    void return_value(T value) { static_cast<TaskStateOf<T>&>(*_state).Value.emplace(std::move(value)); }
+
+protected:
+    using Coroutine::Coroutine;
+};
+template <>
+class CoroutineOf<void> : public Coroutine {
+public:
+    void return_void() {}
+
+protected:
+    using Coroutine::Coroutine;
+};
+
+// True if a coroutine's first argument is its own lambda, and that has captures. (g++ passes `*this` by
+// reference.)
+template <class First, class Handle, class... Rest>
+concept HasDanglingCaptures = std::is_reference_v<First> && requires(First lambda, Rest&... arguments) {
+    { lambda(arguments...) } -> std::same_as<Handle>;
+} && !std::is_empty_v<std::remove_cvref_t<First>> && !std::is_copy_assignable_v<std::remove_cvref_t<First>>;
+
+template <class Handle, class T, Coroutine::Kind Kind>
+class Promise final : public CoroutineOf<T> {
+public:
+    Promise() : CoroutineOf<T>(Kind, Frame(), new TaskStateOf<T>, nullptr) {}
+    // The compiler passes `*this` of a member function, then the arguments.
+    template <class First, class... Rest>
+    explicit Promise(First& first, Rest&...)
+        : CoroutineOf<T>(Kind, Frame(), new TaskStateOf<T>, ObjectOf(first)) {
+        static_assert(!HasDanglingCaptures<First, Handle, Rest...>,
+            "the captures of a lambda that awaits are gone after its first wait: pass arguments instead");
+    }
+
+    Handle get_return_object() { return Handle(&*this->_state); }
+
+private:
+    std::coroutine_handle<> Frame() { return std::coroutine_handle<Promise>::from_promise(*this); }
+
+    template <class First>
+    static Referable* ObjectOf(First& first) {
+        if constexpr (std::is_convertible_v<First*, const Referable*>)
+            return const_cast<Referable*>(static_cast<const Referable*>(&first));
+        else
+            return nullptr;
+    }
+};
+
+// The awaiter of a task: resumes the awaiting coroutine when the task is done.
+template <class T>
+class Await : public Continuation {
+public:
+    explicit Await(IntrusivePtr<TaskState> state) : _state(std::move(state)) {}
+
+    bool await_ready() const { return !_state || _state->Done(); }
+    template <class Promise>
+    void await_suspend(std::coroutine_handle<Promise> frame) {
+        _awaiting = &frame.promise();
+        _awaiting->WaitFor(*_state, *this);
+    }
+    T await_resume() {
+        if constexpr (std::is_void_v<T>) {
+            ResultOf<T>(_state);
+        } else {
+            T& result = ResultOf<T>(_state);
+            if constexpr (std::is_copy_constructible_v<T>)
+                if (_state->RefCount > 1) return result;  // copied, since others may still read it
+            return std::move(result);
+        }
+    }
+
+    void Run() final { _awaiting->Resume(); }
+
+private:
+    IntrusivePtr<TaskState> _state;
+    Coroutine* _awaiting = nullptr;
+};
+
+}  // namespace Orvanta::detail
