@@ -7,8 +7,8 @@
 #include <vector>
 
 #include "core/Crashes.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
 #include "storage/DataFolder.h"
@@ -25,8 +25,8 @@ inline int RunProgram(
         std::fputs(usage.c_str(), stdout);
         return 0;
     }
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     LogCrashes(DataFolder() + "/last_crash");
     try {
         DebugPrint::Instance().Init(false);

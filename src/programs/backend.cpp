@@ -17,16 +17,16 @@
 #include <string_view>
 #include <system_error>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "assets/ContentFolders.h"
 #include "core/Crashes.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "matches/ServerPass.h"
 #include "network/transport/OwnAddress.h"
 #include "storage/DataFolder.h"
-#include "web/CertificateMark.h"
+#include "web/CertificateFingerprint.h"
 
 namespace {
 
@@ -68,14 +68,14 @@ void CheckContent(const std::string& program) {
     if (end) throw std::runtime_error(Orvanta::Format("--open: {0} can't play by ORVANTA_CONTENT", program));
 }
 
-void InviteOthers(const Orvanta::LocalBackend& backend, const Orvanta::LocalBackend::Settings& settings) {
+void InviteOthers(const Orvanta::BackendServer& backend, const Orvanta::BackendServer::Settings& settings) {
     std::fprintf(stderr, R"(Others play along with: ./play --backend %s
 They see this server's mark: %s
 Other machines can hold its races, with a copy of %s/%s beside ./play:
     ./play --headless -orchestrator-address %s:%d -orchestrator-cert %s -enable-bots true
 )",
-        settings.OpenAt.c_str(), Orvanta::MarkOf(backend.Certificate()).c_str(), settings.Folder.c_str(),
-        Orvanta::Backend::ServerPassFile, settings.OpenAt.c_str(), settings.Port,
+        settings.OpenAt.c_str(), Orvanta::FingerprintOf(backend.Certificate()).c_str(),
+        settings.Folder.c_str(), Orvanta::Backend::ServerPassFile, settings.OpenAt.c_str(), settings.Port,
         Orvanta::Backend::ServerPassFile);
 }
 
@@ -89,12 +89,12 @@ int main(int count, char** arguments) {
     LogCrashes();
     // Whoever sends nonsense would fill the log with what its libraries say of it.
     if (!std::getenv("GRPC_VERBOSITY"))
-        gpr_set_log_function([](gpr_log_func_args* said) { RememberLastWord(said->message); });
+        gpr_set_log_function([](gpr_log_func_args* said) { RememberLibraryMessage(said->message); });
     google::protobuf::SetLogHandler(nullptr);
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");
-    LocalBackend::Settings settings{.Folder = DataFolder() + "/backend",
+    BackendServer::Settings settings{.Folder = DataFolder() + "/backend",
         .Port = 8100,
         .ContentFolders = AddedContentFolders(),
         .ServerProgram = own.parent_path() / "orvanta-headless"};
@@ -123,7 +123,7 @@ int main(int count, char** arguments) {
             throw std::runtime_error("--open: this machine is on no network");
         if (isOpen && !isWithGame && !settings.ContentFolders.empty()) CheckContent(settings.ServerProgram);
         if (isWithGame && !isOpen) settings.Port = 0;
-        const LocalBackend backend(settings);
+        const BackendServer backend(settings);
         if (isOpen) InviteOthers(backend, settings);
         std::puts(backend.Address().c_str());  // the game waits for this line
         std::fflush(stdout);

@@ -10,7 +10,7 @@
 #include "hosted/FirebaseManager.h"
 #include "options/NativeScreen.h"
 #include "program/OwnContent.h"
-#include "program/Races.h"
+#include "program/RaceLoop.h"
 #include "scenes/GameSceneManager.h"
 #include "sound/AudioOutput.h"
 #include "stage/Stage.h"
@@ -63,12 +63,12 @@ void OrShowDamage(void (*read)()) {
 
 void Play(std::vector<std::string> arguments) {
     OrShowDamage(DataManager::Load);
-    BackendLink::Instance().TakeFrom(arguments);
+    BackendLink::Instance().TakeOptions(arguments);
     OrShowDamage(CheckAddedContent);
     const bool startsAtTitle = arguments.empty();
     const bool measures = std::erase(arguments, "--measure") > 0;
     const bool triesThings = std::erase(arguments, "--testroom") > 0;
-    MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    MatchChoice choice = MatchChoice::TakeOptions(arguments);
     if (!arguments.empty())
         throw std::runtime_error(Format("Not understood: {0}; ./play --help has all options", arguments[0]));
     std::optional<PlayerAccount> account;
@@ -87,8 +87,8 @@ void Play(std::vector<std::string> arguments) {
         choice.Autoplay = true;
         measurement.emplace();
     }
-    std::optional<Races> races;
-    std::optional<PlayerSeat> seat;
+    std::optional<RaceLoop> races;
+    std::optional<ClientServices> seat;
     if (startsAtTitle) {
         seat.emplace();
         GameSceneManager::SetGameScene(SceneType::TITLE);

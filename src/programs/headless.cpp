@@ -129,7 +129,7 @@ void Play(std::vector<std::string> arguments) {
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();
     if (isServer) return Serve(arguments);
-    MatchChoice choice = MatchChoice::TakeFrom(arguments);
+    MatchChoice choice = MatchChoice::TakeOptions(arguments);
     if (!arguments.empty())
         throw std::runtime_error(
             Format("Not understood: {0}; ./play --headless --help has all options", arguments[0]));

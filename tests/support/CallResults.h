@@ -5,7 +5,7 @@
 #include <chrono>
 #include <thread>
 
-#include "backend/calls/RpcError.h"
+#include "connection/calls/RpcError.h"
 #include "loop/Frame.h"
 #include "tasks/Task.h"
 

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
 #include "support/LoopbackTransport.h"
@@ -20,7 +20,7 @@ public:
     // Code of a game runs with its peer current.
     template <class Code>
     auto On(const Code& code) {
-        const Peer::Scope scope(_peer);
+        const GameInstance::Scope scope(_instance);
         return code();
     }
 
@@ -57,7 +57,7 @@ protected:
     virtual void RunFrame(double seconds) { Orvanta::RunFrame(seconds); }
 
 private:
-    Peer _peer;
+    GameInstance _instance;
     int _framesDue = 0, _framesOfRest = 0;
 };
 

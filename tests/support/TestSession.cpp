@@ -40,7 +40,7 @@ TestSession::TestSession(int clients, LineQuality quality, InputFormat input, ui
     for (int peer = 0; peer <= clients; ++peer) {
         Side& side = *_sides.emplace_back(std::make_unique<Side>());
         side.pool.templates = &_templates;
-        const Peer::Scope scope(*side.peer);
+        const GameInstance::Scope scope(*side.peer);
         Time().Drive({});
         GameObject& launcher = GameObject::Create("Launcher");
         KeepAcrossScenes(launcher);

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "network/ObjectPool.h"
@@ -40,7 +40,7 @@ public:
     // Code of one peer runs with that peer current.
     template <class Code>
     auto OnPeer(int peer, const Code& code) {
-        const Peer::Scope scope(*_sides[size_t(peer)]->peer);
+        const GameInstance::Scope scope(*_sides[size_t(peer)]->peer);
         return code();
     }
     template <class Code>
@@ -81,7 +81,7 @@ private:
     };
     struct Side {
         Pool pool;  // outlives its peer, whose end still gives objects back
-        std::unique_ptr<Peer> peer = std::make_unique<Peer>();
+        std::unique_ptr<GameInstance> peer = std::make_unique<GameInstance>();
         Ref<NetworkRunner> runner;
     };
 

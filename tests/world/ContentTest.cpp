@@ -9,7 +9,7 @@
 #include "animation/AnimatorDefinition.h"
 #include "assets/Assets.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/CheckFiles.h"
 #include "data/CheckRows.h"
 #include "data/DataManager.h"
@@ -57,8 +57,8 @@ void LoadEach(std::string_view folder = {}) {
 
 // Wrong names, types and references in the game's own files.
 TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     LoadEach<Template>("templates");
     LoadEach<SceneContent>();
     LoadEach<AnimatorDefinition>();
@@ -75,8 +75,8 @@ std::set<std::string> Models() {
 // A model that is missing is seen only in a window, and only by whoever gets there.
 TEST(Content, ShowsOnlyModelsThatExist) {
     const std::set<std::string> models = Models();
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     for (const std::string& key : Assets().Keys<Template>("templates")) {
         const GameObject& copy = Assets().Load<Template>(key)->Create(
             nullptr, [](GameObject& prepared) { prepared.SetActive(false); });

@@ -10,7 +10,7 @@
 
 using namespace Orvanta;
 
-FreshPeer::FreshPeer() {
+FreshGame::FreshGame() {
     DebugPrint::Instance().Init(false);
     DataManager::Load();
     Time().Drive({});
@@ -18,8 +18,8 @@ FreshPeer::FreshPeer() {
 
 int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> options)) {
     try {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         DataManager::Load();
         ReplaceConsoleLog([](auto...) {});  // of thousands of matches
         run({texts + 1, texts + count});

@@ -3,18 +3,18 @@
 #include <string>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 // What the programs of this folder have in common.
 
 // A match of its own, as if the program had only just begun.
-class FreshPeer {
+class FreshGame {
 public:
-    FreshPeer();
+    FreshGame();
 
 private:
-    Orvanta::Peer _peer;
-    const Orvanta::Peer::Scope _scope{_peer};
+    Orvanta::GameInstance _instance;
+    const Orvanta::GameInstance::Scope _scope{_instance};
 };
 
 // Ends the program with its result. What went wrong is told in a line.

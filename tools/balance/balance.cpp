@@ -59,7 +59,7 @@ void KeepStill(PlayerRef player) {
 }
 
 void Play(const Order& order, int number, Figures& figures) {
-    const FreshPeer peer;
+    const FreshGame game;
     MatchChoice choice;
     choice.Map = order.Maps[size_t(number) % order.Maps.size()];
     choice.Seed = order.FirstSeed + uint64_t(number);
@@ -148,7 +148,7 @@ Order Read(std::vector<std::string> options) {
         options.erase(item, item + 2);
     }
     const bool isAnyMap = std::ranges::find(options, "--map") == options.end();
-    const MatchChoice choice = MatchChoice::TakeFrom(options);
+    const MatchChoice choice = MatchChoice::TakeOptions(options);
     if (!options.empty()) throw std::runtime_error(Format("Not understood: {0}", options[0]));
     order.FirstSeed = choice.Seed.value_or(1);
     if (!isAnyMap) order.Maps = {choice.Map};

@@ -4,7 +4,7 @@
 #include <thread>
 
 #include "BackendPlayer.h"
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "core/Random.h"
 #include "definition/map.grpc.pb.h"
 #include "definition/sync.grpc.pb.h"
@@ -34,7 +34,7 @@ void BackendCalls(benchmark::State& state) {
     constexpr int players = 200, rounds = 25;
     const std::string folder = std::filesystem::temp_directory_path() / "orvanta-backend-bench";
     std::filesystem::remove_all(folder);
-    const LocalBackend backend({.Folder = folder});
+    const BackendServer backend({.Folder = folder});
     std::vector<BackendPlayer> everybody;
     for (int i = 0; i < players; ++i) everybody.emplace_back(backend.Address(), backend.Certificate(), i);
     for (auto _ : state) {

@@ -3,7 +3,7 @@
 #include "collision/CapsuleMover.h"
 #include "collision/ContactPass.h"
 #include "collision/Queries.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -69,8 +69,8 @@ private:
         if (x < 2 || x > Length - 2 || runner.mover->Flags() & CollisionFlags::Sides) runner.speed *= -1;
     }
 
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
     LayerMask _ground = "Ground";
     std::vector<Runner> _runners;
 };

@@ -43,7 +43,7 @@ public:
         std::filesystem::remove_all(_folder);
         std::filesystem::create_directories(_folder);
         const std::string file = _folder / "accounts.db";
-        const Commons::UserState newcomer = Newcomer(file);
+        const Commons::UserState newcomer = NewAccount(file);
         Fill(file, newcomer, size);
         Open(file);
         for (int i = 0; i < callers; ++i) _tokens.push_back(SignIn(i * mapsEach % size));
@@ -69,7 +69,7 @@ public:
 private:
     void Open(const std::string& file) { _accounts.emplace(file, std::chrono::hours(10)); }
 
-    Commons::UserState Newcomer(const std::string& file) {
+    Commons::UserState NewAccount(const std::string& file) {
         Open(file);
         _tokens = {SignIn(-1)};
         const auto answer = Ask(Calls::Sync::Sync, {}, 0);

@@ -7,9 +7,9 @@
 #include "assets/ContentFolders.h"
 #include "assets/OfferedContent.h"
 #include "core/Files.h"
+#include "core/GameInstance.h"
 #include "core/Json.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "foundations/Utils.h"
@@ -55,8 +55,8 @@ int main(int count, char** arguments) {
         std::fputs("usage: catalogue FOLDER-OF-A-WEB-SERVER\n", stderr);
         return 2;
     }
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     ReplaceConsoleLog([](LogLevel, std::string_view) {});  // it says the same
     try {
         return Publish(arguments[1]);

@@ -22,15 +22,15 @@
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
 #include "lobby/world/mine/EnterEditor.h"
 #include "objects/GameObject.h"
-#include "program/Races.h"
+#include "program/RaceLoop.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "stage/Stage.h"
@@ -129,9 +129,9 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     GameWindow window({.Size = Vector2Int{sheet.Window.width(), sheet.Window.height()}});
     Stage stage(window);
     stage.SetQuality(sheet.IsFine ? StageQuality::High : StageQuality::Low);
-    std::optional<Races> races;
+    std::optional<RaceLoop> races;
     std::optional<PlayerAccount> account;
-    std::optional<PlayerSeat> seat;
+    std::optional<ClientServices> seat;
     window.Quick().show();
     if (start == SceneType::IN_GAME) {
         races.emplace(choice);
@@ -161,7 +161,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
             failure = std::current_exception();
         }
         LetScreensSettle(window);
-        Post(FrameEndedNotice{});  // what follows other things has seen where they are now
+        Post(FrameEndedEvent{});  // what follows other things has seen where they are now
         points.PerPicture();
         const std::clock_t before = std::clock();
         const int drawn = LetScreensSettle(window);
@@ -185,8 +185,8 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
 
 int main(int count, char** texts) {
     std::vector<std::string> arguments(texts + 1, texts + count);
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     try {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
@@ -194,14 +194,14 @@ int main(int count, char** texts) {
         const bool isKorean = std::erase(arguments, "--korean") > 0;
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         Layout sheet = TakeLayoutFrom(arguments);
-        BackendLink::Instance().TakeFrom(arguments);
+        BackendLink::Instance().TakeOptions(arguments);
         const SceneType start = std::erase(arguments, "--title")      ? SceneType::TITLE
                                 : std::erase(arguments, "--lobby")    ? SceneType::LOBBY
                                 : std::erase(arguments, "--editor")   ? SceneType::LEVEL_EDITOR
                                 : std::erase(arguments, "--testroom") ? SceneType::TEST_ROOM
                                                                       : SceneType::IN_GAME;
         if (start == SceneType::TITLE) sheet.IsLive = true;  // it waits for others
-        const MatchChoice choice = MatchChoice::TakeFrom(arguments);
+        const MatchChoice choice = MatchChoice::TakeOptions(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
                 Format("film [--korean] [--live] [--fine] [--close | --size 2400x1080] [--title | --lobby | "

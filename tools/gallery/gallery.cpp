@@ -17,8 +17,8 @@
 #include "assets/Assets.h"
 #include "core/Clock.h"
 #include "core/Files.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
@@ -121,12 +121,12 @@ void TakeFilm(GameWindow& window, const std::string& path, const std::string& na
 }
 
 // Says how fast it runs, and ends.
-class Measurement final : Listener<FrameEndedNotice> {
+class Measurement final : Listener<FrameEndedEvent> {
 public:
     explicit Measurement(GameWindow& window) : _window(window) { StartListening(); }
 
 private:
-    void OnEvent(const FrameEndedNotice& /*frame*/) override {
+    void OnEvent(const FrameEndedEvent& /*frame*/) override {
         constexpr int warmUp = 30;
         constexpr double seconds = 10;
         const double now = Time().SinceStart();
@@ -214,8 +214,8 @@ bool Show(const std::vector<std::string>& arguments) {
 }  // namespace
 
 int main(int count, char** texts) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     try {
         return Show({texts + 1, texts + count}) ? 0 : 1;
     } catch (...) {

@@ -8,8 +8,8 @@
 
 #include "Thumbnail.h"
 #include "core/Files.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "data/DataManager.h"
 #include "level/drawing/Holes.h"
 #include "level/drawing/MapCompiler.h"
@@ -27,8 +27,8 @@ int main(int count, char** arguments) {
         std::cerr << "usage: mapc FOLDER-FOR-MAP-FILES DRAWING...\n";
         return 2;
     }
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     // Whoever plays or publishes reads what is wrong with the tables. They may name the very maps that this makes.
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {

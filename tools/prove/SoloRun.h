@@ -3,20 +3,20 @@
 #include <optional>
 
 #include "Run.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
+#include "interfaces/Controls.h"
 #include "level/format/UserLevelData.h"
 #include "level/storage/FolderMapStore.h"
 #include "match/NetworkRoomInfo.h"
 #include "match/players/InactivePlayer.h"
 #include "match/players/Participant.h"
-#include "ports/Controls.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
 
 // A whole match of one runner, whose player does as told.
-class SoloRun final : ControlPort {
+class SoloRun final : ControlInterface {
 public:
     // Until he may run. An edited map has been opened in the level editor and saved again.
     explicit SoloRun(const std::string& map, bool isEdited = false);
@@ -39,8 +39,8 @@ private:
     bool IsWireHeld() override { return _held.Wire; }
     NetworkRoomInfo SaveInEditor(NetworkRoomInfo room);
 
-    Peer _peer;
-    const Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    const GameInstance::Scope _scope{_instance};
     std::optional<FolderMapStore> _edited;
     UserLevelData _map;
     Step _held;

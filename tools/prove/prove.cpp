@@ -73,8 +73,8 @@ std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
 int ProveAll(std::vector<std::string> names) {
     const bool isEdited = std::erase(names, "--edited") > 0;
     const bool mayLook = std::erase(names, "--check") == 0 && !isEdited;
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     bool isFine = true;
     for (const SoloMapData& map : MapsToProve(names)) {

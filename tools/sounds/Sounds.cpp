@@ -9,8 +9,8 @@
 #include "assets/Assets.h"
 #include "core/Clock.h"
 #include "core/Files.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "loop/Pace.h"
 #include "objects/GameObject.h"
@@ -117,8 +117,8 @@ std::string FindKey(std::string_view name) {
 
 int main(int count, char** arguments) {
     const std::vector<std::string> wanted(arguments + 1, arguments + count);
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     try {
         if (wanted.empty()) return List(), 0;
         if (wanted[0] == "--wav") return WriteAll(wanted.size() > 1 ? wanted[1] : "."), 0;

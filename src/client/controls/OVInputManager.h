@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "foundations/Singleton.h"
-#include "ports/Controls.h"
+#include "interfaces/Controls.h"
 #include "screens/Widget.h"
 
 namespace Orvanta {

@@ -11,7 +11,7 @@
 #include "core/Text.h"
 #include "data/effects/HapticAndCameraShakeData.h"
 #include "data/localization/LocalizationManager.h"
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 #include "simulation/OV.h"
 #include "simulation/input/InputController.h"
 #include "view/CameraRig.h"
@@ -44,7 +44,7 @@ PlayerControls::PlayerControls() {
     When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
     When(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
-    _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyNotice{}); });
+    _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyEvent{}); });
     _actions.Enable();
     Controls.Plug(*this);
     StartListening();
@@ -63,12 +63,12 @@ void PlayerControls::Hide() {
 }
 
 // Keys belong to a menu as long as one is open.
-void PlayerControls::OnEvent(const MenuNotice& menu) {
+void PlayerControls::OnEvent(const MenuEvent& menu) {
     menu.IsOpen ? _actions.Disable() : _actions.Enable();
 }
 
 // A run alone waits while the player reads that.
-void PlayerControls::OnEvent(const GamepadLostNotice&) {
+void PlayerControls::OnEvent(const GamepadLostEvent&) {
     const GamePhase phase = OV::CurrentPhase();
     if (phase == GamePhase::Countdown || phase == GamePhase::Running)
         Screens->Announce(LocalizationManager::Get("gamepad_lost"));

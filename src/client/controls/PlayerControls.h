@@ -3,14 +3,14 @@
 #include "controls/InputSystem.h"
 #include "controls/OVInputManager.h"
 #include "events/EventBus.h"
-#include "ports/Controls.h"
+#include "interfaces/Controls.h"
 #include "presentation/InputPlayerActions.h"
 #include "screens/Menu.h"
 
 namespace Orvanta {
 
 // Steers the runner of this peer's player with keyboard, gamepad and what is on the screen, as long as it lives.
-class PlayerControls final : public ControlPort, Listeners<MenuNotice, GamepadLostNotice> {
+class PlayerControls final : public ControlInterface, Listeners<MenuEvent, GamepadLostEvent> {
 public:
     PlayerControls();
     ~PlayerControls() override;
@@ -28,8 +28,8 @@ public:
     bool AreLearned() override { return OVInputManager::Instance().IsLearned(); }
 
 private:
-    void OnEvent(const MenuNotice& menu) override;
-    void OnEvent(const GamepadLostNotice&) override;
+    void OnEvent(const MenuEvent& menu) override;
+    void OnEvent(const GamepadLostEvent&) override;
 
     InputPlayerActions _actions;
 };

@@ -38,7 +38,7 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
 }
 
 // The picture of the last frame has reached the screen.
-void RaceMeasurement::OnEvent(const FrameBeginsNotice& frame) {
+void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double work = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
     const bool isFirst = Time().FrameCount() == 1;
     if (isFirst || (_phase == GamePhase::Countdown && !_isShown))

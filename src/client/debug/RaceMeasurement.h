@@ -12,12 +12,12 @@ namespace Orvanta {
 
 // How soon a race begins and how smoothly it runs, for `./play --measure`: the log tells it after a while, and the game
 // ends.
-class RaceMeasurement final : Listeners<FrameBeginsNotice, GamePhaseChangedEvent> {
+class RaceMeasurement final : Listeners<FrameBeginsEvent, GamePhaseChangedEvent> {
 public:
     RaceMeasurement() { StartListening(); }
 
 private:
-    void OnEvent(const FrameBeginsNotice& frame) override;
+    void OnEvent(const FrameBeginsEvent& frame) override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void Report();
 

@@ -1,7 +1,7 @@
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/UserLevelEditorUI.h"
-#include "ports/Controls.h"
-#include "ports/Sounds.h"
+#include "interfaces/Controls.h"
+#include "interfaces/Sounds.h"
 #include "presentation/UIManager.h"
 #include "scenes/GameSceneBase.h"
 

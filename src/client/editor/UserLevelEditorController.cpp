@@ -7,13 +7,14 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "editor/EditorActions.h"
-#include "editor/EditorHand.h"
-#include "editor/MapSigns.h"
+#include "editor/EditorInput.h"
+#include "editor/MapAnnotations.h"
 #include "editor/tools/PathTool.h"
 #include "editor/tools/Tools.h"
 #include "editor/tools/TriggerTool.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
+#include "interfaces/Sounds.h"
 #include "level/editor/DecorationPlacement.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/NewMap.h"
@@ -24,7 +25,6 @@
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
 #include "online/EditorFiles.h"
-#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 
@@ -35,7 +35,7 @@ REGISTER_COMPONENT(UserLevelEditorController)
 void UserLevelEditorController::OnCreated() {
     *Instance = this;
     TakeSelect();
-    if (EditorHand* hand = Object().Get<EditorHand>()) hand->Serve(*this, *_camera);
+    if (EditorInput* hand = Object().Get<EditorInput>()) hand->Serve(*this, *_camera);
 }
 
 void UserLevelEditorController::OnUpdate() {
@@ -231,19 +231,19 @@ void UserLevelEditorController::LookAhead() {
     const std::optional<Outset> before = std::exchange(_outset, Outset{_tool->NowAim(), _map.State()});
     if (_outset == before) return;
     _ahead = _tool->LookAhead();
-    const bool isNothing = _ahead.Comes.All<Terrain>().empty() && _ahead.Comes.All<PlacedObject>().empty() &&
-                           _ahead.Comes.All<PlacedDecoration>().empty();
+    const bool isNothing = _ahead.Added.All<Terrain>().empty() && _ahead.Added.All<PlacedObject>().empty() &&
+                           _ahead.Added.All<PlacedDecoration>().empty();
     constexpr Color fits{1, 1, 1, 0.3f}, doesnt{0.95f, 0.2f, 0.2f, 0.7f};
     if (isNothing)
         _ghost->Clear();
     else
-        _ghost->Show(_ahead.Comes, _ahead.Result == EditResult::Done ? fits : doesnt);
+        _ghost->Show(_ahead.Added, _ahead.Result == EditResult::Done ? fits : doesnt);
 }
 
 void UserLevelEditorController::ShowMarks() {
     _marks->Frame(GetMapArea(), {1, 1, 1, 0.6f}, 0.3f);
-    ShowSigns(_map, *_marks);
-    ShowSigns(_ahead.Comes, *_marks);
+    ShowAnnotations(_map, *_marks);
+    ShowAnnotations(_ahead.Added, *_marks);
     if (_selected)
         if (const std::optional<CellArea> area = SelectedArea())
             _marks->Frame(*area, EditorMarks::Selected, 0.18f);
@@ -253,9 +253,9 @@ void UserLevelEditorController::ShowMarks() {
 
 // They go along while the start is dragged.
 void UserLevelEditorController::ShowRunners() {
-    const std::optional<Vector2Int> start = _ahead.Comes.Setup().SpawnPoint;
-    const bool isMoved = start && _ahead.Comes.Find<PlacedObject>(*start);
-    _runners->StandAtStart(isMoved ? _ahead.Comes : _map);
+    const std::optional<Vector2Int> start = _ahead.Added.Setup().SpawnPoint;
+    const bool isMoved = start && _ahead.Added.Find<PlacedObject>(*start);
+    _runners->StandAtStart(isMoved ? _ahead.Added : _map);
 }
 
 // ------------------------------------------------------------------------------------------- what is selected

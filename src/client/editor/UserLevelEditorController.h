@@ -30,7 +30,7 @@ struct EditorNoticeEvent {
 // The level editor: the map that is being built, the tool in the player's hand, and what is selected.
 class UserLevelEditorController final : public Component {
 public:
-    static inline const PerPeer<Ref<UserLevelEditorController>> Instance;
+    static inline const PerGame<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
     void Greet();  // when the player sees it
@@ -125,7 +125,7 @@ private:
         friend bool operator==(const Outset&, const Outset&) = default;
     };
     std::optional<Outset> _outset;  // of what is shown ahead
-    Outlook _ahead;
+    EditPreview _ahead;
 
     Ref<EditorStage> _stage;
     Ref<EditorGhost> _ghost;

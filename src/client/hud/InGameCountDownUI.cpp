@@ -4,9 +4,9 @@
 
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
+#include "interfaces/Sounds.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
-#include "ports/Sounds.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {

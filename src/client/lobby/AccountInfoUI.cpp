@@ -9,9 +9,9 @@
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/AccountLevelData.h"
 #include "foundations/Utils.h"
+#include "interfaces/Screens.h"
+#include "interfaces/Sounds.h"
 #include "lobby/levels/AccountLevelRewardUI.h"
-#include "ports/Screens.h"
-#include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 class Stage;
 
 // The picture as the player wants it: how large, which F11 or Alt+Enter switch too, and how good. The display stays awake.
-class NativeScreen final : Listener<GameOptionsNotice> {
+class NativeScreen final : Listener<GameOptionsEvent> {
 public:
     explicit NativeScreen(Stage* stage = nullptr);
 
@@ -22,7 +22,7 @@ private:
                 Shortcut{"<Keyboard>/rightAlt", "<Keyboard>/enter"}}};
     };
 
-    void OnEvent(const GameOptionsNotice&) override { Apply(); }
+    void OnEvent(const GameOptionsEvent&) override { Apply(); }
     void Apply() const;
     static void Switch(const InputContext&);
 

@@ -1,5 +1,5 @@
 #include "app/Desktop.h"
-#include "app/WindowNotices.h"
+#include "app/WindowEvents.h"
 #include "events/EventBus.h"
 #include "hosted/PushMessages.h"
 #include "tasks/Waits.h"
@@ -19,8 +19,8 @@ class DesktopNotifications final : public PushMessages {
     }
 };
 
-const PerPeer<DesktopNotifications> notifications;
-const StandingListener<WindowOpenedNotice> plug([](const WindowOpenedNotice&) { Push.Plug(*notifications); });
+const PerGame<DesktopNotifications> notifications;
+const StandingListener<WindowOpenedEvent> plug([](const WindowOpenedEvent&) { Push.Plug(*notifications); });
 
 }  // namespace
 

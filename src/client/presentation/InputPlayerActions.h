@@ -36,6 +36,6 @@ struct InputPlayerActions final : InputActionMap {
 };
 
 // The player has pressed `PlayerReady`.
-struct ReadyKeyNotice {};
+struct ReadyKeyEvent {};
 
 }  // namespace Orvanta

@@ -178,7 +178,7 @@ void UIManager::GoBack(bool mayPause) {
 }
 
 // The button for it does other things in a race, so it doesn't pause one.
-void UIManager::OnEvent(const MenuBackNotice&) {
+void UIManager::OnEvent(const MenuBackEvent&) {
     GoBack(!_openedUI.empty());
 }
 
@@ -216,7 +216,7 @@ void UIManager::Close(std::string_view screen) {
 
 float UIManager::CountdownFrom() {
     const CountdownUI* countdown = GetUI<CountdownUI>();
-    return countdown ? countdown->CountdownFrom() : ScreenPort::CountdownFrom();
+    return countdown ? countdown->CountdownFrom() : ScreenInterface::CountdownFrom();
 }
 
 void UIManager::Announce(std::string_view message, std::function<void()> onClosed, bool forced) {

@@ -5,9 +5,9 @@
 #include <typeinfo>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/EventBus.h"
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 #include "presentation/IBaseUI.h"
 #include "presentation/InputPlayerActions.h"
 #include "presentation/popups/ScreenTransitionUI.h"
@@ -27,7 +27,7 @@ struct UIDepthChangeEvent {
 //
 // What covers a screen hides it until it is closed; overlays let it be seen. The back key closes the top one, or opens the
 // PauseUI of the scene.
-class UIManager final : public Screen, ScreenPort, Listener<MenuBackNotice> {
+class UIManager final : public Screen, ScreenInterface, Listener<MenuBackEvent> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
     // When the game ends, what waits for an answer ends after it.
@@ -110,11 +110,11 @@ private:
     void Uncover();
     bool IsOnTheWay() const;
     void GoBack(bool mayPause = true);
-    void OnEvent(const MenuBackNotice&) override;
+    void OnEvent(const MenuBackEvent&) override;
     void TellDepth() const;
     IBaseUI* Opened(const std::type_info& type) const;
 
-    static inline const PerPeer<Ref<UIManager>> _instance;
+    static inline const PerGame<Ref<UIManager>> _instance;
 
     std::vector<IBaseUI*> _screens;   // of this scene, and those that go along
     std::vector<IBaseUI*> _openedUI;  // the top one last

@@ -1,7 +1,7 @@
 #include "account/AuthManager.h"
 #include "app/GameWindow.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
@@ -15,7 +15,7 @@ struct RoundStart {
     int64_t Frame = 0;
     double Time = 0;
 };
-const PerPeer<RoundStart> latestRound;
+const PerGame<RoundStart> latestRound;
 
 // How smoothly the last round of a race was seen.
 const StandingListener<GamePhaseChangedEvent> tellAverageFps([](const GamePhaseChangedEvent& event) {

@@ -4,7 +4,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/UserDataManager.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/progression/FreeTry.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-NetworkRoomInfo RoomFor(MatchType match, const Commons::MapEntry& map) {
+NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
     const bool isUserMap = match == MatchType::TimeAttack || match == MatchType::HostJoin;
     const bool isPublished = MapPublishDataExtensions::IsPublished(map.publishdata());
     return {.Region = OVServiceEndpointFactory::CurrentStageInfo().NetRegion,
@@ -40,7 +40,7 @@ struct SoloRun {
     NetworkRoomInfo Room;
     Commons::MapEntry Map;
 };
-static const PerPeer<SoloRun> latestRun;
+static const PerGame<SoloRun> latestRun;
 
 const Commons::MapEntry& LatestMap() {
     return latestRun->Map;
@@ -74,7 +74,7 @@ Task<> PlayAlone(MatchType match, Commons::MapEntry map) {
         const bool mayRun = co_await asked;
         if (!mayRun) co_return;
     }
-    const Task<> run = Begin({RoomFor(match, map), map});
+    const Task<> run = Begin({RoomInfoFor(match, map), map});
     co_await run;
 }
 
@@ -95,7 +95,7 @@ static Task<Commons::MapEntry> GetRandomMap() {
 Task<> PlayRandomMap() {
     const auto choice = GetRandomMap();
     const Commons::MapEntry map = co_await choice;
-    NetworkRoomInfo room = RoomFor(MatchType::TimeAttack, map);
+    NetworkRoomInfo room = RoomInfoFor(MatchType::TimeAttack, map);
     room.IsRandomMap = true;
     const Task<> run = Begin({room, map});
     co_await run;
@@ -109,7 +109,7 @@ Task<> PlayWithBots(Commons::MapEntry map) {
         .ButtonSkipChances = {0, 0, 0},
         .RunnerLevelMin = 1,
         .RunnerLevelMax = 1};
-    return PlayRace({.Room = RoomFor(MatchType::HostJoin, map), .Bots = oneOfEachKind});
+    return PlayRace({.Room = RoomInfoFor(MatchType::HostJoin, map), .Bots = oneOfEachKind});
 }
 
 }  // namespace Orvanta

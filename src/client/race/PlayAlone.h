@@ -9,7 +9,7 @@ class MapEntry;
 
 namespace Orvanta {
 
-NetworkRoomInfo RoomFor(MatchType match, const commons::MapEntry& map);
+NetworkRoomInfo RoomInfoFor(MatchType match, const commons::MapEntry& map);
 
 // A map that the backend offers, run alone: from the lobby, or straight on from a result. Done when the player is back in the
 // lobby. An error says why the run can't begin.

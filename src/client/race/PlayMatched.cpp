@@ -4,7 +4,7 @@
 #include <utility>
 
 #include "account/AuthManager.h"
-#include "backend/calls/RpcError.h"
+#include "connection/calls/RpcError.h"
 #include "events/EventBus.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
@@ -17,7 +17,7 @@
 namespace Orvanta {
 
 // Who signs out on the way into a race leaves it, so that its server needn't hold it.
-static const StandingListener<SignOutNotice> leave([](const SignOutNotice&) {
+static const StandingListener<SignOutEvent> leave([](const SignOutEvent&) {
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && session->Mode() == SessionMode::Client)
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);

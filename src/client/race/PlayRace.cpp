@@ -7,9 +7,9 @@
 #include "core/Log.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "tasks/Waits.h"
 
@@ -73,7 +73,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     co_await Until(isBack);
 }
 
-static const PerPeer<Task<>> latestRace;
+static const PerGame<Task<>> latestRace;
 
 Task<> PlayRace(MatchChoice choice) {
     return *latestRace = PlayAndReturn(std::move(choice));

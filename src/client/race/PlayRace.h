@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "match/launch/PlayMatch.h"
 
 namespace Orvanta {
@@ -19,6 +19,6 @@ struct RaceChosenEvent {
 };
 
 // The player is here for one race after the other, and the lobby has nothing to show.
-inline const PerPeer<bool> PassesThroughLobby;
+inline const PerGame<bool> PassesThroughLobby;
 
 }  // namespace Orvanta

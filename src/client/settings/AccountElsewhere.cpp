@@ -1,9 +1,9 @@
 #include "settings/AccountElsewhere.h"
 
-#include "backend/calls/RpcError.h"
+#include "connection/calls/RpcError.h"
 #include "core/Log.h"
 #include "hosted/AccountProvider.h"
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta {
@@ -22,7 +22,7 @@ static std::string_view ReasonOf(const RpcError& error, std::string_view taken) 
     }
 }
 
-Task<bool> OrSayWhyNot(Task<> signIn, LocalizationKey failed, std::string_view taken) {
+Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failed, std::string_view taken) {
     std::string_view reason;
     try {
         co_await signIn;

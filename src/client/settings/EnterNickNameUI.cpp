@@ -7,7 +7,7 @@
 #include "core/Text.h"
 #include "data/heroes/HeroData.h"
 #include "data/localization/LocalizationManager.h"
-#include "ports/PopupOnError.h"
+#include "interfaces/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/NameLetters.h"

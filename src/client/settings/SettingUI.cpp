@@ -7,8 +7,8 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "foundations/Utils.h"
+#include "interfaces/PopupOnError.h"
 #include "level/storage/MapUtils.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -79,7 +79,7 @@ Task<> DeleteAccount() {
 
 Task<> LinkWithGoogle() {
     const CommonLoadingUI::Shown waiting;
-    const Task<bool> link = OrSayWhyNot(
+    const Task<bool> link = SignInOrExplain(
         AuthManager::Instance().LinkWith(GoogleAccounts), LocalizationKey::ERROR_MSG_FAILED_TO_CONNECT);
     const bool isLinked = co_await link;
     if (isLinked) FrontendServiceClient::Instance().TrySync();  // for the screen, if it is still there

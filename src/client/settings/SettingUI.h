@@ -4,20 +4,20 @@
 
 #include "account/UserDataManager.h"
 #include "events/EventBus.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
 
 // How the game sounds and looks, and the player's account. All of it holds at once.
-class SettingUI final : public IBaseUI, Listeners<UserDataSyncEvent, LanguageNotice> {
+class SettingUI final : public IBaseUI, Listeners<UserDataSyncEvent, LanguageEvent> {
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnClose() override;
     bool ShowTopFrameUI() const override { return false; }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void OnEvent(const LanguageNotice& /*language*/) override { Refresh(); }
+    void OnEvent(const LanguageEvent& /*language*/) override { Refresh(); }
     void Refresh() override;
 
     void RefreshConnectButtons() const;

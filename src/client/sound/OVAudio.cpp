@@ -2,7 +2,7 @@
 
 #include "account/UserDataManager.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "objects/GameObject.h"
 #include "sound/AudioSource.h"
 
@@ -14,7 +14,7 @@ namespace {
 
 constexpr float MusicFade = 1;  // seconds; sounds have none
 
-const PerPeer<std::map<int, double>> lastPositions;  // of rows that go on where they were
+const PerGame<std::map<int, double>> lastPositions;  // of rows that go on where they were
 
 float FadeOf(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;

@@ -205,7 +205,7 @@ std::vector<OVAudio*> SoundManager::Playing() {
     return playing;
 }
 
-void SoundManager::OnEvent(const ClickNotice& click) {
+void SoundManager::OnEvent(const ClickEvent& click) {
     Play(click.AudioID ? SoundId(click.AudioID) : SoundId(SoundName::Click), SameClipPlayType::MultiPlay);
 }
 

@@ -5,8 +5,8 @@
 
 #include "core/Ref.h"
 #include "events/EventBus.h"
-#include "ports/Sounds.h"
-#include "screens/ClickNotice.h"
+#include "interfaces/Sounds.h"
+#include "screens/ClickEvent.h"
 #include "sound/AudioClip.h"
 #include "sound/AudioMixer.h"
 #include "sound/OVAudio.h"
@@ -15,7 +15,7 @@ namespace Orvanta {
 
 // Plays the rows of the sound table, as long as it lives. What plays belongs to the scene, or to the object that it comes
 // from, and ends with it.
-class SoundManager final : public SoundPort, Listener<ClickNotice> {
+class SoundManager final : public SoundInterface, Listener<ClickEvent> {
 public:
     SoundManager();
     ~SoundManager() override;
@@ -33,7 +33,7 @@ public:
 private:
     using ClipTask = Task<Asset<AudioClip>>;
 
-    void OnEvent(const ClickNotice& click) override;
+    void OnEvent(const ClickEvent& click) override;
 
     Task<> LoadSoundInfos(CancelToken cancel);
     ClipTask ClipOf(const SoundData& sound);

@@ -18,7 +18,7 @@
 #include "level/editor/ObjectPlacement.h"
 #include "level/editor/ObjectSettings.h"
 #include "level/spawner/LevelSpawner.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "match/launch/GameLauncher.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
@@ -172,10 +172,10 @@ void TestRoomData::ReloadTrack() {
 }
 
 bool TestRoomData::TakeSavedContent() {
-    if (Assets().TakeSaved().empty()) return false;
+    if (Assets().ReloadChanged().empty()) return false;
     KeepTables();  // screens and players go on, and know rows of them
     DataManager::Load();
-    Post(LanguageNotice{});
+    Post(LanguageEvent{});
     return true;
 }
 

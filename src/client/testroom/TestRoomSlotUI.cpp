@@ -1,6 +1,6 @@
 #include "testroom/TestRoomSlotUI.h"
 
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 
 namespace Orvanta {
 

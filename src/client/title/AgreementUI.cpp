@@ -13,8 +13,8 @@
 #include "events/EventBus.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "ports/MapStore.h"
-#include "ports/PopupOnError.h"
+#include "interfaces/MapStore.h"
+#include "interfaces/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "storage/Preferences.h"
@@ -25,8 +25,8 @@ namespace Orvanta {
 REGISTER_COMPONENT(AgreementUI)
 
 static constexpr std::string_view Agreed = "AgreePolicyAndService";
-static const StandingListener<SignOutNotice> forgetAgreement(
-    [](const SignOutNotice&) { Preferences().Delete(Agreed); });
+static const StandingListener<SignOutEvent> forgetAgreement(
+    [](const SignOutEvent&) { Preferences().Delete(Agreed); });
 
 Task<bool> AgreementUI::GetAgreement() {
     const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();

@@ -12,7 +12,7 @@ namespace Orvanta {
 
 // What a new player sees before anything else: a film that makes them want to run, and then the first race. They can skip
 // the film, or hold a finger, a key or a button down to see it faster.
-class FirstAccessSequenceUI final : public IBaseUI, public HearsPress, Listener<MenuBackNotice> {
+class FirstAccessSequenceUI final : public IBaseUI, public HearsPress, Listener<MenuBackEvent> {
 public:
     // False for who has been through it.
     static bool TryOpenIfFirstAccess();
@@ -27,7 +27,7 @@ private:
     void Hold() { _pressedAt = Time().UnscaledNow(); }
     void LetGo() { _pressedAt.reset(); }
     void OnUpdate() override;
-    void OnEvent(const MenuBackNotice&) override { OnVideoSkip(); }
+    void OnEvent(const MenuBackEvent&) override { OnVideoSkip(); }
 
     void OnShotBegan(const FilmShot& shot);
     void OnVideoEnded();

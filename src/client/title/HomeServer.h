@@ -6,6 +6,6 @@ namespace Orvanta {
 
 // Whether the player goes to the backend that somebody runs at home. They are asked the first time, and whenever it shows another
 // certificate than before. Where there is no such backend, it's always yes.
-Task<bool> MeetHomeServer();
+Task<bool> ConfirmHomeServer();
 
 }  // namespace Orvanta

@@ -5,8 +5,8 @@
 #include "content/AssetManager.h"
 #include "core/Log.h"
 #include "data/localization/LocalizationManager.h"
-#include "ports/PopupOnError.h"
-#include "ports/Screens.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Screens.h"
 #include "tasks/TaskSource.h"
 
 namespace Orvanta {
@@ -21,7 +21,7 @@ Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress
         co_return co_await fetched;
     }
     const Task<GrpcChannel> opened = BackendLink::Instance().Open();
-    const ContentServer server = ContentOfBackend(co_await opened);
+    const ContentFetcher server = ContentOfBackend(co_await opened);
     const Task<> fetched = AssetManager::Instance().PlayBy(address, server, progress);
     try {
         co_await fetched;

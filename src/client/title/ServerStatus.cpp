@@ -4,16 +4,16 @@
 
 #include "account/OVServiceEndpointFactory.h"
 #include "app/Desktop.h"
+#include "core/GameInstance.h"
 #include "core/Json.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
 #include "hosted/StoreReview.h"
+#include "interfaces/Screens.h"
 #include "loop/Pace.h"
-#include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/WebViewUI.h"
 #include "settings/RegionsUI.h"
@@ -50,7 +50,7 @@ struct StorePage final : StoreReview {
         return {};
     }
 };
-const PerPeer<StorePage> storePage;
+const PerGame<StorePage> storePage;
 
 // Where there are several regions, another may be open.
 Task<bool> Refuse(std::string message) {

@@ -7,16 +7,16 @@
 #include "app/ContentFonts.h"
 #include "app/GameWindow.h"
 #include "assets/ContentFolders.h"
-#include "backend/AccountSecret.h"
+#include "connection/AccountSecret.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Utils.h"
 #include "hosted/Analytics.h"
-#include "ports/Account.h"
-#include "ports/PopupOnError.h"
-#include "ports/Screens.h"
-#include "ports/Sounds.h"
+#include "interfaces/Account.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Screens.h"
+#include "interfaces/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -39,8 +39,8 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerPeer<bool> hasPassedGate;  // once is enough
-const PerPeer<bool> hasBeenOpen;
+const PerGame<bool> hasPassedGate;  // once is enough
+const PerGame<bool> hasBeenOpen;
 
 // Closing the window on the way is no failure, and nobody is left to read of one.
 Task<> UnlessClosed(Task<> way) {
@@ -71,7 +71,7 @@ void OrStartOver(Task<> way, bool hasWaited) {
 }
 
 // This machine's own account may be that of whoever signs in, or of somebody else, for whom it stays as it is.
-Task<bool> SignInWith(const Port<AccountProvider>& provider) {
+Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
     const Task<std::string> own = UnlinkedAccount();
     const std::string name = co_await own;
     AuthManager& player = AuthManager::Instance();
@@ -83,8 +83,9 @@ Task<bool> SignInWith(const Port<AccountProvider>& provider) {
     }
     const Task<> arrival = isLink ? player.AnonymousSignin() : Task<>();
     co_await arrival;
-    const Task<bool> signIn = OrSayWhyNot(isLink ? player.LinkWith(provider) : player.SignInWith(provider),
-        LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");
+    const Task<bool> signIn =
+        SignInOrExplain(isLink ? player.LinkWith(provider) : player.SignInWith(provider),
+            LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");
     const bool isIn = co_await signIn;
     if (isLink && !isIn) player.SignOut();
     co_return isIn;
@@ -188,7 +189,7 @@ Task<> TitleUI::StartAsync() {
     co_await entry;
 }
 
-Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
+Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* elsewhere) {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
@@ -210,7 +211,7 @@ Task<> TitleUI::OnGoToLobby(const Port<AccountProvider>* elsewhere) {
 Task<bool> TitleUI::ReachServer() {
     const Task<> region = RegionsUI::Decide();
     co_await region;
-    const Task<bool> meeting = MeetHomeServer();
+    const Task<bool> meeting = ConfirmHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return false;
     const auto show = [this](float ratio) {  // it can take minutes, so most of the way is its
@@ -229,7 +230,7 @@ Task<bool> TitleUI::ReachServer() {
     co_return true;
 }
 
-Task<bool> TitleUI::OpenAccount(const Port<AccountProvider>* elsewhere) {
+Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* elsewhere) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn(_waits);
     const bool isIn = co_await signIn;

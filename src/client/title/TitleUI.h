@@ -12,9 +12,9 @@ class TitleUI final : public IBaseUI {
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    Task<> OnGoToLobby(const Port<AccountProvider>* elsewhere = nullptr);  // who vouches for the player
-    Task<bool> ReachServer();                                              // false if the player stays here
-    Task<bool> OpenAccount(const Port<AccountProvider>* elsewhere);        // so here
+    Task<> OnGoToLobby(const Pluggable<AccountProvider>* elsewhere = nullptr);  // who vouches for the player
+    Task<bool> ReachServer();                                             // false if the player stays here
+    Task<bool> OpenAccount(const Pluggable<AccountProvider>* elsewhere);  // so here
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 

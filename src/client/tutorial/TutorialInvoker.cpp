@@ -125,7 +125,7 @@ void TutorialInvoker::OnEvent(const UserDataSyncEvent&) {
 }
 
 // The next player may have seen others.
-void TutorialInvoker::OnEvent(const SignOutNotice&) {
+void TutorialInvoker::OnEvent(const SignOutEvent&) {
     InterruptCurrentScenario();
     Clear();
 }

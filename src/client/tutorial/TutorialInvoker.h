@@ -16,7 +16,7 @@ namespace Orvanta {
 // Decides which tutorial comes and when: whenever a condition of one has become true, the first one that can. At most one plays
 // at a time, and each plays once.
 class TutorialInvoker final : public Component,
-                              Listeners<UserDataSyncEvent, SignOutNotice, InviteAcceptedEvent> {
+                              Listeners<UserDataSyncEvent, SignOutEvent, InviteAcceptedEvent> {
 public:
     // There from the first screen to the last. All others can be asked without it too.
     static TutorialInvoker* Instance() { return _instance->Get(); }
@@ -37,7 +37,7 @@ private:
     void OnCreated() override;
     void OnDestroyed() override;
     void OnEvent(const UserDataSyncEvent& account) override;
-    void OnEvent(const SignOutNotice& notice) override;
+    void OnEvent(const SignOutEvent& notice) override;
     void OnEvent(const InviteAcceptedEvent& /*invite*/) override { InterruptCurrentScenario(); }
 
     bool TryStartTutorialInternal(TutorialStep step);
@@ -45,7 +45,7 @@ private:
     void ActivateObservers();
     void Clear();
 
-    static inline const PerPeer<Ref<TutorialInvoker>> _instance;
+    static inline const PerGame<Ref<TutorialInvoker>> _instance;
 
     std::vector<TutorialScenario*> _tutorialScenarios;
     std::map<std::type_index, std::unique_ptr<TutorialConditionObserver>> _activatedObserverMap;

@@ -8,7 +8,7 @@
 #include "assets/ReadingThread.h"
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "tasks/TaskLoop.h"
 
@@ -16,7 +16,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<AssetStore> assets;
+const PerGame<AssetStore> assets;
 
 std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
     std::vector<std::string_view> extensions{kind.source.Extension};
@@ -145,7 +145,7 @@ std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::st
     return {keys.begin(), keys.end()};
 }
 
-std::vector<std::string> AssetStore::TakeSaved() {
+std::vector<std::string> AssetStore::ReloadChanged() {
     std::vector<std::string> saved;
     for (auto& [path, file] : _everRead) {
         const int64_t time = FileTime(path);

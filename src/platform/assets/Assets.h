@@ -57,7 +57,7 @@ public:
 
     // For those who build the game: if a file has been saved anew since it was read, whoever asks from now on gets all assets
     // as they are now. Says which files. A mistake in one is an error, and then nothing has changed.
-    std::vector<std::string> TakeSaved();
+    std::vector<std::string> ReloadChanged();
 
 private:
     friend class TemplateValue;

@@ -3,12 +3,12 @@
 #include <cstdlib>
 
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 
 namespace Orvanta {
 
-static const PerPeer<std::string> fetched;
+static const PerGame<std::string> fetched;
 
 std::vector<std::string> AddedContentFolders() {
     if (!fetched->empty()) return {*fetched};

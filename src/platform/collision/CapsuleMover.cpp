@@ -32,7 +32,7 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
     return _flags;
 }
 
-Vector3 CapsuleMover::RoomFor(Vector3 displacement, const Collider* carrier) {
+Vector3 CapsuleMover::AllowedMove(Vector3 displacement, const Collider* carrier) {
     if (!Active()) return displacement;
     _slide.skin = _skin;
     _slide.walkable = std::cos(_slopeLimit * std::numbers::pi / 180);

@@ -22,7 +22,7 @@ public:
     // Where it was touched on the way.
     CollisionFlags Move(Vector3 displacement);
     // How far something can take it along, or push it, which isn't in its way itself.
-    Vector3 RoomFor(Vector3 displacement, const Collider* carrier = nullptr);
+    Vector3 AllowedMove(Vector3 displacement, const Collider* carrier = nullptr);
     CollisionFlags Flags() const { return _flags; }  // of the last move
     bool IsGrounded() const { return _flags & CollisionFlags::Below; }
 

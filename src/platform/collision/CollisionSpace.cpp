@@ -1,13 +1,13 @@
 #include "collision/CollisionSpace.h"
 
 #include "collision/geometry/Shape.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
 
 namespace {
-const PerPeer<CollisionSpace> space;
+const PerGame<CollisionSpace> space;
 }
 
 CollisionSpace& Collisions() {

@@ -3,16 +3,18 @@
 #include <chrono>
 #include <ctime>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 namespace {
 const auto processStart = std::chrono::steady_clock::now();
-const PerPeer<Clock> clock;
+const PerGame<Clock> clock;
 }  // namespace
 
-Clock& Time() { return *clock; }
+Clock& Time() {
+    return *clock;
+}
 
 DateTime DateTime::ToLocal() const {
     const std::time_t seconds = UnixSeconds();
@@ -44,7 +46,8 @@ DateTime Clock::UtcNow() const {
     if (_driven) return _drivenStart.AddSeconds(_unscaled);
     using HundredNanoseconds = std::chrono::duration<int64_t, std::ratio<1, DateTime::TicksPerSecond>>;
     const auto sinceUnix = std::chrono::system_clock::now().time_since_epoch();
-    return {DateTime::FromUnixSeconds(0).Ticks + std::chrono::duration_cast<HundredNanoseconds>(sinceUnix).count()};
+    return {DateTime::FromUnixSeconds(0).Ticks +
+            std::chrono::duration_cast<HundredNanoseconds>(sinceUnix).count()};
 }
 
 }  // namespace Orvanta

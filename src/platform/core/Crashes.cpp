@@ -60,7 +60,7 @@ void LogCrashes(const std::string& fileOfKind) {
     for (const int signal : {SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT}) sigaction(signal, &action, nullptr);
 }
 
-void RememberLastWord(std::string_view text) {
+void RememberLibraryMessage(std::string_view text) {
     static std::mutex guard;
     const std::lock_guard lock(guard);
     lastWord.Set(text);

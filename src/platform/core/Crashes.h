@@ -10,6 +10,6 @@ namespace Orvanta {
 void LogCrashes(const std::string& file = {});
 
 // What a library says whose log nobody reads. If it ends the program within a moment, that was why.
-void RememberLastWord(std::string_view text);
+void RememberLibraryMessage(std::string_view text);
 
 }  // namespace Orvanta

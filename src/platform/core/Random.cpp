@@ -2,13 +2,13 @@
 
 #include <random>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 namespace {
 
-const PerPeer<Random> rules, show;
+const PerGame<Random> rules, show;
 
 // Doubles hold the product of two 32-bit numbers exactly, so no machine rounds it differently.
 double LengthSquared(Vector2 v) {

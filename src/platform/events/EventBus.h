@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Ref.h"
 #include "core/TypeName.h"
 #include "events/UncaughtError.h"
@@ -51,7 +51,7 @@ public:
 
 // For what is no object: hears events of one type in each game, from its start, and before all others.
 //
-//     const StandingListener<SignOutNotice> forgetMails([](const SignOutNotice&) { seenMails->clear(); });
+//     const StandingListener<SignOutEvent> forgetMails([](const SignOutEvent&) { seenMails->clear(); });
 template <class Event>
 class StandingListener {
 public:
@@ -128,7 +128,7 @@ private:
 };
 
 template <class Event>
-inline const PerPeer<Channel<Event>> channel;
+inline const PerGame<Channel<Event>> channel;
 
 }  // namespace detail
 

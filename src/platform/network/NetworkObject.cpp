@@ -35,7 +35,7 @@ void Collect(const GameObject& object, std::vector<NetworkBehaviour*>& into) {
 }  // namespace
 
 bool NetworkObject::HasStateAuthority() const {
-    return IsValid() && _session->Decides();
+    return IsValid() && _session->IsAuthority();
 }
 
 bool NetworkObject::HasInputAuthority() const {
@@ -84,7 +84,7 @@ void NetworkObject::TellSpawned() {
         isReady &= Guarded(*behaviour, [&] { behaviour->Spawned(); });
     }
     // What is only half there would fail in every tick, or worse.
-    if (!isReady && still && _told) _session->Objects().Silence(*this);
+    if (!isReady && still && _told) _session->Objects().StopTicking(*this);
 }
 
 void NetworkObject::TellNewcomer() const {
@@ -100,7 +100,7 @@ void NetworkObject::TellDespawned() {
 
 void NetworkObject::SetResting(bool rests) {
     if (!IsValid() || std::exchange(_rests, rests) == rests) return;
-    rests ? _session->Objects().Silence(*this) : _session->Objects().GiveTurns(*this);
+    rests ? _session->Objects().StopTicking(*this) : _session->Objects().StartTicking(*this);
 }
 
 void NetworkObject::Close() {

@@ -1,7 +1,7 @@
 #include "network/NetworkRunner.h"
 
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "network/NetworkObject.h"
 #include "network/session/AuthoritySession.h"
 #include "network/session/CallbackList.h"
@@ -13,7 +13,7 @@
 namespace Orvanta {
 
 namespace {
-const PerPeer<Ref<NetworkRunner>> currentRunner;
+const PerGame<Ref<NetworkRunner>> currentRunner;
 const std::vector<PlayerRef> nobody;
 }  // namespace
 
@@ -121,7 +121,7 @@ bool NetworkRunner::IsRunning() const {
     return _session && _session->Started();
 }
 bool NetworkRunner::IsServer() const {
-    return _session && _session->Decides();
+    return _session && _session->IsAuthority();
 }
 PlayerRef NetworkRunner::LocalPlayer() const {
     return _session ? _session->LocalPlayer() : PlayerRef{};

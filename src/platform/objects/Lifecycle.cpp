@@ -1,6 +1,6 @@
 #include "objects/Lifecycle.h"
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/UncaughtError.h"
 #include "tasks/Routine.h"
 
@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<Lifecycle> lifecycle;
+const PerGame<Lifecycle> lifecycle;
 
 // One component's error must not keep the others from their step.
 void Guarded(Component& component, void (Component::*step)()) {

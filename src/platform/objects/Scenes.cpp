@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/EventBus.h"
 #include "objects/Lifecycle.h"
 #include "objects/SceneContent.h"
@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<Scenes> scenes;
+const PerGame<Scenes> scenes;
 
 // The youngest first: what the scene began with, its managers, is there for the others until the end.
 void DestroyObjects(const Scene& scene) {

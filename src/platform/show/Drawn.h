@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "objects/Component.h"
 
 namespace Orvanta {
@@ -28,7 +28,7 @@ protected:
     }
 
 private:
-    static inline PerPeer<std::vector<Self*>> _all;
+    static inline PerGame<std::vector<Self*>> _all;
     size_t _place = 0;
 };
 

@@ -26,7 +26,7 @@ struct KnownPictures {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;
 };
-const PerPeer<KnownPictures> pictures;
+const PerGame<KnownPictures> pictures;
 
 }  // namespace
 

@@ -44,7 +44,7 @@ private:
     void OnDisabled() override;
     void OnPoseChanged() override;
 
-    static inline PerPeer<int> _version;
+    static inline PerGame<int> _version;
 
     std::string _style;
     TileShape _shape = TileShape::Block;

@@ -9,13 +9,13 @@
 #include <filesystem>
 
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 namespace {
 
-const PerPeer<std::string> folder;
+const PerGame<std::string> folder;
 
 std::string Setting(const char* name) {
     const char* value = std::getenv(name);

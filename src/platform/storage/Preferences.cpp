@@ -4,9 +4,9 @@
 #include <nlohmann/json.hpp>
 
 #include "core/Files.h"
+#include "core/GameInstance.h"
 #include "core/Json.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "storage/DamagedFile.h"
 #include "storage/DataFolder.h"
 
@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<PreferenceStore> preferences;
+const PerGame<PreferenceStore> preferences;
 
 // A process that ends with exit() doesn't destroy the peers that main holds.
 std::vector<PreferenceStore*>& OpenStores() {

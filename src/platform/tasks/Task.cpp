@@ -77,7 +77,7 @@ void TaskState::Check(const IntrusivePtr<TaskState>& state) {
 
 Coroutine::Coroutine(Kind kind, std::coroutine_handle<> frame, TaskState* state, Referable* object)
     : _state(state),
-      _peer(Peer::Current()),
+      _instance(GameInstance::Current()),
       _frame(frame),
       _object(object) {
     state->Producer = this;
@@ -99,7 +99,7 @@ void Coroutine::WaitFor(TaskState& state, Continuation& then) {
 }
 
 void Coroutine::Resume() {
-    const Peer::Scope scope(_peer);
+    const GameInstance::Scope scope(_instance);
     _waiting = false;
     _frame.resume();
 }

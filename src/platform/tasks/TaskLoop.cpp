@@ -1,14 +1,14 @@
 #include "tasks/TaskLoop.h"
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/UncaughtError.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
 
 namespace {
-const PerPeer<TaskLoop> loop;
+const PerGame<TaskLoop> loop;
 }
 
 TaskLoop& Tasks() {

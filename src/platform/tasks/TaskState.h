@@ -4,7 +4,7 @@
 #include <optional>
 #include <source_location>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Ref.h"
 #include "tasks/Cancel.h"
 
@@ -117,7 +117,7 @@ protected:
 private:
     void End() noexcept;
 
-    Peer& _peer;  // the one it was started in, made current again whenever it resumes
+    GameInstance& _instance;  // the one it was started in, made current again whenever it resumes
     std::coroutine_handle<> _frame;
     Referable* _object;  // pinned for the lifetime of the frame
     std::exception_ptr _error;

@@ -3,14 +3,14 @@
 #include <numbers>
 
 #include "animation/Easing.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "view/VirtualCamera.h"
 
 namespace Orvanta {
 
 namespace {
 
-const PerPeer<CameraRig> rig;
+const PerGame<CameraRig> rig;
 
 Camera Mix(const Camera& from, const Camera& to, float t) {
     if (from.Orthographic != to.Orthographic) return to;  // there is nothing between the two

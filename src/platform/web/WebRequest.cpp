@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "tasks/TaskLoop.h"
 #include "tasks/TaskSource.h"
@@ -42,7 +42,7 @@ private:
     WebThread _thread;
 };
 
-const PerPeer<WebClient> client;
+const PerGame<WebClient> client;
 
 std::shared_ptr<WebTransfer> TransferTo(std::string address) {
     const auto transfer = std::make_shared<WebTransfer>();

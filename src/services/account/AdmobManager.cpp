@@ -7,7 +7,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Ads.h"
 #include "hosted/Analytics.h"
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 
 namespace Orvanta::AdmobManager {
 

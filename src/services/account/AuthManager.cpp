@@ -2,11 +2,11 @@
 
 #include "account/BackendLink.h"
 #include "account/OVServiceEndpointFactory.h"
-#include "backend/AccountSecret.h"
-#include "backend/KnownServers.h"
 #include "calls/Identity.h"
 #include "calls/Session.h"
 #include "calls/SignInNonce.h"
+#include "connection/AccountSecret.h"
+#include "connection/KnownServers.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
@@ -29,7 +29,7 @@ Task<> AuthManager::Renew() {
     return _renewal;
 }
 
-Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool isLink) {
+Task<> AuthManager::ShowAccountOf(const Pluggable<AccountProvider>& provider, bool isLink) {
     const std::string backend = KnownServers::AccountAt(Server());
     identity::SignInRequest request;
     request.set_secret(isLink ? _secret : DrawSecret());  // this machine's own account stays
@@ -46,22 +46,22 @@ Task<> AuthManager::ShowAccountOf(const Port<AccountProvider>& provider, bool is
 static void KeepSecret(const std::string& backend, const identity::SignInRequest& request,
     const identity::SignInResponse& answer) {
     const bool isNew = !request.provider().empty() && !request.link();
-    if (isNew) return KeepGuest(backend, request.secret());
-    if (answer.linkedemail().empty()) return MakeOwn(backend, request.secret());
-    MakeGuest(backend, request.secret());
+    if (isNew) return StoreLinkedAccount(backend, request.secret());
+    if (answer.linkedemail().empty()) return MarkAccountUnlinked(backend, request.secret());
+    MarkAccountLinked(backend, request.secret());
 }
 
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const std::string server = Server(), backend = KnownServers::AccountAt(server);
     if (request.secret().empty()) {
-        request.set_isguest(HasGuest(backend));
+        request.set_isguest(HasLinkedAccount(backend));
         request.set_secret(AccountSecret(backend));
     }
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;
     if (request.isguest() && answer.userid().empty()) {  // the player has deleted the account elsewhere
-        ForgetGuests(request.secret());
+        ForgetLinkedAccounts(request.secret());
         const Task<> own = FetchToken({});
         co_return co_await own;
     }
@@ -73,7 +73,7 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const bool hasArrived = !IsSignedIn();
     const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
     if (isRenewed && answer.userid() != _user) {
-        Post(OtherAccountNotice{});
+        Post(OtherAccountEvent{});
         throw RpcError(StatusCode::Unauthenticated, "this machine opens another account by now");
     }
     _server = server;
@@ -121,20 +121,20 @@ void AuthManager::SignOut() {
     _linkedEmail.clear();
     _headers.clear();
     _session = {};
-    Post(SignOutNotice{});
+    Post(SignOutEvent{});
 }
 
 void AuthManager::LeaveMachine() {
     const std::string backend = KnownServers::AccountAt(Server());
     if (!GoogleAccounts->IsAvailable())
-        MakeOwn(backend, AccountSecret(backend));  // nothing else opens it now
-    ForgetGuests();
+        MarkAccountUnlinked(backend, AccountSecret(backend));  // nothing else opens it now
+    ForgetLinkedAccounts();
     SignOut();
 }
 
 bool AuthManager::StaysOnMachine() const {
     const std::string backend = KnownServers::AccountAt(Server());
-    return !HasGuest(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
+    return !HasLinkedAccount(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
 }
 
 // Only one that the backend has is taken back later.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "backend/calls/CallHeaders.h"
+#include "connection/calls/CallHeaders.h"
 #include "core/Clock.h"
 #include "foundations/Singleton.h"
 #include "hosted/AccountProvider.h"
@@ -14,10 +14,10 @@ class SignInRequest;
 namespace Orvanta {
 
 // The player has signed out. Whoever keeps something of the account forgets it; what belongs to the machine stays.
-struct SignOutNotice {};
+struct SignOutEvent {};
 
 // This machine opens another account by now: another window has signed in, or the player's is gone. Nothing more can be asked for.
-struct OtherAccountNotice {};
+struct OtherAccountEvent {};
 
 // Who plays here, and the token by which the backend knows them.
 class AuthManager final : public Singleton<AuthManager> {
@@ -26,11 +26,11 @@ public:
     Task<> AnonymousSignin();
     // With an account elsewhere: as whom it opens, or so that it opens the player's own from now on. Both throw if there is
     // no such service here, if the backend doesn't know it, or if the player doesn't sign in there.
-    Task<> SignInWith(const Port<AccountProvider>& provider) { return ShowAccountOf(provider, false); }
-    Task<> LinkWith(const Port<AccountProvider>& provider) { return ShowAccountOf(provider, true); }
+    Task<> SignInWith(const Pluggable<AccountProvider>& provider) { return ShowAccountOf(provider, false); }
+    Task<> LinkWith(const Pluggable<AccountProvider>& provider) { return ShowAccountOf(provider, true); }
     // Of the account elsewhere that opens this one; empty if none does.
     const std::string& LinkedEmail() const { return _linkedEmail; }
-    // Ends all that is still asked for the player, and posts a SignOutNotice. The backend keeps the account for the next time.
+    // Ends all that is still asked for the player, and posts a SignOutEvent. The backend keeps the account for the next time.
     void SignOut();
 
     // The same for who leaves the machine to somebody else. An account that something else opens, too, isn't opened here any more
@@ -51,7 +51,7 @@ public:
 
 private:
     Task<> Renew();
-    Task<> ShowAccountOf(const Port<AccountProvider>& provider, bool isLink);
+    Task<> ShowAccountOf(const Pluggable<AccountProvider>& provider, bool isLink);
     Task<> FetchToken(identity::SignInRequest request);
     Task<> RegisterForPush();
 

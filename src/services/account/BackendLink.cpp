@@ -5,15 +5,15 @@
 #include "account/OVServiceEndpointFactory.h"
 #include "account/ServerCertificate.h"
 #include "assets/Assets.h"
-#include "backend/KnownServers.h"
+#include "connection/KnownServers.h"
 #include "core/Clock.h"
 #include "core/Guid.h"
 #include "core/Log.h"
-#include "web/CertificateMark.h"
+#include "web/CertificateFingerprint.h"
 
 namespace Orvanta {
 
-void BackendLink::TakeFrom(std::vector<std::string>& arguments) {
+void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
     IsOpenToOthers = std::erase(arguments, "--open") > 0;
     const auto server = std::ranges::find(arguments, "--backend");
     if (server == arguments.end()) return;
@@ -63,7 +63,7 @@ Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, 
     const CancelSource giveUp;                // with this body
     const Answer answer(kindOfAnswer.New());  // its own: an earlier try may still write into another
     const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
-    const std::shared_ptr<LocalBackendProcess> own = IsOwn() ? _own : nullptr;
+    const std::shared_ptr<BackendProcess> own = IsOwn() ? _own : nullptr;
     const auto hasEnded = [own] { return own && own->HasEnded(); };
     const Task<> end = Until(hasEnded);
     if (own) EndIfSilent(own, giveUp.Token());
@@ -101,13 +101,12 @@ Task<GrpcChannel> BackendLink::OpenHomeServer() {
 
 Task<GrpcChannel> BackendLink::OpenOwn() {
     try {
-        if (!_own || _own->HasEnded())
-            _own = std::make_shared<LocalBackendProcess>(OwnProgram, IsOpenToOthers);
-        const std::shared_ptr<LocalBackendProcess> own = _own;
+        if (!_own || _own->HasEnded()) _own = std::make_shared<BackendProcess>(OwnProgram, IsOpenToOthers);
+        const std::shared_ptr<BackendProcess> own = _own;
         const auto isReady = [own] { return own->IsReady(); };
         if (!isReady()) co_await Until(isReady);
         co_return GrpcUtils::GetChannel(own->Address(), own->Certificate());
-    } catch (const LocalBackendProcess::PortTaken& error) {
+    } catch (const BackendProcess::PortTaken& error) {
         throw RpcError(StatusCode::AlreadyExists, error.what());
     } catch (const std::runtime_error& error) {
         throw RpcError(StatusCode::Unavailable, error.what());
@@ -115,7 +114,7 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
 }
 
 // Calls to one that dies break a moment before it has ended. Who asked again at once would ask the dead.
-Task<> BackendLink::StayUntilGone(std::shared_ptr<LocalBackendProcess> own) {
+Task<> BackendLink::StayUntilGone(std::shared_ptr<BackendProcess> own) {
     const double latest = Time().UnscaledNow() + 1;  // second; it may live, and only refuse
     const auto isOver = [=] { return own->HasEnded() || Time().UnscaledNow() > latest; };
     co_await Until(isOver);
@@ -123,7 +122,7 @@ Task<> BackendLink::StayUntilGone(std::shared_ptr<LocalBackendProcess> own) {
 
 // It answers within milliseconds, or it hangs and never will. The next one starts when this one is gone: two may not write into
 // one folder. A machine that has slept wakes up in the middle of a wait, so there are two, and an answer has time to arrive.
-Task<> BackendLink::EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered) {
+Task<> BackendLink::EndIfSilent(std::shared_ptr<BackendProcess> own, CancelToken answered) {
     constexpr double patience = 5;  // seconds, twice
     for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(patience, answered);
     ConsoleLog(LogLevel::Error, "The local backend doesn't answer, so another one takes its place");

@@ -5,9 +5,9 @@
 #include <map>
 #include <memory>
 
-#include "backend/LocalBackendProcess.h"
-#include "backend/calls/GrpcUtils.h"
-#include "backend/calls/RpcError.h"
+#include "connection/BackendProcess.h"
+#include "connection/calls/GrpcUtils.h"
+#include "connection/calls/RpcError.h"
 #include "foundations/Singleton.h"
 #include "tasks/Waits.h"
 
@@ -17,11 +17,11 @@ namespace Orvanta {
 // it, and starts it again if it has ended or no longer answers. What was asked at that moment is asked once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
-    std::string OwnProgram = LocalBackendProcess::ProgramBesideGame();
+    std::string OwnProgram = BackendProcess::ProgramBesideGame();
     bool IsOpenToOthers = false;  // the game's own: they come in over the network
     bool IsPrivate() const { return IsOwn() && !IsOpenToOthers; }  // nobody else can be there
     // From what somebody has typed: --open, or --backend 192.168.0.7 for one that is open.
-    void TakeFrom(std::vector<std::string>& arguments);
+    void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
     void EndOwn() { _own = nullptr; }  // the next call starts one with the content of now
@@ -50,10 +50,10 @@ private:
     static Task<GrpcChannel> OpenHomeServer();
     static bool IsOwn();  // the one that is asked now
     Task<GrpcChannel> OpenOwn();
-    static Task<> StayUntilGone(std::shared_ptr<LocalBackendProcess> own);
-    static Task<> EndIfSilent(std::shared_ptr<LocalBackendProcess> own, CancelToken answered);
+    static Task<> StayUntilGone(std::shared_ptr<BackendProcess> own);
+    static Task<> EndIfSilent(std::shared_ptr<BackendProcess> own, CancelToken answered);
 
-    std::shared_ptr<LocalBackendProcess> _own;
+    std::shared_ptr<BackendProcess> _own;
     std::map<std::string, std::string> _certificates;  // the content of a region has none
 };
 

@@ -26,7 +26,7 @@ Task<Frontend::MapFileResponse> Ask(
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::NotFound) throw;
     }
-    throw MapStorePort::NotFound(Format("there is no {0}", address));
+    throw MapStoreInterface::NotFound(Format("there is no {0}", address));
 }
 
 }  // namespace

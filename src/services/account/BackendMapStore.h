@@ -1,13 +1,13 @@
 #pragma once
 
-#include "backend/calls/RpcError.h"
 #include "calls/MapFiles.h"
-#include "ports/MapStore.h"
+#include "connection/calls/RpcError.h"
+#include "interfaces/MapStore.h"
 
 namespace Orvanta {
 
 // Reads and writes maps through the backend, which stores them beside the accounts.
-class BackendMapStore : public MapStorePort {
+class BackendMapStore : public MapStoreInterface {
 public:
     bool Available() override { return true; }
     std::string StoreAddress() override;

@@ -14,7 +14,7 @@
 namespace Orvanta {
 
 // There is a new catalogue of the shop in DataManager::Products.
-struct CatalogNotice {};
+struct CatalogEvent {};
 
 // Asks the backend in the name of the player. All calls that `calls/` lists go the same way:
 //
@@ -74,7 +74,7 @@ public:
     // Today's, which ends at DailyPuzzleExpirationTime.
     Task<Commons::MapEntry> GetDailyPuzzle(CancelToken cancel = {});
     DateTime DailyPuzzleExpirationTime;
-    // Before a run alone begins. AccountPort::PostRecord tells how it went.
+    // Before a run alone begins. AccountInterface::PostRecord tells how it went.
     Task<Commons::MapEntry> PostSingleModeEnter(MatchType match, std::string docId, CancelToken cancel = {});
 
 private:

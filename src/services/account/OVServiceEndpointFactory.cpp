@@ -2,7 +2,7 @@
 
 #include <stdexcept>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "storage/Preferences.h"
 
@@ -10,7 +10,7 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
-static const PerPeer<StageInfo> home;
+static const PerGame<StageInfo> home;
 
 void SetHomeServer(const std::string& address) {
     constexpr std::string_view usualPort = ":8100";

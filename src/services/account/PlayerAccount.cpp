@@ -63,8 +63,8 @@ bool PlayerAccount::RememberLaunch() {
 }
 
 // Whoever has only come by options so far sees the title for the first time now, and it waits for them, too.
-static const StandingListener<SignOutNotice> remember(
-    [](const SignOutNotice&) { PlayerAccount::RememberLaunch(); });
+static const StandingListener<SignOutEvent> remember(
+    [](const SignOutEvent&) { PlayerAccount::RememberLaunch(); });
 
 bool PlayerAccount::HasSignedOut() {
     return Preferences().Has(LaunchedOnce) && Known().UserId.empty();

@@ -4,13 +4,13 @@
 
 #include "account/BackendMapStore.h"
 #include "account/UserDataManager.h"
-#include "core/Peer.h"
-#include "ports/Account.h"
+#include "core/GameInstance.h"
+#include "interfaces/Account.h"
 
 namespace Orvanta {
 
 // What matches ask of the account. Without a backend the player races as it last knew them.
-class PlayerAccount final : AccountPort {
+class PlayerAccount final : AccountInterface {
 public:
     PlayerAccount();
     ~PlayerAccount() override;
@@ -39,8 +39,8 @@ private:
 
     Task<> _arrival;
     BackendMapStore _maps;
-    static inline const PerPeer<Task<>> _record;
-    static inline const PerPeer<int> _livesWon;
+    static inline const PerGame<Task<>> _record;
+    static inline const PerGame<int> _livesWon;
 };
 
 }  // namespace Orvanta

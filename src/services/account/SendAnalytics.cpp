@@ -5,7 +5,7 @@
 
 #include "account/OVServiceEndpointFactory.h"
 #include "account/UserDataManager.h"
-#include "backend/AccountSecret.h"
+#include "connection/AccountSecret.h"
 #include "core/EnumNames.h"
 #include "core/Json.h"
 #include "core/Log.h"

@@ -59,7 +59,7 @@ Task<> FrontendServiceClient::GetCatalog() {
                                      product.product_id()));
     }
     DataManager::Products.Replace(std::move(products));
-    Post(CatalogNotice{});
+    Post(CatalogEvent{});
 }
 
 Task<> FrontendServiceClient::GetLayout() {

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-static const StandingListener<SignOutNotice> forget(
-    [](const SignOutNotice&) { StageEntriesCache::Instance().ClearCache(); });
+static const StandingListener<SignOutEvent> forget(
+    [](const SignOutEvent&) { StageEntriesCache::Instance().ClearCache(); });
 
 // ------------------------------------------------------------------------------------------- from the backend
 

@@ -50,7 +50,7 @@ Json StoredOptions() {
     return Json::object();
 }
 
-const StandingListener<SignOutNotice> forget([](const SignOutNotice&) {
+const StandingListener<SignOutEvent> forget([](const SignOutEvent&) {
     UserDataManager::Instance().UserData = {};
     AccountCache::Clear();
 });
@@ -89,7 +89,7 @@ void UserDataManager::SaveGameOptions() const {
     ForEachVolume(
         GameOptionSaveData, [&options](const char* key, const auto& value) { options[key] = value; });
     Preferences().Set(OptionsKey, WriteJson(options));
-    Post(GameOptionsNotice{});
+    Post(GameOptionsEvent{});
 }
 
 }  // namespace Orvanta

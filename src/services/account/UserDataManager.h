@@ -5,7 +5,7 @@
 #include "account/UserData.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/Singleton.h"
-#include "ports/Controls.h"
+#include "interfaces/Controls.h"
 
 namespace Orvanta {
 
@@ -25,7 +25,7 @@ struct GameOptionSaveData {
 };
 
 // The player has chosen something else.
-struct GameOptionsNotice {};
+struct GameOptionsEvent {};
 
 class UserDataManager final : public Singleton<UserDataManager> {
 public:

@@ -17,7 +17,7 @@
 #include "data/constants/FetchedContentConsts.h"
 #include "data/regions/StageInfo.h"
 #include "events/EventBus.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "storage/DataFolder.h"
 #include "tasks/Waits.h"
 
@@ -54,7 +54,7 @@ UnusableContent::UnusableContent(std::string_view textKey, const std::string& wh
     : std::runtime_error(why),
       TextKey(textKey) {}
 
-Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress progress) {
+Task<> AssetManager::PlayBy(std::string name, ContentFetcher server, Progress progress) {
     const double begin = Time().UnscaledNow();
     const Task<Catalogue> asked = FetchCatalogue(server);
     const Catalogue catalogue = co_await asked;
@@ -98,7 +98,7 @@ Task<> AssetManager::PlayBy(std::string name, ContentServer server, Progress pro
     folder->DeleteOthers();
 }
 
-Task<Catalogue> AssetManager::FetchCatalogue(ContentServer server) {
+Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t most = 4 << 20;
     constexpr double patience = 60;  // seconds; the title can't say yet how far it is
     Catalogue all;
@@ -115,13 +115,13 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentServer server) {
     co_return all;
 }
 
-Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path,
+Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
     Catalogue::File expected, std::function<void(float share)> show) {
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto file = std::make_shared<FileUnderWay>(
-        FileUnderWay{OfferedContent::PlaceOf(expected.Checksum), expected.Size, folder->Begun(path)});
+        FileUnderWay{OfferedContent::PlaceOf(expected.Checksum), expected.Size, folder->PartialFile(path)});
     file->Grown = [=, &bytes = file->Bytes] {  // a copy of the pointer would keep the file for ever
-        folder->KeepBegun(path, bytes);
+        folder->KeepPartialFile(path, bytes);
         show(float(bytes.size()) / float(expected.Size));
     };
     for (int left = limits.Tries - 1;; --left) {
@@ -134,7 +134,7 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentSer
         }
         co_await UnscaledDelay(limits.Pause);
     }
-    folder->ForgetBegun(path);
+    folder->DeletePartialFile(path);
     if (HexOfSha256(file->Bytes) != expected.Checksum)
         throw UnusableContent(damaged, Format("{0} isn't what its catalogue says", path));
     folder->Keep(path, file->Bytes);  // who has no room reads that, and not that the server is to blame
@@ -190,7 +190,7 @@ void AssetManager::Use(const std::string& folder) {
     }
     _used = folder;
     BackendLink::Instance().EndOwn();  // the next one reads it, too
-    Post(LanguageNotice{});
+    Post(LanguageEvent{});
 }
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "assets/Catalogue.h"
-#include "content/ContentServer.h"
+#include "content/ContentFetcher.h"
 #include "foundations/Singleton.h"
 
 namespace Orvanta {
@@ -19,7 +19,7 @@ public:
     using Progress = std::function<void(float inProgress, float total, float ratio)>;
 
     // Fetches what is new at this server. Throws UnusableContent, or what broke the line.
-    Task<> PlayBy(std::string name, ContentServer server, Progress progress = {});
+    Task<> PlayBy(std::string name, ContentFetcher server, Progress progress = {});
     // What that server had the last time. False if there is nothing, or no longer.
     bool PlayByLast(const std::string& name);
     void PlayByOwn();
@@ -27,13 +27,13 @@ public:
     Task<bool> HasChanged() const;
 
 private:
-    static Task<Catalogue> FetchCatalogue(ContentServer server);
-    static Task<> FetchFile(std::shared_ptr<FetchedFolder> folder, ContentServer server, std::string path,
+    static Task<Catalogue> FetchCatalogue(ContentFetcher server);
+    static Task<> FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
         Catalogue::File file, std::function<void(float share)> show);
     void Use(const std::string& folder);
 
-    std::string _used;      // empty: its own
-    ContentServer _server;  // from which that came
+    std::string _used;       // empty: its own
+    ContentFetcher _server;  // from which that came
 };
 
 // The log has the file and the place. The text is for the player, and says what to do.

@@ -112,14 +112,14 @@ void FetchedFolder::Keep(const std::string& path, std::string_view content) {
     AppendToFile(file, content);
 }
 
-std::string FetchedFolder::Begun(const std::string& path) const {
+std::string FetchedFolder::PartialFile(const std::string& path) const {
     const FolderLock alone(Root());
     const std::string file = PlaceOfBegun(path);
     const bool canGoOn = FileExists(file) && fs::file_size(file) < _catalogue.Files.at(path).Size;
     return canGoOn ? ReadFile(file) : "";
 }
 
-void FetchedFolder::KeepBegun(const std::string& path, std::string_view content) const {
+void FetchedFolder::KeepPartialFile(const std::string& path, std::string_view content) const {
     const FolderLock alone(Root());
     const std::string file = PlaceOfBegun(path);
     MakeFolder(_aside + "/begun");
@@ -127,7 +127,7 @@ void FetchedFolder::KeepBegun(const std::string& path, std::string_view content)
     if (known < content.size()) AppendToFile(file, content.substr(known));
 }
 
-void FetchedFolder::ForgetBegun(const std::string& path) const {
+void FetchedFolder::DeletePartialFile(const std::string& path) const {
     const FolderLock alone(Root());
     DeleteFile(PlaceOfBegun(path));
 }

@@ -22,9 +22,10 @@ public:
     void Keep(const std::string& path, std::string_view content);  // throws if it's another one
 
     // What had come of one when the line broke, or when the player left.
-    std::string Begun(const std::string& path) const;
-    void KeepBegun(const std::string& path, std::string_view content) const;  // all that has come so far
-    void ForgetBegun(const std::string& path) const;
+    std::string PartialFile(const std::string& path) const;
+    void KeepPartialFile(
+        const std::string& path, std::string_view content) const;  // all that has come so far
+    void DeletePartialFile(const std::string& path) const;
 
     // Those that nobody has used for long, or that are too much altogether.
     void DeleteOthers() const;

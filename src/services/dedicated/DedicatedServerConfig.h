@@ -9,7 +9,7 @@
 #include <variant>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/regions/StageInfo.h"
 
 namespace Orvanta {
@@ -23,7 +23,7 @@ inline constexpr std::string_view HOST_ID_ARG_NAME = "-host-id";
 inline constexpr std::string_view ORCHESTRATOR_ARG_NAME = "-orchestrator-address";
 
 // Go before those of the program.
-inline const PerPeer<std::map<std::string, std::string, std::less<>>> ArgsForced;
+inline const PerGame<std::map<std::string, std::string, std::less<>>> ArgsForced;
 
 // The argument behind the first that has one of these names. The last of all is no option.
 std::optional<std::string> TryGetArg(

@@ -9,7 +9,7 @@
 #include <nlohmann/json.hpp>
 #include <thread>
 
-#include "backend/AccountSecret.h"
+#include "connection/AccountSecret.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/Json.h"

@@ -9,9 +9,9 @@
 
 #include "definition/orchestrator.pb.h"
 #include "foundations/Singleton.h"
+#include "interfaces/Metrics.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "match/phases/GamePhaseChangedEvent.h"
-#include "ports/Metrics.h"
 
 namespace Orvanta {
 
@@ -24,7 +24,7 @@ std::string BuildDimensionString(
 // What designers want to know of matches on a region's servers: how long they last, what is used, and by whom. The rows go into
 // a file, and the file to the region's store. A region without a store measures nothing.
 class OVMetricsManager final : public Singleton<OVMetricsManager>,
-                               MetricsPort,
+                               MetricsInterface,
                                Listeners<PlatformObjectEvent, GamePhaseChangedEvent> {
 public:
     ~OVMetricsManager() override { Metrics.Unplug(); }

@@ -6,9 +6,9 @@
 #include "account/ServerCertificate.h"
 #include "account/UserState.h"
 #include "assets/Assets.h"
-#include "backend/KnownServers.h"
-#include "backend/calls/GrpcUtils.h"
-#include "backend/calls/RpcError.h"
+#include "connection/KnownServers.h"
+#include "connection/calls/GrpcUtils.h"
+#include "connection/calls/RpcError.h"
 #include "content/AssetManager.h"
 #include "core/Files.h"
 #include "core/Guid.h"
@@ -279,7 +279,7 @@ Task<> OrchestratorServiceClient::SendUpdates() {
 
 // --------------------------------------------------------------------------------------- how the match went
 
-Task<GameServerPort::Results> OrchestratorServiceClient::ReportResult(
+Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     bool commit, std::vector<std::string> uidsToReward) {
     Orchestrator::ReportMatchResultRequest report = ReportOfMatch();
     report.set_mmrdryrun(!commit);

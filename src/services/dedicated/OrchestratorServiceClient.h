@@ -4,12 +4,12 @@
 #include <string>
 #include <vector>
 
-#include "backend/calls/GrpcChannel.h"
 #include "calls/Orchestrator.h"
+#include "connection/calls/GrpcChannel.h"
 #include "dedicated/DedicatedServerConfig.h"
 #include "foundations/Singleton.h"
+#include "interfaces/GameServer.h"
 #include "match/NetworkRoomInfo.h"
-#include "ports/GameServer.h"
 
 namespace Orvanta {
 
@@ -19,7 +19,7 @@ namespace Orvanta {
 //     OrchestratorServiceClient& backend = OrchestratorServiceClient::Instance();
 //     backend.Init(config, serverId, hostId);
 //     const NetworkRoomInfo room = co_await backend.StandbyInTask();
-class OrchestratorServiceClient final : public Singleton<OrchestratorServiceClient>, GameServerPort {
+class OrchestratorServiceClient final : public Singleton<OrchestratorServiceClient>, GameServerInterface {
 public:
     static constexpr const char* OrchestratorServiceAddressDefault = "https://127.0.0.1:8300";
 

@@ -3,7 +3,7 @@
 #include <span>
 #include <string>
 
-#include "ports/GameServer.h"
+#include "interfaces/GameServer.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hosted/HostedService.h"
-#include "ports/Port.h"
+#include "interfaces/Pluggable.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -23,6 +23,6 @@ public:
     }
 };
 
-inline const Port<AccountProvider> GoogleAccounts, AppleAccounts;
+inline const Pluggable<AccountProvider> GoogleAccounts, AppleAccounts;
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hosted/HostedService.h"
-#include "ports/Port.h"
+#include "interfaces/Pluggable.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -20,6 +20,6 @@ public:
     }
 };
 
-inline const Port<AdService> Ads;
+inline const Pluggable<AdService> Ads;
 
 }  // namespace Orvanta

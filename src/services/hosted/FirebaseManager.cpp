@@ -24,7 +24,7 @@ static Task<> InitializeMessagingAsync() {
 }
 
 // What fails in every frame is told once, and so is what fails while that is told.
-static const PerPeer<std::set<std::string>> toldErrors;
+static const PerGame<std::set<std::string>> toldErrors;
 static const StandingListener<UncaughtError> tellOfErrors([](const UncaughtError& error) {
     if (toldErrors->insert(error.Kind + " in " + error.Failed).second)
         Analytics::LogEvent("ov_error", {{"kind", error.Kind}, {"failed", error.Failed}});

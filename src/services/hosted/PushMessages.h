@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hosted/HostedService.h"
-#include "ports/Port.h"
+#include "interfaces/Pluggable.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -21,6 +21,6 @@ public:
     }
 };
 
-inline const Port<PushMessages> Push;
+inline const Pluggable<PushMessages> Push;
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "hosted/HostedService.h"
-#include "ports/Port.h"
+#include "interfaces/Pluggable.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {
@@ -15,6 +15,6 @@ public:
     }
 };
 
-inline const Port<StoreReview> Store;
+inline const Pluggable<StoreReview> Store;
 
 }  // namespace Orvanta

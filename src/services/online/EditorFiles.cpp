@@ -6,11 +6,12 @@
 
 #include "account/UserDataManager.h"
 #include "core/FilesByName.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/MapStore.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/NewMap.h"
 #include "level/format/MapFormat.h"
@@ -18,7 +19,6 @@
 #include "level/storage/MapUtils.h"
 #include "level/theme/Scenery.h"
 #include "online/StoreMap.h"
-#include "ports/MapStore.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta::EditorFiles {
@@ -27,8 +27,8 @@ namespace {
 
 constexpr std::string_view DraftExtension = ".draft";
 
-const PerPeer<Order> order;
-const PerPeer<std::vector<std::string>> knownChecksums;  // those of the open map, see Opened
+const PerGame<Order> order;
+const PerGame<std::vector<std::string>> knownChecksums;  // those of the open map, see Opened
 
 const std::string& Player() {
     return UserDataManager::Instance().UserData.UserId;
@@ -103,7 +103,7 @@ static Task<> Fetch(std::string mapName, const char* extension) {
     const Task<std::string> fetched = MapUtils::DownloadMap(address, here, extension, {}, false);
     try {
         co_await fetched;
-    } catch (const MapStorePort::NotFound&) {  // the store has no such file
+    } catch (const MapStoreInterface::NotFound&) {  // the store has no such file
     }
 }
 
@@ -120,7 +120,7 @@ static Task<> FetchAll(std::string mapName) {
 // Joins a fetch that is already in progress (the map list starts them too), so that the editor doesn't open
 // the map before it is complete.
 Task<> Renew(std::string mapName) {
-    static const PerPeer<std::map<std::string, Task<>>> latest;
+    static const PerGame<std::map<std::string, Task<>>> latest;
     Task<>& fetching = (*latest)[MapUtils::MapLocalPath(Player(), mapName)];
     if (fetching.Done()) fetching = FetchAll(mapName);
     return fetching;

@@ -9,7 +9,7 @@
 // The files of the map that the editor has open, on this device and in the map store.
 //
 // Several windows and devices can edit the same map. So Save only replaces a version in the store that this
-// editor has opened or uploaded, and throws MapStorePort::Conflict if there is any other.
+// editor has opened or uploaded, and throws MapStoreInterface::Conflict if there is any other.
 namespace Orvanta::EditorFiles {
 
 // Which map the editor opens and saves. Kept in memory only, so that a start after a crash doesn't reuse it.

@@ -13,8 +13,8 @@ namespace Orvanta {
 
 namespace {
 
-const StandingListener<SignOutNotice> forgetFriends(
-    [](const SignOutNotice&) { GroupRunnerManager::Instance().Clear(); });
+const StandingListener<SignOutEvent> forgetFriends(
+    [](const SignOutEvent&) { GroupRunnerManager::Instance().Clear(); });
 
 const UserData& Self() {
     return UserDataManager::Instance().UserData;

@@ -5,13 +5,13 @@
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "foundations/Utils.h"
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 #include "scenes/GameSceneManager.h"
 
 namespace Orvanta {
 
-static const StandingListener<SignOutNotice> leave(
-    [](const SignOutNotice&) { GroupSessionManager::Instance().Forget(); });
+static const StandingListener<SignOutEvent> leave(
+    [](const SignOutEvent&) { GroupSessionManager::Instance().Forget(); });
 
 // The player may have left or changed the party in another window of the game, or been removed during a race.
 static const StandingListener<UserDataSyncEvent> follow(

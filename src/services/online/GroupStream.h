@@ -3,8 +3,8 @@
 #include <functional>
 #include <optional>
 
-#include "backend/calls/DuplexStream.h"
 #include "calls/Group.h"
+#include "connection/calls/DuplexStream.h"
 #include "tasks/Task.h"
 
 namespace Orvanta {

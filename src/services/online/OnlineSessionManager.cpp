@@ -1,13 +1,13 @@
 #include "online/OnlineSessionManager.h"
 
 #include "account/FrontendServiceClient.h"
-#include "backend/AccountSecret.h"
+#include "connection/AccountSecret.h"
 #include "content/AssetManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
+#include "interfaces/Screens.h"
 #include "online/GroupRunnerManager.h"
 #include "online/StayConnected.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "scenes/SceneLoadingEvents.h"
 
@@ -16,9 +16,9 @@ namespace Orvanta {
 namespace {
 
 // The reason of a logout that arrived during a race. It is handled back in the lobby.
-const PerPeer<std::optional<std::string>> logOutReason;
+const PerGame<std::optional<std::string>> logOutReason;
 
-const StandingListener<SignOutNotice> disconnect([](const SignOutNotice&) {
+const StandingListener<SignOutEvent> disconnect([](const SignOutEvent&) {
     OnlineSessionManager::Instance().DisConnectSessionStream();
     logOutReason->reset();
 });
@@ -59,8 +59,8 @@ void LogOut(const std::string& reason) {
         LocalizationManager::Get(reason.empty() ? "kicked_by_server" : reason), startOver, true);
 }
 
-const StandingListener<OtherAccountNotice> startOver(
-    [](const OtherAccountNotice&) { LogOut("account_is_another"); });
+const StandingListener<OtherAccountEvent> startOver(
+    [](const OtherAccountEvent&) { LogOut("account_is_another"); });
 
 // Handles the postponed logout before the lobby fails with a less helpful error.
 const StandingListener<SceneShownEvent> showLogOutReason([](const SceneShownEvent&) {

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "backend/calls/RpcError.h"
+#include "connection/calls/RpcError.h"
 #include "core/Clock.h"
 #include "core/Log.h"
 #include "tasks/Waits.h"

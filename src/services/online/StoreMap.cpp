@@ -2,9 +2,9 @@
 
 #include "core/Files.h"
 #include "core/Text.h"
+#include "interfaces/MapStore.h"
 #include "level/format/MapFormat.h"
 #include "level/storage/MapUtils.h"
-#include "ports/MapStore.h"
 #include "tasks/Waits.h"
 
 namespace Orvanta {
@@ -31,7 +31,7 @@ Task<Frontend::SaveMapResponse> StoreMap(
     // The backend accepts any level until the map is registered. So another new map of the same name may have
     // replaced this one meanwhile.
     const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});
-    if (co_await stored != Checksum(file)) throw MapStorePort::Conflict("another map has got this name");
+    if (co_await stored != Checksum(file)) throw MapStoreInterface::Conflict("another map has got this name");
     co_return maps;
 }
 

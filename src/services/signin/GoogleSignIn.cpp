@@ -12,10 +12,10 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
-#include "signin/BrowserPort.h"
-#include "signin/GoOnPage.h"
+#include "signin/BrowserInterface.h"
+#include "signin/SignInDonePage.h"
 #include "tasks/Waits.h"
-#include "web/ReturnPage.h"
+#include "web/LoopbackRedirectServer.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta {
@@ -42,7 +42,7 @@ Json ReadAnswer(const WebAnswer& answer) {
 // By the browser, which brings back what the page there has answered.
 Task<WebForm> AskPlayer(std::string page, WebForm question) {
     question["state"] = Draw();
-    ReturnPage back(question.Get("state"), GoOnPage());
+    LoopbackRedirectServer back(question.Get("state"), SignInDonePage());
     question["redirect_uri"] = back.Address();
     const CancelSource end;
     const Task<> givenUp = Browser->Visit(Format("{0}?{1}", page, question), end.Token());

@@ -3,10 +3,10 @@
 #include "account/BackendLink.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "account/UserState.h"
-#include "backend/AccountSecret.h"
-#include "backend/KnownServers.h"
 #include "calls/Identity.h"
 #include "calls/Sync.h"
+#include "connection/AccountSecret.h"
+#include "connection/KnownServers.h"
 #include "core/Files.h"
 #include "level/storage/MapUtils.h"
 
@@ -21,7 +21,7 @@ static bool IsMissed(const UserData& account) {
 Task<std::string> UnlinkedAccount() {
     const std::string server =
         KnownServers::AccountAt(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
-    if (!HasAccountSecret(server) || HasGuest(server)) co_return "";
+    if (!HasAccountSecret(server) || HasLinkedAccount(server)) co_return "";
     identity::SignInRequest who;
     who.set_secret(AccountSecret(server));
     const auto signIn = BackendLink::Instance().Ask(Calls::Identity::SignIn, who, {}, {});

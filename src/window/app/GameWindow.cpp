@@ -13,12 +13,12 @@
 #include "app/Desktop.h"
 #include "app/QmlFiles.h"
 #include "app/StartQt.h"
-#include "app/WindowNotices.h"
-#include "core/Peer.h"
+#include "app/WindowEvents.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
+#include "loop/DesktopEvents.h"
 #include "loop/Frame.h"
-#include "loop/Notices.h"
 #include "loop/Pace.h"
 #include "objects/Lifecycle.h"
 
@@ -26,7 +26,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<GameWindow*> windows;
+const PerGame<GameWindow*> windows;
 
 constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 
@@ -41,7 +41,7 @@ struct GameWindow::Parts final : QObject {
     bool eventFilter(QObject* /*window*/, QEvent* event) override;
 
     GameWindow& owner;
-    Peer& peer = Peer::Current();
+    GameInstance& instance = GameInstance::Current();
     QQmlEngine engine;
     QObject* look = engine.singletonInstance<QObject*>(qmlTypeId("Orvanta", 1, 0, "Look"));
     QQuickWindow window;
@@ -70,8 +70,8 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 
     connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
         const bool minimised = state == Qt::WindowMinimized;
-        const Peer::Scope scope(peer);
-        if (std::exchange(paused, minimised) != minimised) Post(PauseNotice{minimised});
+        const GameInstance::Scope scope(instance);
+        if (std::exchange(paused, minimised) != minimised) Post(PauseEvent{minimised});
     });
 
     nextFrame.setTimerType(Qt::PreciseTimer);
@@ -114,10 +114,10 @@ void GameWindow::Parts::Beat() {
     // Only if no picture comes: a window that counts as shown may still be covered.
     constexpr int patience = 50;
 
-    const Peer::Scope scope(peer);
+    const GameInstance::Scope scope(instance);
     owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
     if (quitting || IsAskedToEnd()) {
-        Post(QuitNotice{});
+        Post(QuitEvent{});
         QCoreApplication::exit();
         return;
     }
@@ -126,16 +126,16 @@ void GameWindow::Parts::Beat() {
 }
 
 bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
-    const Peer::Scope scope(peer);
+    const GameInstance::Scope scope(instance);
     switch (event->type()) {
         case QEvent::Close:
             quitting = true;
             break;
         case QEvent::FocusIn:
-            Post(FocusNotice{true});
+            Post(FocusEvent{true});
             break;
         case QEvent::FocusOut:
-            Post(FocusNotice{false});
+            Post(FocusEvent{false});
             break;
         default:
             break;
@@ -161,11 +161,11 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     _parts->FitAreas();
     if (settings.FullScreen) SetFullScreen(true);
     *windows = this;
-    Post(WindowOpenedNotice{});
+    Post(WindowOpenedEvent{});
 }
 
 GameWindow::~GameWindow() {
-    Post(WindowClosesNotice{});
+    Post(WindowClosesEvent{});
     ObjectSteps().DestroyMarked();  // what was never shown lets go of its items only now
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
@@ -196,9 +196,9 @@ void GameWindow::Quit() {
 
 void GameWindow::RunFrame(double seconds) {
     _parts->sinceLastFrame.start();
-    Post(FrameBeginsNotice{seconds});
+    Post(FrameBeginsEvent{seconds});
     Orvanta::RunFrame(seconds);
-    Post(FrameEndedNotice{seconds});
+    Post(FrameEndedEvent{seconds});
 }
 
 bool GameWindow::FullScreen() const {

@@ -20,10 +20,10 @@ struct WindowSettings {
 
 // Around each frame of a game with a window: input goes into the game before it, and what is to be seen is taken
 // from the game after it.
-struct FrameBeginsNotice {
+struct FrameBeginsEvent {
     double Seconds;
 };
-struct FrameEndedNotice {
+struct FrameEndedEvent {
     double Seconds;
 };
 

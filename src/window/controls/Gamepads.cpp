@@ -104,7 +104,7 @@ void Gamepads::Lose(int gamepad) {
     _gamepads.erase(gamepad);
     if (_held != gamepad || PlayerInput().InHand != InputDeviceKind::Gamepad) return;
     PlayerInput().InHand = InputDeviceKind::Keyboard;
-    Post(GamepadLostNotice{});
+    Post(GamepadLostEvent{});
 }
 
 void Gamepads::Shake(const Vibration& vibration) {

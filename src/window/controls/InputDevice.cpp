@@ -1,7 +1,7 @@
 #include "controls/InputDevice.h"
 
 #include "controls/InputSystem.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
@@ -12,7 +12,7 @@ uint32_t devices = 0;
 InputDevice::InputDevice() : _id(++devices) {}
 
 InputDevice::~InputDevice() {
-    if (Peer::HasCurrent()) ReleaseAll();  // else the game has ended before its devices
+    if (GameInstance::HasCurrent()) ReleaseAll();  // else the game has ended before its devices
 }
 
 void InputDevice::Push(Control control, Vector2 value) {

@@ -3,13 +3,13 @@
 #include "controls/Gamepads.h"
 #include "controls/InputAction.h"
 #include "controls/WindowEvents.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 namespace {
 
-const PerPeer<InputSystem> input;
+const PerGame<InputSystem> input;
 
 constexpr float PressPoint = 0.5f;  // of a trigger's way
 

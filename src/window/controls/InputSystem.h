@@ -10,7 +10,7 @@
 #include "controls/Vibration.h"
 #include "core/Vector.h"
 #include "events/EventBus.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 
 namespace Orvanta {
 
@@ -30,10 +30,10 @@ struct Touch {
 };
 
 // The gamepad that the player had in hand is gone: unplugged, or its battery is empty.
-struct GamepadLostNotice {};
+struct GamepadLostEvent {};
 
 // Turns what the player's hands do into actions, and answers those who look instead of listening.
-class InputSystem final : Listeners<FrameBeginsNotice, FocusNotice> {
+class InputSystem final : Listeners<FrameBeginsEvent, FocusEvent> {
 public:
     InputSystem();
     ~InputSystem();
@@ -94,8 +94,8 @@ private:
         bool Listed = false, Gone = false;
     };
 
-    void OnEvent(const FrameBeginsNotice&) override { Update(); }
-    void OnEvent(const FocusNotice& notice) override { _focused = notice.Focused; }
+    void OnEvent(const FrameBeginsEvent&) override { Update(); }
+    void OnEvent(const FocusEvent& notice) override { _focused = notice.Focused; }
     const State& At(Control control) const { return _states[control.Index()]; }
     void Apply(const Move& move);
     void UpdateActions();

@@ -5,13 +5,13 @@
 #include "app/GameWindow.h"
 #include "app/ScreenPoints.h"
 #include "controls/WindowInput.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 // Watches the window, which everything comes to first, and its innermost item, which gets only the keys that the
 // focused item and those around it leave.
-struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
+struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     explicit Filter(GameWindow& window) : window(window.Quick()), root(window.Quick().contentItem()) {
         StartListening();
         window.Quick().installEventFilter(this);
@@ -20,7 +20,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
     }
 
     bool eventFilter(QObject* at, QEvent* event) override {
-        const Peer::Scope scope(peer);
+        const GameInstance::Scope scope(instance);
         if (at != root && Repeats(*event)) return true;
         if (at != root)
             Pass(*event);
@@ -101,7 +101,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
         }
     }
 
-    void OnEvent(const FrameEndedNotice& /*frame*/) override {
+    void OnEvent(const FrameEndedEvent& /*frame*/) override {
         const bool rests = PlayerInput().MouseRests();
         if (std::exchange(isPointerHidden, rests) == rests) return;
         rests ? window.setCursor(Qt::BlankCursor) : window.unsetCursor();
@@ -109,7 +109,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedNotice> {
 
     Vector2 OnScreen(QPointF inWindow) const { return ToScreen(*root, inWindow); }
 
-    Peer& peer = Peer::Current();
+    GameInstance& instance = GameInstance::Current();
     WindowInput input;
     QQuickWindow& window;
     QQuickItem* root;

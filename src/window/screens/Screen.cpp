@@ -5,8 +5,8 @@
 
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "core/Text.h"
 #include "screens/Words.h"
 #include "screens/items/Element.h"
@@ -18,7 +18,7 @@ namespace Orvanta {
 namespace {
 
 // Each file is compiled once for a window.
-const PerPeer<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> files;
+const PerGame<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> files;
 
 QQmlComponent& FileOf(std::string_view className) {
     QPointer<QQmlComponent>& file = (*files)[std::string(className)];

@@ -8,7 +8,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 
 namespace Orvanta {
 
@@ -16,7 +16,7 @@ namespace {
 
 constinit auto readWords = +[] { return WordSource::Words(); };
 
-class ShownWords final : public QQmlPropertyMap, Listener<LanguageNotice> {
+class ShownWords final : public QQmlPropertyMap, Listener<LanguageEvent> {
 public:
     ShownWords() {
         Read();
@@ -24,7 +24,7 @@ public:
     }
 
 private:
-    void OnEvent(const LanguageNotice& /*language*/) override { Read(); }
+    void OnEvent(const LanguageEvent& /*language*/) override { Read(); }
     void Read() {
         QVariantHash words;  // all at once, as each insertion makes a new type of the map
         for (const auto& [key, text] : readWords())

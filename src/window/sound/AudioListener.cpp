@@ -1,13 +1,13 @@
 #include "sound/AudioListener.h"
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 REGISTER_COMPONENT(AudioListener)
 
 namespace {
-const PerPeer<std::vector<AudioListener*>> listeners;
+const PerGame<std::vector<AudioListener*>> listeners;
 }
 
 AudioListener* AudioListener::Current() {

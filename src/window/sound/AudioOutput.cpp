@@ -1,13 +1,13 @@
 #include "sound/AudioOutput.h"
 
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "sound/AudioDevice.h"
 
 namespace Orvanta {
 
 namespace {
-const PerPeer<AudioOutput> output;
+const PerGame<AudioOutput> output;
 }
 
 AudioOutput& Sound() {

@@ -14,7 +14,7 @@ class AudioDevice;
 // Makes heard what a peer's sources play. It has a limited number of voices; when more plays at once, those with
 // the lowest priority numbers get them, then the loudest. The others run on unheard and come in where they are as
 // soon as a voice is free.
-class AudioOutput final : Listener<FrameEndedNotice> {
+class AudioOutput final : Listener<FrameEndedEvent> {
 public:
     static constexpr size_t Voices = 32;
 
@@ -37,7 +37,7 @@ public:
 
 private:
     friend class AudioSource;
-    void OnEvent(const FrameEndedNotice&) override { Update(); }
+    void OnEvent(const FrameEndedEvent&) override { Update(); }
     void Join(AudioSource& source);
 
     std::vector<Ref<AudioSource>> _playing;

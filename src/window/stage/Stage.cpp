@@ -6,7 +6,7 @@
 #include "app/Desktop.h"
 #include "app/GameWindow.h"
 #include "events/EventBus.h"
-#include "stage/StageFiles.h"
+#include "stage/QmlFactory.h"
 #include "stage/StageSpace.h"
 #include "stage/show/Lines.h"
 #include "stage/show/Models.h"
@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-struct Stage::Parts final : Listener<FrameEndedNotice> {
+struct Stage::Parts final : Listener<FrameEndedEvent> {
     explicit Parts(GameWindow& window) : files(window.Engine()), view(files.Make("StageView")) {
         auto* item = qobject_cast<QQuickItem*>(view.get());
         if (!item) throw std::runtime_error("the stage can't be shown; the log says why");
@@ -25,7 +25,7 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
         StartListening();
     }
 
-    void OnEvent(const FrameEndedNotice& /*frame*/) override {
+    void OnEvent(const FrameEndedEvent& /*frame*/) override {
         const Camera camera = Cameras().Shown();
         view->setProperty("eyePlace", ToStage(camera.Position));
         view->setProperty("eyeTurn", ToStage(camera.Rotation));
@@ -38,7 +38,7 @@ struct Stage::Parts final : Listener<FrameEndedNotice> {
         puffs.Show();
     }
 
-    StageFiles files;
+    QmlFactory files;
     std::unique_ptr<QObject> view;
     StageWorld world{files, *view->property("world").value<QObject*>()};
     Puffs puffs{world};

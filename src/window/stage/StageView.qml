@@ -33,7 +33,7 @@ View3D {
             .concat(view.rich && Surroundings.panes > 0 ? [glass, clearGlass] : [])
     }
     EditValues { id: untouched }
-    EditedPicture { id: edited; values: view.editValues ?? untouched }
+    PostProcessing { id: edited; values: view.editValues ?? untouched }
     GaussianBlur { id: blurred; amount: edited.values.blurAmount }
     // One alone, as strong as both, would leave a pattern of dots.
     GaussianBlur { id: glass; amount: 3 }

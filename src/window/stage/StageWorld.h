@@ -1,6 +1,6 @@
 #pragma once
 
-#include "stage/StageFiles.h"
+#include "stage/QmlFactory.h"
 
 class QQuick3DGeometry;
 
@@ -9,7 +9,7 @@ namespace Orvanta {
 // Where everything that is on the stage hangs.
 class StageWorld {
 public:
-    StageWorld(StageFiles& files, QObject& root) : _files(files), _root(root) {}
+    StageWorld(QmlFactory& files, QObject& root) : _files(files), _root(root) {}
 
     std::unique_ptr<QObject> MakeModel(const std::string& name) { return _files.MakeModel(name); }
     // Placed in the world; none if there is no such thing.
@@ -21,7 +21,7 @@ public:
 private:
     std::unique_ptr<QObject> Place(std::unique_ptr<QObject> made);
 
-    StageFiles& _files;
+    QmlFactory& _files;
     QObject& _root;
 };
 

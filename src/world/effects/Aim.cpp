@@ -4,7 +4,7 @@
 
 #include "data/effects/EffectData.h"
 #include "data/skills/SkillData.h"
-#include "effects/BestPlaced.h"
+#include "effects/LeadingTarget.h"
 #include "effects/thrown/Seeker.h"
 #include "objects/GameObject.h"
 #include "simulation/actor/OVObject.h"
@@ -31,7 +31,7 @@ static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
 Agent* FindTarget(const EffectData& effect, const Agent& owner, Vector2 aim) {
     switch (effect.Aim) {
         case AimType::Leader:
-            return BestPlaced(owner.GetPlayerRef());
+            return LeadingTarget(owner.GetPlayerRef());
         case AimType::NearestAhead:
             return NearestAhead(owner, aim);
         default:

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-static const PerPeer<std::set<std::string>> withoutTemplate;
+static const PerGame<std::set<std::string>> withoutTemplate;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
     NetworkRunner* session = NetworkRunner::Current();

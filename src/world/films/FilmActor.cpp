@@ -5,8 +5,8 @@
 
 #include "animation/Animator.h"
 #include "core/Clock.h"
+#include "interfaces/Sounds.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Line.h"
 #include "show/Visual.h"
 

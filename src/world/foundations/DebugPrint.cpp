@@ -7,7 +7,7 @@
 
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/EventBus.h"
 #include "objects/Scenes.h"
 #include "storage/DataFolder.h"
@@ -22,7 +22,7 @@ constexpr bool isDebugBuild = false;
 constexpr bool isDebugBuild = true;
 #endif
 
-const PerPeer<Ref<DebugPrint>> instance;
+const PerGame<Ref<DebugPrint>> instance;
 
 void ReportFailure(const std::exception& error) {
     ConsoleLog(LogLevel::Error, Format("[ERROR] DebugPrint : PrintConsole :{0}", error.what()));
@@ -47,7 +47,7 @@ DebugPrint& DebugPrint::Instance() {
 }
 
 DebugPrint* DebugPrint::Live() {
-    DebugPrint* log = Peer::HasCurrent() ? instance->Get() : nullptr;
+    DebugPrint* log = GameInstance::HasCurrent() ? instance->Get() : nullptr;
     return log && log->_live && log->_setting.Debug ? log : nullptr;
 }
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
@@ -37,7 +37,7 @@ protected:
     virtual ~Singleton() = default;
 
 private:
-    static inline const PerPeer<std::unique_ptr<T>> _instance;
+    static inline const PerGame<std::unique_ptr<T>> _instance;
 };
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "match/NetworkRoomInfo.h"
 #include "match/hud/HudEvents.h"
 #include "network/NetworkBehaviour.h"
@@ -20,7 +20,7 @@ public:
     static constexpr auto ShutdownReason_ReturnToLobby = ShutdownReason(101);
     static constexpr auto ShutdownReason_ForSkip = ShutdownReason(102);  // the next one begins at once
 
-    static inline const PerPeer<Ref<GameManager>> Instance;
+    static inline const PerGame<Ref<GameManager>> Instance;
     static NetworkRoomInfo Room();  // an empty one while there is no match
     static bool IsRunningAlone();   // a round is under way, and nobody else can be in the session
     static bool HostsOthers();      // their race ends when this game leaves it
@@ -38,7 +38,7 @@ public:
 
     // Seconds since the clock of the time attack was started.
     float GetTimeAttackScore() const;
-    float TimeAttackLimit() const;  // seconds
+    float TimeAttackLimit() const;                                           // seconds
     float ChaseTimeLeft() const { return _roundTimer->RemainingSeconds(); }  // of a crown chase
 
     // Takes everybody who is here into the level, and lets nobody else in. The authority says so.

@@ -2,9 +2,9 @@
 
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/Account.h"
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
-#include "ports/Account.h"
-#include "ports/Screens.h"
 
 namespace Orvanta {
 

@@ -1,9 +1,9 @@
+#include "interfaces/Controls.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
 #include "match/launch/GameLauncher.h"
 #include "match/launch/Gathering.h"
 #include "network/NetworkRunner.h"
-#include "ports/Controls.h"
 #include "scenes/LevelSpawnableSceneBase.h"
 #include "simulation/OV.h"
 

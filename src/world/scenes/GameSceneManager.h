@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
@@ -9,7 +9,7 @@ enum class SceneType { TITLE, LOADING, LOBBY, GAME_LOBBY, IN_GAME, TEST_ROOM, LE
 // Which kind of scene this peer is in, and the way to another one.
 namespace GameSceneManager {
 
-inline const PerPeer<SceneType> _currentSceneType;
+inline const PerGame<SceneType> _currentSceneType;
 
 // LOADING while there is a switch.
 inline SceneType CurrentSceneType() {

@@ -2,11 +2,11 @@
 
 #include "core/Clock.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Account.h"
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/hud/HudEvents.h"
-#include "ports/Account.h"
-#include "ports/Screens.h"
 #include "scenes/LevelSpawnableSceneBase.h"
 
 namespace Orvanta {

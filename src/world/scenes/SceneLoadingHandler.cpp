@@ -5,6 +5,8 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Account.h"
+#include "interfaces/Screens.h"
 #include "loop/Pace.h"
 #include "match/GameManager.h"
 #include "match/loading/SyncedLoadingManager.h"
@@ -13,11 +15,9 @@
 #include "network/NetworkRunner.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
-#include "ports/Account.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneBase.h"
 #include "scenes/GameSceneManager.h"
-#include "scenes/HandOver.h"
+#include "scenes/RegisterNetworkObjects.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
@@ -34,7 +34,7 @@ struct State {
     CancelSource running;  // ends the switch that is under way
     SceneType next;
 };
-const PerPeer<State> state;
+const PerGame<State> state;
 
 std::string NameOf(SceneType type) {
     switch (type) {
@@ -72,7 +72,7 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     const Task<> screens = Screens->Load(name);
     const Routine load = handler->Load();
     co_await All(screens, load, cancel);
-    HandOver(*scene);
+    RegisterNetworkObjects(*scene);
     Assets().UnloadUnused();
     Preferences().Save();  // while nobody sees that it takes a moment; not every game ends in good order
 
@@ -117,7 +117,7 @@ Task<> Switch(SceneType type, CancelToken cancel) {
 
 }  // namespace
 
-void HandOver(Scene& scene) {
+void RegisterNetworkObjects(Scene& scene) {
     NetworkRunner* runner = NetworkRunner::Current();
     if (!runner || !runner->IsRunning()) return;
     runner->SceneLoadStart();

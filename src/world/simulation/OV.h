@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Ref.h"
 #include "match/phases/IGamePhaseManager.h"
 #include "match/pools/IEffectPoolManager.h"
@@ -17,9 +17,9 @@ class TeamManager;
 // Players and runners are registered from the start, see PlayerManager.h and AgentManager.h.
 namespace Orvanta::OV {
 
-inline const PerPeer<Ref<Orvanta::TeamManager>> TeamManager;
-inline const PerPeer<Ref<IGamePhaseManager>> GamePhaseManager;
-inline const PerPeer<Ref<IEffectPoolManager>> EffectPoolManager;
+inline const PerGame<Ref<Orvanta::TeamManager>> TeamManager;
+inline const PerGame<Ref<IGamePhaseManager>> GamePhaseManager;
+inline const PerGame<Ref<IEffectPoolManager>> EffectPoolManager;
 
 // None where there is no match.
 inline GamePhase CurrentPhase() {

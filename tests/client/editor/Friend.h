@@ -1,13 +1,13 @@
 #pragma once
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "data/constants/GameConfigData.h"
 #include "level/editor/CellArea.h"
 #include "level/storage/FolderMapStore.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/cards/MapSlotUI.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 #include "view/CameraRig.h"
 
 namespace Orvanta {
@@ -15,7 +15,7 @@ namespace Orvanta {
 // Somebody on another device, who has all of the game open.
 class Friend final {
 public:
-    Friend(const LocalBackend& backend, const std::string& sharedMaps, std::string_view name,
+    Friend(const BackendServer& backend, const std::string& sharedMaps, std::string_view name,
         const std::string& device = FreshFolder())
         : Game(backend.Address(), backend.Certificate(), device, SceneType::LOBBY),
           _store(sharedMaps) {
@@ -66,7 +66,7 @@ public:
         return slot ? &slot->Object() : nullptr;
     }
 
-    Newcomer Game;
+    TestClient Game;
 
 private:
     static const GameObject& Tab() {

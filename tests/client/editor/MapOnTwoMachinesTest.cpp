@@ -1,7 +1,7 @@
 #include <filesystem>
 #include <functional>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/BackendMapStore.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
@@ -23,7 +23,7 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "storage/Preferences.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 // Kim builds the same maps at a desk and on a laptop.
 
@@ -65,9 +65,9 @@ struct Store final : BackendMapStore {
 
 class MapOnTwoMachines : public testing::Test {
 protected:
-    struct Machine final : Newcomer {
-        Machine(const LocalBackend& backend, const std::string& folder)
-            : Newcomer(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY) {
+    struct Machine final : TestClient {
+        Machine(const BackendServer& backend, const std::string& folder)
+            : TestClient(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY) {
             On([this] { MapStore.Plug(Maps); });
         }
         ~Machine() override {
@@ -172,7 +172,7 @@ protected:
 
     static inline std::string kim;
     const std::string accounts = FreshFolder(), atDesk = FreshFolder(), onLaptop = FreshFolder();
-    LocalBackend backend{{.Folder = accounts}};
+    BackendServer backend{{.Folder = accounts}};
     std::unique_ptr<Machine> desk, laptop;
     int ground = 0;
 };

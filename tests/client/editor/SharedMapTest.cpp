@@ -1,6 +1,6 @@
 #include <filesystem>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "core/Files.h"
@@ -26,7 +26,7 @@
 #include "screens/Pointer.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 #include "view/CameraRig.h"
 
 namespace Orvanta {
@@ -34,7 +34,7 @@ namespace {
 
 class SharedMap : public testing::Test {
 protected:
-    void BeginANewMap(Newcomer& game) {
+    void BeginANewMap(TestClient& game) {
         game.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
         ASSERT_TRUE(game.WaitsFor("_btnCreateMap"));
         game.Touch("_btnCreateMap");
@@ -46,7 +46,7 @@ protected:
     }
     // A step with a spring in front of it.
     void Build(Friend& player, const std::function<SimulatedFinger()>& hand) {
-        Newcomer& game = player.Game;
+        TestClient& game = player.Game;
         ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
         game.Touch("_btnBlocks");
         game.RunFrames(2);
@@ -66,7 +66,7 @@ protected:
     }
     // There and back, and nothing has changed.
     void TryAndSave(Friend& player) {
-        Newcomer& game = player.Game;
+        TestClient& game = player.Game;
         const int before = game.On([] { return Editor().Map().State(); });
         game.Touch("_btnPlay");
         ASSERT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
@@ -81,7 +81,7 @@ protected:
         EXPECT_TRUE(game.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
     }
 
-    LocalBackend backend{{.Folder = FreshFolder()}};
+    BackendServer backend{{.Folder = FreshFolder()}};
     std::string sharedMaps = FreshFolder();
 };
 
@@ -134,7 +134,7 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
 }
 
 // With what wasn't saved.
-void FindsTheMapAgain(Newcomer& player, const char* status = "Not saved yet") {
+void FindsTheMapAgain(TestClient& player, const char* status = "Not saved yet") {
     ASSERT_TRUE(player.GoesToTheLobby());
     player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
     ASSERT_TRUE(player.WaitsFor("_btnSlot"));
@@ -157,7 +157,7 @@ TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
     };
     {
         Friend kim(backend, sharedMaps, "Kim", device);
-        Newcomer& game = kim.Game;
+        TestClient& game = kim.Game;
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
         ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
         const auto submitted = game.On([] {
@@ -174,7 +174,7 @@ TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
         EXPECT_EQ(game.On(savedMap), before);
         EXPECT_TRUE(game.On([] { return Editor().IsRequireSave(); }));
     }
-    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim, "Published")) << "it can become another one";
     kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({9, 5})); });
 }
@@ -259,7 +259,7 @@ TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {
 
 TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const auto sizes = [] {
         const EditedMap& map = Editor().Map();
@@ -303,7 +303,7 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
 
 TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const auto blocks = [] { return Editor().Map().All<Terrain>().size(); };
     const size_t before = game.On(blocks);
@@ -324,7 +324,7 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
 
 TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const Vector2Int platform{2, 4};
     game.On([&] {
@@ -377,7 +377,7 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
 
 TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const Vector2Int fan{12, 4};
     game.On([&] {
@@ -443,7 +443,7 @@ TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
 
 TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const Vector2Int fan{12, 4};
     game.On([&] {
@@ -499,7 +499,7 @@ TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
 
 TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     EXPECT_FALSE(game.Sees("_btnInfo")) << "everybody knows ground";
     game.Touch("_btnObjects");
@@ -518,7 +518,7 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
 
 TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     game.Touch("_btnObjects");
     kim.Draw(SimulatedFinger::Mouse(), {8, 6}, {8, 6});
@@ -530,7 +530,7 @@ TEST_F(SharedMap, SettingsGoOnWhileTheirButtonIsHeld) {
 
 TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     Friend kim(backend, sharedMaps, "Kim");
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     game.On(
         [] { Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::TextBoxBlock}); });
@@ -569,13 +569,13 @@ TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     }
     {
-        Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+        TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
         ASSERT_NO_FATAL_FAILURE(FindsTheMapAgain(kim));
         ASSERT_TRUE(kim.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
         kim.Touch("_btnSave");
         ASSERT_TRUE(kim.RunUntil([] { return !Editor().IsRequireSave(); }, 10));
     }
-    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
     kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what has been saved"; });
 }
@@ -587,7 +587,7 @@ TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
         Friend kim(backend, sharedMaps, "Kim", device);
         ASSERT_NO_FATAL_FAILURE(Build(kim, &SimulatedFinger::Mouse));
     }
-    Newcomer kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
+    TestClient kim(backend.Address(), backend.Certificate(), device, SceneType::LOBBY);
     ASSERT_TRUE(kim.GoesToTheLobby());
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim));
     kim.On([] { EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2})); });

@@ -104,12 +104,12 @@ protected:
     std::function<void(const std::string&)> setAside = [this](const std::string& file) {
         if (file.starts_with(device) || file.starts_with(store)) cuts.push_back(WhatIsOnDisk(file));
     };
-    LocalBackend backend{{.Folder = accounts}};
+    BackendServer backend{{.Folder = accounts}};
     Friend kim{backend, store, "Kim", device};
 };
 
 TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
-    Newcomer& game = kim.Game;
+    TestClient& game = kim.Game;
     const auto editorIsThere = [&] {
         ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
         ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";

@@ -5,6 +5,7 @@
 #include "data/heroes/CharacterSkinData.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
 #include "hud/level/WorldEffectTextUI.h"
+#include "interfaces/ScreenEffects.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
@@ -12,11 +13,10 @@
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneController.h"
 #include "objects/Scenes.h"
-#include "ports/ScreenEffects.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/IBaseUI.h"
 #include "presentation/UIManager.h"
-#include "program/Races.h"
+#include "program/RaceLoop.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestWindow.h"
 
@@ -52,7 +52,7 @@ protected:
     static OVHeroController& Own() { return **OVHeroController::Local; }
 
 private:
-    std::optional<Races> _races;
+    std::optional<RaceLoop> _races;
 };
 
 TEST_F(RaceHud, ListsTheRunnersByTheirLives) {

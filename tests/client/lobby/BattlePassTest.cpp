@@ -1,6 +1,7 @@
 #include <atomic>
 #include <mutex>
 
+#include "backend/TestAccount.h"
 #include "calls/Mission.h"
 #include "calls/Reward.h"
 #include "data/constants/GameConfigData.h"
@@ -9,7 +10,6 @@
 #include "lobby/currency/CurrencyAcquireEvent.h"
 #include "lobby/pass/BattlePassUI.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
-#include "localbackend/TestAccount.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
 
@@ -32,7 +32,7 @@ protected:
         kim.Purse().set_nickname("Kim");
         kim.State.set_selectedheroid("1");
         StartListening();
-        const Peer::Scope there{server};
+        const GameInstance::Scope there{server};
         kim.Ask(Calls::Sync::Sync);
         for (auto& [task, claim] : *kim.State.mutable_claimabletasks()) claim = -1;  // no presents in between
     }
@@ -92,10 +92,10 @@ protected:
     void WaitFor(Moment end, int secondsLeft) { SetClock(end - std::chrono::seconds(secondsLeft)); }
     static bool Glows(const std::string& name) { return Item(name) && Item(name).Active(); }
 
-    Peer server;
+    GameInstance server;
     Backend::Database store{FreshFolder() + "/accounts.db"};
     Backend::TestAccount kim = [this] {
-        const Peer::Scope there{server};
+        const GameInstance::Scope there{server};
         DataManager::Load();
         return Backend::TestAccount(store);
     }();
@@ -109,7 +109,7 @@ private:
     void Answer(UnaryCall<Request, Response> call) {
         backend.On(call, [this, call](auto&, const Request& request, Response& answer) {
             const std::lock_guard one(_asking);
-            const Peer::Scope there{server};
+            const GameInstance::Scope there{server};
             kim.Now = Moment(std::chrono::seconds(clock));
             const bool isClaim = std::string_view(call.Path) == Calls::Reward::ClaimRewards.Path;
             claims += isClaim;

@@ -1,6 +1,6 @@
 #include <atomic>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "calls/Friend.h"
 #include "calls/Group.h"
 #include "lobby/LobbyFixture.h"
@@ -10,7 +10,7 @@
 #include "presentation/popups/CommonLoadingUI.h"
 #include "screens/items/KeyFocus.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -19,7 +19,7 @@ const UserData& Self() {
     return UserDataManager::Instance().UserData;
 }
 
-void GetsAName(Newcomer& player, const std::string& name) {
+void GetsAName(TestClient& player, const std::string& name) {
     ASSERT_TRUE(player.WaitsFor("_playerName"));
     player.Type(name + "\n");
     ASSERT_TRUE(player.RunUntil([&] { return Self().Nickname == name; }, 10));
@@ -29,11 +29,11 @@ void GetsAName(Newcomer& player, const std::string& name) {
 // Kim and Lee sit side by side, each with their own game.
 class Friends : public testing::Test {
 protected:
-    const LocalBackend backend{{.Folder = FreshFolder()}};
-    std::unique_ptr<Newcomer> kim = Start(), lee = Start();
+    const BackendServer backend{{.Folder = FreshFolder()}};
+    std::unique_ptr<TestClient> kim = Start(), lee = Start();
 
-    std::unique_ptr<Newcomer> Start() const {
-        return std::make_unique<Newcomer>(
+    std::unique_ptr<TestClient> Start() const {
+        return std::make_unique<TestClient>(
             backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     }
     template <class Condition>
@@ -43,15 +43,15 @@ protected:
                 if (each) each->RunFrames(1);
         return isSo();
     }
-    void Sees(Newcomer& player, const std::string& item) {
+    void Sees(TestClient& player, const std::string& item) {
         ASSERT_TRUE(Until([&] { return player.Sees(item); })) << item;
         player.RunFrames(2);
     }
-    void Reads(Newcomer& player, const std::string& item, const std::string& text) {
+    void Reads(TestClient& player, const std::string& item, const std::string& text) {
         Until([&] { return player.Reads(item) == text; });
         EXPECT_EQ(player.Reads(item), text);
     }
-    static std::string PartyOf(Newcomer& player) {
+    static std::string PartyOf(TestClient& player) {
         return player.On([] { return Self().CurrentGroupId; });
     }
     void TearDown() override { lee.reset(); }

@@ -1,4 +1,4 @@
-#include "account/TellOfTask.h"
+#include "account/AddTaskClaims.h"
 #include "calls/Reward.h"
 #include "data/items/ItemData.h"
 #include "data/progression/AccountLevelData.h"
@@ -25,7 +25,7 @@ protected:
         backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
             if (refuses) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             for (const std::string& task : request.taskids()) {
-                TellOfTask(answer, task, {"gold_100"});
+                AddTaskClaims(answer, task, {"gold_100"});
                 claimed += task + " ";
                 claims[task] = -1;
             }

@@ -9,7 +9,7 @@
 #include "lobby/LobbyUI.h"
 #include "options/NativeScreen.h"
 #include "presentation/UIManager.h"
-#include "program/PlayerSeat.h"
+#include "program/ClientServices.h"
 #include "scenes/GameSceneManager.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"
@@ -79,7 +79,7 @@ protected:
 private:
     GameWindow _window;
     NativeScreen _screen;
-    PlayerSeat _seat;
+    ClientServices _seat;
 };
 
 }  // namespace Orvanta

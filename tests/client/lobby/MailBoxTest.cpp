@@ -1,6 +1,6 @@
 #include <mutex>
 
-#include "account/TellOfTask.h"
+#include "account/AddTaskClaims.h"
 #include "calls/Mail.h"
 #include "calls/Reward.h"
 #include "lobby/LobbyFixture.h"
@@ -28,7 +28,7 @@ protected:
         On(Calls::Reward::ClaimRewards, [this](auto& request, auto& answer) {
             for (const std::string& task : request.taskids()) {
                 account.mutable_claimabletasks()->at(task) = -1;
-                TellOfTask(answer, task, {"gold_100"});
+                AddTaskClaims(answer, task, {"gold_100"});
             }
         });
         On(Calls::Mail::ReadMail, [this](auto& request, auto&) {

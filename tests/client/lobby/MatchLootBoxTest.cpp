@@ -4,15 +4,15 @@
 
 #include <algorithm>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Random.h"
 
 namespace Orvanta {
 namespace {
 
 TEST(MatchLootBox, ClimbsToTheTierThatItHas) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     ShowRandom() = Random(7);
     for (const LootBoxTier tier :
         {LootBoxTier::Common, LootBoxTier::Rare, LootBoxTier::Epic, LootBoxTier::Legendary})

@@ -1,6 +1,6 @@
 #include <set>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "calls/Map.h"
 #include "core/Files.h"
 #include "data/constants/GameConfigData.h"
@@ -16,7 +16,7 @@
 #include "online/GroupSessionManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -78,10 +78,10 @@ protected:
         return message;
     }
 
-    LocalBackend backend{{.Folder = FreshFolder()}};
+    BackendServer backend{{.Folder = FreshFolder()}};
     std::string shared = FreshFolder();
     FolderMapStore store{shared};
-    Newcomer kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
+    TestClient kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
 };
 
 TEST_F(MyMaps, BeginWithTheButtonForANewOneWhereThereIsNone) {

@@ -2,17 +2,17 @@
 
 #include <filesystem>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/FrontendServiceClient.h"
 #include "calls/Group.h"
 #include "calls/UserData.h"
+#include "interfaces/Screens.h"
 #include "lobby/modes/GameModeSelectionSlotUI.h"
 #include "lobby/modes/SelectedMode.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
-#include "ports/Screens.h"
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 #include "race/ServedMatch.h"
@@ -20,8 +20,8 @@
 #include "screens/items/KeyFocus.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
-#include "support/LossyLine.h"
-#include "title/Newcomer.h"
+#include "support/ResponseDroppingProxy.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -30,9 +30,9 @@ namespace {
 class Party : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
-    std::optional<LocalBackend> backend;
+    std::optional<BackendServer> backend;
     std::optional<TestGame> server;
-    std::vector<std::unique_ptr<Newcomer>> players;
+    std::vector<std::unique_ptr<TestClient>> players;
 
     Party() {
         WriteServerProgram(folder);
@@ -40,7 +40,7 @@ protected:
     }
     void StartBackend(int port = 0) {
         backend.emplace(
-            LocalBackend::Settings{.Folder = folder, .Port = port, .ServerProgram = folder + "/server"});
+            BackendServer::Settings{.Folder = folder, .Port = port, .ServerProgram = folder + "/server"});
     }
     void Pass(int seconds) {
         for (int i = 0; i < seconds * 10; ++i)
@@ -57,9 +57,10 @@ protected:
     void Gather(int count, size_t onLine = 4, const std::string& line = "") {
         for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
             if (int(players.size()) == count) break;
-            players.push_back(std::make_unique<Newcomer>(players.size() == onLine ? line : backend->Address(),
-                backend->Certificate(), FreshFolder(), SceneType::LOBBY));
-            Newcomer& player = *players.back();
+            players.push_back(
+                std::make_unique<TestClient>(players.size() == onLine ? line : backend->Address(),
+                    backend->Certificate(), FreshFolder(), SceneType::LOBBY));
+            TestClient& player = *players.back();
             ASSERT_TRUE(player.WaitsFor("_playerName"));
             player.Type(std::string(name) + "\n");
             ASSERT_TRUE(player.GoesToTheLobby());
@@ -131,7 +132,7 @@ TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
             if (file.path().filename().string().starts_with("account"))
                 std::filesystem::copy(file, data / file.path().filename());
         players.push_back(
-            std::make_unique<Newcomer>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
+            std::make_unique<TestClient>(backend->Address(), backend->Certificate(), data, SceneType::LOBBY));
         ASSERT_TRUE(players.back()->GoesToTheLobby());
     }
     ASSERT_TRUE(PlayUntil([this] { return AllSee("Kim* Lee"); }));
@@ -201,7 +202,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
 TEST_F(Party, RacesWithWhomeverLosesTheLineForAMoment) {
     for (const size_t loser : {1u, 0u}) {  // the host last
         SCOPED_TRACE(loser);
-        LossyLine line(backend->Address());
+        ResponseDroppingProxy line(backend->Address());
         ASSERT_NO_FATAL_FAILURE(Gather(2, loser, line.Address()));
         players[0]->Touch("_btnPlay");
         for (const auto& player : players)
@@ -360,7 +361,7 @@ TEST_F(Party, KeepsWhoeverPressesEnterOnceTooOften) {
     Gather(2);
     const std::string code =
         players[0]->On([] { return GroupSessionManager::Instance().GroupInfo()->GroupName; });
-    Newcomer& lee = *players[1];
+    TestClient& lee = *players[1];
     lee.Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([&] { return lee.Reaches("_btnJoin"); }));
     lee.Touch("_btnJoin");

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "account/UserDataManager.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/progression/BattlePassData.h"
@@ -16,8 +16,8 @@ namespace Orvanta {
 namespace {
 
 class Rating : public testing::Test {
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
 
 protected:
     Rating() { DataManager::Load(); }

@@ -1,7 +1,7 @@
 #include <QtCore/QCoreApplication>
 
+#include "account/AddTaskClaims.h"
 #include "account/ScriptedAccount.h"
-#include "account/TellOfTask.h"
 #include "calls/Reward.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/deck/ItemUpgrade.h"
@@ -31,7 +31,7 @@ protected:
         backend.On(Calls::Reward::ClaimRewards, [this](auto&, auto& request, auto& answer) {
             if (refused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not today");
             *answer.mutable_userstate() = KimWithDays(350, -1);
-            for (const std::string& task : request.taskids()) TellOfTask(answer, task, rewards.at(task));
+            for (const std::string& task : request.taskids()) AddTaskClaims(answer, task, rewards.at(task));
             return grpc::Status::OK;
         });
         SignIn();

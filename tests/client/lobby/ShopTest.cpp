@@ -1,5 +1,5 @@
 #include "LobbyFixture.h"
-#include "account/TellOfTask.h"
+#include "account/AddTaskClaims.h"
 #include "calls/Reward.h"
 #include "hosted/Ads.h"
 #include "lobby/TopFrameUI.h"
@@ -250,7 +250,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
         ++claims;
         if (isRefused) return grpc::Status(grpc::StatusCode::FAILED_PRECONDITION, "not now");
         *answer.mutable_userstate() = Kim(200);
-        TellOfTask(answer, request.taskids(0), {"gold_100"});
+        AddTaskClaims(answer, request.taskids(0), {"gold_100"});
         isEarned = false;
         return grpc::Status::OK;
     });

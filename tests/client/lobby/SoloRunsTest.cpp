@@ -2,9 +2,9 @@
 #include <mutex>
 #include <thread>
 
+#include "account/AddTaskClaims.h"
 #include "account/PlayerAccount.h"
 #include "account/StageEntriesCache.h"
-#include "account/TellOfTask.h"
 #include "calls/Challenge.h"
 #include "calls/Puzzle.h"
 #include "calls/Rankings.h"
@@ -512,7 +512,7 @@ TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
     backend.On(Calls::Reward::ClaimRewards, [&](auto&, auto& request, auto& answer) {
         puzzle = Paid;
         *answer.mutable_userstate() = account();
-        TellOfTask(answer, request.taskids(0), {"gem_5"});
+        AddTaskClaims(answer, request.taskids(0), {"gem_5"});
         return Status::OK;
     });
     Enter();

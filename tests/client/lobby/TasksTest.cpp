@@ -1,7 +1,7 @@
 #include <mutex>
 #include <set>
 
-#include "account/TellOfTask.h"
+#include "account/AddTaskClaims.h"
 #include "calls/Mission.h"
 #include "calls/Reward.h"
 #include "lobby/LobbyFixture.h"
@@ -37,7 +37,7 @@ protected:
             const bool isNew = calls.emplace(id->second.data(), id->second.size()).second;
             for (const std::string& task : request.taskids()) {
                 if (isNew && account.claimabletasks().at(task) > 0) Grant(task);
-                TellOfTask(answer, task, {"gold_50", "exp_20", "pass_point_10", "weekly_point_10"});
+                AddTaskClaims(answer, task, {"gold_50", "exp_20", "pass_point_10", "weekly_point_10"});
             }
             *answer.mutable_userstate() = account;
             if (lostAnswers-- > 0) return grpc::Status(grpc::StatusCode::UNAVAILABLE, "the line is down");

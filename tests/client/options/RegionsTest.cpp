@@ -2,8 +2,8 @@
 #include "account/PlayerAccount.h"
 #include "calls/Map.h"
 #include "data/constants/GameConfigData.h"
+#include "interfaces/MapStore.h"
 #include "lobby/LobbyFixture.h"
-#include "ports/MapStore.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "settings/RegionsUI.h"
 

@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "assets/Assets.h"
 #include "core/Log.h"
 #include "core/Text.h"
@@ -8,7 +8,7 @@
 #include "presentation/SceneScreens.h"
 #include "race/RacingPlayer.h"
 #include "settings/SettingUI.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -54,8 +54,8 @@ std::string OpenEach(TestGame& player, const char* scene) {
 
 // Even if nobody has told it what to show, and also after the player has seen it in another language.
 TEST(EveryScreen, OpensInTheLobby) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     ASSERT_TRUE(player.WaitsFor("_playerName"));
     player.Type("Kim\n");
     ASSERT_TRUE(player.GoesToTheLobby());

@@ -102,7 +102,7 @@ TEST_F(Popups, TheNextSceneEndsWaiting) {
     CommonLoadingUI::Close();
     EXPECT_FALSE(IsOpen<CommonLoadingUI>());
     CommonLoadingUI::Open();
-    Post(MenuBackNotice{});
+    Post(MenuBackEvent{});
     EXPECT_TRUE(IsOpen<CommonLoadingUI>()) << "the answer is still to come";
     Post(SceneLoadedEvent{"Town"});
     EXPECT_FALSE(IsOpen<CommonLoadingUI>());

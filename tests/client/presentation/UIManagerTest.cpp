@@ -95,7 +95,7 @@ protected:
         if (act == "home") Enter("Town");
         if (act == "load") Screens->Open("LoadingUI", {{"scene", "Town"}});
         if (act == "Result") Screens->Open("Result", {});
-        if (act == "B") Post(MenuBackNotice{});
+        if (act == "B") Post(MenuBackEvent{});
         if (act == "back") {
             InputDevice hands;
             hands.Press("<Keyboard>/escape");

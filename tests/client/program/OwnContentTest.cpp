@@ -5,7 +5,7 @@
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "support/FreshFolder.h"
@@ -15,8 +15,8 @@ namespace {
 
 // A spreadsheet or a file manager does most of these by itself.
 TEST(OwnContent, IsCheckedForWhatNobodyWouldNotice) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     const struct {
         const char *file, *content, *says;

@@ -1,5 +1,5 @@
+#include "BackendServer.h"
 #include "Keys.h"
-#include "LocalBackend.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "data/constants/GameConfigData.h"
@@ -11,7 +11,7 @@
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -23,7 +23,7 @@ bool IsRunning() {
 // Somebody who knows all maps by heart.
 class Regular final {
 public:
-    explicit Regular(Newcomer& player) : _player(player) {}
+    explicit Regular(TestClient& player) : _player(player) {}
 
     // As the map's recorded run does it, with keys. Returns the map's name, or nothing if that doesn't end at the goal.
     std::string RunToTheGoal() {
@@ -40,13 +40,13 @@ public:
     }
 
 private:
-    Newcomer& _player;
+    TestClient& _player;
 };
 
 // A first evening with the game: each way to run alone, from the lobby and back there.
 TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     Regular runner(player);
     const auto reads = [&player](const char* item, std::string_view text) {
         return player.RunUntil([&] { return player.Reads(item) == text; }, 10);

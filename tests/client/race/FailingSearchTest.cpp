@@ -2,12 +2,12 @@
 #include <filesystem>
 #include <thread>
 
-#include "backend/LocalBackendProcess.h"
+#include "connection/BackendProcess.h"
 #include "core/Files.h"
 #include "online/GroupSessionManager.h"
 #include "race/ServedMatch.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -17,8 +17,8 @@ class FailingSearch : public testing::TestWithParam<int> {
 protected:
     const std::string folder = FreshFolder();
     TestGame owner;
-    std::unique_ptr<LocalBackendProcess> backend;
-    std::vector<std::unique_ptr<Newcomer>> players;
+    std::unique_ptr<BackendProcess> backend;
+    std::vector<std::unique_ptr<TestClient>> players;
     std::string read;  // by whoever got out last
 
     FailingSearch() {
@@ -31,7 +31,7 @@ protected:
         ReplaceFile(program, Format(script, folder), 0700);
         owner.On([&] {
             SetDataFolder(folder + "/data");
-            backend = std::make_unique<LocalBackendProcess>(program);
+            backend = std::make_unique<BackendProcess>(program);
         });
         while (!backend->IsReady()) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     }
@@ -52,7 +52,7 @@ protected:
         const int count = GetParam();
         for (const char* name : {"Kim", "Lee"}) {
             if (int(players.size()) == count) break;
-            players.push_back(std::make_unique<Newcomer>(
+            players.push_back(std::make_unique<TestClient>(
                 backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY));
             ASSERT_TRUE(players.back()->WaitsFor("_playerName"));
             players.back()->Type(std::string(name) + "\n");
@@ -85,7 +85,7 @@ protected:
         EXPECT_FALSE(players[0]->Reaches("_btnBack"));
     }
     // Whoever is stuck reads why, or gives up, and can go on from there.
-    bool GetsOut(Newcomer& player) {
+    bool GetsOut(TestClient& player) {
         const auto isOut = [&] {
             if (player.Reaches("_closeBtn")) {
                 read = player.Reads("_messageTxt");
@@ -132,7 +132,7 @@ TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
 TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     ASSERT_NO_FATAL_FAILURE(Search());
-    const std::unique_ptr<Newcomer> host = std::move(players[0]);
+    const std::unique_ptr<TestClient> host = std::move(players[0]);
     players.erase(players.begin());  // the host is there, but stands still
     for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
 }
@@ -154,7 +154,7 @@ TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeTheRace) {
         ASSERT_TRUE(PlayUntil([&] { return !players[1]->Reaches("_btnPlay"); }));
         for (int frame = 0; frame < frames; ++frame)
             for (const auto& player : players) player->RunFrames(1);
-        const std::unique_ptr<Newcomer> host = std::move(players[0]);
+        const std::unique_ptr<TestClient> host = std::move(players[0]);
         players.erase(players.begin());
         EXPECT_TRUE(GetsOut(*players[0]));
     }

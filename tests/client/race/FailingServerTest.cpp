@@ -2,7 +2,7 @@
 #include <optional>
 #include <tuple>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "match/GameModeManager.h"
@@ -11,7 +11,7 @@
 #include "race/ServedMatch.h"
 #include "simulation/OV.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -36,13 +36,13 @@ private:
 class FailingServer : public testing::TestWithParam<Moment> {
 protected:
     const std::string folder = FreshFolder();
-    std::optional<LocalBackend> backend;
-    std::optional<Newcomer> kim;
+    std::optional<BackendServer> backend;
+    std::optional<TestClient> kim;
     std::optional<Server> server;
 
     FailingServer() {
         WriteServerProgram(folder);
-        backend.emplace(LocalBackend::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+        backend.emplace(BackendServer::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
         kim.emplace(backend->Address(), backend->Certificate(), FreshFolder(), SceneType::LOBBY);
     }
     template <class Condition>

@@ -13,7 +13,7 @@
 #include "match/players/AgentManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "objects/GameObject.h"
-#include "program/Races.h"
+#include "program/RaceLoop.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {
@@ -69,12 +69,12 @@ private:
 };
 
 int LapOf(const std::string& name) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const auto map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath("Orvanta", name) + ".lm").Result();
-    const Races races({.Map = name, .Seed = 1});
+    const RaceLoop races({.Map = name, .Seed = 1});
     const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
     for (int tick = 0; tick < 1200 && !mayRun(); ++tick) RunFrame(1. / 60);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // there is all the time in the world

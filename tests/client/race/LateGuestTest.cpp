@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-struct Guest final : TestGame, ScreenPort {
+struct Guest final : TestGame, ScreenInterface {
     int Results = 0;
     void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
 };

@@ -8,7 +8,7 @@
 #include <thread>
 #include <tuple>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
 #include "account/ScriptedAccount.h"
@@ -36,7 +36,7 @@
 #include "support/FreshFolder.h"
 #include "support/TestGames.h"
 #include "tasks/Waits.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
@@ -51,7 +51,7 @@ bool IsIn(GamePhase phase) {
 }
 
 // What the screens would be told, by their names.
-struct OpenedScreens final : ScreenPort {
+struct OpenedScreens final : ScreenInterface {
     std::map<std::string, Json, std::less<>> Told;
     void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
@@ -60,7 +60,7 @@ struct OpenedScreens final : ScreenPort {
 class WholeMatchedRace : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
-    std::optional<LocalBackend> backend;
+    std::optional<BackendServer> backend;
     TestGame kim, server;
     std::optional<PlayerAccount> account;
     OpenedScreens screens;
@@ -93,7 +93,7 @@ protected:
     }
     void StartBackend() {
         // Others may come in: what players say is checked then, and what the server says isn't.
-        backend.emplace(LocalBackend::Settings{
+        backend.emplace(BackendServer::Settings{
             .Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     }
     Task<> BeginRace() {
@@ -216,10 +216,10 @@ TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
 TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const std::string folder = FreshFolder();
     WriteServerProgram(folder);
-    const LocalBackend backend(  // others may come in, too: then races are where they can reach them
+    const BackendServer backend(  // others may come in, too: then races are where they can reach them
         {.Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     TestGame server;
-    Newcomer kim(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+    TestClient kim(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
     const auto playUntil = [&](const auto& isSo) {
         for (int frame = 0; frame < 60 * 60 && !kim.On(isSo); ++frame) {
             server.RunFrames(1);
@@ -257,8 +257,8 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
 // At the pace of life: the backend and the game servers are programs of their own.
 class MatchedRace : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     std::optional<PlayerAccount> account;
 
     MatchedRace() {

@@ -4,7 +4,7 @@
 #include <deque>
 #include <random>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
@@ -35,7 +35,7 @@ public:
             _hands.ReleaseAll();
             _fingers.clear();
             Window().Quick().resize(1280, 720);
-            Post(FocusNotice{true});
+            Post(FocusEvent{true});
         });
     }
     // By keys alone, as somebody does who wants to get on.
@@ -156,10 +156,10 @@ private:
                 LocalizationManager::SelectLocale(Below(2) ? LocaleType::KO_KR : LocaleType::EN_US);
                 return "reads another language";
             case 1:
-                Post(FocusNotice{Below(2) == 0});
+                Post(FocusEvent{Below(2) == 0});
                 return "looks at another window";
             case 2:
-                Post(PauseNotice{Below(2) == 0});
+                Post(PauseEvent{Below(2) == 0});
                 return "minimises the game";
             case 3:
                 _player.StandStill(Share() * 5);
@@ -214,8 +214,8 @@ TEST(Monkey, FindsNoDeadEnd) {
 TEST(Monkey, FindsTheLobby) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
-        const LocalBackend backend({.Folder = FreshFolder()});
-        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        const BackendServer backend({.Folder = FreshFolder()});
+        TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         Play(player, seed, time, 250,
             [] { return IsRacing() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
     }
@@ -225,13 +225,13 @@ TEST(Monkey, FindsTheLobby) {
 TEST(Monkey, GoesShopping) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
-        const LocalBackend backend({.Folder = FreshFolder()});
-        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
+        const BackendServer backend({.Folder = FreshFolder()});
+        TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
         player.On(
             [] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // or nothing is on sale
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Type("Kim\n");
-        GiveSavings(player);
+        GiveCurrency(player);
         if (seed % 2 == 0 && player.GoesToTheLobby()) player.Touch("_btnMyRoom");
         Play(player, seed, time, 250,
             [] { return IsRacing() || GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });

@@ -1,12 +1,12 @@
 #include "controls/InputDevice.h"
 #include "controls/OVInputManager.h"
 #include "data/DataManager.h"
+#include "interfaces/Account.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Account.h"
 #include "presentation/UIManager.h"
-#include "program/Races.h"
+#include "program/RaceLoop.h"
 #include "screens/SimulatedInput.h"
 #include "simulation/hero/OVHeroController.h"
 #include "storage/DataFolder.h"
@@ -16,7 +16,7 @@
 namespace Orvanta {
 namespace {
 
-struct KimsAccount final : AccountPort {
+struct KimsAccount final : AccountInterface {
     AccountProfile Profile() override {
         AccountProfile kim;
         kim.Heroes = {{1, 1, 0}, {2, 3, 0}};
@@ -68,7 +68,7 @@ protected:
 
 private:
     KimsAccount _account;
-    std::optional<Races> _races;
+    std::optional<RaceLoop> _races;
 };
 
 TEST_F(RaceControls, SayWhatTheRunnerCanDo) {
@@ -113,7 +113,7 @@ TEST_F(RaceControls, BelongToAMenuWhileItIsOpen) {
 }
 
 TEST_F(RaceControls, TellThatTheGamepadIsGone) {
-    Post(GamepadLostNotice{});
+    Post(GamepadLostEvent{});
     RunFrames(70);
     const int tick = NetworkRunner::Current()->Tick();
     EXPECT_TRUE(Item("_messageTxt"));

@@ -10,7 +10,7 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "objects/Scenes.h"
-#include "program/Races.h"
+#include "program/RaceLoop.h"
 #include "screens/SimulatedInput.h"
 #include "screens/items/Element.h"
 #include "simulation/OV.h"
@@ -26,10 +26,10 @@ namespace Orvanta {
 class RacingPlayer final : public TestGame {
 public:
     explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1})
-        : RacingPlayer([&] { return std::make_unique<Races>(choice); }) {}
+        : RacingPlayer([&] { return std::make_unique<RaceLoop>(choice); }) {}
     explicit RacingPlayer(Task<> (&instead)())
-        : RacingPlayer([&] { return std::make_unique<Races>(instead); }) {}
-    explicit RacingPlayer(const std::function<std::unique_ptr<Races>()>& start) {
+        : RacingPlayer([&] { return std::make_unique<RaceLoop>(instead); }) {}
+    explicit RacingPlayer(const std::function<std::unique_ptr<RaceLoop>()>& start) {
         On([&] {
             SetDataFolder(FreshFolder());
             _window = std::make_unique<GameWindow>();
@@ -101,7 +101,7 @@ private:
 
     std::unique_ptr<GameWindow> _window;
     std::unique_ptr<Stage> _stage;
-    std::unique_ptr<Races> _races;
+    std::unique_ptr<RaceLoop> _races;
     std::unique_ptr<InputDevice> _hands;
 };
 

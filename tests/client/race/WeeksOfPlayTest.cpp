@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
 #include "lobby/TopFrameUI.h"
@@ -18,9 +18,9 @@ namespace {
 class WeeksOfPlay : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
-    const LocalBackend backend{{.Folder = folder, .ServerProgram = WriteServerProgram(folder)}};
+    const BackendServer backend{{.Folder = folder, .ServerProgram = WriteServerProgram(folder)}};
     TestGame server;
-    Newcomer kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
+    TestClient kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
 
     WeeksOfPlay() {
         kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // as the backend's
@@ -115,7 +115,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     }
     {
         SCOPED_TRACE("a new runner, with the finger");
-        GiveSavings(kim);
+        GiveCurrency(kim);
         before = Account();
         Touch("_btnRunners");
         Touch("_btnSlot", "3,000");

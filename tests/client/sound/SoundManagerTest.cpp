@@ -27,8 +27,8 @@ constexpr int Tune = 1, Bang = 2, Beep = 3, Lost = 4, LongTune = 5, Death = 6;
 // A piece of music, an effect and a click, of a second each, and one whose clip isn't there.
 class SoundManagers : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     SoundManagers() {
         Time().Drive({});

@@ -1,18 +1,18 @@
-#include "account/HomeOfGoogleAccounts.h"
-#include "backend/AccountSecret.h"
+#include "account/GoogleSignInFixture.h"
+#include "connection/AccountSecret.h"
 #include "data/regions/StageInfo.h"
 #include "signin/TestBrowser.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 namespace {
 
-class AccountElsewhere : public HomeOfGoogleAccounts {
+class AccountElsewhere : public GoogleSignInFixture {
 protected:
     // Where nobody has played before.
-    struct Machine final : Newcomer {
-        explicit Machine(const LocalBackend& backend)
-            : Newcomer(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY) {}
+    struct Machine final : TestClient {
+        explicit Machine(const BackendServer& backend)
+            : TestClient(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY) {}
         ~Machine() override {
             On([this] { WebBrowser.reset(); });
         }
@@ -94,7 +94,7 @@ TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
     ASSERT_TRUE(desk->RunUntil([] { return AuthManager::Instance().LinkedEmail() == "kim@example.org"; }));
     const std::string kim = desk->On([] { return AuthManager::Instance().User(); });
     desk->On([this] {
-        MakeOwn(backend->Address(), AccountSecret(backend->Address()));  // as it was kept
+        MarkAccountUnlinked(backend->Address(), AccountSecret(backend->Address()));  // as it was kept
         AuthManager::Instance().SignOut();
         GameSceneManager::SetGameScene(SceneType::TITLE);
     });
@@ -124,7 +124,7 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
         answer.mutable_userstate()->mutable_userdata()->set_accountlevel(2);
         return grpc::Status::OK;
     });
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     player.On([this] {
         Preferences().Set(PlayerAccount::LaunchedOnce, 1);
         AccountSecret(backend.Address());  // Kim's, who has signed out
@@ -185,7 +185,7 @@ TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
     for (const bool hasTerms : {false, true}) {
         SCOPED_TRACE(hasTerms);
         isAway = !hasTerms;
-        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         player.On([&] {
             Preferences().Set(PlayerAccount::LaunchedOnce, 1);
             GoogleAccounts.Plug(google);

@@ -6,7 +6,7 @@
 #include "data/DataManager.h"
 #include "data/regions/StageInfo.h"
 #include "foundations/Utils.h"
-#include "ports/MapStore.h"
+#include "interfaces/MapStore.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "screens/SimulatedInput.h"
@@ -16,7 +16,7 @@ namespace Orvanta {
 namespace {
 
 // Keeps one file, unless it is full.
-struct Store final : MapStorePort {
+struct Store final : MapStoreInterface {
     bool Available() override { return exists; }
     std::string StoreAddress() override { return "gs://bucket"; }
     Task<> Upload(std::string content, std::string address, CancelToken) override {

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <atomic>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "assets/Assets.h"
 #include "calls/Map.h"
 #include "core/Files.h"
@@ -20,14 +20,14 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "sound/AudioClip.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 #include "tutorial/TutorialInvoker.h"
 
 namespace Orvanta {
 namespace {
 
 // For a frame. The race waits for what is lit, and all else does nothing.
-void PressWhatIsLit(Newcomer& player, int frame) {
+void PressWhatIsLit(TestClient& player, int frame) {
     constexpr const char* keys[] = {
         "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
     if (player.On([] { return Time().IsHeld; }))
@@ -43,11 +43,11 @@ bool IsRunning() {
 // In the drawn map.
 constexpr Vector2 Corner{-240.5f, -14.9f};
 
-void PutRunnerAt(Newcomer& player, Vector2 place) {
+void PutRunnerAt(TestClient& player, Vector2 place) {
     player.On([&] { (*OVHeroController::Local)->NetworkCC().Teleport(place + Corner); });
 }
 
-Vector2 PlaceOf(Newcomer& player) {
+Vector2 PlaceOf(TestClient& player) {
     return player.On([] { return (*OVHeroController::Local)->Object().Position().xy(); }) - Corner;
 }
 
@@ -61,7 +61,7 @@ const struct {
     {7, {220, 20}, 300}, {8, {241, 15}}};
 
 // Without learning anything: 8 lessons, then a rival, then a race.
-void GoOnTo(Newcomer& player, int lesson) {
+void GoOnTo(TestClient& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
     for (const auto& stop : way) {
         if (lesson == 0) return;
@@ -85,7 +85,7 @@ void GoOnTo(Newcomer& player, int lesson) {
 // Runs to the right all the time, jumps where something is in the way, and does what the game points at.
 class Learner final {
 public:
-    explicit Learner(Newcomer& player) : _player(player) { Hold("<Keyboard>/d", true); }
+    explicit Learner(TestClient& player) : _player(player) { Hold("<Keyboard>/d", true); }
 
     void RunFrame() {
         const Vector3 place = _player.On([] { return (*OVHeroController::Local)->Object().Position(); });
@@ -121,17 +121,17 @@ private:
         Hold(key, true);
     }
 
-    Newcomer& _player;
+    TestClient& _player;
     int _frame = 0, _held = 0;
     float _x = 0;
     bool _hangs = false;
 };
 
 TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
-    const LocalBackend backend({.Folder = FreshFolder()});
+    const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     {
-        Newcomer player(backend.Address(), backend.Certificate(), folder);
+        TestClient player(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player.WaitsFor("_btnSkip"));
         player.Press("<Keyboard>/space", 90);
         EXPECT_TRUE(player.Sees("_btnSkip")) << "the film has run faster, and goes on doing so";
@@ -193,13 +193,13 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
         EXPECT_TRUE(player.RunUntil(isKim, 5));
         EXPECT_FALSE(player.Sees("_playerName"));
     }
-    Newcomer player(backend.Address(), backend.Certificate(), folder);
+    TestClient player(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY, 3));
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
 // From the film to a lesson, and holds right there.
-void RunInto(Newcomer& player, int lesson) {
+void RunInto(TestClient& player, int lesson) {
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Gamepad>/buttonEast");
     GoOnTo(player, lesson);
@@ -208,8 +208,8 @@ void RunInto(Newcomer& player, int lesson) {
 
 // Here the player presses nothing unasked.
 TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 3);
     const auto isHeld = [] { return Time().IsHeld; };
     for (int time = 0; time < 6; ++time) {
@@ -225,8 +225,8 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
 }
 
 TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 3);
     const auto isHeld = [] { return Time().IsHeld; };
     for (int jump = 0; jump < 2; ++jump) {
@@ -240,8 +240,8 @@ TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
 
 // Below, a spring throws the runner back to where the wire helps.
 TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 4);
     // The player lets go of it at once.
     for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
@@ -261,11 +261,11 @@ TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
     EXPECT_FALSE(player.On(isHeld));
 }
 
-bool IsFree(Newcomer& player) {
+bool IsFree(TestClient& player) {
     return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
 }
 
-void Skip(Newcomer& player) {
+void Skip(TestClient& player) {
     if (player.Sees("_skipButton"))
         player.Touch("_skipButton");
     else
@@ -275,8 +275,8 @@ void Skip(Newcomer& player) {
 }
 
 TEST(FirstStart, FilmAndMusicEndTogether) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     float seconds = 0;
     const GameObject& film = Assets().Load<Template>("templates/films/intro")->Create();
@@ -286,11 +286,11 @@ TEST(FirstStart, FilmAndMusicEndTogether) {
 
 // By the button or by the menu. Whoever does so has had enough of them.
 TEST(FirstStart, CanBeLeftInEachLesson) {
-    const LocalBackend backend({.Folder = FreshFolder()});
+    const BackendServer backend({.Folder = FreshFolder()});
     for (const int lesson : {1, 8, 9, 10}) {
         SCOPED_TRACE(lesson);
         const std::string folder = FreshFolder();
-        auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        auto player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player->WaitsFor("_btnSkip"));
         player->Press("<Keyboard>/escape");
         GoOnTo(*player, lesson);
@@ -302,19 +302,19 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
         EXPECT_TRUE(IsFree(*player));
         if (lesson > 1) continue;
         player = nullptr;
-        player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
         EXPECT_TRUE(player->WaitsFor("_playerName"));
     }
 }
 
 // The player closes the window, and comes back another day.
 TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
-    const LocalBackend backend({.Folder = FreshFolder()});
+    const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
-    auto player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+    auto player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
     const auto comeBack = [&] {
         player = nullptr;
-        player = std::make_unique<Newcomer>(backend.Address(), backend.Certificate(), folder);
+        player = std::make_unique<TestClient>(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player->RunUntil(IsRunning));
         player->RunFrames(30);
     };
@@ -335,8 +335,8 @@ TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
 
 // While something is lit, and while something is said.
 TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
-    const LocalBackend backend({.Folder = FreshFolder()});
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Keyboard>/escape");
     const auto disturb = [&player](int width, int height, LocaleType language) {
@@ -373,8 +373,8 @@ TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
 TEST(FirstStart, GoesOnWithoutTheBackend) {
     for (const int lesson : {0, 8, 10}) {
         SCOPED_TRACE(lesson);
-        auto backend = std::make_unique<LocalBackend>(LocalBackend::Settings{.Folder = FreshFolder()});
-        Newcomer player(backend->Address(), backend->Certificate(), FreshFolder());
+        auto backend = std::make_unique<BackendServer>(BackendServer::Settings{.Folder = FreshFolder()});
+        TestClient player(backend->Address(), backend->Certificate(), FreshFolder());
         ASSERT_TRUE(player.WaitsFor("_btnSkip"));
         player.Press("<Keyboard>/escape");
         ASSERT_TRUE(player.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }));
@@ -410,7 +410,7 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
     backend.On(Calls::Map::GetStages, answer("GetStages", [](auto&) {}));
     for (const char* call : {"SignIn", "Sync", "GetStages"}) {
         fails = call;
-        Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+        TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
         ASSERT_TRUE(player.WaitsFor("_messageTxt")) << call;
         EXPECT_EQ(player.Reads("_messageTxt"), "Failed to connect to server.") << call;
         fails = "";
@@ -421,15 +421,15 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
 }
 
 TEST(FirstStart, SaysThatADamagedAccountFileMeansStartingAnew) {
-    const LocalBackend backend({.Folder = FreshFolder()});
+    const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
     {
-        Newcomer player(backend.Address(), backend.Certificate(), folder);
+        TestClient player(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     }
     for (const std::string& file : ListFiles(folder))
         if (file.starts_with("account")) ReplaceFile(folder + "/" + file, "damaged");
-    Newcomer player(backend.Address(), backend.Certificate(), folder);
+    TestClient player(backend.Address(), backend.Certificate(), folder);
     ASSERT_TRUE(player.WaitsFor("_messageTxt"));
     const std::string notice = player.Reads("_messageTxt"), kept = notice.substr(notice.find('\n') + 1);
     EXPECT_EQ(ReadFile(kept), "damaged") << notice;
@@ -449,7 +449,7 @@ TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     const std::string folder = FreshFolder();
     {
-        Newcomer kim(backend.Address(), backend.Certificate(), folder);
+        TestClient kim(backend.Address(), backend.Certificate(), folder);
         ASSERT_TRUE(kim.WaitsFor(SceneType::LOBBY));
         kim.On([] {
             AuthManager::Instance().SignOut();
@@ -457,7 +457,7 @@ TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
         });
     }
     arrivals = 0;
-    Newcomer somebody(backend.Address(), backend.Certificate(), folder);
+    TestClient somebody(backend.Address(), backend.Certificate(), folder);
     EXPECT_TRUE(somebody.WaitsFor("_btnGoToLobby"));
     somebody.RunFrames(60);
     EXPECT_EQ(arrivals, 0) << "behind the player's back";
@@ -475,7 +475,7 @@ TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
         (*answer.mutable_userstate()->mutable_claimabletasks())["event_first_access"] = 1;
         return grpc::Status::OK;
     });
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Keyboard>/escape");
     ASSERT_TRUE(player.WaitsFor("_messageTxt"));
@@ -488,7 +488,7 @@ TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
 // Neither film nor lobby begins behind the question.
 TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor(SceneType::TITLE));
     player.Press("<Keyboard>/escape");
     EXPECT_FALSE(player.WaitsFor(SceneType::LOBBY, 10));
@@ -499,7 +499,7 @@ TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
 // Somebody else may want to play.
 TEST_F(ScriptedAccount, WaitsAtTheTitleForWhoHasSignedOut) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
-    Newcomer player(backend.Address(), backend.Certificate(), FreshFolder());
+    TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     ASSERT_TRUE(player.WaitsFor(SceneType::LOBBY));
     player.On([] {
         AuthManager::Instance().SignOut();

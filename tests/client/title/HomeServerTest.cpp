@@ -1,8 +1,8 @@
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/OVServiceEndpointFactory.h"
 #include "support/FreshFolder.h"
-#include "title/Newcomer.h"
-#include "web/CertificateMark.h"
+#include "title/TestClient.h"
+#include "web/CertificateFingerprint.h"
 
 namespace Orvanta {
 namespace {
@@ -11,12 +11,12 @@ namespace {
 struct House {
     const std::string Folder = FreshFolder();
 
-    LocalBackend Open(int port = 0) const {
-        return LocalBackend({.Folder = Folder, .Port = port, .OpenAt = "127.0.0.2"});
+    BackendServer Open(int port = 0) const {
+        return BackendServer({.Folder = Folder, .Port = port, .OpenAt = "127.0.0.2"});
     }
 };
 
-std::string PortOf(const LocalBackend& backend) {
+std::string PortOf(const BackendServer& backend) {
     return backend.Address().substr(backend.Address().rfind(':') + 1);
 }
 
@@ -24,23 +24,24 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
     const House kims, strangers;
     const std::string ownFolder = FreshFolder();
     std::string port;
-    const auto come = [&](const LocalBackend& backend) {
+    const auto come = [&](const BackendServer& backend) {
         port = PortOf(backend);
-        auto player = std::make_unique<Newcomer>("", "", ownFolder);
+        auto player = std::make_unique<TestClient>("", "", ownFolder);
         player->On([&] { OVServiceEndpointFactory::SetHomeServer("127.0.0.2:" + port); });
         return player;
     };
     {
-        const LocalBackend backend = kims.Open();
+        const BackendServer backend = kims.Open();
         const auto player = come(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
-        EXPECT_TRUE(player->Reads("_messageTxt").find(MarkOf(backend.Certificate())) != std::string::npos);
+        EXPECT_TRUE(
+            player->Reads("_messageTxt").find(FingerprintOf(backend.Certificate())) != std::string::npos);
         player->RunFrames(60);  // its buttons don't answer at once
         player->Touch("_btnConfirm");
         EXPECT_TRUE(player->WaitsFor("_btnSkip")) << "the game begins";
     }
     {
-        const LocalBackend backend = strangers.Open(std::stoi(port));
+        const BackendServer backend = strangers.Open(std::stoi(port));
         const auto player = come(backend);
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
         EXPECT_TRUE(player->Reads("_messageTxt").find("different mark") != std::string::npos);
@@ -49,7 +50,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
         ASSERT_TRUE(player->WaitsFor("_btnGoToLobby"));
         EXPECT_FALSE(player->On([] { return AuthManager::Instance().IsSignedIn(); }));
     }
-    const LocalBackend backend = kims.Open(std::stoi(port));
+    const BackendServer backend = kims.Open(std::stoi(port));
     const auto player = come(backend);
     EXPECT_TRUE(player->RunUntil([] { return AuthManager::Instance().IsSignedIn(); }));
     EXPECT_FALSE(player->Sees("_btnCancel")) << "the player knows it";

@@ -3,24 +3,26 @@
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "server/CallHandler.h"
-#include "title/Newcomer.h"
+#include "title/TestClient.h"
 
 namespace Orvanta {
 
 // A call that only backends of tests answer.
-inline constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> inheritCall{"/test/Inherit"};
-inline void Inherit(
+inline constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> grantCurrencyCall{
+    "/test/GrantCurrency"};
+inline void GrantCurrency(
     Backend::Account& account, const Frontend::SyncRequest& /*request*/, Frontend::SyncResponse& /*answer*/) {
     commons::UserData& purse = *account.State.mutable_userdata();
     purse.set_gold(purse.gold() + 5000);
     purse.set_gem(purse.gem() + 500);
     purse.set_supercoin(purse.supercoin() + 200);
 }
-inline const Backend::CallHandler inherit(inheritCall, Inherit);
+inline const Backend::CallHandler grantCurrency(grantCurrencyCall, GrantCurrency);
 
 // What it takes a player weeks to save.
-inline void GiveSavings(Newcomer& player) {
-    const auto asked = player.On([] { return FrontendServiceClient::Instance().Call(inheritCall, {}); });
+inline void GiveCurrency(TestClient& player) {
+    const auto asked =
+        player.On([] { return FrontendServiceClient::Instance().Call(grantCurrencyCall, {}); });
     ASSERT_TRUE(player.RunUntil([&] { return asked.Done(); }, 20));
 }
 

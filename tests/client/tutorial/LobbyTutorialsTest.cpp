@@ -1,7 +1,7 @@
 #include <QtQuick/QQuickWindow>
 #include <algorithm>
 
-#include "account/TellOfTask.h"
+#include "account/AddTaskClaims.h"
 #include "assets/Assets.h"
 #include "calls/Deck.h"
 #include "calls/Group.h"
@@ -86,7 +86,7 @@ protected:
                 std::vector<std::string> rewards;
                 if (!task.starts_with("tu_"))
                     rewards = {task == "account_level_4" ? "item_homing_missile_3" : "gold_200"};
-                TellOfTask(answer, task, rewards);
+                AddTaskClaims(answer, task, rewards);
             }
             *answer.mutable_userstate() = state;
             return grpc::Status::OK;
@@ -319,9 +319,7 @@ TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
                 SimulatedFinger().Click({960, 4});
             }},
         {"by a touch of what it says, which may lie over what is wanted",
-            [] {
-                SimulatedFinger().Click(Item("_dialogBox"));
-            }},
+            [] { SimulatedFinger().Click(Item("_dialogBox")); }},
         {"because of a notice", [] { AnnouncementUI::Open("The connection is lost."); }},
         {"without the backend",
             [this] {

@@ -4,7 +4,7 @@
 
 #include "animation/ClipCall.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 
@@ -66,8 +66,8 @@ protected:
         for (int frame = 0; frame < frames; ++frame) RunFrame(seconds);
     }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 TEST_F(Animators, GoWhereTheFirstOpenTransitionLeads) {

@@ -5,7 +5,7 @@
 #include "assets/Assets.h"
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
@@ -25,8 +25,8 @@ REGISTER_COMPONENT(CrumblingBlock)
 class TemplatedMotion : public testing::Test {
 protected:
     std::string content = FreshFolder();
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     TemplatedMotion() {
         Time().Drive({});

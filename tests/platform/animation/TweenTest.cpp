@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "tasks/Routine.h"
@@ -25,8 +25,8 @@ public:
 };
 
 TEST(Tweens, MoveByTheirEaseAndEndExactlyAtTheEnd) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     Marker& marker = GameObject::Create("Marker").Add<Marker>();
     marker.MoveTo({8, 0});
@@ -38,8 +38,8 @@ TEST(Tweens, MoveByTheirEaseAndEndExactlyAtTheEnd) {
 }
 
 TEST(Tweens, EndWithTheirObject) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     Marker& marker = GameObject::Create("Marker").Add<Marker>();
     marker.MoveTo({8, 0});

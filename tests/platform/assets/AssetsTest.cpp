@@ -6,7 +6,7 @@
 
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "loop/Frame.h"
 #include "support/FreshFolder.h"
@@ -43,8 +43,8 @@ struct Film {
 class AssetsOfAGame : public testing::Test {
 protected:
     std::string content = FreshFolder();
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     AssetsOfAGame() {
         Song::Read = 0;
@@ -78,19 +78,19 @@ protected:
 
 TEST_F(AssetsOfAGame, AreReadAnewWhenOneHasBeenSaved) {
     const Asset<Album> old = Assets().Load<Album>("sea/best");
-    EXPECT_TRUE(Assets().TakeSaved().empty());
+    EXPECT_TRUE(Assets().ReloadChanged().empty());
     const auto save = [this](const char* words) {
         std::this_thread::sleep_for(std::chrono::milliseconds(20));  // a file's time has no finer steps
         ReplaceFile(content + "/sea/shanty.song", words);
     };
     save("heave");
-    EXPECT_EQ(Assets().TakeSaved(), std::vector{content + "/sea/shanty.song"});
+    EXPECT_EQ(Assets().ReloadChanged(), std::vector{content + "/sea/shanty.song"});
     EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
     EXPECT_EQ(old->First->Words, "sea/shanty");
 
     save("");
-    EXPECT_THROW(Assets().TakeSaved(), std::runtime_error);
-    EXPECT_TRUE(Assets().TakeSaved().empty()) << "once is enough";
+    EXPECT_THROW(Assets().ReloadChanged(), std::runtime_error);
+    EXPECT_TRUE(Assets().ReloadChanged().empty()) << "once is enough";
     EXPECT_EQ(Assets().Load<Album>("sea/best")->First->Words, "heave");
 }
 
@@ -170,8 +170,8 @@ TEST(AssetsOfAPeer, MayStillBeOnTheirWayWhenItEnds) {
     const std::string content = FreshFolder();
     for (int i = 0; i < 20; ++i) ReplaceFile(Format("{0}/{1}.film", content, i), std::string(100'000, 'x'));
     for (int peers = 0; peers < 20; ++peers) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         Assets().AddFolder(content);
         for (int i = 0; i < 20; ++i) Assets().LoadAsync<Film>(Format("{0}", i));
         if (peers % 2) RunFrame(0.01);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "collision/CapsuleMover.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "objects/GameObject.h"
 
 namespace Orvanta {
@@ -61,8 +61,8 @@ public:
     }
 
 private:
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
 };
 
 }  // namespace Orvanta

@@ -2,8 +2,8 @@
 
 #include <gtest/gtest.h>
 
+#include "core/GameInstance.h"
 #include "core/Guid.h"
-#include "core/Peer.h"
 
 namespace Orvanta {
 namespace {
@@ -54,12 +54,12 @@ TEST(RandomNumbers, StayInTheirRangeAndReachAllOfIt) {
 }
 
 TEST(RandomNumbers, ForTheShowLeaveTheRulesAlone) {
-    Peer watched, headless;
+    GameInstance watched, headless;
     std::vector<uint64_t> drawn;
-    for (Peer* peer : {&watched, &headless}) {
-        const Peer::Scope scope(*peer);
+    for (GameInstance* instance : {&watched, &headless}) {
+        const GameInstance::Scope scope(*instance);
         RulesRandom() = Random(11);
-        if (peer == &watched) ShowRandom().Next();
+        if (instance == &watched) ShowRandom().Next();
         drawn.push_back(RulesRandom().Next());
     }
     EXPECT_EQ(drawn[0], drawn[1]);

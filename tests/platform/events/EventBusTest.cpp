@@ -24,8 +24,8 @@ struct Villager final : Listener<Bell> {
 
 class Events : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     Villager first, second;
 };
 
@@ -61,8 +61,8 @@ TEST_F(Events, OneListenersErrorStopsNobodyElse) {
 
 TEST_F(Events, StayWithinTheirPeer) {
     first.StartListening();
-    Peer other;
-    const Peer::Scope otherScope(other);
+    GameInstance other;
+    const GameInstance::Scope otherScope(other);
     Post(Bell{1});
     EXPECT_TRUE(first.heard.empty());
 }

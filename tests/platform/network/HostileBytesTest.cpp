@@ -1,4 +1,4 @@
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "network/Argument.h"
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
@@ -57,8 +57,8 @@ public:
 };
 
 TEST(HostileBytes, InTheState) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Shop shop;
     LooseState state(shop);
     Fuzz({std::vector<uint8_t>(state.Words.size() * 4, 1)}, [&](auto bytes) {

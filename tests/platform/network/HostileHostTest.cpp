@@ -46,8 +46,8 @@ protected:
     LoopbackNetwork network;
     std::unique_ptr<Transport> host = network.Listen();
     Lamps pool;
-    Peer peer;
-    const Peer::Scope scope{peer};
+    GameInstance instance;
+    const GameInstance::Scope scope{instance};
     LogSink log = ReplaceConsoleLog([](auto...) {});
     Ref<NetworkRunner> client;
     int tick = 0;

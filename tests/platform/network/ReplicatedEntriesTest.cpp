@@ -2,7 +2,7 @@
 
 #include <random>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "network/NetworkText.h"
 #include "network/ReplicatedArray.h"
 #include "network/ReplicatedDictionary.h"
@@ -55,8 +55,8 @@ std::string ErrorOf(const std::function<void()>& misuse) {
 
 class ReplicatedCollections : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     Bus bus;
     LooseState state{bus};
 };

@@ -36,8 +36,8 @@ struct OneTemplate final : ObjectPool {
 // Takes part in real time, until everybody has marked the board.
 bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
     OneTemplate pool;
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     NetworkRunner& runner = GameObject::Create("Launcher").Add<NetworkRunner>();
     StartGameArgs args;
     args.Mode = mode;

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 
@@ -26,7 +26,7 @@ struct Diary {
 
 class Witness : public Component {
 public:
-    static inline PerPeer<Diary> Notes;
+    static inline PerGame<Diary> Notes;
 
     void OnCreated() override { Write("created"); }
     void OnEnabled() override { Write("enabled"); }
@@ -40,8 +40,8 @@ private:
 
 // A running game without a window, a frame at a time.
 struct World {
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     World() { Time().Drive({}); }
     void Frame() { RunFrame(1.0 / 60); }

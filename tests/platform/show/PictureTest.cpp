@@ -5,7 +5,7 @@
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
@@ -13,8 +13,8 @@ namespace {
 
 // Whoever plays at a friend's sees the friend's pictures there, and at home their own again.
 TEST(Picture, IsThatOfTheContentInUse) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::string own = FindPicture("tip/jump"), friends = FreshFolder();
     ReplaceFile(friends + "/pictures/tip/jump.svg", "<svg/>");
     for (const std::string& folder : {friends, std::string()}) {

@@ -21,8 +21,8 @@ protected:
         return visual;
     }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 TEST_F(Show, ListsWhatIsActive) {

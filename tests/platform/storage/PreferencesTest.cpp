@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/Files.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
 
@@ -17,8 +17,8 @@ protected:
 
     template <class Play>
     void Game(const Play& play) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         SetDataFolder(folder);
         play();
     }

@@ -146,7 +146,7 @@ TEST_F(TaskTest, ThePeersEndDestroysWhatIsUnfinished) {
     GameObject::Create("Bakery").Add<Baker>().Work(seen);
     const Task<int> held = Bake(1, 10);
     EXPECT_GT(Crumb::count, 0);
-    peer.reset();
+    instance.reset();
     EXPECT_EQ(Crumb::count, 0);
     EXPECT_EQ(Baker::count, 0);
     EXPECT_FALSE(wentOn);
@@ -180,8 +180,8 @@ TEST_F(TaskTest, GoesOnInItsOwnPeerWhoeverAnswers) {
     const TaskSource<> answer;
     const Task<int64_t> frame = frameAfter(answer);
     Frames(3);
-    Peer other;
-    const Peer::Scope scope(other);
+    GameInstance other;
+    const GameInstance::Scope scope(other);
     answer.Set();
     EXPECT_EQ(frame.Result(), 3);
 }

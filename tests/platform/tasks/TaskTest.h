@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "loop/Frame.h"
 
 namespace Orvanta {
@@ -20,10 +20,10 @@ protected:
     }
 
     std::vector<std::string> logged;
-    std::optional<Peer> peer{std::in_place};
+    std::optional<GameInstance> instance{std::in_place};
 
 private:
-    Peer::Scope _scope{*peer};
+    GameInstance::Scope _scope{*instance};
     LogSink _before =
         ReplaceConsoleLog([this](LogLevel, std::string_view text) { logged.emplace_back(text); });
 };

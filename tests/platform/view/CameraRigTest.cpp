@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "view/VirtualCamera.h"
@@ -32,8 +32,8 @@ protected:
     }
     Vector3 OnScreen() const { return MainCamera().ToScreen(runner.Position()); }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     GameObject& runner = GameObject::Create("Runner");
 };
 

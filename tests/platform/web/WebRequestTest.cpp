@@ -1,7 +1,7 @@
 #include "web/WebRequest.h"
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "support/WebServer.h"
 
@@ -31,8 +31,8 @@ protected:
     }
 
     WebServer server;
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 TEST_F(WebRequests, BringTheBodyAndTheHeaders) {

@@ -1,6 +1,6 @@
 #include "account/BackendMapStore.h"
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/AuthManager.h"
 #include "account/ScriptedAccount.h"
 #include "core/Checksum.h"
@@ -13,7 +13,7 @@ namespace {
 
 TEST_F(ScriptedAccount, KeepsMapsForOthersAtItsBackend) {
     const std::string folder = FreshFolder();
-    const LocalBackend home({.Folder = folder});
+    const BackendServer home({.Folder = folder});
     UseBackend(home.Address(), home.Certificate());
     ResultOf(AuthManager::Instance().AnonymousSignin());
     BackendMapStore store;
@@ -46,7 +46,7 @@ TEST_F(ScriptedAccount, KeepsMapsForOthersAtItsBackend) {
     EXPECT_EQ(store.MirrorAddress(), "https://example.org");
 
     ResultOf(store.Delete(own + "/Attic.lm", {}));
-    EXPECT_THROW(ResultOf(store.Checksum(own + "/Attic.lm", {})), MapStorePort::NotFound);
+    EXPECT_THROW(ResultOf(store.Checksum(own + "/Attic.lm", {})), MapStoreInterface::NotFound);
 }
 
 }  // namespace

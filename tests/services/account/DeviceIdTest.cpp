@@ -2,16 +2,16 @@
 
 #include <optional>
 
-#include "backend/AccountSecret.h"
-#include "core/Peer.h"
+#include "connection/AccountSecret.h"
+#include "core/GameInstance.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
 
 namespace Orvanta {
 namespace {
 
-std::string DeviceOf(Peer& game, const std::string& folder) {
-    const Peer::Scope scope(game);
+std::string DeviceOf(GameInstance& game, const std::string& folder) {
+    const GameInstance::Scope scope(game);
     SetDataFolder(folder);
     return DeviceId();
 }
@@ -19,13 +19,13 @@ std::string DeviceOf(Peer& game, const std::string& folder) {
 // Or both would be called to one race, and throw each other out.
 TEST(DeviceId, TellsTwoGamesInOneFolderApart) {
     const std::string folder = FreshFolder();
-    std::optional<Peer> first(std::in_place);
-    Peer second;
+    std::optional<GameInstance> first(std::in_place);
+    GameInstance second;
     const std::string id = DeviceOf(*first, folder);
     EXPECT_NE(DeviceOf(second, folder), id);
     EXPECT_EQ(DeviceOf(*first, folder), id);
     first.reset();
-    Peer restarted;
+    GameInstance restarted;
     EXPECT_EQ(DeviceOf(restarted, folder), id);
 }
 

@@ -1,9 +1,9 @@
-#include "backend/KnownServers.h"
+#include "connection/KnownServers.h"
 
 #include <gtest/gtest.h>
 
-#include "backend/AccountSecret.h"
-#include "core/Peer.h"
+#include "connection/AccountSecret.h"
+#include "core/GameInstance.h"
 #include "storage/DataFolder.h"
 #include "support/FreshFolder.h"
 
@@ -11,8 +11,8 @@ namespace Orvanta {
 namespace {
 
 TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     SetDataFolder(FreshFolder());
     const auto secretAt = [](std::string_view address) {
         return AccountSecret(KnownServers::AccountAt(address));

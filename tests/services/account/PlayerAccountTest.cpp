@@ -3,13 +3,13 @@
 #include <atomic>
 #include <thread>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "account/ScriptedAccount.h"
-#include "backend/AccountSecret.h"
 #include "calls/Deck.h"
 #include "calls/Puzzle.h"
 #include "calls/Session.h"
 #include "calls/UserData.h"
+#include "connection/AccountSecret.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "data/DataManager.h"
@@ -27,7 +27,7 @@ using namespace std::chrono_literals;
 
 // The game's own backend, and then none any more.
 TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
-    std::optional<LocalBackend> own(LocalBackend::Settings{.Folder = FreshFolder()});
+    std::optional<BackendServer> own(BackendServer::Settings{.Folder = FreshFolder()});
     const std::string address = own->Address(), certificate = own->Certificate();
     std::string folder = DataFolder();
     UseBackend(address, certificate);
@@ -51,8 +51,8 @@ TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     own.reset();
     Preferences().Save();
 
-    Peer later;
-    const Peer::Scope laterScope(later);
+    GameInstance later;
+    const GameInstance::Scope laterScope(later);
     Time().Drive({});
     SetDataFolder(std::move(folder));
     DataManager::Load();
@@ -78,8 +78,8 @@ TEST_F(ScriptedAccount, RacesAsKimHoweverFarTheBackendIs) {
     });
     for (const int milliseconds : {0, 200}) {
         delay = milliseconds;
-        Peer game;
-        const Peer::Scope gameScope(game);
+        GameInstance game;
+        const GameInstance::Scope gameScope(game);
         SetDataFolder(FreshFolder());
         DataManager::Load();
         UseBackend(backend.Address(), backend.Certificate());

@@ -6,7 +6,7 @@
 #include "account/UserDataManager.h"
 #include "calls/Identity.h"
 #include "calls/Sync.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "protocol/TestBackend.h"
 #include "support/CallResults.h"
 
@@ -19,8 +19,8 @@ public:
 
 protected:
     TestBackend backend;
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     ScriptedAccount();
     void TearDown() override { backend.HangUp(); }  // its scripts use what the test has

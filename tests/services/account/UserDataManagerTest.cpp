@@ -11,8 +11,8 @@ namespace Orvanta {
 namespace {
 
 TEST(UserDataManager, TheOptionsSayWhichLanguage) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     SetDataFolder(FreshFolder());
     Preferences().Set("GameOptionData", R"({"_selectedLocale":2})");
     LocalizationManager::Load();
@@ -23,8 +23,8 @@ TEST(UserDataManager, TheOptionsSayWhichLanguage) {
 TEST(UserDataManager, TheOptionsSayHowLoud) {
     const std::string folder = FreshFolder();
     for (const bool isFirst : {true, false}) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         SetDataFolder(folder);
         LocalizationManager::Load();
         GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;
@@ -48,8 +48,8 @@ TEST(UserDataManager, WhatNobodyCanChooseIsNotTaken) {
         {R"({"_screenMode":7,"_gameQuality":"fine"})", ScreenMode::Windowed, {}},
     };
     for (const auto& c : cases) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         SetDataFolder(FreshFolder());
         Preferences().Set("GameOptionData", c.stored);
         const GameOptionSaveData& options = UserDataManager::Instance().GameOptionSaveData;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/localization/LocalizationManager.h"
 
 namespace Orvanta {
@@ -40,8 +40,8 @@ TEST(UserState, CountsWhatWasDoneInALife) {
 }
 
 TEST(UserState, HasAllThatTheBackendCounts) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     commons::UserState state;
     state.mutable_userdata()->set_userid("kim");
     state.set_selectedheroid("1");
@@ -62,8 +62,8 @@ TEST(UserState, HasAllThatTheBackendCounts) {
 }
 
 TEST(UserState, HasLettersToEverybodyInThePlayersLanguage) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     LocalizationManager::Load();
     LocalizationManager::SelectLocale(LocaleType::KO_KR);
     commons::UserState state;

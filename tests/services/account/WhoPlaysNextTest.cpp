@@ -1,9 +1,9 @@
 #include <filesystem>
 
-#include "account/HomeOfGoogleAccounts.h"
+#include "account/GoogleSignInFixture.h"
 #include "account/ScriptedAccount.h"
-#include "backend/AccountSecret.h"
 #include "calls/UserData.h"
+#include "connection/AccountSecret.h"
 #include "core/Files.h"
 #include "core/Text.h"
 #include "hosted/AccountProvider.h"
@@ -15,7 +15,7 @@ namespace Orvanta {
 namespace {
 
 // Lee's machine. Kim has an account elsewhere, and plays there as a guest.
-class WhoPlaysNext : public HomeOfGoogleAccounts {
+class WhoPlaysNext : public GoogleSignInFixture {
 protected:
     const std::string machine = FreshFolder();
 
@@ -204,9 +204,9 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_EQ(game.User(), lee);
     game.IsThere = true;
     constexpr const char* otherRegion = "https://play.example.org:443";
-    game.On([] { KeepGuest(otherRegion, DrawSecret()); });
+    game.On([] { StoreLinkedAccount(otherRegion, DrawSecret()); });
     game.Leave();
-    EXPECT_FALSE(game.On([] { return HasGuest(otherRegion); }));
+    EXPECT_FALSE(game.On([] { return HasLinkedAccount(otherRegion); }));
     game.Play();
     EXPECT_NE(game.User(), lee);
 }
@@ -216,12 +216,12 @@ TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
     Game game(*this, machine);
     game.On([] {
         const std::string own = AccountSecret(), guest = DrawSecret();
-        KeepGuest("", guest);
-        MakeGuest("", own);  // it is linked, but somebody has come since it was asked for
+        StoreLinkedAccount("", guest);
+        MarkAccountLinked("", own);  // it is linked, but somebody has come since it was asked for
         EXPECT_EQ(AccountSecret(), guest);
-        MakeOwn("", guest);
+        MarkAccountUnlinked("", guest);
         EXPECT_EQ(AccountSecret(), guest);
-        ForgetGuests();
+        ForgetLinkedAccounts();
         EXPECT_EQ(AccountSecret(), own);
     });
 }

@@ -69,8 +69,8 @@ protected:
     }
     static int Draws() { return DataManager::SupplyConsts->LootBoxDraws; }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
@@ -141,8 +141,8 @@ TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
 TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
     Server server(7);
     for (int start = 0; start < 3; ++start) {
-        Peer game;
-        const Peer::Scope playing(game);
+        GameInstance game;
+        const GameInstance::Scope playing(game);
         DataManager::Load();
         server.Breaks = 3;  // two catalogues and a part, and then the game is closed
         const Task<> begun = server.PlayBy();
@@ -196,8 +196,8 @@ TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
     }
     std::atomic<int> complete = 0;
     const auto play = [&, data = DataFolder()] {
-        Peer own;
-        const Peer::Scope here(own);
+        GameInstance own;
+        const GameInstance::Scope here(own);
         SetDataFolder(data);
         try {
             FetchedFolder folder(catalogue);

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 namespace {
@@ -10,8 +10,8 @@ namespace {
 using Arguments = CommandLineUtils::Arguments;
 
 class DedicatedServer : public testing::Test {
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 TEST_F(DedicatedServer, IsSetUpByItsOptions) {

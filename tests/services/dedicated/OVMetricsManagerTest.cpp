@@ -69,8 +69,8 @@ TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
     record.set_measuretype(commons::Mission::Measure::Count);
     record.set_measurevalue(3);
     for (const std::string bucket : {"", "bucket"}) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
         SetDataFolder(FreshFolder());
         OVMetricsManager& metrics = OVMetricsManager::Instance();

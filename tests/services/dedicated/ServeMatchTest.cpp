@@ -6,10 +6,10 @@
 #include <optional>
 #include <thread>
 
-#include "LocalBackend.h"
+#include "BackendServer.h"
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "data/constants/SupplyConsts.h"
 #include "loop/Frame.h"
@@ -26,8 +26,8 @@ namespace {
 
 // Its game was closed before it could ask what to hold. Nobody else would end it.
 TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewName(),
@@ -48,8 +48,8 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
 
 // It may be on another machine, which has only the content that ships.
 TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     SetDataFolder(FreshFolder());
     DataManager::Load();
@@ -64,8 +64,8 @@ TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
     const auto isBy = [](int draws) {
         return [draws] { return DataManager::SupplyConsts->LootBoxDraws == draws; };
     };
-    LocalBackend::Settings settings{.Folder = FreshFolder(), .ContentFolders = contentWith(7)};
-    std::optional<LocalBackend> backend(settings);
+    BackendServer::Settings settings{.Folder = FreshFolder(), .ContentFolders = contentWith(7)};
+    std::optional<BackendServer> backend(settings);
     const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewName(),
         "-orchestrator-address", backend->Address(), "-orchestrator-cert",
         settings.Folder + "/" + Backend::ServerPassFile};
@@ -80,7 +80,7 @@ TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
     EXPECT_FALSE(served.Done());
 }
 
-class Server : public TaskTest, protected GameServerPort {
+class Server : public TaskTest, protected GameServerInterface {
 protected:
     Server() { GameServer.Plug(*this); }
     void Update(DedicatedServerLifecycle now) override { told = now; }

@@ -15,8 +15,8 @@
 #include "hosted/Analytics.h"
 #include "hosted/AppRating.h"
 #include "hosted/StoreReview.h"
+#include "interfaces/Screens.h"
 #include "objects/GameObject.h"
-#include "ports/Screens.h"
 #include "storage/Preferences.h"
 #include "support/WebServer.h"
 
@@ -139,7 +139,7 @@ TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     });
     SignIn();
     ResultOf(AdmobManager::ShowGameStartAd(MatchType::TimeAttack));
-    struct : ScreenPort {
+    struct : ScreenInterface {
         std::string Message;
         void Announce(std::string_view message, std::function<void()>, bool) override { Message = message; }
     } screens;

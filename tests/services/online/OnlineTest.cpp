@@ -5,11 +5,11 @@
 #include "assets/OfferedContent.h"
 #include "content/AssetManager.h"
 #include "core/Files.h"
+#include "interfaces/Screens.h"
 #include "online/GroupSessionManager.h"
 #include "online/GroupStream.h"
 #include "online/Matchmaking.h"
 #include "online/OnlineSessionManager.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "support/FreshFolder.h"
@@ -59,7 +59,7 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
     OnlineSessionManager::Instance().DisConnectSessionStream();
 }
 
-struct Notices final : ScreenPort {
+struct Notices final : ScreenInterface {
     int Count = 0;
     std::string Last;
     void Announce(std::string_view message, std::function<void()> /*onClosed*/, bool /*forced*/) override {

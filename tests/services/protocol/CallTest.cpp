@@ -4,11 +4,11 @@
 #include <chrono>
 #include <thread>
 
-#include "backend/calls/RpcError.h"
 #include "calls/Matchmake.h"
 #include "calls/Sync.h"
+#include "connection/calls/RpcError.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "protocol/TestBackend.h"
 #include "support/CallResults.h"
 
@@ -20,8 +20,8 @@ using namespace std::chrono_literals;
 class BackendCalls : public testing::Test {
 protected:
     TestBackend backend;
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     BackendCalls() { Time().Drive({}); }
 
@@ -93,8 +93,8 @@ TEST_F(BackendCalls, EndWithTheirPeer) {
     backend.On(Calls::Sync::Sync, [&](auto& context, auto&, auto&) { return wait(context); });
     backend.On(Calls::Matchmake::Matchmake, [&](auto& context, auto&) { return wait(context); });
     {
-        Peer other;
-        const Peer::Scope otherScope(other);
+        GameInstance other;
+        const GameInstance::Scope otherScope(other);
         Sync();
         [](auto stream) -> Task<> { co_await stream.Read(); }(Matchmake());
         RunUntil([&] { return open == 2; });

@@ -9,7 +9,7 @@
 #include <memory>
 #include <string>
 
-#include "backend/calls/GrpcUtils.h"
+#include "connection/calls/GrpcUtils.h"
 
 namespace Orvanta {
 

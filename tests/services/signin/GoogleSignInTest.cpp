@@ -3,7 +3,7 @@
 #include <atomic>
 
 #include "account/ScriptedAccount.h"
-#include "backend/AccountSecret.h"
+#include "connection/AccountSecret.h"
 #include "core/Files.h"
 #include "core/Log.h"
 #include "data/regions/StageInfo.h"

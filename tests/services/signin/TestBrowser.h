@@ -2,14 +2,14 @@
 
 #include <string>
 
-#include "signin/BrowserPort.h"
+#include "signin/BrowserInterface.h"
 #include "tasks/TaskSource.h"
 #include "web/WebRequest.h"
 
 namespace Orvanta {
 
 // Goes wherever it is led. Nobody has to press anything on the pages of an OpenIdServer.
-struct TestBrowser final : BrowserPort {
+struct TestBrowser final : BrowserInterface {
     TestBrowser() { Browser.Plug(*this); }
     ~TestBrowser() override { Browser.Unplug(); }
 

@@ -5,7 +5,7 @@
 #include <algorithm>
 
 #include "Thumbnail.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "level/drawing/Holes.h"
 
@@ -13,8 +13,8 @@ namespace Orvanta {
 namespace {
 
 UserLevelData Compile(const std::string& text) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     return CompileMap(Drawing("content/maps/harbour.txt", text));
 }

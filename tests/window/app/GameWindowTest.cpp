@@ -12,7 +12,7 @@
 #include "core/Files.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "screens/SimulatedInput.h"
 #include "storage/DataFolder.h"
 #include "storage/Preferences.h"
@@ -47,8 +47,8 @@ TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By108
 }
 
 TEST(GameWindowSize, FitsTheDisplayUnlessItIsWished) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     EXPECT_EQ(GameWindow().Quick().size(), QSize(800, 450)) << "on the tests' display of 800 x 800";
     EXPECT_EQ(GameWindow({.Size = Vector2Int{1280, 720}}).Quick().size(), QSize(1280, 720));
 }
@@ -62,8 +62,8 @@ TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
 }
 
 TEST(GameWindowFonts, AreThereHoweverTheGameBegins) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Assets().AddFolder(TEST_FILES "/window/app/content");
     const GameWindow window;
     EXPECT_TRUE(QFontMetrics(QFont("NanumSquareRound")).inFontUcs4(0xE000));
@@ -81,11 +81,11 @@ Task<> HideAndGoOn(std::string& story) {
     Window().Quick().close();
 }
 
-class QuitEar final : public Listener<QuitNotice> {
+class QuitEar final : public Listener<QuitEvent> {
 public:
     std::string& story;
     explicit QuitEar(std::string& story) : story(story) { StartListening(); }
-    void OnEvent(const QuitNotice&) override { story += "quit"; }
+    void OnEvent(const QuitEvent&) override { story += "quit"; }
 };
 
 TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
@@ -96,11 +96,11 @@ TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
     EXPECT_EQ(story, "shown, hidden, quit");
 }
 
-class PauseEar final : public Listener<PauseNotice> {
+class PauseEar final : public Listener<PauseEvent> {
 public:
     std::string story;
     PauseEar() { StartListening(); }
-    void OnEvent(const PauseNotice& notice) override { story += notice.Paused ? "paused " : "resumed "; }
+    void OnEvent(const PauseEvent& notice) override { story += notice.Paused ? "paused " : "resumed "; }
 };
 
 TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
@@ -113,8 +113,8 @@ TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
 TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");  // what is asked to end stays so
     const auto play = [](int signal) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         GameWindow window;
         std::string story;
         const QuitEar ear(story);
@@ -135,8 +135,8 @@ TEST(GameWindowDeathTest, KeepsPreferencesWhenTheDisplayGoes) {
     GTEST_FLAG_SET(death_test_style, "fast");  // so that both have the same folder
     const std::string folder = FreshFolder();
     const auto play = [&folder] {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         SetDataFolder(folder);
         const GameWindow window;
         Preferences().Set("Volume", 7);
@@ -151,8 +151,8 @@ TEST(GameWindowDeathTest, SaysWhatIsMissingWithoutADisplay) {
     const auto open = [] {
         setenv("QT_QPA_PLATFORM", "xcb", 1);
         unsetenv("DISPLAY");
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         const GameWindow window;
     };
     EXPECT_EXIT(open(), testing::ExitedWithCode(1), "needs a display");

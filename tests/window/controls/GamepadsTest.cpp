@@ -6,14 +6,14 @@
 
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 namespace {
 
 TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const auto ownInterrupt = std::signal(SIGINT, SIG_DFL);
     PlayerInput().Open();
     EXPECT_EQ(std::signal(SIGINT, ownInterrupt), SIG_DFL) << "Ctrl+C still ends the game";
@@ -36,11 +36,11 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
         << "it only rests a little off the middle";
     EXPECT_EQ(PlayerInput().Value("<Gamepad>/rightStick"), Vector2(0, 1));
 
-    Post(FocusNotice{false});
+    Post(FocusEvent{false});
     PlayerInput().Update();
     PlayerInput().Update();
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth")) << "the player is in another window";
-    Post(FocusNotice{true});
+    Post(FocusEvent{true});
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_RELEASED);
     PlayerInput().Update();
     SDL_JoystickSetVirtualButton(pad, SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
@@ -55,16 +55,16 @@ TEST(Gamepads, AreReadWhileTheyArePluggedIn) {
     EXPECT_FALSE(PlayerInput().IsPressed("<Gamepad>/buttonSouth"));
 }
 
-struct Loss final : Listener<GamepadLostNotice> {
+struct Loss final : Listener<GamepadLostEvent> {
     Loss() { StartListening(); }
-    void OnEvent(const GamepadLostNotice&) override { IsTold = true; }
+    void OnEvent(const GamepadLostEvent&) override { IsTold = true; }
     bool IsTold = false;
 };
 
 // Two people sit there, and one of them plays.
 TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     PlayerInput().Open();
     std::vector<double> felt[2];
     std::vector<SDL_Joystick*> pads;

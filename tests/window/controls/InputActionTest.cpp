@@ -4,7 +4,7 @@
 
 #include "controls/InputDevice.h"
 #include "controls/InputSystem.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 
 namespace Orvanta {
@@ -32,8 +32,8 @@ struct RunnerActions final : InputActionMap {
 
 class InputActions : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     RunnerActions actions;
     InputDevice hands;
     std::string heard;

@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 
 namespace Orvanta {
@@ -10,8 +10,8 @@ namespace {
 
 class HandsOnTheWindow : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     WindowInput window;
 
     static std::string Pressed() {

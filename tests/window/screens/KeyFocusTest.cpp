@@ -40,7 +40,7 @@ REGISTER_COMPONENT(Shelf)
 
 namespace {
 
-class KeysInAMenu : public TestWindow, Listeners<MenuNotice, MenuBackNotice> {
+class KeysInAMenu : public TestWindow, Listeners<MenuEvent, MenuBackEvent> {
 protected:
     KeysInAMenu() { Listeners::StartListening(); }
 
@@ -65,8 +65,8 @@ protected:
 
 private:
     void Hear(std::string_view what) { _heard += Format(_heard.empty() ? "{0}" : " {0}", what); }
-    void OnEvent(const MenuNotice& menu) override { Hear(menu.IsOpen ? "open" : "closed"); }
-    void OnEvent(const MenuBackNotice&) override { Hear("back"); }
+    void OnEvent(const MenuEvent& menu) override { Hear(menu.IsOpen ? "open" : "closed"); }
+    void OnEvent(const MenuBackEvent&) override { Hear("back"); }
 };
 
 TEST_F(KeysInAMenu, PressWhatTheyLeadTo) {

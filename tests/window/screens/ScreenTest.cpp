@@ -2,7 +2,7 @@
 
 #include "core/Text.h"
 #include "events/EventBus.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "objects/Scenes.h"
 #include "screens/Pointer.h"
 #include "screens/SimulatedInput.h"
@@ -86,7 +86,7 @@ TEST_F(ScreenTest, ItemsGoThroughTheStepsOfSceneObjects) {
 TEST_F(ScreenTest, ANewLanguageShowsAtOnce) {
     const Profile& profile = View::Create<Profile>();
     nobody = "아무도";
-    Post(LanguageNotice{});
+    Post(LanguageEvent{});
     EXPECT_EQ(profile._name.Get(), "아무도");
     nobody = "Nobody";
 }

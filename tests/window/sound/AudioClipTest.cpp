@@ -4,7 +4,7 @@
 
 #include "assets/Assets.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "sound/Tone.h"
 #include "sound/files/SoundFiles.h"
@@ -26,8 +26,8 @@ TEST(AudioClip, IsReadFromOggAndWavByTheSameKindOfKey) {
     const std::string content = FreshFolder(), ogg = ReadFile(TEST_FILES "/window/sound/files/tone.ogg");
     ReplaceFile(content + "/sounds/bell.ogg", ogg);
     ReplaceFile(content + "/sounds/horn.wav", WriteWav(*Tone(0.5)));
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Assets().AddFolder(content);
 
     const Asset<AudioClip> bell = Assets().Load<AudioClip>("sounds/bell"),
@@ -109,8 +109,8 @@ std::vector<std::string> ClipsInTable() {
 
 // What a designer hears first when it's wrong: a clip that is missing, distorts, clicks at its ends, or drags on.
 TEST(AudioClip, OfTheGameIsThereAndClean) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::vector<std::string> keys = Assets().Keys<AudioClip>(), named = ClipsInTable();
     EXPECT_FALSE(named.empty());
     for (const std::string& key : named)

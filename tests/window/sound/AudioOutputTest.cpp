@@ -3,8 +3,8 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "sound/AudioListener.h"
@@ -16,8 +16,8 @@ namespace {
 // Listens to what the game plays.
 class Loudspeakers : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     Loudspeakers() {
         Time().Drive({});
@@ -136,8 +136,8 @@ std::string PlayOnTheMachine(const char* drivers) {
     std::string log;
     const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         Time().Drive({});
         Sound().Open();
         AudioSource& source = GameObject::Create("radio").Add<AudioSource>();
@@ -145,7 +145,7 @@ std::string PlayOnTheMachine(const char* drivers) {
         source.Play();
         for (int frame = 0; frame < 10; ++frame) {
             RunFrame(1.0 / 60);
-            Post(FrameEndedNotice{1.0 / 60});
+            Post(FrameEndedEvent{1.0 / 60});
         }
         if (source.IsPlaying()) log += "; it hangs";
     }

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "objects/GameObject.h"
 #include "sound/AudioListener.h"
@@ -16,8 +16,8 @@ namespace {
 
 class AudioSources : public testing::Test {
 protected:
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 
     AudioSources() { Time().Drive({}); }
 

@@ -56,7 +56,7 @@ protected:
         return shown;
     }
 
-    StageFiles files{Window().Engine()};
+    QmlFactory files{Window().Engine()};
     std::unique_ptr<QObject> root = files.Make("ToyBody");
     StageWorld world{files, *root};
     Puffs puffs{world};

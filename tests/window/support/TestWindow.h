@@ -4,7 +4,7 @@
 
 #include "app/GameWindow.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
@@ -18,8 +18,8 @@ protected:
     }
 
 private:
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
     GameWindow _window;
 };
 

@@ -5,7 +5,7 @@
 #include "assets/Assets.h"
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "support/FreshFolder.h"
@@ -35,8 +35,8 @@ protected:
         return problems;
     }
 
-    Peer peer;
-    const Peer::Scope scope{peer};
+    GameInstance instance;
+    const GameInstance::Scope scope{instance};
 };
 
 TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {

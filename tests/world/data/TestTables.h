@@ -2,7 +2,7 @@
 
 #include "assets/Assets.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/tables/CheckTables.h"
 #include "support/FreshFolder.h"
@@ -25,8 +25,8 @@ public:
     }
 
 private:
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
     std::string _folder = [] {
         std::string folder = FreshFolder();
         Assets().AddFolder(folder);

@@ -3,8 +3,8 @@
 #include "data/skills/SkillLevelData.h"
 #include "effects/Fight.h"
 #include "foundations/Parameters.h"
+#include "interfaces/ScreenEffects.h"
 #include "match/pools/IEffectPoolManager.h"
-#include "ports/ScreenEffects.h"
 #include "simulation/OV.h"
 #include "simulation/input/OVJoystickEvent.h"
 
@@ -279,7 +279,7 @@ TEST(Effects, AreTurnedAsTheirRowsSay) {
 
 // Whoever is at a peer sees it there, also if somebody else has shot.
 TEST(Effects, PutPicturesOnTheScreenAsTheirRowsSay) {
-    struct Seen final : ScreenEffectPort {
+    struct Seen final : ScreenEffectInterface {
         std::vector<std::pair<int, float>> Pictures;
         void Show(const EffectUIData& effect, const Vector3& at, GameObject* /*on*/) override {
             Pictures.emplace_back(effect.ID, at.x);

@@ -4,7 +4,7 @@
 
 #include "assets/Assets.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "data/localization/LocalizationManager.h"
 #include "loop/Frame.h"
@@ -17,8 +17,8 @@ namespace {
 // The intro, to its end: 14 bars of its music, of 1.6 seconds each.
 TEST(Film, TakesItsTimeAndHalfOfItInFastForward) {
     for (const float speed : {1.f, 2.f}) {
-        Peer peer;
-        const Peer::Scope scope(peer);
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
         Time().Drive({});
         DataManager::Load();
         Film& film = *Assets().Load<Template>("templates/films/intro")->Create().Get<Film>();
@@ -34,8 +34,8 @@ TEST(Film, TakesItsTimeAndHalfOfItInFastForward) {
 }
 
 TEST(Film, LetsItsActorsRunJumpAndSwing) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     const AssetFile file{"", "test", R"({ "name": "Film", "components": [{ "type": "Film" }], "children": [
         { "name": "Shot", "active": false, "components": [{ "type": "FilmShot", "seconds": 9 }], "children": [

@@ -145,7 +145,7 @@ TEST_F(TheLog, KeepsTheLastLinesOfAGameThatEnds) {
     DebugPrint::Instance().Init(true);
     for (int i = 0; i < 3; ++i) DebugPrint::Log("the last words");
     const std::string all = DataFolder() + "/DebugHistory/ALL.txt";
-    peer.reset();
+    instance.reset();
     EXPECT_EQ(Split(ReadFile(all), "\n", EmptyPieces::Drop).size(), 3u);
 }
 

@@ -48,8 +48,8 @@ public:
 REGISTER_COMPONENT(BoostTable)
 
 TEST(Dictionaries, AreFilledByTemplates) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::string folder = FreshFolder();
     ReplaceFile(folder + "/pad.template.json",
         R"({"name": "Pad", "components": [{"type": "BoostTable", "speeds": {"Ice": 12, "Ground": 8}}]})");

@@ -12,9 +12,9 @@ struct Deck final : Singleton<Deck> {
 struct Party final : Singleton<Party> {};
 
 TEST(PlainSingletons, AreMadeOnFirstUseOnceInEachGame) {
-    Peer host, client;
+    GameInstance host, client;
     {
-        const Peer::Scope scope(host);
+        const GameInstance::Scope scope(host);
         EXPECT_FALSE(Deck::HasInstance());
         EXPECT_EQ(Deck::Current(), nullptr);
         Deck& deck = Deck::Instance();
@@ -23,7 +23,7 @@ TEST(PlainSingletons, AreMadeOnFirstUseOnceInEachGame) {
         EXPECT_EQ(deck.Started, 1);
         EXPECT_FALSE(Party::HasInstance());
     }
-    const Peer::Scope scope(client);
+    const GameInstance::Scope scope(client);
     EXPECT_FALSE(Deck::HasInstance());
 }
 

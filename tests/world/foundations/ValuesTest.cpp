@@ -4,7 +4,7 @@
 
 #include <nlohmann/json.hpp>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Vector.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/localization/TimeUtils.h"
@@ -83,8 +83,8 @@ TEST(SkillParameters, ReadAsNumbersOrTextsAndAsNothingOtherwise) {
 }
 
 TEST(Times, AreShownAsTheirScreensWantThem) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     LocalizationManager::Load();
     constexpr double minute = 60, hour = 60 * minute, day = 24 * hour;
     const struct {

@@ -2,7 +2,7 @@
 
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/maps/OfficialMaps.h"
 #include "support/FreshFolder.h"
 
@@ -10,8 +10,8 @@ namespace Orvanta {
 namespace {
 
 TEST(AddedMaps, StandBesideTheGamesOwnAndInTheirPlace) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::string canyon = PathOfOfficialMap("Canyon"), way = PathOfRecordedRun("On the Wire");
     const std::string harder = FreshFolder();
     UseFetchedContent(harder);

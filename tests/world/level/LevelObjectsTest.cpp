@@ -5,11 +5,11 @@
 #include "data/buffs/BuffType.h"
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/IInteractionObject.h"
 #include "level/storage/MapUtils.h"
 #include "match/players/AgentManager.h"
 #include "objects/templates/Template.h"
-#include "ports/Sounds.h"
 #include "show/WorldText.h"
 #include "world/level/Course.h"
 #include "world/match/TestMatch.h"
@@ -188,7 +188,7 @@ TEST(LevelObjects, ManyAreEachTakenOnce) {
 
 // Each peer hears whom it sees.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
-    struct Ears : SoundPort {
+    struct Ears : SoundInterface {
         int Play(SoundId sound, GameObject&, SameClipPlayType, float pitch) override {
             if (sound.Id == 65) Heard.push_back(pitch);
             return -1;
@@ -210,7 +210,7 @@ TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
 }
 
 TEST(LevelObjects, HurtAClientAsOftenAsTheHost) {
-    struct Ears : SoundPort {
+    struct Ears : SoundInterface {
         int Play(SoundId sound, Vector3, SameClipPlayType) override {
             Hurts += sound.Name == SoundName::Hurt;
             return -1;

@@ -25,8 +25,8 @@ protected:
         return MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName);
     }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {

@@ -2,8 +2,8 @@
 
 #include "collision/Queries.h"
 #include "data/DataManager.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/TriggerEvents.h"
-#include "ports/Sounds.h"
 #include "world/level/Course.h"
 
 namespace Orvanta {
@@ -149,7 +149,7 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
 
 // The group's state may reach a guest before the runner does.
 TEST(Switches, AreHeardByEverybody) {
-    struct Ears : SoundPort {
+    struct Ears : SoundInterface {
         int Play(SoundId, Vector3, SameClipPlayType) override { return ++Heard; }
         int Heard = 0;
     };

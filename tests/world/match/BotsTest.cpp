@@ -129,8 +129,8 @@ TEST(Bots, AreSeenTheSameByAllPeersOverBadLines) {
 }
 
 TEST(Bots, SuitThePlayersTheyRaceAgainst) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     RulesRandom() = Random(1);
     const auto from = [](TierType tier) { return DataManager::BotTiers[tier].MmrMin; };
@@ -164,8 +164,8 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
 }
 
 TEST(Bots, LeavePeopleTheirRunners) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     const PlayerRef seats[] = {PlayerRef::FromId(3), PlayerRef::FromId(2), PlayerRef::FromId(1)};
     for (uint64_t seed = 0; seed < 20; ++seed) {
@@ -178,8 +178,8 @@ TEST(Bots, LeavePeopleTheirRunners) {
 
 // Rather no match than the end of the game.
 TEST(Bots, DontComeWithoutAnyNameInTheTable) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     DataManager::BotNicknames.Replace({});
     BotDataGenerator::Instance().Reset();

@@ -8,6 +8,9 @@
 #include "core/Text.h"
 #include "data/OtherTables.h"
 #include "data/heroes/HeroData.h"
+#include "interfaces/Metrics.h"
+#include "interfaces/Screens.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/OVCrown.h"
 #include "match/GameModeManager.h"
 #include "match/TestMatch.h"
@@ -15,9 +18,6 @@
 #include "match/records/GamePlayDataManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "objects/Scenes.h"
-#include "ports/Metrics.h"
-#include "ports/Screens.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/OV.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -205,7 +205,7 @@ TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
 
 // Whatever a phase needs of the screen or of the loudspeakers fails on the authority.
 TEST_F(Match, GoesOnWhenAPhaseFails) {
-    struct : ScreenPort, SoundPort {
+    struct : ScreenInterface, SoundInterface {
         void Open(std::string_view screen, const Json&) override {
             throw std::runtime_error(Format("no {0}", screen));
         }
@@ -281,8 +281,7 @@ TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
 
 TEST_F(Match, ForTheCrownGoesOnWhenItsWearerLeaves) {
     for (const int peer : {0, 1})
-        match.Session().OnPeer(
-            peer, [] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
+        match.Session().OnPeer(peer, [] { GameModeManager::Instance().SetModeType(ModeType::CrownChaser); });
     RunUntil(Running);
     OVCrown& crown = *match.OnHost([&] {
         const Vector3 at = AgentManager::Get(TestMatch::BotRef(0))->Object().Position();
@@ -301,7 +300,7 @@ TEST_F(Match, ForTheCrownGoesOnWhenItsWearerLeaves) {
 
 // He is down for a moment instead of out, and whoever falls out of the level is back soon.
 TEST_F(Match, ForTheCrownNobodyIsOut) {
-    struct : MetricsPort {
+    struct : MetricsInterface {
         double Worn = 0;
         void AddTime(PlayerRef, std::string_view what, double seconds) override {
             if (what == "holding_crown") Worn += seconds;
@@ -380,7 +379,7 @@ TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {
 }
 
 TEST_F(Match, LetsClientsHearThatSomebodyIsAtTheGoal) {
-    struct : SoundPort {
+    struct : SoundInterface {
         int Play(SoundId sound, SameClipPlayType) override {
             Goals += sound.Name == SoundName::Goal;
             return -1;

@@ -2,13 +2,13 @@
 
 #include <gtest/gtest.h>
 
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "match/launch/PlayMatch.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -22,7 +22,7 @@ using enum SceneType;
 // People who want to race together. The first is the host.
 class TestGathering : public testing::Test {
 protected:
-    struct Side final : TestGame, ScreenPort {
+    struct Side final : TestGame, ScreenInterface {
         Task<std::vector<InactivePlayer>> Match;
         std::string Announced;
         void Announce(std::string_view message, std::function<void()>, bool) override { Announced = message; }

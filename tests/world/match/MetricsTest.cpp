@@ -1,4 +1,4 @@
-#include "ports/Metrics.h"
+#include "interfaces/Metrics.h"
 
 #include <map>
 
@@ -9,7 +9,7 @@ namespace Orvanta {
 namespace {
 
 TEST(Metrics, CountWhatRunnersDo) {
-    struct Counter final : MetricsPort {
+    struct Counter final : MetricsInterface {
         std::map<std::string, int, std::less<>> All;
         double Leading = 0;
         void Count(PlayerRef, std::string_view what) override { ++All[std::string(what)]; }

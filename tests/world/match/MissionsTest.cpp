@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/modes/MatchType.h"
@@ -19,7 +19,7 @@ Runs RunsOfBots(const char* mode, int matches) {
     Runs runs;
     for (int seed = 1; seed <= matches; ++seed) {
         std::vector<std::string> options{"--mode", mode, "--seed", Format("{0}", seed), "--autoplay"};
-        const auto match = PlayMatch(MatchChoice::TakeFrom(options));
+        const auto match = PlayMatch(MatchChoice::TakeOptions(options));
         while (!match.Done()) RunFrame(1. / 60);
         for (const InactivePlayer& one : match.Result())
             if (const auto* measured = GamePlayDataManager::Instance().Get(one.PlayerRef))
@@ -61,8 +61,8 @@ double DoneInARun(const MissionData& mission, const Runs& runs) {
 
 // Else nobody could do a day's missions in a day. Those that races never measure would take for ever.
 TEST(Missions, TakeAnAverageRunnerAFewRuns) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const Runs races = RunsOfBots("Main", 24), alone = RunsOfBots("TimeAttack", 2);

@@ -3,7 +3,7 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/effects/EffectData.h"
@@ -29,7 +29,7 @@ namespace {
 std::vector<InactivePlayer> Places(std::vector<std::string> options) {
     Time().Drive({});
     DataManager::Load();
-    const auto match = PlayMatch(MatchChoice::TakeFrom(options));
+    const auto match = PlayMatch(MatchChoice::TakeOptions(options));
     while (!match.Done()) RunFrame(1. / 60);
     return match.Result();
 }
@@ -43,8 +43,8 @@ std::string Play(const char* seed) {
 
 // Also one after the other in the same game, so nothing is left of a match when the next begins.
 TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::string first = Play("7");
     EXPECT_EQ(std::ranges::count(first, '\n'), 4) << first;
     EXPECT_EQ(Play("7"), first);
@@ -77,8 +77,8 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
     };
     for (const auto& c : cases)
         for (const char* seed : {"1", "2", "3"}) {
-            Peer peer;
-            const Peer::Scope scope(peer);
+            GameInstance instance;
+            const GameInstance::Scope scope(instance);
             const std::vector<InactivePlayer> places =
                 Places({"--mode", c.mode, "--seed", seed, "--autoplay"});
             ASSERT_EQ(places.size(), 4u) << c.mode << " with the seed " << seed;
@@ -88,8 +88,8 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
 }
 
 TEST(PlayMatch, HasItsLightsOnFromTheCountdownUntilTheResult) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch({.Map = "Carousel", .Seed = 1, .Autoplay = true});
@@ -107,8 +107,8 @@ TEST(PlayMatch, HasItsLightsOnFromTheCountdownUntilTheResult) {
 }
 
 TEST(PlayMatch, LeavesPlayersAloneInAStage) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch({.Map = "First Jumps", .Seed = 1});
@@ -120,8 +120,8 @@ TEST(PlayMatch, LeavesPlayersAloneInAStage) {
 }
 
 TEST(PlayMatch, SaysWhenItHangs) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch({.Autoplay = true});
@@ -133,8 +133,8 @@ TEST(PlayMatch, SaysWhenItHangs) {
 
 // As when somebody closes the window: what flies would leave an explosion behind.
 TEST(PlayMatch, CanEndWhileSomethingFlies) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch({.Autoplay = true});
@@ -184,12 +184,12 @@ TEST(PlayMatch, SaysWhatItCantDo) {
         {{"--join", "localhost:70x"}, "'localhost:70x' has no port"},
         {{"--join", "localhost:7000", "--host", "7000"}, "--host and --join don't go together"},
     };
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     for (auto c : cases) {
         try {
-            PlayMatch(MatchChoice::TakeFrom(c.arguments)).Result();
+            PlayMatch(MatchChoice::TakeOptions(c.arguments)).Result();
             ADD_FAILURE() << c.problem;
         } catch (const std::runtime_error& error) {
             EXPECT_EQ(std::string(error.what()).find(c.problem), 0u) << error.what();

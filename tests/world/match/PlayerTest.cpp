@@ -7,10 +7,10 @@
 #include "data/heroes/HeroData.h"
 #include "data/heroes/HeroLevelData.h"
 #include "data/items/ItemData.h"
+#include "interfaces/GameServer.h"
 #include "match/TestMatch.h"
 #include "match/players/PlayerManager.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
-#include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -58,7 +58,7 @@ TEST(Player, BringsOnlyWhatThereIs) {
 }
 
 TEST(Player, IsWhoTheAccountSays) {
-    struct KimsAccount final : AccountPort {
+    struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = "kim:laptop"};
             kim.Runner = {.PlayerName = "Kim", .Mmr = 88.5f, .Ranked = true, .HeroID = 2, .HeroLevel = 3};
@@ -86,7 +86,7 @@ TEST(Player, IsWhoTheAccountSays) {
 
 // On a server the backend says who may play and what they bring. What their game says doesn't count.
 TEST(Player, IsWhoThePlaceSays) {
-    struct KimsAccount final : AccountPort {
+    struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = Uid};
             kim.Runner = {.PlayerName = "The King", .Mmr = 999, .HeroID = 2, .HeroLevel = 20};
@@ -94,7 +94,7 @@ TEST(Player, IsWhoThePlaceSays) {
         }
         std::string Uid;
     } account;
-    struct Backend final : GameServerPort {
+    struct Backend final : GameServerInterface {
         const std::vector<AccountProfile>* Players() override { return &Invited; }
         std::vector<AccountProfile> Invited{{.Uid = "kim:laptop"}};
     } backend;
@@ -247,7 +247,7 @@ TEST(RunnerSwitchingInARace, GoesOnInTheSamePlace) {
 
 // Also who has no account: their game could say it again in the race, and have all its offers back.
 TEST(Player, IsIntroducedOnce) {
-    struct Stranger final : AccountPort {
+    struct Stranger final : AccountInterface {
         std::string Name = "Nobody";
         AccountProfile Profile() override {
             return {.Uid = "", .Runner = {.PlayerName = Name}, .Heroes = {{-1, 1, 0}, {2, 999, 0}}};
@@ -275,7 +275,7 @@ TEST(Player, IsIntroducedOnce) {
 }
 
 TEST(Player, WithoutANameIsCalledAfterTheRunner) {
-    struct Nameless final : AccountPort {
+    struct Nameless final : AccountInterface {
         AccountProfile Profile() override { return {.Runner = {}}; }
     } account;
     TestSession session(2);

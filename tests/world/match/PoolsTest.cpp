@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/OtherTables.h"
 #include "data/effects/EffectData.h"
 #include "match/pools/EffectPoolManager.h"
@@ -15,8 +15,8 @@ namespace {
 
 class Pools : public testing::Test {
 protected:
-    Peer peer;
-    const Peer::Scope scope{peer};
+    GameInstance instance;
+    const GameInstance::Scope scope{instance};
     EffectPoolManager& effects = GameObject::Create("Effects").Add<EffectPoolManager>();
 
     size_t Made() const { return effects.Object().Children().size(); }

@@ -1,14 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/DataManager.h"
+#include "interfaces/Account.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "match/launch/PlayMatch.h"
 #include "match/players/AgentManager.h"
-#include "ports/Account.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
@@ -17,17 +17,17 @@ namespace Orvanta {
 namespace {
 
 TEST(SoloRecord, ReachesTheAccountAfterATimeAttack) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
-    struct : AccountPort {
+    struct : AccountInterface {
         std::vector<SoloRecord> Records;
         Task<> PostRecord(SoloRecord record) override { return Records.push_back(record), Task<>(); }
     } account;
     Account.Plug(account);
     std::vector<std::string> options{"--mode", "TimeAttack", "--seed", "1", "--autoplay"};
-    const auto match = PlayMatch(MatchChoice::TakeFrom(options));
+    const auto match = PlayMatch(MatchChoice::TakeOptions(options));
     while (!match.Done()) RunFrame(1. / 60);
     match.Result();
     ASSERT_EQ(account.Records.size(), 1u);
@@ -40,12 +40,12 @@ TEST(SoloRecord, ReachesTheAccountAfterATimeAttack) {
 
 // A host can say of any match that it is a run alone, which costs a life for each try.
 TEST(Lives, ArePaidOnlyByWhoRunsAlone) {
-    struct Game final : TestGame, AccountPort {
+    struct Game final : TestGame, AccountInterface {
         int Paid = 0;
         Task<bool> Entry;
         Task<LifeAnswer> UseLife(MatchType match, bool isFirstTry) override {
             ++Paid;
-            return AccountPort::UseLife(match, isFirstTry);
+            return AccountInterface::UseLife(match, isFirstTry);
         }
     };
     for (const int people : {1, 2}) {

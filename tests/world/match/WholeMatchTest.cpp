@@ -9,6 +9,7 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
@@ -16,7 +17,6 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Screens.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/FreshFolder.h"
 #include "support/FuzzTime.h"
@@ -26,7 +26,7 @@ namespace Orvanta {
 namespace {
 
 // What one of those who take part sees of the match.
-struct Witness final : Listener<GamePhaseChangedEvent>, ScreenPort {
+struct Witness final : Listener<GamePhaseChangedEvent>, ScreenInterface {
     GamePhase Phase = GamePhase::None;
     std::vector<PlayerRef> Places;
     int Results = 0;  // that were shown

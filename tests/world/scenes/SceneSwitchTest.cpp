@@ -4,6 +4,7 @@
 
 #include "assets/Assets.h"
 #include "core/Files.h"
+#include "interfaces/Screens.h"
 #include "level/storage/FolderMapStore.h"
 #include "level/storage/MapUtils.h"
 #include "match/GameManager.h"
@@ -13,7 +14,6 @@
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "simulation/OV.h"
@@ -28,7 +28,7 @@ namespace {
 using enum SceneType;
 
 // What a player is shown while scenes change.
-struct Watched final : ScreenPort, Listener<SceneProgressEvent> {
+struct Watched final : ScreenInterface, Listener<SceneProgressEvent> {
     std::vector<std::string> Announced;
     bool IsLoading = false;
     std::vector<float> Progress;

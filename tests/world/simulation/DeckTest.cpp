@@ -1,12 +1,12 @@
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "simulation/deck/DeckManager.h"
 
 namespace Orvanta {
 namespace {
 
 TEST(Deck, WhatAPlayerBroughtLast) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DeckItem bola;
     bola.ItemId = 20001;
     bola.Level = 3;

@@ -2,13 +2,13 @@
 
 #include "data/sounds/SoundData.h"
 #include "effects/Fight.h"
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 
 namespace Orvanta {
 namespace {
 
 // The sounds of a peer, by the last part of their keys.
-class Ears final : public SoundPort {
+class Ears final : public SoundInterface {
 public:
     std::vector<std::string> Heard;
 

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
-#include "ports/Metrics.h"
-#include "ports/Sounds.h"
+#include "interfaces/Metrics.h"
+#include "interfaces/Sounds.h"
 #include "simulation/Duel.h"
 #include "simulation/OV.h"
 #include "simulation/stats/StatsStorage.h"
@@ -96,7 +96,7 @@ TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
 }
 
 // What a peer sees and hears of it.
-struct Senses final : Component, IEffectPoolManager, SoundPort {
+struct Senses final : Component, IEffectPoolManager, SoundInterface {
     std::vector<std::string> seen;
     int heard = 0;
     GameObject* Get(std::string_view path) override {
@@ -155,7 +155,7 @@ TEST(Parry, NeedsAVoice) {
 }
 
 TEST(Parry, OnTheRunIsASlide) {
-    struct : MetricsPort {
+    struct : MetricsInterface {
         int Slides = 0;
         void Count(PlayerRef, std::string_view what) override { Slides += what == "slide_use"; }
     } metrics;

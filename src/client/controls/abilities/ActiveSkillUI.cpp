@@ -4,7 +4,7 @@
 #include "data/heroes/HeroData.h"
 #include "data/skills/SkillData.h"
 #include "effects/Aim.h"
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/actor/OVObject.h"
 #include "simulation/hero/OVHeroController.h"

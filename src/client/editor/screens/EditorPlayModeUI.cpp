@@ -2,7 +2,7 @@
 
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/UserLevelEditorUI.h"
-#include "ports/Controls.h"
+#include "interfaces/Controls.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {

@@ -9,11 +9,11 @@
 #include "editor/screens/EditorMapUI.h"
 #include "editor/screens/EditorPlayModeUI.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/MapStore.h"
+#include "interfaces/PopupOnError.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
 #include "online/EditorFiles.h"
-#include "ports/MapStore.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
@@ -163,7 +163,7 @@ static Task<> SaveMap() {
             isOther ? Editor().SaveLevel(FreeNameLike(name, maps), name) : Editor().SaveLevel(name);
         try {
             co_return co_await saved;
-        } catch (const MapStorePort::Conflict& error) {
+        } catch (const MapStoreInterface::Conflict& error) {
             DebugPrint::Log("UserLevelEditorUI", "{0}", error.what());
         }
     }

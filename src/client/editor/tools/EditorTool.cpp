@@ -99,17 +99,17 @@ EditorTool::Aim EditorTool::NowAim() const {
     return aim;
 }
 
-Outlook EditorTool::LookAhead() const {
-    Outlook ahead;
+EditPreview EditorTool::LookAhead() const {
+    EditPreview ahead;
     if (_aim.Is == Aim::E::Away || (_aim.Taken && _aim.Start == _aim.End)) return ahead;
     {
         const EditedMap::Trial trial(_editor.Map());
         ahead.Result = Do(_editor.Map());
-        ahead.Comes = trial.WhatComes();
+        ahead.Added = trial.WhatComes();
         for (const PlacedObject& object : trial.WhatGoes())
-            if (!Moves(object.Grid())) ahead.Goes.push_back(GetAreaOf(object));
+            if (!Moves(object.Grid())) ahead.Removed.push_back(GetAreaOf(object));
     }
-    if (ahead.Result != EditResult::Done) ahead.Comes = Wish();
+    if (ahead.Result != EditResult::Done) ahead.Added = Wish();
     return ahead;
 }
 
@@ -125,7 +125,7 @@ static std::optional<CellArea> AreaOfAll(const EditedMap& map) {
     return all;
 }
 
-void EditorTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
+void EditorTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
     if (_aim.Is == Aim::E::Away) return;
     if (_aim.Taken && _aim.Start == _aim.End) {
         const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Taken->Cell);
@@ -136,9 +136,9 @@ void EditorTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
         marks.Frame(GetAreaOf(*object), EditorMarks::Plain);
         return marks.WriteAbove(GetAreaOf(*object), Piece::Of(*object).Name());
     }
-    for (const CellArea& area : ahead.Goes) marks.Frame(area, EditorMarks::Wrong);
+    for (const CellArea& area : ahead.Removed) marks.Frame(area, EditorMarks::Wrong);
     const bool fits = ahead.Result == EditResult::Done;
-    const CellArea area = AreaOfAll(ahead.Comes).value_or(Area());
+    const CellArea area = AreaOfAll(ahead.Added).value_or(Area());
     marks.Frame(area, fits ? EditorMarks::Fits : EditorMarks::Wrong, IsPressed() ? 0.12f : 0.08f);
     if (!fits) marks.WriteAbove(area, UserLevelEditorController::TextOf(ahead.Result));
 }

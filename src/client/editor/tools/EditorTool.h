@@ -12,10 +12,10 @@ class EditorMarks;
 class UserLevelEditorController;
 
 // What a tool would do, before it does it.
-struct Outlook {
+struct EditPreview {
     EditResult Result = EditResult::Done;
-    EditedMap Comes;             // what would be new; if there is no room for it, what one would have liked
-    std::vector<CellArea> Goes;  // where objects would make room
+    EditedMap Added;  // what would be new; if there is no room for it, what one would have liked
+    std::vector<CellArea> Removed;  // where objects would make room
 };
 
 // What the player has in hand. It hears of the cells under the pointer, and builds when that is let go.
@@ -39,8 +39,8 @@ public:
         friend bool operator==(const Aim&, const Aim&) = default;
     };
     Aim NowAim() const;
-    Outlook LookAhead() const;
-    virtual void ShowHelp(EditorMarks& marks, const Outlook& ahead) const;
+    EditPreview LookAhead() const;
+    virtual void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const;
 
     virtual const PlacedGroup* Group() const { return nullptr; }  // that it has selected
 

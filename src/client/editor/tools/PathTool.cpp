@@ -52,7 +52,7 @@ void PathTool::Clear() {
     _editor.Changed();
 }
 
-void PathTool::ShowHelp(EditorMarks& marks, const Outlook& /*ahead*/) const {
+void PathTool::ShowHelp(EditorMarks& marks, const EditPreview& /*ahead*/) const {
     const std::vector<Vector2Int> path = Path();
     for (size_t i = 0; i < path.size(); ++i) {
         marks.Frame({path[i]}, _node == i ? EditorMarks::Selected : EditorMarks::Plain);

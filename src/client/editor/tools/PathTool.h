@@ -18,7 +18,7 @@ private:
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
-    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
     std::vector<Vector2Int> Path() const;
 
     std::optional<size_t> _node;  // that is selected

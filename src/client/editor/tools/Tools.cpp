@@ -24,9 +24,9 @@ EditResult EraserTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
     return EditResult::Done;
 }
 
-void EraserTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
+void EraserTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
     if (_aim.Is == Aim::E::Away) return;
-    for (const CellArea& area : ahead.Goes) marks.Frame(area, EditorMarks::Wrong);
+    for (const CellArea& area : ahead.Removed) marks.Frame(area, EditorMarks::Wrong);
     marks.Frame(Area(), EditorMarks::Wrong, IsPressed() ? 0.12f : 0.08f);
     const std::optional<Vector2Int> cell = GetInteractionOnGrid(_editor.Map(), _aim.End);
     const PlacedObject* object = cell ? _editor.Map().Find<PlacedObject>(*cell) : nullptr;
@@ -73,7 +73,7 @@ void RailTool::OnBuilt() {
 }
 
 // A little star: where the next rail can lead.
-void RailTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
+void RailTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
     EditorTool::ShowHelp(marks, ahead);
     if (_aim.Is == Aim::E::Away || _aim.Taken) return;
     const Vector2Int from = IsPressed() ? _way.back() : _aim.Start;
@@ -111,7 +111,7 @@ void SelectTool::OnBuilt() {
     _movesGroup = false;
 }
 
-void SelectTool::ShowHelp(EditorMarks& marks, const Outlook& ahead) const {
+void SelectTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
     if (_group) marks.Frame(_group->Frame, EditorMarks::Selected, 0.18f);
     if (_aim.Taken || _movesGroup) return EditorTool::ShowHelp(marks, ahead);
     if (IsPressed())

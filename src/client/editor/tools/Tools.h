@@ -16,7 +16,7 @@ private:
 class EraserTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
-    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
 
 private:
     bool TakesObjects(Vector2Int /*there*/) const override { return false; }
@@ -42,7 +42,7 @@ class RailTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
     void OnDrag(Vector2Int cell) override;
-    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
 
 private:
     void Begin() override;
@@ -65,7 +65,7 @@ private:
 class SelectTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
-    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
     const PlacedGroup* Group() const override { return _group ? &*_group : nullptr; }
 
 private:

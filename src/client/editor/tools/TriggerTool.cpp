@@ -22,7 +22,7 @@ EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end
     return EditResult::Done;
 }
 
-void TriggerTool::ShowHelp(EditorMarks& marks, const Outlook& /*ahead*/) const {
+void TriggerTool::ShowHelp(EditorMarks& marks, const EditPreview& /*ahead*/) const {
     const EditedMap& map = _editor.Map();
     const CellArea fan = GetAreaOf(Object());
     const auto lead = [&](Vector2Int area, Color color) {

@@ -13,7 +13,7 @@ private:
     std::string Help() const override;
     void Clear() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
-    void ShowHelp(EditorMarks& marks, const Outlook& ahead) const override;
+    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
 };
 
 }  // namespace Orvanta

@@ -1,9 +1,9 @@
 #include "hud/bar/LifeIndicator.h"
 
 #include "core/Text.h"
+#include "interfaces/Account.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
-#include "ports/Account.h"
 
 namespace Orvanta {
 

@@ -1,7 +1,7 @@
 #include "data/constants/MovementConsts.h"
+#include "interfaces/Sounds.h"
 #include "match/FeverTimeEvent.h"
 #include "match/phases/GamePhaseChangedEvent.h"
-#include "ports/Sounds.h"
 #include "presentation/IBaseUI.h"
 #include "tasks/Waits.h"
 

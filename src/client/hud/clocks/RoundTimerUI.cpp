@@ -4,11 +4,11 @@
 #include <cmath>
 
 #include "core/Text.h"
+#include "interfaces/Sounds.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
-#include "ports/Sounds.h"
 
 namespace Orvanta {
 

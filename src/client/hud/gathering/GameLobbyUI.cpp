@@ -4,8 +4,8 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
-#include "hud/level/Companions.h"
 #include "hud/level/OnScreen.h"
+#include "hud/level/ViewPerObject.h"
 #include "match/hud/HudEvents.h"
 #include "match/launch/Gathering.h"
 #include "match/players/AgentManager.h"
@@ -36,25 +36,25 @@ REGISTER_COMPONENT(ReadyupIndicator)
 }  // namespace
 
 // Before a race with others: how long they are still waited for, and who would rather begin.
-class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedNotice, ReadyKeyNotice> {
+class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
         _btnReady.Clicked().Add([] { Gathering::ToggleReady(); });
     }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const FrameEndedNotice&) override {
+    void OnEvent(const FrameEndedEvent&) override {
         _indicators.Update(AgentManager::AllAgents(), Self(),
             [](auto& indicator, const auto& runner) { indicator.Refresh(runner); });
     }
-    void OnEvent(const ReadyKeyNotice&) override { Gathering::ToggleReady(); }
+    void OnEvent(const ReadyKeyEvent&) override { Gathering::ToggleReady(); }
     void OnUpdate() override;
     static const char* WhatToSay(const Participant& self);
 
     Button _btnReady;
     Text _txtClock, _txtWho;
     BIND(_btnReady, _txtClock, _txtWho)
-    Companions<ReadyupIndicator, OVHeroController> _indicators;
+    ViewPerObject<ReadyupIndicator, OVHeroController> _indicators;
 };
 REGISTER_COMPONENT(GameLobbyUI)
 

@@ -12,7 +12,7 @@
 namespace Orvanta {
 
 // Says at the start which way the race goes.
-class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, FrameEndedNotice> {
+class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
@@ -20,7 +20,7 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
         _end = Time().Now() + _duration;
         _forward = 0;
     }
-    void OnEvent(const FrameEndedNotice&) override;
+    void OnEvent(const FrameEndedEvent&) override;
 
     Widget _image;
     BIND(_image)
@@ -45,7 +45,7 @@ static float WayOfRaceFrom(Vector3 place) {
     return way;
 }
 
-void DirectionGuideUI::OnEvent(const FrameEndedNotice&) {
+void DirectionGuideUI::OnEvent(const FrameEndedEvent&) {
     const OVHeroController* runner = OVHeroController::Local->Get();
     const bool isShown = runner && Time().Now() < _end;
     _image.SetActive(isShown);

@@ -1,8 +1,8 @@
 #include "app/GameWindow.h"
 #include "controls/OVInputManager.h"
 #include "hud/RestartUI.h"
-#include "hud/level/Companions.h"
 #include "hud/level/OffScreenCharacterIndicator.h"
+#include "hud/level/ViewPerObject.h"
 #include "match/hud/OffScreenIndicator.h"
 #include "match/players/AgentManager.h"
 #include "presentation/IBaseUI.h"
@@ -13,14 +13,14 @@
 namespace Orvanta {
 
 // Where the others are whom one doesn't see, and what there is to be found.
-class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedNotice> {
+class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const FrameEndedNotice&) override;
+    void OnEvent(const FrameEndedEvent&) override;
 
-    Companions<OffScreenCharacterIndicator, OVHeroController> _indicators;
-    Companions<OffScreenCharacterIndicator, OffScreenIndicator> _things;
+    ViewPerObject<OffScreenCharacterIndicator, OVHeroController> _indicators;
+    ViewPerObject<OffScreenCharacterIndicator, OffScreenIndicator> _things;
 };
 REGISTER_COMPONENT(IndicatorCanvas)
 
@@ -34,7 +34,7 @@ static std::vector<TakenPlace> PlacesOfButtons() {
     return places;
 }
 
-void IndicatorCanvas::OnEvent(const FrameEndedNotice&) {
+void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
     const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Where the player sees something of the level, and how large: 1 from where the camera usually is. Cameras move at the end
-// of a frame, so whoever follows listens to FrameEndedNotice.
+// of a frame, so whoever follows listens to FrameEndedEvent.
 struct OnScreen {
     Vector2 Point;
     float Scale = 1;

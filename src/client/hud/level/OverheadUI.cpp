@@ -3,8 +3,8 @@
 #include "app/GameWindow.h"
 #include "core/Text.h"
 #include "events/EventBus.h"
-#include "hud/level/Companions.h"
 #include "hud/level/OnScreen.h"
+#include "hud/level/ViewPerObject.h"
 #include "match/hud/EmojiUI.h"
 #include "match/hud/HpBarUI.h"
 #include "presentation/AtlasManager.h"
@@ -69,18 +69,18 @@ private:
 REGISTER_COMPONENT(OverheadEmoji)
 
 // What floats over the heads of runners and creatures.
-class OverheadUI final : public IBaseUI, Listener<FrameEndedNotice> {
+class OverheadUI final : public IBaseUI, Listener<FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const FrameEndedNotice&) override {
+    void OnEvent(const FrameEndedEvent&) override {
         _health.Update(IsDecided(OV::CurrentPhase()) ? std::vector<HpBarUI*>() : HpBarUI::All(), Self(),
             [](auto& look, const auto& health) { look.Show(health); });
         _emojis.Update(EmojiUI::All(), Self(), [](auto& look, const auto& emoji) { look.Show(emoji); });
     }
 
-    Companions<OverheadHealth, HpBarUI> _health;
-    Companions<OverheadEmoji, EmojiUI> _emojis;
+    ViewPerObject<OverheadHealth, HpBarUI> _health;
+    ViewPerObject<OverheadEmoji, EmojiUI> _emojis;
 };
 REGISTER_COMPONENT(OverheadUI)
 

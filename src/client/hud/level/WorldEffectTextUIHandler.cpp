@@ -7,12 +7,12 @@
 namespace Orvanta {
 
 // Shows what happens in the level as words and numbers: damage, healing, what a hero calls out.
-class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectTextUIEvent, FrameEndedNotice> {
+class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectTextUIEvent, FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const WorldEffectTextUIEvent& event) override;
-    void OnEvent(const FrameEndedNotice&) override;
+    void OnEvent(const FrameEndedEvent&) override;
 
     static constexpr float Line = 1.2f;  // cells
     static bool Covers(const WorldEffectTextUI& text, Vector3 place);
@@ -59,7 +59,7 @@ WorldEffectTextUI& WorldEffectTextUIHandler::Free() {
 }
 
 // At full speed they stay with the runner. In slow motion the camera leaves him, and they don't.
-void WorldEffectTextUIHandler::OnEvent(const FrameEndedNotice&) {
+void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)
         if (text->Self().ActiveSelf()) text->Follow();

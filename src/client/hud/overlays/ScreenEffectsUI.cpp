@@ -1,4 +1,4 @@
-#include "ports/ScreenEffects.h"
+#include "interfaces/ScreenEffects.h"
 
 #include <algorithm>
 
@@ -18,7 +18,7 @@ namespace Orvanta {
 namespace {
 
 // Follows something of the level. It isn't used again.
-class EffectUIObject : public View, Listener<FrameEndedNotice> {
+class EffectUIObject : public View, Listener<FrameEndedEvent> {
 protected:
     virtual void Follow() = 0;
 
@@ -28,7 +28,7 @@ private:
         StopListening();
         Object().Destroy();
     }
-    void OnEvent(const FrameEndedNotice&) override { Follow(); }
+    void OnEvent(const FrameEndedEvent&) override { Follow(); }
 };
 
 // What an effect shows at a place, or on what it hangs on.
@@ -119,7 +119,7 @@ private:
 };
 REGISTER_COMPONENT(BlindEffectUI)
 
-class ScreenEffectsUI final : public IBaseUI, ScreenEffectPort {
+class ScreenEffectsUI final : public IBaseUI, ScreenEffectInterface {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { ScreenEffects.Plug(*this); }
     void OnDisabled() override { ScreenEffects.Unplug(); }

@@ -13,12 +13,12 @@ namespace Orvanta {
 namespace {
 
 // Streaks along the edges of the picture, as long as it moves faster than runners run.
-class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedNotice> {
+class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
 
-    void OnEvent(const FrameEndedNotice& frame) override {
+    void OnEvent(const FrameEndedEvent& frame) override {
         if (frame.Seconds <= 0) return;
         const Vector3 way = MainCamera().Position - std::exchange(_cameraPosition, MainCamera().Position);
         constexpr float falls = 0.6f;  // every jump ends in one

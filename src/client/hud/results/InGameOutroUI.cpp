@@ -1,8 +1,8 @@
 #include <nlohmann/json.hpp>
 
 #include "data/heroes/HeroData.h"
+#include "interfaces/Sounds.h"
 #include "match/players/PlayerManager.h"
-#include "ports/Sounds.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {

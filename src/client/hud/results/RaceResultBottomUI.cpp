@@ -10,13 +10,13 @@
 namespace Orvanta {
 
 // For somebody who is out while the others still race: to leave, or to watch.
-class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyNotice> {
+class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
     void Show(const Json& record) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const ReadyKeyNotice&) override {
+    void OnEvent(const ReadyKeyEvent&) override {
         OnClickLobby();
     }  // while one watches: else keys are the menu's
     void OnClickLobby();

@@ -3,8 +3,8 @@
 #include "account/UserDataManager.h"
 #include "hud/results/MapVoteUI.h"
 #include "hud/results/ResultUI.h"
+#include "interfaces/GameResultResponse.h"
 #include "lobby/tiers/MmrTierIcon.h"
-#include "ports/GameResultResponse.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {

@@ -1,9 +1,9 @@
 #include "hud/results/ResultUI.h"
 
+#include "interfaces/Sounds.h"
 #include "match/GameManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 

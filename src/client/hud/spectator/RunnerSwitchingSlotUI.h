@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ports/PlayerHero.h"
+#include "interfaces/PlayerHero.h"
 #include "screens/Screen.h"
 
 namespace Orvanta {

@@ -6,10 +6,10 @@
 #include "core/Text.h"
 #include "data/constants/GamePlayConsts.h"
 #include "hud/level/OnScreen.h"
+#include "interfaces/Sounds.h"
 #include "match/players/AgentManager.h"
 #include "match/zone/DeadZoneController.h"
 #include "match/zone/DeadZoneEvent.h"
-#include "ports/Sounds.h"
 #include "presentation/IBaseUI.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
@@ -18,11 +18,11 @@
 namespace Orvanta {
 
 // The dead zone: where it is, when it closes in, and how long one lives in it.
-class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedNotice, DeadZoneDeathEvent> {
+class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeathEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const FrameEndedNotice& frame) override;
+    void OnEvent(const FrameEndedEvent& frame) override;
     void OnEvent(const DeadZoneDeathEvent& death) override;
 
     void FollowField(Vector3 center, float seconds);
@@ -41,7 +41,7 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedNotice, DeadZoneDea
 };
 REGISTER_COMPONENT(DeadZoneUI)
 
-void DeadZoneUI::OnEvent(const FrameEndedNotice& frame) {
+void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     const DeadZoneController* zone = DeadZoneController::Instance->Get();
     const bool isShown =
         zone && zone->IsSpawned() && zone->IsDangerous() && OV::CurrentPhase() == GamePhase::Running;

@@ -8,10 +8,10 @@
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/localization/TimeUtils.h"
+#include "interfaces/Screens.h"
 #include "lobby/RefillCountdown.h"
 #include "lobby/shop/ShopUI.h"
 #include "online/GroupSessionManager.h"
-#include "ports/Screens.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

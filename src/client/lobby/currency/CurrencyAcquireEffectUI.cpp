@@ -1,6 +1,6 @@
 #include "lobby/currency/CurrencyAcquireEffectUI.h"
 
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 
 namespace Orvanta {
 

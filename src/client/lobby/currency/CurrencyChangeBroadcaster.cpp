@@ -14,7 +14,7 @@ struct Gains {
     std::map<Currency, int> Held;
     bool AreAwaited = false;
 };
-const PerPeer<Gains> gains;
+const PerGame<Gains> gains;
 
 constexpr double TriggerInterval = 0.2;  // seconds between two currencies ...
 constexpr double LastFlight = 0.8;       // ... and until the last one has been counted

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "lobby/deck/DeckItemInfoUI.h"
 #include "simulation/deck/DeckItem.h"
 
@@ -12,7 +12,7 @@ bool IsPressedElsewhere(const GameObject& item);
 // An item on the deck screen. Its menu closes when the player presses something else.
 class DeckItemSlotUI : public View {
 public:
-    static inline const PerPeer<bool> IsHeldOpen;  // by a lesson, which points into the menu
+    static inline const PerGame<bool> IsHeldOpen;  // by a lesson, which points into the menu
 
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }

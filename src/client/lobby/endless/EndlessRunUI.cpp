@@ -6,9 +6,9 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/endless/EndlessRun.h"
 #include "lobby/lives/LifePurchaseUI.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonDialogUI.h"
 

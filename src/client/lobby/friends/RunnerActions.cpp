@@ -1,14 +1,14 @@
 #include "lobby/friends/RunnerActions.h"
 
 #include "account/AuthManager.h"
-#include "backend/calls/RpcError.h"
+#include "connection/calls/RpcError.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Screens.h"
 #include "online/GroupRunnerManager.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
-#include "ports/Screens.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "tasks/Waits.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Quaternion.h"
 #include "events/EventBus.h"
 #include "objects/GameObject.h"
@@ -51,7 +51,7 @@ private:
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
 
-    static inline const PerPeer<Ref<GalleryController>> _instance;
+    static inline const PerGame<Ref<GalleryController>> _instance;
 
     Ref<GameObject> _heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect;
     GalleryControlData _lobbyGalleryData, _socialLobbyGalleryData;  // alone, and in a party

@@ -8,10 +8,10 @@
 #include "calls/Mail.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/mail/MailMarks.h"
 #include "lobby/tasks/ClaimTasks.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -22,9 +22,9 @@ REGISTER_COMPONENT(MailBoxUI)
 
 namespace {
 
-const PerPeer<std::set<std::string>> notifiedMailIds;
-const StandingListener<SignOutNotice> forgetNotifiedMail(
-    [](const SignOutNotice&) { notifiedMailIds->clear(); });
+const PerGame<std::set<std::string>> notifiedMailIds;
+const StandingListener<SignOutEvent> forgetNotifiedMail(
+    [](const SignOutEvent&) { notifiedMailIds->clear(); });
 
 const UserData& MailOwner() {
     return UserDataManager::Instance().UserData;

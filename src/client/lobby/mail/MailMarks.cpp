@@ -17,8 +17,8 @@ struct Marks {
     std::set<std::string> Read;
     std::map<std::string, MailType> Types;
 };
-const PerPeer<Marks> unsentMarks;
-const StandingListener<SignOutNotice> forgetMarks([](const SignOutNotice&) { *unsentMarks = {}; });
+const PerGame<Marks> unsentMarks;
+const StandingListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
 
 void DropMarksOfGoneLetters() {
     const std::vector<Mail>& letters = UserDataManager::Instance().UserData.Mailbox;

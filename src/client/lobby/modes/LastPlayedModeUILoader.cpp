@@ -19,8 +19,8 @@ const StandingListener<RaceChosenEvent> keepLastPlayed([](const RaceChosenEvent&
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(race.Match, race.MapDocId);
 });
 
-const StandingListener<SignOutNotice> forgetLastPlayed(
-    [](const SignOutNotice&) { LastPlayedModeUILoader::Instance().Clear(); });
+const StandingListener<SignOutEvent> forgetLastPlayed(
+    [](const SignOutEvent&) { LastPlayedModeUILoader::Instance().Clear(); });
 
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();

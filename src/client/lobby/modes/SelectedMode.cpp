@@ -8,10 +8,10 @@
 #include "data/modes/GameModeSelectionData.h"
 #include "events/EventBus.h"
 #include "hosted/Analytics.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/MapActions.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "race/PlayRace.h"
 

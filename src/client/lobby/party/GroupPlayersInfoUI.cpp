@@ -47,7 +47,7 @@ void GroupPlayersInfoUI::Refresh() {
 }
 
 // Cameras move at the end of a frame.
-void GroupPlayersInfoUI::OnEvent(const FrameEndedNotice&) {
+void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     constexpr Vector3 overHead{0, 2};
     const SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
     const GalleryController* gallery = GalleryController::Instance();

@@ -8,12 +8,12 @@
 namespace Orvanta {
 
 // Who races with the player: they stand on both sides, with their names. Over the next free place is a button to invite one more.
-class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEndedNotice> {
+class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEndedEvent> {
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnEvent(const GroupLobbyEvent& /*party*/) override { Refresh(); }
-    void OnEvent(const FrameEndedNotice& frame) override;
+    void OnEvent(const FrameEndedEvent& frame) override;
     void Refresh();
 
     size_t _others = 0;

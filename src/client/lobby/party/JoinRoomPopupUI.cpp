@@ -3,9 +3,9 @@
 #include "account/BackendLink.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Screens.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
-#include "ports/Screens.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 

@@ -2,14 +2,14 @@
 
 #include <nlohmann/json.hpp>
 
+#include "core/GameInstance.h"
 #include "core/Log.h"
-#include "core/Peer.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "match/launch/GameLauncher.h"
 #include "network/transport/EnetTransport.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -26,7 +26,7 @@ GroupSessionManager& Party() {
 
 // While they all still stand in the lobby, the host's game already listens for the others. So nobody else can take its port, and
 // nobody finds it closed who is faster than the host.
-const PerPeer<std::unique_ptr<EnetTransport>> line;
+const PerGame<std::unique_ptr<EnetTransport>> line;
 
 const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
     const GroupSessionInfo* party = Party().GroupInfo();
@@ -42,7 +42,7 @@ Task<> PlayHosted(MatchChoice choice) {
     const auto chosen = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await chosen;
     KeepAsLatest(map);  // the result shows its records
-    choice.Room = RoomFor(MatchType::HostJoin, map);
+    choice.Room = RoomInfoFor(MatchType::HostJoin, map);
     choice.Room->RoomName = name;  // only members know it
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
@@ -60,7 +60,7 @@ Task<> Attempt(Task<> race) {
     Screens->Announce(GameLauncher::Instance().WhyNotIn(), {}, true);
 }
 
-const PerPeer<Task<>> latest;
+const PerGame<Task<>> latest;
 
 // Whoever presses twice doesn't begin again.
 bool IsOnTheWay() {
@@ -115,7 +115,7 @@ static Task<> TellAll() {
 
 void Start() {
     const GroupSessionInfo* party = Party().GroupInfo();
-    static const PerPeer<Task<bool>> call;
+    static const PerGame<Task<bool>> call;
     if (!party || !party->IsHost() || !call->Done() || IsOnTheWay()) return;
     if (!party->IsAllReady())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_NOT_ALL_READY));

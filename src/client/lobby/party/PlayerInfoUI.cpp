@@ -2,7 +2,7 @@
 
 #include "account/FrontendServiceClient.h"
 #include "data/localization/LocalizationManager.h"
-#include "ports/PopupOnError.h"
+#include "interfaces/PopupOnError.h"
 
 namespace Orvanta {
 

@@ -2,7 +2,7 @@
 
 #include <span>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "objects/GameObject.h"
 #include "online/GroupSessionInfo.h"
 
@@ -20,7 +20,7 @@ public:
 private:
     void OnCreated() override { *_instance = this; }
 
-    static inline const PerPeer<Ref<SocialPlatformsHolder>> _instance;
+    static inline const PerGame<Ref<SocialPlatformsHolder>> _instance;
 };
 
 }  // namespace Orvanta

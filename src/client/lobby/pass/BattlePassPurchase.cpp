@@ -4,9 +4,9 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/localization/TimeUtils.h"
+#include "interfaces/Screens.h"
 #include "lobby/shop/PurchaseManager.h"
 #include "lobby/shop/ShopUI.h"
-#include "ports/Screens.h"
 #include "presentation/popups/CommonDialogUI.h"
 
 namespace Orvanta {

@@ -1,8 +1,8 @@
 #include "lobby/rewards/CommonRewardPopupUI.h"
 
 #include "core/Text.h"
+#include "interfaces/Sounds.h"
 #include "lobby/rewards/RewardFlightUI.h"
-#include "ports/Sounds.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {

@@ -2,7 +2,7 @@
 
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {

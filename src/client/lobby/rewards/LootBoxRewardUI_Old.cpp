@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 #include "presentation/UIManager.h"
 
 namespace Orvanta {

@@ -1,8 +1,8 @@
 #include "lobby/rewards/RewardFlightUI.h"
 
+#include "interfaces/Sounds.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
-#include "ports/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 

@@ -6,10 +6,10 @@
 #include "core/Clock.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/room/SponsorshipData.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Sounds.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/CommonRewardPopupUI.h"
-#include "ports/PopupOnError.h"
-#include "ports/Sounds.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
 namespace Orvanta::PlayersRoom {

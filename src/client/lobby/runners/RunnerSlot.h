@@ -23,7 +23,7 @@ private:
     void ShowMarks();
 
     // What was said before this slot came into sight holds for it too.
-    static inline const PerPeer<int> _curFocusedRunnerId, _curSelectedRunnerId;
+    static inline const PerGame<int> _curFocusedRunnerId, _curSelectedRunnerId;
 
     int _runnerId = 0;
 

@@ -3,6 +3,7 @@
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/skills/SkillData.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/LobbyUI.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/RunnerOffer.h"
@@ -11,7 +12,6 @@
 #include "match/players/Player.h"
 #include "match/players/PlayerManager.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 

@@ -2,10 +2,10 @@
 
 #include "account/UserDataManager.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/runners/RunnerChoice.h"
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 

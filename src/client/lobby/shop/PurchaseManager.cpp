@@ -8,10 +8,10 @@
 #include "calls/Shop.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Screens.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
 #include "lobby/rewards/Winnings.h"
-#include "ports/PopupOnError.h"
-#include "ports/Screens.h"
 #include "presentation/popups/CommonLoadingUI.h"
 
 namespace Orvanta {

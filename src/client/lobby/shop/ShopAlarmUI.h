@@ -8,11 +8,11 @@
 namespace Orvanta {
 
 // On what leads to the shop: glows while something there is free.
-class ShopAlarmUI final : public View, Listeners<UserDataSyncEvent, CatalogNotice> {
+class ShopAlarmUI final : public View, Listeners<UserDataSyncEvent, CatalogEvent> {
     void OnEnabled() override;
     void OnDisabled() override;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
+    void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
     void Refresh() const;
 
     Routine _keepFresh;

@@ -14,7 +14,7 @@ namespace Orvanta {
 // What the account can have for what it has won. The backend says what there is, what it costs and in which order it stands.
 //
 //     ShopUI::Open(ShopTabType::BoxTicket);  // from wherever something is missing
-class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogNotice> {
+class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogEvent> {
 public:
     static void Open(ShopTabType tab);  // not while the player's party waits
     // For who lacks something. While the shop is closed, it says that instead.
@@ -46,7 +46,7 @@ private:
     void Refresh() override;
     ShopTabType FirstTab() const;
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
+    void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
 
     Routine _keepFresh;
 

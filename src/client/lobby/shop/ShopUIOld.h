@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // All that the catalogue has of a kind, whatever the backend's layout shows of it. Players have the ShopUI; this one is for those
 // who fill the catalogue.
-class ShopUIOld final : public CurrencyShop, Listener<CatalogNotice> {
+class ShopUIOld final : public CurrencyShop, Listener<CatalogEvent> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };
     void OpenTab(ShopTabType tab);
@@ -20,7 +20,7 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     Task<> OnOpen() override;
-    void OnEvent(const CatalogNotice& /*offers*/) override { Refresh(); }
+    void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
     void Refresh() override;
 
     static bool Lists(ShopTabType tab, const ProductData& product);

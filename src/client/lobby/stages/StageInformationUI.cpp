@@ -3,8 +3,8 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/stages/MapDifficulty.h"
-#include "ports/PopupOnError.h"
 #include "race/PlayAlone.h"
 
 namespace Orvanta {

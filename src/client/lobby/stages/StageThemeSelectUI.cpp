@@ -4,8 +4,8 @@
 #include <array>
 
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/stages/StageSlotData.h"
-#include "ports/PopupOnError.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/CommonLoadingUI.h"
 

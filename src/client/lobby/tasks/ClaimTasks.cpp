@@ -2,8 +2,8 @@
 
 #include "account/FrontendServiceClient.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/currency/CurrencyChangeBroadcaster.h"
-#include "ports/PopupOnError.h"
 
 namespace Orvanta {
 

@@ -17,8 +17,8 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 
 namespace {
 
-const PerPeer<std::set<std::string>> notifiedTaskIds;
-const StandingListener<SignOutNotice> forgetNotified([](const SignOutNotice&) { notifiedTaskIds->clear(); });
+const PerGame<std::set<std::string>> notifiedTaskIds;
+const StandingListener<SignOutEvent> forgetNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
 
 bool HasDaysToCome() {
     const UserData& player = UserDataManager::Instance().UserData;

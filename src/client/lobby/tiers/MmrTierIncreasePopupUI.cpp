@@ -3,7 +3,7 @@
 #include "account/UserDataManager.h"
 #include "data/progression/MmrTierData.h"
 #include "events/EventBus.h"
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/UIManager.h"
 #include "race/PlayedElsewhere.h"

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "presentation/IBaseUI.h"
 
 namespace Orvanta {
@@ -11,7 +11,7 @@ namespace Orvanta {
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
     // Until the player has heard of it, or somebody else plays.
-    static inline const PerPeer<bool> IsMmrIncreased;
+    static inline const PerGame<bool> IsMmrIncreased;
     static void Open(std::function<void()> onClose);
 
 private:

@@ -4,11 +4,11 @@
 #include "data/constants/GameConfigData.h"
 #include "data/localization/LocalizationManager.h"
 #include "hosted/Analytics.h"
+#include "interfaces/PopupOnError.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/matchmaking/MatchMakingUI.h"
 #include "lobby/world/LyrithWorldUI.h"
 #include "online/GroupSessionManager.h"
-#include "ports/PopupOnError.h"
 #include "race/PlayAlone.h"
 #include "tasks/Waits.h"
 

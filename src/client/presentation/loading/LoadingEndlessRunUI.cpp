@@ -3,9 +3,9 @@
 #include "core/Log.h"
 #include "core/Text.h"
 #include "data/maps/MapTitle.h"
+#include "interfaces/Account.h"
 #include "level/storage/MapDownloadManager.h"
 #include "match/GameManager.h"
-#include "ports/Account.h"
 #include "presentation/AtlasManager.h"
 
 namespace Orvanta {

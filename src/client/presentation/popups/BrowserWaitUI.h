@@ -3,13 +3,13 @@
 #include <string>
 
 #include "presentation/IBaseUI.h"
-#include "signin/BrowserPort.h"
+#include "signin/BrowserInterface.h"
 #include "tasks/TaskSource.h"
 
 namespace Orvanta {
 
 // The player does something in the browser, and the game waits for it.
-class BrowserWaitUI final : public IBaseUI, BrowserPort {
+class BrowserWaitUI final : public IBaseUI, BrowserInterface {
 public:
     BrowserWaitUI() { Browser.Plug(*this); }  // before it is first shown
     ~BrowserWaitUI() override { Browser.Unplug(); }

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 class PopupCloser final : public Component, public HearsClick {
-    void OnPointerClick(const Pointer& /*pointer*/) override { Post(MenuBackNotice{}); }
+    void OnPointerClick(const Pointer& /*pointer*/) override { Post(MenuBackEvent{}); }
 };
 REGISTER_COMPONENT(PopupCloser)
 

@@ -88,7 +88,7 @@ void HighlightMaskUI::SubscribeDetachEvent() {
 }
 
 // Whatever else is pressed in a race, this one hasn't been used.
-void HighlightMaskUI::OnEvent(const ClickNotice& click) {
+void HighlightMaskUI::OnEvent(const ClickEvent& click) {
     _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "screens/ClickNotice.h"
+#include "screens/ClickEvent.h"
 #include "screens/Pointer.h"
 #include "tutorial/ui/HighlightTouch.h"
 #include "tutorial/ui/ITutorialUI.h"
@@ -12,7 +12,7 @@ namespace Orvanta {
 // the rest leaves the tutorial, but in a race, where fingers are everywhere. So does whatever opens meanwhile.
 class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
                               public HearsClick,
-                              Listeners<ClickNotice, UIDepthChangeEvent> {
+                              Listeners<ClickEvent, UIDepthChangeEvent> {
 public:
     void Initialize(UIControlCommand<IHighlightUIData>& command) override;
     void ExecuteUI() override;
@@ -23,7 +23,7 @@ private:
     void OnDisabled() override;
     void OnUpdate() override;
     void OnLateUpdate() override;
-    void OnEvent(const ClickNotice& click) override;
+    void OnEvent(const ClickEvent& click) override;
     void OnEvent(const UIDepthChangeEvent& change) override;
     bool LeadsBack() override;
     void OnPointerClick(const Pointer& pointer) override;

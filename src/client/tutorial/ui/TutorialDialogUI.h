@@ -1,14 +1,14 @@
 #pragma once
 
 #include "data/localization/LocalizationManager.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "tutorial/ui/ITutorialUI.h"
 
 namespace Orvanta {
 
 // What a tutorial says, a page after the other. Its views differ in where it stands.
 template <std::derived_from<IDialogData> Param>
-class TutorialDialogUI : public ITutorialUI<Param>, Listener<LanguageNotice> {
+class TutorialDialogUI : public ITutorialUI<Param>, Listener<LanguageEvent> {
 public:
     void Initialize(UIControlCommand<Param>& command) override {
         ITutorialUI<Param>::Initialize(command);
@@ -48,7 +48,7 @@ private:
         const std::vector<TextKey>& keys = Data().DialogKeys();
         if (_dialogIndex < keys.size()) _txtMessage.Set(TextOf(keys[_dialogIndex]));
     }
-    void OnEvent(const LanguageNotice&) override {
+    void OnEvent(const LanguageEvent&) override {
         if (this->IsShown()) Write();
     }
 

@@ -4,12 +4,12 @@
 #include <cmath>
 
 #include "collision/Collider.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 namespace {
-const PerPeer<MovingSolids> solids;
+const PerGame<MovingSolids> solids;
 }
 
 MovingSolids& Solids() {

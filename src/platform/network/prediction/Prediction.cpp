@@ -83,7 +83,7 @@ void Prediction::Apply(const Change& change) {
 void Prediction::Carry(Vector3 way) {
     constexpr float furthest = 1;  // in a tick; beyond, he was put there
     CapsuleMover* mover = _runner.Object().Get<CapsuleMover>();
-    _runner.Object().Translate(mover && way.Length() < furthest ? mover->RoomFor(way) : way);
+    _runner.Object().Translate(mover && way.Length() < furthest ? mover->AllowedMove(way) : way);
 }
 
 void Prediction::PutBack(const Snapshot& before) {

@@ -15,7 +15,7 @@ class AuthoritySession final : public Session {
 public:
     AuthoritySession(NetworkRunner& runner, StartGameArgs setup);
 
-    bool Decides() const override { return true; }
+    bool IsAuthority() const override { return true; }
     bool Started() const override { return true; }
     NetworkObject* Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
         PlayerRef inputAuthority, const SpawnHook& hook) override;

@@ -222,7 +222,7 @@ void ClientSession::HearState(ByteReader& from) {
 void ClientSession::RunEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {
-        const OwnRunners::Untouched runners(_ownRunners);
+        const PredictedRunners::Untouched runners(_ownRunners);
         for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
         RestoreStates();
     }

@@ -1,13 +1,13 @@
 #pragma once
 
-#include "network/prediction/OwnRunners.h"
-#include "network/session/CallLog.h"
+#include "network/prediction/PredictedRunners.h"
 #include "network/session/InputLead.h"
+#include "network/session/InterpolationClock.h"
 #include "network/session/Packets.h"
-#include "network/session/Playback.h"
 #include "network/session/ReceivedStates.h"
 #include "network/session/RemoteClient.h"
 #include "network/session/Session.h"
+#include "network/session/UnconfirmedCalls.h"
 
 namespace Orvanta {
 
@@ -17,7 +17,7 @@ public:
     ClientSession(NetworkRunner& runner, StartGameArgs setup);
     ~ClientSession() override;
 
-    bool Decides() const override { return false; }
+    bool IsAuthority() const override { return false; }
     bool IsForward() const override { return !_ownRunners.AreRerunning(); }
     bool Started() const override { return _welcome; }
     bool NeverStarted() const override { return _failed && !_welcome; }
@@ -76,21 +76,21 @@ private:
     float _silence = 0;  // seconds since the authority told of its state
     double _heardAt = 0;
     ReceivedStates _received;
-    Playback _others;
+    InterpolationClock _others;
 
     InputTrack _inputs;
     int _knownInput = 0;
     int _ahead = 0;  // of the newest state, at the last tick
     InputLead _lead;
 
-    CallLog _calls;
+    UnconfirmedCalls _calls;
 
     std::vector<std::string> _handOvers;
     int _knownHandOvers = 0;
     int _enteredScene = 0;         // the hand-over whose objects the authority tells about
     Ref<Scene> _arriving, _scene;  // the last one handed over, until it is left
     std::vector<Ref<NetworkObject>> _placed;
-    OwnRunners _ownRunners;
+    PredictedRunners _ownRunners;
     ByteWriter _packet;
 };
 

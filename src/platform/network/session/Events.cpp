@@ -138,17 +138,17 @@ Event ReadEvent(ByteReader& from) {
     }
 }
 
-void EventLog::Confirm(int tick) {
+void UnconfirmedEvents::Confirm(int tick) {
     size_t known = 0;
     while (known < _entries.size() && _entries[known].tick <= tick) ++known;
     _entries.erase(_entries.begin(), _entries.begin() + ptrdiff_t(known));
 }
 
-void EventLog::LeaveScene() {
+void UnconfirmedEvents::LeaveScene() {
     std::erase_if(_entries, [](const Entry& entry) { return entry.inScene; });
 }
 
-void EventLog::Write(ByteWriter& to, int tick) const {
+void UnconfirmedEvents::Write(ByteWriter& to, int tick) const {
     to.WriteSmall(_entries.size());
     for (const Entry& entry : _entries) {
         to.WriteSmall(uint64_t(tick - entry.tick));

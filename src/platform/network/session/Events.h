@@ -62,7 +62,7 @@ void WriteAddress(ByteWriter& to, CallAddress call);
 CallAddress ReadAddress(ByteReader& from);
 
 // The events that one client has not confirmed yet. Every packet repeats them.
-class EventLog {
+class UnconfirmedEvents {
 public:
     void Add(int tick, bool inScene, std::vector<uint8_t> event) {
         _entries.push_back({tick, inScene, std::move(event)});

@@ -15,10 +15,10 @@ bool ById(const NetworkObject* a, const NetworkObject* b) {
 void ObjectTable::Add(NetworkObject& object) {
     _byId[object.Id()] = &object;
     _objects.insert(std::upper_bound(_objects.begin(), _objects.end(), &object, ById), &object);
-    GiveTurns(object);
+    StartTicking(object);
 }
 
-void ObjectTable::GiveTurns(const NetworkObject& object) {
+void ObjectTable::StartTicking(const NetworkObject& object) {
     for (size_t i = 0; i < object.Behaviours().size(); ++i) {
         NetworkBehaviour* behaviour = object.Behaviours()[i];
         _newcomers.push_back({behaviour->TickOrder(), object.Id(), i, behaviour, object.TicksHere()});
@@ -29,10 +29,10 @@ void ObjectTable::Remove(NetworkObject& object) {
     if (Find(object.Id()) != &object) return;
     _byId.erase(object.Id());
     std::erase(_objects, &object);
-    Silence(object);
+    StopTicking(object);
 }
 
-void ObjectTable::Silence(const NetworkObject& object) {
+void ObjectTable::StopTicking(const NetworkObject& object) {
     std::erase_if(_newcomers, [&](const Place& place) { return place.object == object.Id(); });
     for (Place& place : _places)
         if (place.object == object.Id()) place.behaviour = nullptr;

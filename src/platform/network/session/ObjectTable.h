@@ -12,8 +12,8 @@ class ObjectTable {
 public:
     void Add(NetworkObject& object);
     void Remove(NetworkObject& object);
-    void Silence(const NetworkObject& object);  // stays, but its behaviours have no more turns
-    void GiveTurns(const NetworkObject& object);
+    void StopTicking(const NetworkObject& object);  // stays, but its behaviours have no more turns
+    void StartTicking(const NetworkObject& object);
 
     NetworkObject* Find(NetworkId id) const;
     const std::vector<NetworkObject*>& InOrder() const { return _objects; }  // of their ids

@@ -53,7 +53,7 @@ struct RemoteClient {
     Connection Link;
     PlayerRef Player;
     int Base = 0;  // the newest state that it has, or is certain to get
-    EventLog Log;
+    UnconfirmedEvents Log;
     SceneGate Gate;
     int GateSince = 0;  // the first packet with what lies behind the open gate
     int LastHeard = 0;

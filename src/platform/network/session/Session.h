@@ -43,7 +43,7 @@ public:
     void RunFrame();
     virtual void Render();
 
-    virtual bool Decides() const = 0;                    // is the state authority
+    virtual bool IsAuthority() const = 0;                // is the state authority
     virtual bool Started() const = 0;                    // takes part, or has none to wait for
     virtual bool NeverStarted() const { return false; }  // and never will
     // False while a past tick is run again.

@@ -73,7 +73,7 @@ std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port, const std::s
         throw std::invalid_argument("'" + address + "' is no address like 127.0.0.1");
     std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(&here, MostLines)));
     transport->_host->duplicatePeers = MostLinesOfAnAddress;
-    DemandProof(*transport->_host);
+    RequireAddressProof(*transport->_host);
     return transport;
 }
 

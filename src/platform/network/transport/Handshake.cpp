@@ -76,7 +76,7 @@ int ENET_CALLBACK GiveProof(ENetHost* host, ENetEvent*) {
 
 }  // namespace
 
-void DemandProof(ENetHost& listener) {
+void RequireAddressProof(ENetHost& listener) {
     Secret();  // fails here rather than inside ENet
     listener.intercept = &AskStrangers;
 }

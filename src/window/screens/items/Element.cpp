@@ -1,7 +1,7 @@
 #include "screens/items/Element.h"
 
 #include "app/GameWindow.h"
-#include "app/WindowNotices.h"
+#include "app/WindowEvents.h"
 #include "events/EventBus.h"
 #include "objects/Scene.h"
 #include "screens/items/ScrollArea.h"
@@ -21,7 +21,7 @@ Vector2 Declared(const QQuickItem& item, const char* name, Vector2 otherwise) {
     return value.isValid() ? Vector2{float(value.toPointF().x()), float(value.toPointF().y())} : otherwise;
 }
 
-const StandingListener<WindowClosesNotice> endScreens([](const WindowClosesNotice&) {
+const StandingListener<WindowClosesEvent> endScreens([](const WindowClosesEvent&) {
     for (const QQuickItem* item : Window().Canvas().childItems())
         if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
 });

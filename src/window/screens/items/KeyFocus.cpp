@@ -6,7 +6,7 @@
 #include "app/QmlFiles.h"
 #include "app/ScreenPoints.h"
 #include "controls/InputSystem.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "screens/Menu.h"
 #include "screens/items/InputArea.h"
 #include "screens/items/PointerRouter.h"
@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<KeyFocus> focus;
+const PerGame<KeyFocus> focus;
 
 constexpr int KeysFinger = -2;
 constexpr double FirstRepeat = 0.4, NextRepeat = 0.1;  // seconds, while a direction is held
@@ -93,7 +93,8 @@ void StopWriting() {
 // What fades in can be pressed before one sees it.
 bool IsSeen(const QQuickItem& item) {
     double opacity = 1;
-    for (const QQuickItem* around = &item; around; around = around->parentItem()) opacity *= around->opacity();
+    for (const QQuickItem* around = &item; around; around = around->parentItem())
+        opacity *= around->opacity();
     return opacity > 0.2;
 }
 
@@ -140,7 +141,7 @@ KeyFocus::KeyFocus() {
     _actions.Press.Started.Add(press);
     _actions.Press.Canceled.Add(press);
     _actions.Back.Started.Add([this](const InputContext&) {
-        if (_pause <= 0) Post(MenuBackNotice{});
+        if (_pause <= 0) Post(MenuBackEvent{});
     });
     const auto push = [this](const InputContext& move) { Push(DirectionOf(move.Value)); };
     _actions.Move.Performed.Add(push);
@@ -188,7 +189,7 @@ void KeyFocus::Turn() {
     isOpen ? _actions.Enable() : _actions.Disable();
     isOpen ? StartListening() : StopListening();
     if (!isOpen) ShowFrame();
-    Post(MenuNotice{isOpen});
+    Post(MenuEvent{isOpen});
 }
 
 // ---------------------------------------------------------------------------------- what in the menu
@@ -391,7 +392,7 @@ bool CloseMenuPart() {
 
 // ------------------------------------------------------------------------------------- frame by frame
 
-void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
+void KeyFocus::OnEvent(const FrameBeginsEvent& frame) {
     KeepFocus();
     constexpr double longestLook = 0.05;  // while a frame takes long, nobody sees what has opened
     _settles -= frame.Seconds;
@@ -407,7 +408,7 @@ void KeyFocus::OnEvent(const FrameBeginsNotice& frame) {
     Step(_direction, true);
 }
 
-void KeyFocus::OnEvent(const FrameEndedNotice& /*frame*/) {
+void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
     ShowFrame();
 }
 

@@ -15,7 +15,7 @@ class InputArea;
 // Leads keys and gamepad through the open menus, as far as none covers another. Directions move the focus, and a button does
 // there what a finger would do. What a menu covers gets the focus back when that closes. A frame shows what has it, unless the
 // player has turned to mouse or touch.
-class KeyFocus final : Listeners<FrameBeginsNotice, FrameEndedNotice> {
+class KeyFocus final : Listeners<FrameBeginsEvent, FrameEndedEvent> {
 public:
     KeyFocus();
 
@@ -42,8 +42,8 @@ private:
         InputAction Back{this, "Back", {"<Gamepad>/buttonEast"}};
     };
 
-    void OnEvent(const FrameBeginsNotice& frame) override;
-    void OnEvent(const FrameEndedNotice& frame) override;
+    void OnEvent(const FrameBeginsEvent& frame) override;
+    void OnEvent(const FrameEndedEvent& frame) override;
 
     void Restart();  // where the menu begins that is on top now
     void Turn();     // on or off

@@ -1,12 +1,12 @@
 #include "screens/items/LiftedItems.h"
 
 #include "app/QmlFiles.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 
 namespace {
-const PerPeer<LiftedItems> lifts;
+const PerGame<LiftedItems> lifts;
 }
 
 LiftedItems& Lifts() {
@@ -38,7 +38,7 @@ std::vector<QQuickItem*> LiftedItems::TopmostFirst() const {
     return items;
 }
 
-void LiftedItems::OnEvent(const FrameEndedNotice& /*frame*/) {
+void LiftedItems::OnEvent(const FrameEndedEvent& /*frame*/) {
     std::erase_if(_entries, [](const Entry& entry) {
         if (!entry.item) delete entry.picture;
         return !entry.item;

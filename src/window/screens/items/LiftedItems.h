@@ -9,7 +9,7 @@ namespace Orvanta {
 
 // Items that are drawn above all others, and asked first for touches. They stay where they are in their screen and
 // its layout; only their picture moves up, and follows them.
-class LiftedItems final : private Listener<FrameEndedNotice> {
+class LiftedItems final : private Listener<FrameEndedEvent> {
 public:
     LiftedItems() { StartListening(); }
 
@@ -21,7 +21,7 @@ private:
     struct Entry {
         QPointer<QQuickItem> item, picture;
     };
-    void OnEvent(const FrameEndedNotice& frame) override;
+    void OnEvent(const FrameEndedEvent& frame) override;
     static void Follow(const Entry& entry);
 
     std::vector<Entry> _entries;

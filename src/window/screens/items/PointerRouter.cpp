@@ -5,10 +5,10 @@
 #include <numbers>
 
 #include "app/GameWindow.h"
-#include "app/WindowNotices.h"
+#include "app/WindowEvents.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/UncaughtError.h"
 #include "screens/items/Element.h"
 #include "screens/items/LiftedItems.h"
@@ -17,10 +17,10 @@ namespace Orvanta {
 
 namespace {
 
-const PerPeer<PointerRouter*> routers;
+const PerGame<PointerRouter*> routers;
 // It ends with the window's canvas.
-const StandingListener<WindowOpenedNotice> route(
-    [](const WindowOpenedNotice&) { new PointerRouter(Window().Quick(), Window().Canvas()); });
+const StandingListener<WindowOpenedEvent> route(
+    [](const WindowOpenedEvent&) { new PointerRouter(Window().Quick(), Window().Canvas()); });
 
 constexpr int MouseFinger = -1;
 // Points that a press may wobble before it is a drag. A finger rolls, and hides what it touches.
@@ -194,7 +194,7 @@ void PointerRouter::Point(Pointer& pointer, Vector2 at) const {
 }
 
 bool PointerRouter::eventFilter(QObject* /*window*/, QEvent* event) {
-    const Peer::Scope scope(_peer);
+    const GameInstance::Scope scope(_instance);
     switch (event->type()) {
         case QEvent::MouseButtonPress:
         case QEvent::MouseButtonRelease:
@@ -337,7 +337,7 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
     return true;
 }
 
-void PointerRouter::OnEvent(const FrameBeginsNotice& frame) {
+void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
     // However long that was: what the click has done is only seen from now on.
     if (std::exchange(_lastClick.isNew, false)) _lastClick.time = Time().UnscaledNow() + frame.Seconds;
     if (std::exchange(_mouseMoved, false)) Hover();

@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "app/GameWindow.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/EventBus.h"
 #include "screens/items/TouchArea.h"
 
@@ -18,7 +18,7 @@ namespace Orvanta {
 
 // Sees all pointers before Qt does and leads them to the items that want them. Only what lies on one of Qt's own
 // items, a text field for example, goes on to Qt.
-class PointerRouter final : public QObject, private Listener<FrameBeginsNotice> {
+class PointerRouter final : public QObject, private Listener<FrameBeginsEvent> {
 public:
     // Points both ways that a finger has for whatever it can press, however small the picture is. As Look.touch.
     static constexpr double FingerRoom = 96;
@@ -56,7 +56,7 @@ private:
     };
 
     bool eventFilter(QObject* window, QEvent* event) override;
-    void OnEvent(const FrameBeginsNotice& frame) override;
+    void OnEvent(const FrameBeginsEvent& frame) override;
 
     bool Mouse(const QMouseEvent& event);
     bool Touch(const QTouchEvent& event);
@@ -68,7 +68,7 @@ private:
     bool BeginDrag(Press& press);
     void Hover();
 
-    Peer& _peer = Peer::Current();
+    GameInstance& _instance = GameInstance::Current();
     QQuickWindow& _window;
     QQuickItem& _canvas;
     std::map<int, Press> _presses;  // by finger

@@ -139,7 +139,7 @@ bool ScrollArea::Step(QPointF direction) {
     return _offset != before;
 }
 
-void ScrollArea::OnEvent(const FrameBeginsNotice& frame) {
+void ScrollArea::OnEvent(const FrameBeginsEvent& frame) {
     if (frame.Seconds <= 0) return;
     if (_dragging) {
         const QPointF speed = (_offset - _before) / frame.Seconds;

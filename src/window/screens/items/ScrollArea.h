@@ -11,7 +11,7 @@ namespace Orvanta {
 
 // Shows a part of something larger, which can be dragged, thrown and turned by the wheel. `offset` is how far the
 // content has moved to the left and up. If it is longer than its place, a bar says so.
-class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBeginsNotice> {
+class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBeginsEvent> {
     Q_OBJECT
     Q_PROPERTY(QQmlListProperty<QObject> content READ ContentData)
     Q_PROPERTY(double contentWidth READ ContentWidth WRITE SetContentWidth NOTIFY contentChanged)
@@ -79,7 +79,7 @@ protected:
     void geometryChange(const QRectF& now, const QRectF& before) override;
 
 private:
-    void OnEvent(const FrameBeginsNotice& frame) override;
+    void OnEvent(const FrameBeginsEvent& frame) override;
     void Move(QPointF offset, bool tell);
     QPointF Beyond(QPointF offset) const;  // its ends
     void KeepInside();

@@ -1,7 +1,7 @@
 #include "screens/items/TouchArea.h"
 
 #include "events/EventBus.h"
-#include "screens/ClickNotice.h"
+#include "screens/ClickEvent.h"
 #include "screens/items/Element.h"
 
 namespace Orvanta {
@@ -41,7 +41,7 @@ void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
     if (!_silent) {
         const Element* clicked = Element::Around(this);
-        Post(ClickNotice{clicked ? &clicked->Object() : nullptr, _audioID});
+        Post(ClickEvent{clicked ? &clicked->Object() : nullptr, _audioID});
     }
     clicked();
     Clicked.Call();

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/buffs/StatType.h"
 #include "effects/items/ItemEvents.h"
 #include "level/format/InteractionSaves.h"
@@ -22,7 +22,7 @@ class OVHeroController;
 // On the authority it does so for bots, and on each peer for a player with Autoplay.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
-    static inline const PerPeer<bool> Autoplay;  // for this peer's own player
+    static inline const PerGame<bool> Autoplay;  // for this peer's own player
 
     bool IsPlaying() const { return _isPlaying; }
     // What it wants in this tick, as a player's input would say it. False if it wants nothing new.

@@ -2,12 +2,12 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta::NpcManager {
 
 namespace {
-const PerPeer<std::map<PlayerRef, Ref<BaseNpc>>> _npcs;
+const PerGame<std::map<PlayerRef, Ref<BaseNpc>>> _npcs;
 }
 
 void Register(PlayerRef player, BaseNpc& npc) {

@@ -4,7 +4,7 @@
 #include "core/Random.h"
 #include "data/npcs/NpcData.h"
 #include "effects/items/ItemEvents.h"
-#include "match/camera/UsualView.h"
+#include "match/camera/HalfViewSize.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
 #include "simulation/OV.h"

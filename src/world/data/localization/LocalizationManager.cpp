@@ -2,12 +2,12 @@
 
 #include "events/EventBus.h"
 #include "foundations/DebugPrint.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 
 namespace Orvanta::LocalizationManager {
 
 namespace {
-const PerPeer<LocaleType> selected;
+const PerGame<LocaleType> selected;
 }
 
 void Load() {
@@ -16,7 +16,7 @@ void Load() {
 
 void SelectLocale(LocaleType locale) {
     *selected = locale;
-    Post(LanguageNotice{});
+    Post(LanguageEvent{});
 }
 
 std::string Get(std::string_view key) {

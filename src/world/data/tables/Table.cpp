@@ -12,7 +12,7 @@ std::vector<const AnyTable*>& Registered() {
     return tables;
 }
 
-const PerPeer<std::vector<AnyTable::Contents>> installed, kept;
+const PerGame<std::vector<AnyTable::Contents>> installed, kept;
 
 }  // namespace
 

@@ -2,7 +2,7 @@
 
 #include <memory>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/tables/Column.h"
 #include "foundations/Dictionary.h"
 

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/items/ItemData.h"
 #include "data/modes/ModeType.h"
 #include "effects/items/ItemEvents.h"
@@ -18,7 +18,7 @@ struct DeckItem;
 // game's scene.
 class ItemManager final : public Component, Listeners<ItemManagerEvent, GamePhaseChangedEvent> {
 public:
-    static inline const PerPeer<Ref<ItemManager>> Instance;
+    static inline const PerGame<Ref<ItemManager>> Instance;
 
     static int GetItemByMode(ModeType mode);  // 0 if there is none
 

@@ -2,7 +2,7 @@
 
 #include "collision/Queries.h"
 #include "data/effects/EffectData.h"
-#include "effects/BestPlaced.h"
+#include "effects/LeadingTarget.h"
 #include "effects/thrown/HomingMissile.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
@@ -53,7 +53,7 @@ class BombFish final : public OVNetworkEffect {
     }
 
     void LookAround() {
-        _target = BestPlaced(NetObject()->InputAuthority(), _ground, Parameter("search_range_radius"));
+        _target = LeadingTarget(NetObject()->InputAuthority(), _ground, Parameter("search_range_radius"));
         if (!_target) return;
         _launchTimer = TickTimer::FromSeconds(Parameter("launch_delay") + _pause);
         Face({BombFishLaunch::SideOf(*_target, _ground), 0});

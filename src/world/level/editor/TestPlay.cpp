@@ -2,6 +2,7 @@
 
 #include "assets/Assets.h"
 #include "data/bots/BotTierConfig.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "level/objects/SavePointManager.h"
 #include "level/spawner/LevelSpawner.h"
@@ -14,8 +15,7 @@
 #include "network/NetworkRunner.h"
 #include "objects/SceneContent.h"
 #include "objects/Scenes.h"
-#include "ports/Sounds.h"
-#include "scenes/HandOver.h"
+#include "scenes/RegisterNetworkObjects.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 
@@ -57,7 +57,7 @@ void TestPlay::Begin(const UserLevelData& map) {
     Scene& scene = LoadedScenes().Load("TestPlay", *Assets().Load<SceneContent>("scenes/TestPlay"));
     try {
         LoadedScenes().SetActive(scene);
-        HandOver(scene);
+        RegisterNetworkObjects(scene);
         LevelSpawner::Build(map);
         LoadedScenes().SetActive(editor);
     } catch (...) {

@@ -23,7 +23,7 @@ private:
 
     bool _beginsAgain = false;
 
-    static inline const PerPeer<Ref<TestPlay>> _current;
+    static inline const PerGame<Ref<TestPlay>> _current;
 };
 
 }  // namespace Orvanta

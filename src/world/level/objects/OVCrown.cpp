@@ -6,6 +6,8 @@
 #include "core/Random.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Metrics.h"
+#include "interfaces/Sounds.h"
 #include "match/hud/OffScreenIndicator.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
@@ -14,8 +16,6 @@
 #include "network/NetworkRunner.h"
 #include "network/NetworkTransform.h"
 #include "objects/GameObject.h"
-#include "ports/Metrics.h"
-#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -67,7 +67,8 @@ void OVCrown::DropByHit() {
 void OVCrown::OnAttachTargetChanged() {
     constexpr Color gold{1, 0.84f, 0, 1};
     const bool isWorn{AttachedPlayerRef.Get()};
-    if (auto* marker = Object().Get<OffScreenIndicator>()) marker->SetEnabled(!isWorn);  // who wears it has one
+    if (auto* marker = Object().Get<OffScreenIndicator>())
+        marker->SetEnabled(!isWorn);  // who wears it has one
     const Vector3 place = Object().Position();
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);

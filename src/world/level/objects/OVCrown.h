@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 
@@ -11,7 +11,7 @@ class OVHeroController;
 // Whoever wears it in a crown chase scores, until another touches him, or a hard hit makes him lose it.
 class OVCrown : public NetworkBehaviour {
 public:
-    static inline const PerPeer<Ref<OVCrown>> Instance;  // a chase has one
+    static inline const PerGame<Ref<OVCrown>> Instance;  // a chase has one
     static bool IsWornBy(PlayerRef player);
 
     Replicated<PlayerRef> AttachedPlayerRef{

@@ -1,12 +1,12 @@
 #include "level/objects/OVGoalArea.h"
 
+#include "interfaces/Sounds.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/NetPause.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 

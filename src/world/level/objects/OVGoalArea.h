@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
 
@@ -9,7 +9,7 @@ namespace Orvanta {
 // The finish. Whoever gets there first has won.
 class OVGoalArea final : public PlatformObject, public IFromInteractionSave<UserGoalAreaSave> {
 public:
-    static inline const PerPeer<Ref<OVGoalArea>> Instance;  // none where nobody runs to a goal
+    static inline const PerGame<Ref<OVGoalArea>> Instance;  // none where nobody runs to a goal
 
 private:
     void SetUserData(const UserGoalAreaSave&) override {}

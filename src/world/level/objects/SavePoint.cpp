@@ -1,7 +1,8 @@
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Ref.h"
+#include "interfaces/Sounds.h"
 #include "level/editor/UserLevelEditorEvent.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
@@ -12,7 +13,6 @@
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
-#include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
 #include "simulation/actor/Agent.h"
@@ -24,7 +24,7 @@ struct Activated {
     Ref<GameObject> savePoint;
     int index;
 };
-const PerPeer<std::map<PlayerRef, Activated>> _activatedSavePoints;
+const PerGame<std::map<PlayerRef, Activated>> _activatedSavePoints;
 }  // namespace
 
 GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {

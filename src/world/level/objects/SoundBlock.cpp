@@ -1,10 +1,10 @@
 #include <algorithm>
 
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PitchLevel.h"
 #include "level/objects/PlatformObject.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
 

@@ -4,13 +4,13 @@
 #include "core/Clock.h"
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Controls.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/PlatformObject.h"
-#include "loop/Notices.h"
+#include "loop/DesktopEvents.h"
 #include "match/GameManager.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
-#include "ports/Controls.h"
 #include "scenes/GameSceneManager.h"
 #include "show/Visual.h"
 #include "show/WorldText.h"
@@ -24,11 +24,11 @@ namespace Orvanta {
 // for those who come near.
 class TextBoxBlock final : public PlatformObject,
                            public IFromInteractionSave<UserTextBoxBlockSave>,
-                           Listener<LanguageNotice> {
+                           Listener<LanguageEvent> {
     void SetUserData(const UserTextBoxBlockSave& save) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const LanguageNotice&) override { Write(); }
+    void OnEvent(const LanguageEvent&) override { Write(); }
     void Write();
     void OnTriggerEnter(Collider& other) override {
         if (!IsReader(other) || _readers++ > 0) return;

@@ -3,7 +3,7 @@
 #include <array>
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Vector.h"
 #include "level/format/UserLevelData.h"
 #include "level/theme/UserThemeData.h"
@@ -33,11 +33,11 @@ public:
     static LevelSpawner& Build(const UserLevelData& levelData);
 
     // Whether the latest level has something for the wire to catch.
-    static inline const PerPeer<bool> ExistWireBlock;
+    static inline const PerGame<bool> ExistWireBlock;
     // What its theme plays to a race, a row of Sounds.tsv.
-    static inline const PerPeer<int> Music;
+    static inline const PerGame<int> Music;
     // What one sees behind it, and so the light that it stands in.
-    static inline const PerPeer<Ref<Visual>> Background;
+    static inline const PerGame<Ref<Visual>> Background;
 
     // --- the steps. Each reads the map before it returns, and what went wrong is an error of its task.
     Task<> LoadThemeData(const UserLevelData& levelData);

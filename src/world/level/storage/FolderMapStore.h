@@ -1,6 +1,6 @@
 #pragma once
 
-#include "ports/MapStore.h"
+#include "interfaces/MapStore.h"
 
 namespace Orvanta {
 
@@ -9,7 +9,7 @@ namespace Orvanta {
 //
 //     FolderMapStore store(DataFolder() + "/shared");
 //     MapStore.Plug(store);
-class FolderMapStore : public MapStorePort {
+class FolderMapStore : public MapStoreInterface {
 public:
     explicit FolderMapStore(std::string folder) : _folder(std::move(folder)) {}
 

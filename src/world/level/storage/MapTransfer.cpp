@@ -1,9 +1,9 @@
 #include "core/Files.h"
 #include "foundations/DebugPrint.h"
 #include "foundations/Utils.h"
+#include "interfaces/MapStore.h"
 #include "level/storage/MapUtils.h"
 #include "level/storage/Names.h"
-#include "ports/MapStore.h"
 #include "tasks/Waits.h"
 #include "web/WebRequest.h"
 
@@ -22,7 +22,7 @@ Task<> StoreReady(CancelToken cancel) {
 Task<std::optional<std::string>> StoredChecksum(std::string address, CancelToken cancel) {
     try {
         co_return co_await MapStore->Checksum(address, cancel);
-    } catch (const MapStorePort::NotFound&) {
+    } catch (const MapStoreInterface::NotFound&) {
         co_return std::nullopt;
     }
 }
@@ -162,7 +162,7 @@ Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, Ca
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
     } catch (const std::exception& error) {
-        if (dynamic_cast<const MapStorePort::NotFound*>(&error))
+        if (dynamic_cast<const MapStoreInterface::NotFound*>(&error))
             DebugPrint::LogWarning(
                 "MapUtils", "Map to delete was not found from {0}: {1}", address, error.what());
         DebugPrint::LogError("MapUtils", "Failed to delete map data from {0}: {1}", address, error.what());

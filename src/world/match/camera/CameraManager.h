@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Vector.h"
 #include "match/CameraMode.h"
 #include "match/camera/OVCameraTarget.h"
@@ -11,7 +11,7 @@ namespace Orvanta {
 // The camera of a race: how it follows, and whom.
 class CameraManager final : public Component {
 public:
-    static inline const PerPeer<Ref<CameraManager>> Instance;
+    static inline const PerGame<Ref<CameraManager>> Instance;
 
     CameraMode CamMode = CameraMode::Share;
     Ref<OVCameraTarget> CameraTarget;

@@ -1,6 +1,6 @@
 #include "match/camera/FOVUpdater.h"
 
-#include "match/camera/UsualView.h"
+#include "match/camera/HalfViewSize.h"
 #include "network/NetworkObject.h"
 #include "objects/GameObject.h"
 #include "show/Visual.h"

@@ -1,11 +1,11 @@
 #include <nlohmann/json.hpp>
 
+#include "interfaces/Screens.h"
 #include "match/countdown/CountdownSyncEvent.h"
 #include "match/hud/HudEvents.h"
 #include "match/players/RollCall.h"
 #include "network/NetworkBehaviour.h"
 #include "network/NetworkRunner.h"
-#include "ports/Screens.h"
 #include "simulation/OV.h"
 
 namespace Orvanta {

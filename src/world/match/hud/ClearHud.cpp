@@ -1,10 +1,10 @@
 #include "match/hud/ClearHud.h"
 
+#include "interfaces/Controls.h"
+#include "interfaces/Screens.h"
 #include "match/hud/HudEvents.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/zone/DeadZoneEvent.h"
-#include "ports/Controls.h"
-#include "ports/Screens.h"
 
 namespace Orvanta {
 

@@ -7,9 +7,12 @@
 #include "agents/bots/BotDataGenerator.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "data/RulesMark.h"
+#include "data/RulesChecksum.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/GameServer.h"
+#include "interfaces/Metrics.h"
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
@@ -17,9 +20,6 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/Scenes.h"
-#include "ports/GameServer.h"
-#include "ports/Metrics.h"
-#include "ports/Screens.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/deck/DeckManager.h"
@@ -57,7 +57,7 @@ Task<bool> GameLauncher::OnEnterRoom(
     session.Mode = mode;
     session.SessionName = room.RoomName;
     // Where no backend has named the room, its rules do: who plays by others finds no such session.
-    if (room.RoomName.Empty() && mode != SessionMode::Single) session.SessionName = RulesMark();
+    if (room.RoomName.Empty() && mode != SessionMode::Single) session.SessionName = RulesChecksum();
     session.PlayerCount = MostPlayers;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
     session.Link = std::move(link);

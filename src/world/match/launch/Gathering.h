@@ -3,7 +3,7 @@
 #include <optional>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
 #include "tasks/Task.h"
@@ -15,7 +15,7 @@ class Participant;
 // Those who will race together come one after the other. The authority waits for them, and everybody knows for how long.
 class Gathering final : public NetworkBehaviour {
 public:
-    static inline const PerPeer<Ref<Gathering>> Instance;
+    static inline const PerGame<Ref<Gathering>> Instance;
 
     // On the authority: until all who have been asked are here, for a while, or until the host has waited enough. Without a
     // number, whoever likes to comes, and the while begins with the first of them: they may have to build the game yet.

@@ -58,7 +58,7 @@ void SetMatch(NetworkRoomInfo& room) {
 
 }  // namespace
 
-MatchChoice MatchChoice::TakeFrom(std::vector<std::string>& arguments) {
+MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     MatchChoice choice;
     std::string map, mode;
     const std::map<std::string_view, std::function<void(const std::string&)>> options{
@@ -93,7 +93,7 @@ MatchChoice MatchChoice::TakeFrom(std::vector<std::string>& arguments) {
 }
 
 // Any official map, also one that the tables don't offer yet.
-NetworkRoomInfo RoomFor(const std::string& map) {
+NetworkRoomInfo AllowedMove(const std::string& map) {
     std::string names;
     for (const std::string& name : OfficialMaps()) {
         if (Lower(name) == Lower(map)) {

@@ -10,6 +10,7 @@
 #include "core/Random.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
+#include "interfaces/GameServer.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/launch/GameLauncher.h"
@@ -21,7 +22,6 @@
 #include "network/NetworkRunner.h"
 #include "network/transport/EnetTransport.h"
 #include "network/transport/OwnAddress.h"
-#include "ports/GameServer.h"
 #include "scenes/SceneLoadingEvents.h"
 #include "tasks/Waits.h"
 
@@ -150,7 +150,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice) {
 Task<std::vector<InactivePlayer>> PlayMatch(
     MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link) {
     const CharacterSkinData* runner = choice.Hero.empty() ? nullptr : &RunnerNamed(choice.Hero);
-    const NetworkRoomInfo room = choice.Room ? *choice.Room : RoomFor(choice.Map);
+    const NetworkRoomInfo room = choice.Room ? *choice.Room : AllowedMove(choice.Map);
     if (choice.Seed) RulesRandom() = Random(*choice.Seed);
     *BotController::Autoplay = choice.Autoplay;
 

@@ -37,7 +37,7 @@ struct MatchChoice {
     bool DifficultyAsNickname = false;  // bots are called by how good they are
 
     // Reads and removes its options at the beginning of a program's arguments.
-    static MatchChoice TakeFrom(std::vector<std::string>& arguments);
+    static MatchChoice TakeOptions(std::vector<std::string>& arguments);
     static constexpr const char* Options =
         "  --map NAME           race here, one race after the other\n"
         "  --mode MODE          or on any map for this mode, as CrownChaser\n"
@@ -49,7 +49,7 @@ struct MatchChoice {
 };
 
 // As the tables offer the official map. An error says which ones there are.
-NetworkRoomInfo RoomFor(const std::string& map);
+NetworkRoomInfo AllowedMove(const std::string& map);
 // The same for a hero as he is, or for a skin. In English, whatever the player reads.
 const CharacterSkinData& RunnerNamed(const std::string& wanted);
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "match/players/RollCall.h"
 #include "network/NetworkBehaviour.h"
 #include "network/TickTimer.h"
@@ -12,7 +12,7 @@ namespace Orvanta {
 // later, to a runner that is already there. Who takes too long is out.
 class SyncedLoadingManager final : public NetworkBehaviour {
 public:
-    static inline const PerPeer<Ref<SyncedLoadingManager>> Instance;
+    static inline const PerGame<Ref<SyncedLoadingManager>> Instance;
 
     // The match with this number is being loaded here; the first is 1.
     void Begin(int match) { _match = match; }

@@ -1,6 +1,9 @@
 #include <nlohmann/json.hpp>
 
 #include "data/constants/GamePlayConsts.h"
+#include "interfaces/Controls.h"
+#include "interfaces/Screens.h"
+#include "interfaces/Sounds.h"
 #include "level/spawner/LevelSpawner.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -11,9 +14,6 @@
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "network/NetworkRunner.h"
-#include "ports/Controls.h"
-#include "ports/Screens.h"
-#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
 

@@ -1,4 +1,5 @@
 #include "data/constants/GamePlayConsts.h"
+#include "interfaces/Sounds.h"
 #include "match/GameManager.h"
 #include "match/hud/ClearHud.h"
 #include "match/hud/HudEvents.h"
@@ -7,7 +8,6 @@
 #include "match/players/PlayerManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
-#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 

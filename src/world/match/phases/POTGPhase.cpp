@@ -1,5 +1,7 @@
 #include <nlohmann/json.hpp>
 
+#include "interfaces/Screens.h"
+#include "interfaces/Sounds.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/NetPause.h"
@@ -9,8 +11,6 @@
 #include "match/players/AgentManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Screens.h"
-#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
@@ -40,7 +40,8 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     OVHeroController* runner = AgentManager::Get(winner);
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool isShown = runner && mode != ModeType::CrownChaser;
-    if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);  // who decides it hears it already
+    if (HasGoal(mode))
+        Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);  // who decides it hears it already
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->CancelWire(false);

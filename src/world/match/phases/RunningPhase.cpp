@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "data/constants/GamePlayConsts.h"
+#include "interfaces/GameServer.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/camera/CameraFollowerEvent.h"
@@ -9,7 +10,6 @@
 #include "match/players/PlayerManager.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkRunner.h"
-#include "ports/GameServer.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"

@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "foundations/DebugPrint.h"
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
@@ -11,7 +11,7 @@
 namespace Orvanta::AgentManager {
 
 namespace {
-const PerPeer<std::vector<OVHeroController*>> _allAgents;
+const PerGame<std::vector<OVHeroController*>> _allAgents;
 }
 
 std::vector<OVHeroController*>& AllAgents() {

@@ -1,8 +1,8 @@
 #pragma once
 
+#include "interfaces/PlayerHero.h"
+#include "interfaces/SpawnPlayerArgs.h"
 #include "match/players/Participant.h"
-#include "ports/PlayerHero.h"
-#include "ports/SpawnPlayerArgs.h"
 #include "tasks/Routine.h"
 
 namespace Orvanta {

@@ -4,7 +4,7 @@
 #include <optional>
 #include <tuple>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "foundations/DebugPrint.h"
 #include "match/hud/HudEvents.h"
 #include "network/NetworkObject.h"
@@ -20,7 +20,7 @@ struct Entry {
     std::optional<InactivePlayer> left;
 };
 // In the order in which they came, on all peers: equals stand in it. Who takes the seat of one who has left is the last.
-const PerPeer<std::vector<Entry>> _totalPlayers;
+const PerGame<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {
     const auto found = std::ranges::find(*_totalPlayers, player, &Entry::player);

@@ -6,11 +6,11 @@
 #include "data/constants/GameConfigData.h"
 #include "data/heroes/CharacterSkinData.h"
 #include "data/heroes/HeroData.h"
+#include "interfaces/Screens.h"
 #include "match/players/AgentManager.h"
 #include "match/players/Player.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "objects/GameObject.h"
-#include "ports/Screens.h"
 #include "simulation/hero/OVHeroController.h"
 
 namespace Orvanta {

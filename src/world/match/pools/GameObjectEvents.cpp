@@ -1,7 +1,7 @@
 #include "animation/Animator.h"
+#include "interfaces/Sounds.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 
 namespace Orvanta {
 

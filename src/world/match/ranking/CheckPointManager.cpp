@@ -2,12 +2,12 @@
 
 #include <algorithm>
 
+#include "interfaces/Metrics.h"
 #include "match/players/AgentManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/ranking/CheckPoint.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Metrics.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"

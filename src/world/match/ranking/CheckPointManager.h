@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Vector.h"
 #include "network/NetworkBehaviour.h"
 
@@ -14,7 +14,7 @@ class OVHeroController;
 // Ranks the runners by how far they have come.
 class CheckPointManager final : public NetworkBehaviour {
 public:
-    static inline const PerPeer<Ref<CheckPointManager>> Instance;  // none where nobody is ranked
+    static inline const PerGame<Ref<CheckPointManager>> Instance;  // none where nobody is ranked
 
     Replicated<PlayerRef> FirstAgent{this, "FirstAgent"};  // the leader
 

@@ -6,16 +6,16 @@
 #include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/GameResultResponse.h"
+#include "interfaces/GameServer.h"
+#include "interfaces/PopupOnError.h"
+#include "interfaces/Screens.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
 #include "match/records/GamePlayDataManager.h"
 #include "match/results/InGameRaceResultSyncEvent.h"
 #include "network/NetworkRunner.h"
-#include "ports/GameResultResponse.h"
-#include "ports/GameServer.h"
-#include "ports/PopupOnError.h"
-#include "ports/Screens.h"
 
 namespace Orvanta {
 
@@ -105,8 +105,8 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
         seats[one.Uid] = one.PlayerRef;
         if (!_rewarded.contains(one.Uid)) uids.push_back(one.Uid);
     }
-    const Task<GameServerPort::Results> reported = GameServer->ReportResult(!isRetire, uids);
-    const GameServerPort::Results results = co_await reported;
+    const Task<GameServerInterface::Results> reported = GameServer->ReportResult(!isRetire, uids);
+    const GameServerInterface::Results results = co_await reported;
     if (!IsSpawned()) co_return;  // it has taken too long; their accounts tell them
     std::vector<GameResultResponse> told;
     for (const auto& [uid, result] : results) {

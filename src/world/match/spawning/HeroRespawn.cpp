@@ -4,6 +4,8 @@
 
 #include "data/localization/LocalizationManager.h"
 #include "foundations/DebugPrint.h"
+#include "interfaces/Account.h"
+#include "interfaces/Screens.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
@@ -12,8 +14,6 @@
 #include "match/players/PlayerManager.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "network/NetworkRunner.h"
-#include "ports/Account.h"
-#include "ports/Screens.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"

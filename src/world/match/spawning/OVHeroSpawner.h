@@ -3,7 +3,7 @@
 #include <functional>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "match/spawning/OVHeroSpawnEvent.h"
 #include "network/NetworkBehaviour.h"
 
@@ -13,7 +13,7 @@ namespace Orvanta {
 class OVHeroSpawner final : public NetworkBehaviour, Listener<OVHeroSpawnEvent> {
 public:
     // Where the level and the mode want a player's runner; the level says so when it is built.
-    static inline const PerPeer<std::function<GameObject*(PlayerRef)>> GetSpawnPoint;
+    static inline const PerGame<std::function<GameObject*(PlayerRef)>> GetSpawnPoint;
 
     using Callback = std::function<void(NetworkObject& hero)>;
     void SpawnHero(int heroId, int skinId, PlayerRef player, Ref<GameObject> spawnPoint = {},

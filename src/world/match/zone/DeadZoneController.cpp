@@ -6,16 +6,16 @@
 #include "core/Color.h"
 #include "data/constants/GamePlayConsts.h"
 #include "data/localization/LocalizationManager.h"
+#include "interfaces/Metrics.h"
+#include "interfaces/Sounds.h"
 #include "match/camera/CameraFollowerEvent.h"
-#include "match/camera/UsualView.h"
+#include "match/camera/HalfViewSize.h"
 #include "match/hud/WorldEffectTextUIEvent.h"
 #include "match/players/AgentManager.h"
 #include "match/pools/ShowEffect.h"
 #include "network/NetworkRunner.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
-#include "ports/Metrics.h"
-#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
 #include "view/CameraRig.h"
@@ -86,7 +86,7 @@ float DeadZoneController::Closed() const {
 
 // How much of the level's plane a point of the screen is, seen from the usual distance.
 static float UnitsAPoint() {
-    return 2 * UsualView().y / Camera::Screen.y;
+    return 2 * HalfViewSize().y / Camera::Screen.y;
 }
 
 Vector2 DeadZoneController::SafeDistance() const {

@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "match/zone/DeadZoneEvent.h"
 #include "network/NetworkBehaviour.h"
 
@@ -15,7 +15,7 @@ class OVHeroController;
 // the players' cameras see it from their usual distance.
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
-    static inline const PerPeer<Ref<DeadZoneController>> Instance;  // none in levels without it
+    static inline const PerGame<Ref<DeadZoneController>> Instance;  // none in levels without it
 
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in points of the screen

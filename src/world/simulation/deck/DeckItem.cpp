@@ -1,6 +1,6 @@
 #include "simulation/deck/DeckItem.h"
 
-#include "ports/Account.h"
+#include "interfaces/Account.h"
 
 namespace Orvanta {
 

@@ -4,8 +4,8 @@
 #include "data/buffs/BuffData.h"
 #include "data/effects/EffectData.h"
 #include "data/heroes/HeroParryData.h"
+#include "interfaces/Sounds.h"
 #include "match/pools/ShowEffect.h"
-#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/stats/StatsStorage.h"
 

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "effects/items/NetworkedItemSlot.h"
 #include "events/EventBus.h"
 #include "match/FeverTimeEvent.h"
@@ -62,7 +62,7 @@ public:
     Replicated<TickTimer> ShardBoostTimer{this, "ShardBoostTimer", &OVHeroController::ShowShardBoost};
 
     // The one whose player sits here; the last one if he is gone.
-    static inline const PerPeer<Ref<OVHeroController>> Local;
+    static inline const PerGame<Ref<OVHeroController>> Local;
 
     std::function<void(float lostHp)> OnDamageAction;
     std::function<void()> MovementStateChangedAction;

@@ -2,6 +2,8 @@
 
 #include "agents/bots/BotController.h"
 #include "data/constants/GamePlayConsts.h"
+#include "interfaces/Controls.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/SavePointManager.h"
 #include "match/GameModeManager.h"
 #include "match/StartingOver.h"
@@ -9,8 +11,6 @@
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Controls.h"
-#include "ports/Sounds.h"
 #include "simulation/OV.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"

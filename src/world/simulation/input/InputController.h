@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "match/phases/GamePhaseChangedEvent.h"
 #include "network/Milli.h"
 #include "network/NetworkBehaviour.h"
@@ -21,7 +21,7 @@ class InputController final : public NetworkBehaviour,
                               Listeners<GamePhaseChangedEvent, OVJoystickEvent> {
 public:
     // That of this player's runner; none while there is none.
-    static inline const PerPeer<Ref<InputController>> Local;
+    static inline const PerGame<Ref<InputController>> Local;
 
     // A button went down. It counts in the next tick, if the runner can be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);

@@ -2,7 +2,7 @@
 
 #include <numbers>
 
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 

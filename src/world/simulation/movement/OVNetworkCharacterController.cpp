@@ -4,12 +4,12 @@
 
 #include "collision/CapsuleMover.h"
 #include "data/constants/MovementConsts.h"
+#include "interfaces/Sounds.h"
 #include "match/players/AgentManager.h"
 #include "match/pools/ShowEffect.h"
 #include "match/records/GamePlayDataManager.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 

@@ -15,7 +15,7 @@ struct PlayerSkills {
     Ref<SkillTrigger> Trigger;
     std::vector<int> Ids;
 };
-const PerPeer<std::map<std::string, PlayerSkills, std::less<>>> _players;
+const PerGame<std::map<std::string, PlayerSkills, std::less<>>> _players;
 
 PlayerSkills* Find(std::string_view playerKey) {
     const auto found = _players->find(playerKey);

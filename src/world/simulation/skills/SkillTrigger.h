@@ -3,7 +3,7 @@
 #include <map>
 #include <memory>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "events/EventBus.h"
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
@@ -32,7 +32,7 @@ public:
     static constexpr int Most = 3;  // the longest chain
 
     using Builders = std::map<SkillTriggerActionType, std::unique_ptr<ITriggerActionBuilder>>;
-    static inline const PerPeer<Builders> ActionBuilders;
+    static inline const PerGame<Builders> ActionBuilders;
 
     void AddTriggerData(PlayerRef player, const SkillData& skill);
     bool IsSkillReady(int skillId) const;
@@ -58,7 +58,8 @@ private:
     void OnEvent(const SkillTriggerEvent& event) override;
 
     ReplicatedDictionary<int, NetworkSkillData, Most> _skills{this, "_skills"};
-    Replicated<float> _recovered{this, "_recovered", &SkillTrigger::OnRecovered};  // in all, beyond what time gave
+    Replicated<float> _recovered{
+        this, "_recovered", &SkillTrigger::OnRecovered};  // in all, beyond what time gave
     PlayerRef _player;
 };
 

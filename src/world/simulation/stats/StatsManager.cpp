@@ -2,12 +2,12 @@
 
 #include <unordered_map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta::StatsManager {
 
 namespace {
-const PerPeer<std::unordered_map<PlayerRef, std::shared_ptr<StatsStorage>>> _stats;
+const PerGame<std::unordered_map<PlayerRef, std::shared_ptr<StatsStorage>>> _stats;
 }
 
 void Initialize() {

@@ -35,7 +35,7 @@ struct CapsuleFields {
 // A capsule that runs, jumps and falls among solids.
 class Capsule final : public NetworkTransform, public MovementStep<CapsuleFields> {
 public:
-    static inline const PerPeer<Ref<Capsule>> Here;
+    static inline const PerGame<Ref<Capsule>> Here;
 
     Replicated<MilliVector3> Velocity{this, "Velocity", ComputedBy::Movement};
     Replicated<bool> Grounded{this, "Grounded", ComputedBy::Movement};

@@ -82,8 +82,8 @@ protected:
         }
     }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
     EditedMap map;
 };
 
@@ -236,8 +236,14 @@ TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
         std::function<void()> action;
     } cases[] = {
         {"it is moved", [&] { ReplaceTargetGrid(map, fan, area); }},
-        {"it is moved with a group", [&] { MoveAll({fan, {1, 1}}, area - fan); }},
-        {"it is copied", [&] { MoveAll({fan, {1, 1}}, area - fan, true); }},
+        {"it is moved with a group",
+            [&] {
+                MoveAll({fan, {1, 1}}, area - fan);
+            }},
+        {"it is copied",
+            [&] {
+                MoveAll({fan, {1, 1}}, area - fan, true);
+            }},
         {"another is built like it",
             [&] { ConfirmInteractionPlacement(map, map.Find<PlacedObject>(fan)->Save, area); }},
     };

@@ -21,8 +21,8 @@ size_t BlocksInSight() {
 }
 
 TEST(EditorStage, ShowsEachMapAsItIsNow) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
     const std::string folder = FolderNearProgram("official-maps");

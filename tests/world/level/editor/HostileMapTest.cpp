@@ -36,8 +36,8 @@ protected:
         return error.what();
     }
 
-    Peer peer;
-    const Peer::Scope scope{peer};
+    GameInstance instance;
+    const GameInstance::Scope scope{instance};
     const std::string file = ReadFile(FolderNearProgram("official-maps") + "/Clockwork.lm");
 };
 

@@ -11,8 +11,8 @@ class ObjectSettings : public testing::Test {
 protected:
     ObjectSettings() { DataManager::Load(); }
 
-    Peer peer;
-    Peer::Scope scope{peer};
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
 };
 
 // A slip in the table would only be seen by whoever selects such an object.

@@ -4,6 +4,7 @@
 
 #include "agents/npcs/PatrolNpc.h"
 #include "data/DataManager.h"
+#include "interfaces/Sounds.h"
 #include "level/editor/BlockPlacement.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/ObjectPlacement.h"
@@ -13,7 +14,6 @@
 #include "match/players/PlayerManager.h"
 #include "objects/GameObject.h"
 #include "objects/Scenes.h"
-#include "ports/Sounds.h"
 #include "scenes/GameSceneManager.h"
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
@@ -98,7 +98,7 @@ TEST(TestPlay, HasAllCoinsAgainAfterADeath) {
 }
 
 TEST(TestPlay, BeginsAgainEachTimeAtTheGoal) {
-    struct Ears : SoundPort {
+    struct Ears : SoundInterface {
         int Play(SoundId sound, SameClipPlayType) override {
             Goals += sound.Name == SoundName::Goal;
             Deaths += sound.Name == SoundName::Death;

@@ -4,7 +4,7 @@
 
 #include "assets/Assets.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/older/Brushes.h"
 #include "support/FreshFolder.h"
 
@@ -29,8 +29,8 @@ constexpr const char* Level = R"({
         "usedProjectileIDs": { "1": 1, "4": 1 } } })";
 
 TEST(OlderLevels, AreWrittenReadAndCounted) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const std::string file = PathBelow(FreshFolder(), "castle.level.json");
     ReplaceFile(file, Level);
     LevelData level = LevelData::FromFile({"levels/castle", file, ReadFile(file)});
@@ -61,8 +61,8 @@ TEST(OlderLevels, AreWrittenReadAndCounted) {
 }
 
 TEST(OlderLevels, AreBuiltWithBrushesThatLookAtNeighbours) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const JumpBrush brush = JumpBrush::FromFile({"ice", "ice.jump_brush.json", R"({ "name": "Ice",
         "leftJumpsByPatterns": [{ "pattern": [] }, { "pattern": ["N"], "jumps": ["templates/level/jump_spring"] }] })"});
     using enum JumpPattern;

@@ -51,8 +51,8 @@ class LevelSpawnerTest : public testing::Test {
 protected:
     LevelSpawnerTest() { DataManager::Load(); }
 
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
 };
 
 // How far a ray falls from above a cell, or rises from below it, left and right of the cell's middle.
@@ -166,7 +166,7 @@ struct ToyBell final : Component,
     }
     Vector2Int Grid() const override { return {2, 1}; }
 
-    static inline const PerPeer<int> Placed;
+    static inline const PerGame<int> Placed;
     int Length = 0, Order = 0;
 };
 REGISTER_COMPONENT(ToyBell)
@@ -180,7 +180,8 @@ REGISTER_COMPONENT(Guard)
 // Content with a theme that has both.
 std::string ToyTheme() {
     const std::string folder = FreshFolder();
-    ReplaceFile(folder + "/bell.template.json", R"({ "name": "Bell", "components": [{ "type": "ToyBell" }] })");
+    ReplaceFile(
+        folder + "/bell.template.json", R"({ "name": "Bell", "components": [{ "type": "ToyBell" }] })");
     ReplaceFile(folder + "/guard.template.json",
         R"({ "name": "Guard", "components": [{ "type": "NetworkObject" }, { "type": "Guard" }] })");
     ReplaceFile(folder + "/themes/wonderland.theme.json", R"({

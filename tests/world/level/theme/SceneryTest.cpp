@@ -4,7 +4,7 @@
 
 #include <set>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "level/spawner/LevelSpawner.h"
@@ -56,8 +56,8 @@ TEST(Scenery, StaysWhenTheThemeGetsANewLandmark) {
 }
 
 TEST(Scenery, StandsBehindTheLevel) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     DataManager::Load();
     UserLevelData map;
     map.ThemeID = 1;

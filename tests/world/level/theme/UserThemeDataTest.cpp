@@ -2,14 +2,14 @@
 
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 
 namespace Orvanta {
 namespace {
 
 TEST(UserThemeData, TakesOverWhatItDoesntShowInAWayOfItsOwn) {
-    Peer peer;
-    const Peer::Scope scope(peer);
+    GameInstance instance;
+    const GameInstance::Scope scope(instance);
     const auto theme = UserThemeData::FromFile({"ice", "ice.theme.json", R"({
         "base": "themes/wonderland", "waygateKeyIndicatorReference": "icicles",
         "decorationData": [{ "id": 1, "size": [7, 7], "prefabReference": "templates/check_point" }] })"});

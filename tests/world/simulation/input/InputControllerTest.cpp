@@ -1,6 +1,6 @@
 #include "simulation/input/InputController.h"
 
-#include "ports/Controls.h"
+#include "interfaces/Controls.h"
 #include "simulation/Track.h"
 
 namespace Orvanta {
@@ -8,7 +8,7 @@ namespace {
 
 using Action = GameplayInput::GameplayAction;
 
-struct Hands final : ControlPort {
+struct Hands final : ControlInterface {
     OVInputType Type = OVInputType::JOYSTICK;
     Vector2 Keys, Stick;
     bool Wire = false;

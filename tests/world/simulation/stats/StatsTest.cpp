@@ -1,6 +1,6 @@
 #include <gtest/gtest.h>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/DataManager.h"
 #include "data/buffs/BuffData.h"
 #include "simulation/Track.h"

@@ -4,7 +4,7 @@
 #include "collision/Collider.h"
 #include "core/Clock.h"
 #include "core/Files.h"
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "loop/Frame.h"
 #include "objects/Scenes.h"
 #include "objects/templates/Template.h"
@@ -40,8 +40,8 @@ protected:
         return _detector->CurrentTarget ? _detector->CurrentTarget->Object().Name() : "";
     }
 
-    Peer _peer;
-    Peer::Scope _scope{_peer};
+    GameInstance _instance;
+    GameInstance::Scope _scope{_instance};
     TargetDetector* _detector = nullptr;
 };
 

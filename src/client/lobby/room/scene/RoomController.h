@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "lobby/room/scene/RoomObjectController.h"
 
 namespace Orvanta {
@@ -28,7 +28,7 @@ private:
     void LookAround();
     void TouchRunner() const;
 
-    static inline const PerPeer<Ref<RoomController>> _instance;
+    static inline const PerGame<Ref<RoomController>> _instance;
 
     Ref<GameObject> _roomVirtualCamera, _roomPivot, _roomRunners;
     Vector3 _sway{0.5f, 0.25f};  // cells that the camera follows the pointer, to each side

@@ -11,10 +11,10 @@
 #include "core/Text.h"
 #include "data/localization/LocalizationManager.h"
 #include "data/maps/MapTitle.h"
+#include "interfaces/PopupOnError.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
 #include "lobby/world/mine/MyMapActions.h"
-#include "ports/PopupOnError.h"
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
@@ -31,14 +31,14 @@ struct LevelLists {
     std::map<LevelListType, MapList> Lists;
     bool IsLoading = false;
 };
-const PerPeer<LevelLists> levels;
+const PerGame<LevelLists> levels;
 
 const StandingListener<MyMapsEvent> keepMyLevels([](const MyMapsEvent& change) {
     levels->Lists[LevelListType::MyLevels] = change.Maps;
     Post(LevelDataEvent{});
 });
 
-const StandingListener<SignOutNotice> forgetLevels([](const SignOutNotice&) { levels->Lists.clear(); });
+const StandingListener<SignOutEvent> forgetLevels([](const SignOutEvent&) { levels->Lists.clear(); });
 
 MapList Only(const MapList& maps, bool (MapSlotData::*condition)() const) {
     MapList only;

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-void QuietLobbyObserver::OnEvent(const FrameEndedNotice& frame) {
+void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     const UIManager& screens = UIManager::Instance();
     _hasShownOne |= TutorialInvoker::IsPlayingTutorial();
     const bool wasQuiet = IsQuiet();

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "data/progression/TutorialStep.h"
 #include "tutorial/conditions/TutorialConditionObserver.h"
 
@@ -23,7 +23,7 @@ public:
     TutorialStep CurrentTriggeredStep() const { return _currentTriggeredStep; }
 
 private:
-    static inline const PerPeer<TutorialPlayObserver*> _instance;
+    static inline const PerGame<TutorialPlayObserver*> _instance;
     TutorialStep _currentTriggeredStep = TutorialStep::None;
 };
 

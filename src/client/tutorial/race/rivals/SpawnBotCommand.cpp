@@ -1,7 +1,7 @@
 #include <nlohmann/json.hpp>
 
 #include "agents/bots/BotDataGenerator.h"
-#include "ports/Screens.h"
+#include "interfaces/Screens.h"
 #include "simulation/OV.h"
 #include "tasks/Waits.h"
 #include "tutorial/TutorialCommand.h"

@@ -4,7 +4,7 @@
 #include "data/sounds/SoundData.h"
 #include "data/tables/RowKey.h"
 #include "foundations/DebugPrint.h"
-#include "ports/Sounds.h"
+#include "interfaces/Sounds.h"
 #include "simulation/hero/OVHeroController.h"
 #include "tasks/Waits.h"
 #include "tutorial/TutorialCommand.h"

@@ -21,7 +21,7 @@ void HighlightGridEffectUI::OnDisabled() {
     Object().Destroy();  // it isn't used again
 }
 
-void HighlightGridEffectUI::OnEvent(const FrameEndedNotice&) {
+void HighlightGridEffectUI::OnEvent(const FrameEndedEvent&) {
     const Vector3 corner = Vector3{float(_highlightGrid.x), float(_highlightGrid.y)} * 0.5f;
     const OVHeroController* runner = OVHeroController::Local->Get();
     const bool isPast = runner && runner->Object().Position().x > _targetPosition.x + corner.x;

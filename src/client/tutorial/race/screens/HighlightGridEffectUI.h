@@ -7,14 +7,14 @@
 namespace Orvanta {
 
 // A frame round some cells of the level, for a while or until the runner is past them.
-class HighlightGridEffectUI final : public View, Listener<FrameEndedNotice> {
+class HighlightGridEffectUI final : public View, Listener<FrameEndedEvent> {
 public:
     void HighlightAtPosition(Vector2Int cells, Vector3 position, float seconds);
 
 private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
-    void OnEvent(const FrameEndedNotice&) override;
+    void OnEvent(const FrameEndedEvent&) override;
 
     Vector2Int _highlightGrid{1, 1};
     Vector3 _targetPosition;

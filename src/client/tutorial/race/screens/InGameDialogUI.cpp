@@ -1,6 +1,6 @@
 #include "tutorial/race/screens/InGameDialogUI.h"
 
-#include "ports/Controls.h"
+#include "interfaces/Controls.h"
 #include "tutorial/race/screens/TutorialSkip.h"
 
 namespace Orvanta {

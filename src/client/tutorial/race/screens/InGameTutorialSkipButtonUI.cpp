@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // A new player can leave the first race at any time.
-class InGameTutorialSkipButtonUI final : public IBaseUI, Listeners<GamePhaseChangedEvent, ReadyKeyNotice> {
+class InGameTutorialSkipButtonUI final : public IBaseUI, Listeners<GamePhaseChangedEvent, ReadyKeyEvent> {
     bool IsNeeded() const override { return GameManager::Room().MatchType == MatchType::Tutorial; }
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
@@ -18,7 +18,7 @@ class InGameTutorialSkipButtonUI final : public IBaseUI, Listeners<GamePhaseChan
     void OnEvent(const GamePhaseChangedEvent& event) override {
         if (IsDecided(event.Phase)) Hide();
     }
-    void OnEvent(const ReadyKeyNotice&) override { AskToSkipTutorial(); }
+    void OnEvent(const ReadyKeyEvent&) override { AskToSkipTutorial(); }
 
     Button _btnSkip;
     BIND(_btnSkip)

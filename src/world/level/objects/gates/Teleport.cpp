@@ -1,11 +1,11 @@
 #include "level/objects/gates/Teleport.h"
 
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/moving/IDynamicObject.h"
 #include "match/pools/ShowEffect.h"
 #include "network/NetworkTransform.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 

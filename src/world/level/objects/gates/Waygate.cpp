@@ -1,9 +1,9 @@
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/gates/Teleport.h"
 #include "level/objects/gates/WaygateManager.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {

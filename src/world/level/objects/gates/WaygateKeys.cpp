@@ -1,11 +1,11 @@
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/gates/WaygateManager.h"
 #include "level/objects/vanishing/VanishingObject.h"
 #include "network/NetworkObject.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {

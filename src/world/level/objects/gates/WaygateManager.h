@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/objects/SharedLevelState.h"
 #include "network/ReplicatedDictionary.h"
 
@@ -11,7 +11,7 @@ namespace Orvanta {
 // How many keys for waygates each player has. They float over the player's runner. Part of the level's scene.
 class WaygateManager final : public SharedLevelState {
 public:
-    static inline const PerPeer<Ref<WaygateManager>> Instance;
+    static inline const PerGame<Ref<WaygateManager>> Instance;
 
     int KeysOf(PlayerRef player) const { return _playerKeyCounts.Find(player).value_or(0); }
 

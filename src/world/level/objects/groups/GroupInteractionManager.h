@@ -4,7 +4,7 @@
 #include <map>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/objects/SharedLevelState.h"
 #include "network/ReplicatedList.h"
 #include "network/TickTimer.h"
@@ -25,7 +25,7 @@ struct Group {
 // Which groups are pressed, the same for everybody. Part of the level's scene.
 class GroupInteractionManager final : public SharedLevelState {
 public:
-    static inline const PerPeer<Ref<GroupInteractionManager>> Instance;
+    static inline const PerGame<Ref<GroupInteractionManager>> Instance;
 
     void Add(GroupObject& object);
     const std::vector<Ref<GroupObject>>& Objects() const { return _objects; }

@@ -2,8 +2,8 @@
 
 #include "collision/Collider.h"
 #include "core/Angle.h"
+#include "interfaces/Sounds.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 
 namespace Orvanta {

@@ -1,7 +1,7 @@
 #include "level/objects/groups/Pressable.h"
 
+#include "interfaces/Sounds.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 
 namespace Orvanta {
 

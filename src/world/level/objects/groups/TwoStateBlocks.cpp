@@ -1,8 +1,8 @@
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/GroupObject.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 

@@ -2,10 +2,10 @@
 #include <cmath>
 
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/moving/ClockworkObject.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 
 namespace Orvanta {
 

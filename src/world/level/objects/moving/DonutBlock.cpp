@@ -1,13 +1,13 @@
 #include <algorithm>
 
 #include "collision/Queries.h"
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/IPressureObject.h"
 #include "level/objects/moving/ClockworkObject.h"
 #include "level/objects/moving/Riders.h"
 #include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 
 namespace Orvanta {
 

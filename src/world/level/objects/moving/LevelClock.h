@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/objects/SharedLevelState.h"
 #include "network/ReplicatedArray.h"
 
@@ -14,7 +14,7 @@ class ClockworkObject;
 // them. Part of the level's scene. Every peer builds the same objects in the same order, so they go by their numbers.
 class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
-    static inline const PerPeer<Ref<LevelClock>> Instance;
+    static inline const PerGame<Ref<LevelClock>> Instance;
 
     int Add(ClockworkObject& object);                                           // its number
     int SetOffAt(int number) const { return _works[size_t(number)].SetOffAt; }  // the tick; 0: nobody has

@@ -4,13 +4,13 @@
 #include <array>
 
 #include "collision/Queries.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/moving/ConveyorBelt.h"
 #include "level/objects/moving/PushingBlockManager.h"
 #include "level/objects/moving/Riders.h"
 #include "network/NetworkRunner.h"
 #include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {
@@ -164,10 +164,10 @@ float PushingBlock::PushAside(Vector3 direction, float length) const {
     for (const auto& [agent, off] : pushed)
         if (length > off)
             length =
-                off + std::max(Dot(RoomFor(*agent, direction * (length - off), *_solid), direction), 0.f);
+                off + std::max(Dot(AllowedMove(*agent, direction * (length - off), *_solid), direction), 0.f);
     for (const auto& [agent, off] : pushed)
         if (length > off && IsMovedHere(*agent))
-            agent->Object().Translate(RoomFor(*agent, direction * (length - off), *_solid));
+            agent->Object().Translate(AllowedMove(*agent, direction * (length - off), *_solid));
     return length;
 }
 
@@ -192,7 +192,7 @@ float PushingBlock::RoomAbove(float way) const {
     if (const CastHit roof = BoxCast(place, {width, 1 - margin}, -Down, way + margin, "Ground"))
         way = std::max(roof.Distance - margin, 0.f);
     for (const Agent* rider : FindRiders(*_solid))
-        way = std::clamp(RoomFor(*rider, -Down * way, *_solid).y, 0.f, way);
+        way = std::clamp(AllowedMove(*rider, -Down * way, *_solid).y, 0.f, way);
     return way;
 }
 

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "network/NetworkBehaviour.h"
 #include "network/ReplicatedDictionary.h"
 
@@ -14,7 +14,7 @@ class PushingBlock;
 // into where they were a while ago; each state that comes puts them right.
 class PushingBlockManager final : public NetworkBehaviour {
 public:
-    static inline const PerPeer<Ref<PushingBlockManager>> Instance;
+    static inline const PerGame<Ref<PushingBlockManager>> Instance;
 
     void Register(int number, PushingBlock& block);
     // On the authority. False if so many have moved that this one has to stay.

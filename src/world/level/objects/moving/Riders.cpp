@@ -41,15 +41,16 @@ std::vector<Agent*> FindRiders(const Collider& solid) {
     return riders;
 }
 
-Vector3 RoomFor(const Agent& agent, Vector3 way, const Collider& carrier) {
-    return agent.NetworkCC().Controller().RoomFor(way, &carrier);
+Vector3 AllowedMove(const Agent& agent, Vector3 way, const Collider& carrier) {
+    return agent.NetworkCC().Controller().AllowedMove(way, &carrier);
 }
 
 void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to) {
     const Vector3 by = to - object.Position();
     if (by == Vector3{}) return;
     if (solid)
-        for (const Agent* rider : FindRiders(*solid)) rider->Object().Translate(RoomFor(*rider, by, *solid));
+        for (const Agent* rider : FindRiders(*solid))
+            rider->Object().Translate(AllowedMove(*rider, by, *solid));
     object.SetPosition(to);
 }
 

@@ -21,7 +21,7 @@ std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers);
 std::vector<Agent*> FindRiders(const Collider& solid);
 
 // How far the level lets him be taken or pushed along by a solid.
-Vector3 RoomFor(const Agent& agent, Vector3 way, const Collider& carrier);
+Vector3 AllowedMove(const Agent& agent, Vector3 way, const Collider& carrier);
 
 // Moves a thing of the level, and takes along its riders as far as the level lets them. Whoever made it has told
 // Solids() of it.

@@ -3,10 +3,10 @@
 #include <algorithm>
 
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/moving/Riders.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 
 namespace Orvanta {
 

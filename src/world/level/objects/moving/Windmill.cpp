@@ -4,12 +4,12 @@
 
 #include "collision/Collider.h"
 #include "effects/status/BuffList.h"
+#include "interfaces/Sounds.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/TriggerEvents.h"
 #include "level/objects/moving/ClockworkObject.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 #include "simulation/movement/BoostController.h"

@@ -1,9 +1,9 @@
 #include "level/objects/spawned/OVOnHitboxBase.h"
 
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "simulation/actor/Agent.h"
 
 namespace Orvanta {

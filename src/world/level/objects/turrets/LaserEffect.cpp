@@ -5,9 +5,9 @@
 
 #include "collision/Queries.h"
 #include "data/constants/GameConfigData.h"
-#include "match/camera/UsualView.h"
+#include "interfaces/Sounds.h"
+#include "match/camera/HalfViewSize.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Line.h"
 #include "simulation/actor/Agent.h"
 
@@ -89,7 +89,7 @@ float LaserEffect::Angle() const {
 }
 
 void LaserEffect::Act() {
-    if (Decides()) Proceed();
+    if (IsAuthority()) Proceed();
     if (Status() == Launch) return Burn();
     if (Status() != Start && IsSeenByRunners(Object().Position(), {Now().Reach, Now().Reach})) Look();
 }
@@ -100,7 +100,7 @@ void LaserEffect::Look() {
     const bool blinks = Status() == BeforeLaunch && std::fmod(SecondsOfStep(), 0.2f) < 0.1f;
     Object().Find("Sight")->Get<Line>()->Width = blinks ? 0.16f : 0.05f;
     const bool isTarget = hit && hit.Other->Object().GetLayer() != Layer("Ground");
-    if (isTarget && Status() == FindTarget && Decides()) Go(BeforeLaunch);
+    if (isTarget && Status() == FindTarget && IsAuthority()) Go(BeforeLaunch);
 }
 
 void LaserEffect::Burn() {

@@ -11,7 +11,7 @@
 #include "foundations/DebugPrint.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/turrets/Turret.h"
-#include "match/camera/UsualView.h"
+#include "match/camera/HalfViewSize.h"
 #include "match/pools/LoadEffect.h"
 #include "network/TickTimer.h"
 #include "objects/GameObject.h"
@@ -46,7 +46,7 @@ private:
     float _duration = 1, _angle = 0;
     bool _alwaysOn = true;
     bool _isVisible = false;  // has been, since the race began
-    TickTimer _nextShot;  // on the authority
+    TickTimer _nextShot;      // on the authority
 };
 
 class ProjectileShooter final : public Shooter, public IFromInteractionSave<UserProjectileShooterSave> {
@@ -90,7 +90,7 @@ void Shooter::Load(const Save& save, const Row* row) {
 }
 
 void Shooter::Act() {
-    if (!_effect || !Decides()) return;
+    if (!_effect || !IsAuthority()) return;
     _isVisible = _isVisible || IsSeenByRunners(Object().Position());
     if (Now().Is == Firing) {
         if (SecondsOfStep() >= _warning) Fire();

@@ -10,7 +10,7 @@ void Turret::OnPlaced(LevelSpawner&, Vector2Int) {
     if (TurretManager* manager = TurretManager::Instance->Get()) _number = manager->Add(*this);
 }
 
-bool Turret::Decides() {
+bool Turret::IsAuthority() {
     const TurretManager* manager = TurretManager::Instance->Get();
     return manager && manager->IsSpawned() && manager->HasStateAuthority();
 }

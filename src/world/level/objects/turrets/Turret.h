@@ -9,7 +9,7 @@ namespace Orvanta {
 //
 //     class Bell final : public Turret, public IFromInteractionSave<UserBellSave> {
 //         void Begin() override { _nextRing = TickTimer::FromSeconds(2); }
-//         void Act() override { if (Decides() && _nextRing.Expired()) Tell({.Is = Ringing}), Begin(); }
+//         void Act() override { if (IsAuthority() && _nextRing.Expired()) Tell({.Is = Ringing}), Begin(); }
 //         void OnStep() override { Object().GetInChildren<Animator>()->SetTrigger("Ring"); }
 //     };
 class Turret : public PlatformObject {
@@ -31,7 +31,7 @@ public:
 protected:
     virtual void OnStep() {}  // another one has begun; at rest when the race is over
 
-    static bool Decides();        // this peer is the authority
+    static bool IsAuthority();    // this peer is the authority
     void Tell(Step step);         // everybody: it begins now
     float SecondsOfStep() const;  // since it began
 

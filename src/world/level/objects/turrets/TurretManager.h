@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/objects/PlatformObjectEvent.h"
 #include "level/objects/turrets/Turret.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -14,7 +14,7 @@ namespace Orvanta {
 // numbers are all that has to be shared.
 class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
-    static inline const PerPeer<Ref<TurretManager>> Instance;
+    static inline const PerGame<Ref<TurretManager>> Instance;
 
     int Add(Turret& turret);  // its number
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "core/Peer.h"
+#include "core/GameInstance.h"
 #include "level/objects/SharedLevelState.h"
 #include "network/ReplicatedArray.h"
 #include "network/TickTimer.h"
@@ -16,7 +16,7 @@ class VanishingObject;
 // same order, so their numbers are all that has to be shared.
 class VanishedObjects final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
-    static inline const PerPeer<Ref<VanishedObjects>> Instance;
+    static inline const PerGame<Ref<VanishedObjects>> Instance;
 
     int Add(VanishingObject& object);  // its number
     // On the authority. False for what has to stay, since the level has too many.

@@ -1,10 +1,10 @@
 #include "level/objects/vanishing/VanishingObject.h"
 
 #include "collision/Collider.h"
+#include "interfaces/Sounds.h"
 #include "level/objects/vanishing/VanishedObjects.h"
 #include "match/pools/ShowEffect.h"
 #include "objects/GameObject.h"
-#include "ports/Sounds.h"
 #include "show/Visual.h"
 #include "simulation/actor/Agent.h"
 #include "tasks/Waits.h"

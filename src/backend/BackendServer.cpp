@@ -1,0 +1,159 @@
+#include "BackendServer.h"
+
+#include <arpa/inet.h>
+#include <grpc/grpc.h>
+#include <grpcpp/resource_quota.h>
+#include <grpcpp/security/server_credentials.h>
+#include <grpcpp/server.h>
+#include <grpcpp/server_builder.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+#include <stdexcept>
+
+#include "assets/OfferedContent.h"
+#include "calls/Content.h"
+#include "calls/Identity.h"
+#include "calls/Orchestrator.h"
+#include "core/Text.h"
+#include "matches/ServerPass.h"
+#include "server/AccountCall.h"
+#include "server/Accounts.h"
+#include "server/CallHandler.h"
+#include "server/Certificate.h"
+#include "server/ClientQuota.h"
+#include "server/ContentCall.h"
+#include "server/MatchHandler.h"
+#include "server/StreamHandler.h"
+#include "server/Streams.h"
+#include "server/TlsListener.h"
+#include "storage/FolderLock.h"
+#include "store/Secrets.h"
+
+namespace Orvanta {
+
+using namespace Backend;
+
+static bool IsFree(int port) {
+    sockaddr_in here{};
+    here.sin_family = AF_INET;
+    here.sin_port = htons(uint16_t(port));
+    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int trial = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
+    setsockopt(trial, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const bool isFree = bind(trial, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0;
+    close(trial);
+    return isFree;
+}
+
+// Receives the calls of all gRPC services.
+class BackendServer::Service final : public grpc::CallbackGenericService {
+public:
+    Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
+        : _content(settings.ContentFolders),
+          _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
+          _quotas(_accounts.Rules()),
+          _listener(PortFor(settings), !settings.OpenAt.empty(), certificate, _quotas) {
+        const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
+        // Keeps gRPC initialised until the program ends, because shutting it down can take up to 10 seconds.
+        static const bool isThere = (grpc_init(), true);
+        static_cast<void>(isThere);
+        _accounts.Use({.Program = settings.ServerProgram,
+            .Address = Format("https://127.0.0.1:{0}", Port()),
+            .Certificate = folder / "certificate.pem",
+            .OpenAt = settings.OpenAt,
+            .Folder = folder / "servers",
+            .Pass = HashOf(serverPass)});
+        StartServer(settings);
+    }
+    ~Service() override {
+        _listener.StopAccepting();
+        _streams.End();
+        _accounts.StopWaiting();
+        _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
+    }
+    int Port() const { return _listener.Port(); }
+
+private:
+    // Prefers a port at which running game servers expect the backend from before a restart.
+    int PortFor(const Settings& settings) {
+        if (settings.Port) return settings.Port;
+        const std::vector<int> wanted = _accounts.WantedPorts();
+        const auto free = std::ranges::find_if(wanted, IsFree);
+        return free == wanted.end() ? 0 : *free;
+    }
+    void StartServer(const Settings& settings) {
+        grpc::ServerBuilder builder;
+        auto acceptor = builder.experimental().AddExternalConnectionAcceptor(
+            grpc::ServerBuilder::experimental_type::ExternalConnectionType::FROM_FD,
+            grpc::InsecureServerCredentials());
+        constexpr int largestMessage = 1024 * 1024;  // bytes, for uploads of map files
+        builder.SetMaxReceiveMessageSize(largestMessage);
+        builder.AddChannelArgument(
+            GRPC_ARG_HTTP2_MIN_RECV_PING_INTERVAL_WITHOUT_DATA_MS, int(settings.PingInterval.count()));
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+        SetLimits(builder);
+        builder.RegisterCallbackGenericService(this);
+        _server = builder.BuildAndStart();
+        if (!_server) throw std::runtime_error("gRPC can't start a server");
+        _listener.Start(std::move(acceptor));
+    }
+
+    // Limits idle connections, memory and concurrent calls. A running game always has one connection, with
+    // its session stream open.
+    static void SetLimits(grpc::ServerBuilder& builder) {
+        constexpr int handshakeTimeout = 10'000, idleTimeout = 5 * 60'000;  // milliseconds
+        constexpr int mostCalls = 100;  // per connection; clients queue further ones
+        grpc::ResourceQuota memory;
+        memory.Resize(200 << 20);
+        builder.SetResourceQuota(memory);
+        // Detects clients that lost power or network. Their players stay online until then.
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
+        builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, handshakeTimeout);
+        builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, idleTimeout);
+        builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, mostCalls);
+        // Fixes the flow-control window, which gRPC would otherwise let grow to megabytes per stream.
+        constexpr int window = 256 * 1024;
+        builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, window);
+        builder.AddChannelArgument(GRPC_ARG_HTTP2_BDP_PROBE, 0);
+    }
+
+    grpc::ServerGenericBidiReactor* CreateReactor(grpc::GenericCallbackServerContext* context) override {
+        const std::string& path = context->method();
+        const std::shared_ptr<ClientQuota> quota = _quotas.For(ClientAddressOf(*context));
+        CallReservation reservation{.Quota = quota, .Slot = quota->Reserve(ClientQuota::Calls)};
+        const CpuTimeCharge charge(*quota);
+        if (!reservation.Slot)
+            return new RefusedCall(
+                {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});
+        if (StreamHandler::Find(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
+            return _streams.Open(_accounts, *context, std::move(reservation));
+        if (path == Calls::Identity::SignIn.Path || CallHandler::Find(path) || MatchHandler::Find(path))
+            return new AccountCall(_accounts, *context, std::move(reservation));
+        if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(reservation));
+        return CallbackGenericService::CreateReactor(context);  // returns Unimplemented
+    }
+
+    const OfferedContent _content;
+    Accounts _accounts;
+    ClientQuotas _quotas;
+    Streams _streams;
+    TlsListener _listener;
+    std::unique_ptr<grpc::Server> _server;
+};
+
+BackendServer::BackendServer(const Settings& settings) {
+    const FolderLock alone(settings.Folder);  // two processes may start for the first time at once
+    const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
+    _certificate = certificate.Text;
+    _service =
+        std::make_unique<Service>(settings, certificate, ServerPassIn(settings.Folder, certificate.Text));
+    _address = Format("https://127.0.0.1:{0}", _service->Port());
+}
+
+BackendServer::~BackendServer() = default;
+
+}  // namespace Orvanta

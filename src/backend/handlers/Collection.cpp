@@ -1,0 +1,117 @@
+#include "rules/Collection.h"
+
+#include <set>
+
+#include "calls/Deck.h"
+#include "calls/Hero.h"
+#include "data/heroes/HeroData.h"
+#include "data/heroes/HeroLevelData.h"
+#include "data/items/ItemData.h"
+#include "rules/Payment.h"
+#include "rules/Room.h"
+#include "rules/SaturatingAdd.h"
+#include "rules/people/PartyEvents.h"
+#include "server/CallHandler.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// What a runner wears from now on, and mostly that he is the one who races.
+void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
+    commons::UserState& state = account.State;
+    Commons::HeroEntry* runner = FindRunner(state, request.heroid());
+    if (!runner || runner->level() == 0)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this runner");
+    const auto& skins = runner->ownedskinids();
+    const HeroData* hero = DataManager::GetHero(std::stoi(runner->heroid()));
+    const bool isDefault = hero && request.skinid() == std::to_string(hero->DefaultSkin);
+    if (!isDefault && std::find(skins.begin(), skins.end(), request.skinid()) == skins.end())
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this skin");
+    if (const std::string& trail = request.trailid(); !trail.empty()) {
+        if (!std::ranges::count(state.ownedtrails(), trail, &Commons::TrailEntry::contentid))
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player doesn't have this trail");
+        runner->set_trailid(trail);
+    }
+    runner->set_selectedskinid(request.skinid());
+    if (!request.skinonly()) state.set_selectedheroid(request.heroid());
+    if (state.selectedheroid() == request.heroid()) state.set_selectedskinid(request.skinid());
+    if (const std::string& party = state.currentgroupid(); !party.empty())
+        SendToParty(account, MemberEvent(account, party, account.Id()));
+}
+const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
+
+// The last card that was missing brings a runner by itself. Only who costs less than he did has to be asked for.
+void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
+    const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
+    if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), 0);
+    if (!runner || runner->level() == 0)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of his cards");
+}
+const CallHandler unlockHero(Calls::Hero::UnlockHero, UnlockHero);
+
+void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
+    Frontend::UpdateEquippedDeckItemsResponse&) {
+    const auto& items = request.deckitemids();
+    const auto canRace = [&account](int id) { return CanUsePowerUp(account.State, id); };
+    const bool isFull = items.size() == account.State.equippeddeckitemids_size();
+    const bool isEachOnce = std::set(items.begin(), items.end()).size() == size_t(items.size());
+    if (!isFull || !isEachOnce || !std::all_of(items.begin(), items.end(), canRace))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
+            "a deck is full of different power-ups that the player has and may use");
+    *account.State.mutable_equippeddeckitemids() = items;
+}
+const CallHandler updateEquippedDeckItems(Calls::Deck::UpdateEquippedDeckItems, UpdateEquippedDeckItems);
+
+[[noreturn]] void RefuseUpgrade() {
+    throw Refusal(
+        grpc::StatusCode::FAILED_PRECONDITION, "this has no next level, or the player doesn't have it");
+}
+
+void UpgradeHero(
+    Account& account, const Frontend::UpgradeHeroRequest& request, Frontend::UpgradeHeroResponse&) {
+    Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
+    if (!runner || runner->level() == 0) RefuseUpgrade();
+    const int id = std::stoi(runner->heroid());
+    const auto& levels = DataManager::HeroesLevelData[id];
+    if (!DataManager::Heroes[id].Playable || !levels.Contains(runner->level() + 1)) RefuseUpgrade();
+    Pay(account.State, CurrencyType::SuperCoin, levels[runner->level()].UpgradeCost);
+    runner->set_level(runner->level() + 1);
+    FollowRunners(account.State, account.Now);
+}
+const CallHandler upgradeHero(Calls::Hero::UpgradeHero, UpgradeHero);
+
+void UpgradeDeckItem(
+    Account& account, const Frontend::UpgradeDeckItemRequest& request, Frontend::UpgradeDeckItemResponse&) {
+    auto& owned = *account.State.mutable_owneddeckitems();
+    const auto item = std::ranges::find(owned, request.deckitemid(), &Commons::DeckItemEntry::deckitemid);
+    if (item == owned.end()) RefuseUpgrade();
+    const auto& levels = DataManager::ItemUpgradeData[DataManager::Items[item->deckitemid()].RarityType];
+    const ItemUpgradeData* next = levels.Find(item->level());
+    if (!next) RefuseUpgrade();
+    if (item->count() < next->CardCost)
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
+    Pay(account.State, CurrencyType::Gold, next->GoldCost);
+    item->set_count(item->count() - next->CardCost);
+    item->set_level(item->level() + 1);
+}
+const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
+
+// Only cards for upgrades: who has a power-up keeps it.
+void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
+    Frontend::DismantleDeckItemResponse&) {
+    Commons::UserData& owner = *account.State.mutable_userdata();
+    auto& owned = *account.State.mutable_owneddeckitems();
+    for (const Frontend::DismantleDeckEntry& order : request.dismantlingdeckitems()) {
+        const auto item = std::ranges::find(owned, order.deckitemid(), &Commons::DeckItemEntry::deckitemid);
+        if (item == owned.end() || order.count() <= 0 || order.count() > item->count())
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
+        const int64_t worth =
+            DataManager::DismantleData[DataManager::Items[item->deckitemid()].RarityType].Gold;
+        item->set_count(item->count() - order.count());
+        owner.set_gold(SaturatingAdd(owner.gold(), worth * order.count()));
+    }
+}
+const CallHandler dismantleDeckItem(Calls::Deck::DismantleDeckItem, DismantleDeckItem);
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,149 @@
+#include <algorithm>
+#include <cmath>
+
+#include "calls/Orchestrator.h"
+#include "core/Text.h"
+#include "data/modes/MatchType.h"
+#include "matches/GameServers.h"
+#include "matches/MatchPayout.h"
+#include "matches/Matches.h"
+#include "rules/Missions.h"
+#include "rules/Progress.h"
+#include "rules/maps/SoloRuns.h"
+#include "server/MatchHandler.h"
+#include "store/Database.h"
+
+// What game servers ask and tell. Only their word pays for a race, and only once.
+
+namespace Orvanta::Backend {
+namespace {
+
+Orchestrator::StandbyResponse OrdersOf(const MatchContext& match) {
+    Orchestrator::StandbyResponse orders;
+    orders.ParseFromString(
+        match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number).Text(0));
+    return orders;
+}
+
+// It only goes on: servers say that they are ready before they know of the match, and that they are free again before it is over.
+void KeepLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle now) {
+    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)", int(now),
+        match.Number, int(Orchestrator::TERMINATED));
+}
+
+void Standby(
+    MatchContext& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
+    orders = OrdersOf(match);
+    KeepLifecycle(match, Orchestrator::RESERVED);
+}
+const MatchHandler standby(Calls::Orchestrator::Standby, Standby);
+
+void ReportLifecycle(MatchContext& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
+    Orchestrator::Response&) {
+    KeepLifecycle(match, report.lifecycle());
+    if (report.lifecycle() != Orchestrator::FAILED) return;
+    const std::string machine = OrdersOf(match).hostid();
+    if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);
+}
+const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
+
+struct Seat {
+    enum { Open, Rated, Timed };
+
+    std::string Owner;  // nobody's: it is a bot, or one who had no place in this match
+    bool IsPaid = false;
+    int Settled = Open;  // when the race was over: for a rating, or for a time
+    Commons::MatchResultEntry Result;
+};
+
+Seat SeatOf(const MatchContext& match, const std::string& uid) {
+    const auto row = match.Store.Run(
+        "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
+        match.Number, OwnerOf(uid), uid);
+    Seat seat{row.Text(0), row.Int(1) != 0, int(row.Int(2)), {}};
+    seat.Result.ParseFromString(row.Text(3));
+    seat.Result.set_uid(uid);
+    return seat;
+}
+
+void Keep(const MatchContext& match, const Seat& seat) {
+    match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
+        int(seat.IsPaid), seat.Settled, Blob{seat.Result.SerializeAsString()}, match.Number, seat.Owner);
+}
+
+int CountRatedMatches(const MatchContext& match, const Seat& seat) {
+    return int(
+        match.Store
+            .Run("SELECT count(*) FROM place WHERE owner = ? AND rated = ?", seat.Owner, int(Seat::Rated))
+            .Int(0));
+}
+
+using Report = Orchestrator::ReportMatchResultRequest;
+
+// The player's time stands on the map's board like that of a run alone.
+void KeepTime(Account& account, const Report& report, int place) {
+    const Commons::MatchParticipant& player = report.orderedparticipants(place);
+    Frontend::PostSingleModeRecordRequest run;
+    run.set_matchtype("TimeAttack");
+    run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
+    run.set_heroid(player.heroid());
+    run.set_skinid(player.skinid());
+    for (const float score : {-1.f, player.dnf() ? 0.f : player.score()}) {  // how it began, and how it ended
+        run.set_score(score);
+        if (score >= 0 && place < report.orderedgameplaydata_size())
+            *run.mutable_gameplaydata() = report.orderedgameplaydata(place);
+        KeepRun(account, run);
+    }
+}
+
+float ChangeOfRating(const Report& report, int place, int matches) {
+    std::vector<float> ratings;
+    for (const Commons::MatchParticipant& player : report.orderedparticipants())
+        ratings.push_back(CountedRating(player.uid(), player.mmr()));
+    return RatingChange(ratings, size_t(place), matches);
+}
+
+// Who is out before the end is paid at once. Ratings, times, and what was done count when the race is over.
+void Settle(MatchContext& match, const Report& report, int place, Seat& seat) {
+    const std::string& uid = report.orderedparticipants(place).uid();
+    const bool isTimeAttack = report.gamemode() == "TimeAttack";
+    const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
+    const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
+    if (!pays && !settles) return;
+    match.WithAccount(uid, [&](Account& account) {
+        const int matches = CountRatedMatches(match, seat);
+        const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
+        if (pays)
+            seat.Result = PayForPlace(account.State, place + 1, report.orderedparticipants(place).heroid());
+        seat.Result.set_uid(uid);
+        seat.Result.set_mmr(change);
+        if (settles && isTimeAttack) {
+            KeepTime(account, report, place);
+        } else if (settles) {
+            Rate(account.State, change, matches + 1);
+            if (place < report.orderedgameplaydata_size())
+                CountRun(account.State, report.orderedgameplaydata(place), MatchType::Matchmake, true);
+        }
+        UnlockRewards(account.State);
+    });
+    seat.IsPaid |= pays;
+    if (settles) seat.Settled = isTimeAttack ? Seat::Timed : Seat::Rated;
+    Keep(match, seat);
+}
+
+void ReportMatchResult(
+    MatchContext& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
+    for (int place = 0; place < report.orderedparticipants_size(); ++place) {
+        Seat seat = SeatOf(match, report.orderedparticipants(place).uid());
+        if (seat.Owner.empty()) continue;
+        Settle(match, report, place, seat);
+        *response.add_resultentries() = seat.Result;
+    }
+    if (!report.mmrdryrun())
+        match.Store.Run(
+            "UPDATE match SET lifecycle = ? WHERE number = ?", int(Orchestrator::TERMINATED), match.Number);
+}
+const MatchHandler reportMatchResult(Calls::Orchestrator::ReportMatchResult, ReportMatchResult);
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,167 @@
+#include "calls/Group.h"
+
+#include <algorithm>
+
+#include "core/GameInstance.h"
+#include "core/Text.h"
+#include "foundations/Numbers.h"
+#include "matches/GameServers.h"
+#include "matches/Matches.h"
+#include "rules/RecentEvents.h"
+#include "rules/maps/Maps.h"
+#include "rules/people/Friends.h"
+#include "rules/people/Invitations.h"
+#include "rules/people/Parties.h"
+#include "rules/people/PartyEvents.h"
+#include "rules/people/Presence.h"
+#include "server/CallHandler.h"
+#include "server/StreamHandler.h"
+#include "store/Database.h"
+#include "store/OpenStreams.h"
+
+// Parties of players who race together. A party's id is also the code with which others join.
+
+namespace Orvanta::Backend {
+namespace {
+
+void CreateGroup(
+    Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
+    const std::string& id = request.roomid();
+    if (id.empty() || id.size() > 32)  // that a match can name
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no party can have this id");
+    if (!account.State.currentgroupid().empty() || account.Store.Run("SELECT 1 FROM party WHERE id = ?", id))
+        throw Refusal(
+            grpc::StatusCode::ALREADY_EXISTS, "the player is in a party, or there is one of this id");
+    account.Store.Run("INSERT INTO party (id) VALUES (?)", id);
+    JoinParty(account, id);
+}
+const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
+
+// A code is short, so that friends can say it aloud. Who just tries them all is stopped.
+void CheckGuess(const Account& account, const std::string& code) {
+    constexpr int most = 20;
+    static const PerGame<RecentEvents> wrong;
+    if (account.Address == LoopbackAddress) return;
+    if (wrong->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= most)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many wrong codes");
+    if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", code))
+        wrong->Add(account.Address, account.Now);
+}
+
+// Who knows the code may come in.
+void JoinGroup(
+    Account& account, const Frontend::JoinGroupRequest& request, Frontend::JoinGroupResponse& response) {
+    CheckGuess(account, request.roomcode());
+    JoinParty(account, request.roomcode());
+    response.set_roomid(request.roomcode());
+}
+const CallHandler joinGroup(Calls::Group::JoinGroup, JoinGroup);
+
+void LeaveGroup(Account& account, const Frontend::LeaveGroupRequest&, Frontend::LeaveGroupResponse&) {
+    LeaveParty(account);
+}
+const CallHandler leaveGroup(Calls::Group::LeaveGroup, LeaveGroup);
+
+void Kick(Account& account, const Frontend::KickRequest& request, Frontend::KickResponse&) {
+    KickFromParty(account, FindPlayer(account, request.runnertag()));
+}
+const CallHandler kick(Calls::Group::Kick, Kick);
+
+void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, Frontend::InviteResponse&) {
+    const std::string& party = request.roomid();
+    const std::string other = FindPlayer(account, request.runnertag());
+    if (party.empty() || party != account.State.currentgroupid() || !AreFriends(account, other))
+        throw Refusal(
+            grpc::StatusCode::PERMISSION_DENIED, "only members invite into a party, and only their friends");
+    const std::vector<std::string> members = MembersOf(account, party);
+    if (members.size() >= LargestParty || std::ranges::count(members, other))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or this player is in it");
+    Invite(account, other, party, std::chrono::minutes(10));
+    Notify(other, Frontend::SERVER_NOTIFICATION_GROUP);
+}
+const CallHandler invite(Calls::Group::Invite, InviteIntoGroup);
+
+void ListInvites(
+    Account& account, const Frontend::ListInvitesRequest&, Frontend::ListInvitesResponse& response) {
+    for (const Invitation& each : ReadInvitations(account, true)) {
+        Commons::GroupInvite& invite = each.IsNew ? *response.add_newinvites() : *response.add_invites();
+        invite.set_fromrunnertag(each.HostTag);
+        invite.set_roomid(each.Party);
+        *invite.mutable_expiration() = TimestampOf(each.Expiration);
+    }
+}
+const CallHandler listInvites(Calls::Group::ListInvites, ListInvites);
+
+void RespondInvite(
+    Account& account, const Frontend::RespondInviteRequest& request, Frontend::RespondInviteResponse&) {
+    DeletePartyInvitation(account, request.roomid());
+    if (request.accept()) JoinParty(account, request.roomid());
+}
+const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
+
+// All members, the host and the map. The others hear who has come.
+void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
+    const std::string& party = account.State.currentgroupid();
+    const auto own = MemberEvent(account, party, account.Id());
+    for (const std::string& member : MembersOf(account, party)) {
+        answers.push_back(MemberEvent(account, party, member));
+        if (member != account.Id()) SendPartyEvent(member, own);
+    }
+    answers.push_back(HostEvent(account, party));
+    if (const auto map = MapEvent(account, party); !map.mapid().empty()) answers.push_back(map);
+}
+
+// "Orvanta-Harbour". None: wherever the backend sends them.
+void ChooseMap(const Account& account, const std::string& map) {
+    const size_t dash = map.find('-');
+    const bool isThere =
+        dash != map.npos && FindMap(account, map.substr(0, dash), map.substr(dash + 1)).has_value();
+    if (IsHost(account) && (map.empty() || isThere))
+        account.Store.Run("UPDATE party SET map = ? WHERE id = ?", map, account.State.currentgroupid());
+    SendToParty(account, MapEvent(account, account.State.currentgroupid()));
+}
+
+std::string AddressOf(const Account& account) {
+    return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
+}
+
+// A host who holds the race says at which port. On which machine isn't taken on trust.
+void BeginToPlay(const Account& account, const std::string& port) {
+    const std::string& party = account.State.currentgroupid();
+    if (IsHost(account) && IsPlaying(account.Id())) return;  // pressed twice, and all are on their way
+    BeginPlaying(account);
+    auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
+    if (!IsHost(account)) return SendToParty(account, event);
+    ForgetMatchOf(party);
+    const auto number = ParseNumber<int32_t>(port);
+    if (number && *number > 0 && *number <= 65535)
+        event.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
+    SendRaceStart(account, event);
+}
+
+void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
+    std::vector<Frontend::GroupStreamObject>& answers) {
+    const std::string& party = account.State.currentgroupid();
+    const bool isAboutAnother = !message.groupid().empty() && message.groupid() != party;
+    if (party.empty() || isAboutAnother)  // left meanwhile, in another window of the game, or sent away
+        return answers.push_back(
+            MakePartyEvent(message.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
+    switch (message.type()) {
+        case Frontend::GROUP_NOTIFICATION_JOIN:
+            return Arrive(account, answers);
+        case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
+            return ChooseMap(account, message.mapid());
+        case Frontend::GROUP_NOTIFICATION_PLAYING:
+            return BeginToPlay(account, message.roomcode());
+        case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
+            if (IsPlayingOnOtherDevice(account)) return;
+            EndPlaying(account.Id());
+            return SendToParty(account, MemberEvent(account, party, account.Id()));
+        default:
+            return;
+    }
+}
+const StreamHandler groupStream(Calls::Group::GroupStream, GroupStream);
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,152 @@
+#include "identity/SignIns.h"
+
+#include "calls/Identity.h"
+#include "calls/SignInNonce.h"
+#include "core/Text.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/progression/TutorialStep.h"
+#include "data/regions/StageInfo.h"
+#include "identity/IdToken.h"
+#include "rules/Players.h"
+#include "rules/TimePassed.h"
+#include "rules/people/Presence.h"
+#include "store/Account.h"
+#include "store/Database.h"
+#include "store/Secrets.h"
+
+namespace Orvanta::Backend {
+
+// Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
+void SignIns::CheckNewcomer(const std::string& machine) {
+    const Moment now = Now();
+    constexpr std::chrono::days day(1);
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+    if (_newcomers.CountWithin(day, now, machine) >= rules.NewPlayersPerAddress ||
+        _newcomers.CountWithin(day, now) >= rules.NewPlayers)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many new players have come today");
+    _newcomers.Add(machine, now);
+}
+
+identity::SignInResponse SignIns::Answer(
+    const identity::SignInRequest& request, const std::string& machine, bool isStranger) {
+    if (request.secret().size() < ShortestSecret)
+        throw Refusal(
+            grpc::StatusCode::INVALID_ARGUMENT, "the secret can be guessed: it needs 32 characters");
+    const std::string secret = HashOf(request.secret());
+    const Moment now = Now(), expiration = now + _tokenLifetime;
+
+    Database::Transaction transaction(_store);
+    constexpr const char* ofMachine = "SELECT owner FROM machine JOIN account ON id = owner WHERE secret = ?";
+    std::string owner = _store.Run(ofMachine, Blob{secret}).Text(0);
+    const bool comesThrough = !request.provider().empty();
+    const Person elsewhere = comesThrough ? PersonIn(request) : Person();
+    if (comesThrough) owner = OwnerThrough(elsewhere, owner, request.link());
+    if (owner.empty()) {
+        if (request.isguest()) return {};
+        if (isStranger) CheckNewcomer(machine);
+        owner = AddAccount();
+    }
+    _store.Run("INSERT OR REPLACE INTO machine VALUES (?, ?)", Blob{secret}, owner);
+    if (comesThrough) {
+        _store.Run("INSERT OR REPLACE INTO link VALUES (?, ?, ?, ?)", elsewhere.Issuer, elsewhere.Id, owner,
+            elsewhere.Email);
+        Notify(owner, Frontend::SERVER_NOTIFICATION_FORCE_SYNC, "sign_in");
+    }
+
+    identity::SignInResponse response;
+    response.set_userid(owner);
+    response.set_token(NewTokenFor(owner, now, expiration));
+    *response.mutable_expiration() = TimestampOf(expiration);
+    response.set_linkedemail(_store.Run("SELECT email FROM link WHERE owner = ?", owner).Text(0));
+    transaction.Commit();
+    return response;
+}
+
+std::string SignIns::NewTokenFor(const std::string& owner, Moment now, Moment expiration) {
+    constexpr int most = 20;  // of a player, for all machines and windows
+    const std::string token = NewSecret();
+    _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
+    _store.Run(R"(DELETE FROM token WHERE hash IN
+                  (SELECT hash FROM token WHERE owner = ? ORDER BY expiration DESC LIMIT -1 OFFSET ?))",
+        owner, most - 1);
+    _store.Run("INSERT INTO token VALUES (?, ?, ?)", Blob{HashOf(token)}, owner,
+        expiration.time_since_epoch().count());
+    return token;
+}
+
+std::string SignIns::AddAccount() {
+    const std::string id = NewSecret().substr(0, 28);  // has to fit where matches name their players
+    _store.Run("INSERT INTO account (id) VALUES (?)", id);
+    Commons::UserState state;
+    state.mutable_userdata()->set_userid(id);
+    state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
+    state.set_welcomeattendancepoint(-1);  // the first day is about to begin
+    for (const std::string& taskId : AllTutorialTaskIds())
+        (*state.mutable_claimabletasks())[taskId] = 1;  // none has been seen yet
+    ApplyTimePassed(state, Now());
+    SavePlayer(_store, state);
+    return id;
+}
+
+std::string SignIns::OwnerOf(std::string_view token) {
+    const auto found = _store.Run("SELECT owner FROM token WHERE hash = ? AND expiration > ?",
+        Blob{HashOf(token)}, Now().time_since_epoch().count());
+    if (!found) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "nobody has signed in with this token");
+    return found.Text(0);
+}
+
+// ---------------------------------------------------------------------------------------------- accounts elsewhere
+
+// The service that has given it to one of this game's regions.
+static std::string IssuerOf(const IdToken& token) {
+    const std::string audience = token.Audience();
+    for (const auto& [name, region] : *DataManager::StageInfo)
+        if (!audience.empty() && region.GoogleClientId == audience) return region.GoogleIssuer();
+    throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token is for another game");
+}
+
+static IdToken TokenIn(const identity::SignInRequest& request) {
+    const auto hasGoogle = [](const auto& region) { return !region.second.GoogleClientId.empty(); };
+    if (request.provider() != "google" || std::ranges::none_of(*DataManager::StageInfo, hasGoogle))
+        throw Refusal(grpc::StatusCode::UNIMPLEMENTED, "accounts of this service open none here");
+    return IdToken(request.idtoken());
+}
+
+PublishedKeys::Name SignIns::KeyFor(const identity::SignInRequest& request) {
+    const IdToken token = TokenIn(request);
+    return {IssuerOf(token), token.KeyId()};
+}
+
+// And not for another backend, whose owner has brought it here.
+bool SignIns::IsForHere(const IdToken& token, const std::string& secret) const {
+    std::vector<std::string> names = Names;
+    for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);
+    return std::ranges::any_of(
+        names, [&](const std::string& name) { return token.Nonce() == SignInNonce(secret, name); });
+}
+
+SignIns::Person SignIns::PersonIn(const identity::SignInRequest& request) {
+    const IdToken token = TokenIn(request);
+    const std::string issuer = IssuerOf(token);
+    const IdToken::Person person = token.Verify(_keys.Find({issuer, token.KeyId()}), issuer, Now());
+    if (!IsForHere(token, request.secret()))
+        throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token was given to another machine");
+    return {issuer, person.Id, person.Email.empty() ? request.provider() : person.Email};
+}
+
+// Whom it opens, or else the one that this machine opens; unless somebody else from there has that one. Empty: nobody yet.
+std::string SignIns::OwnerThrough(const Person& elsewhere, const std::string& present, bool isToLink) {
+    std::string owner =
+        _store
+            .Run("SELECT owner FROM link JOIN account ON id = owner WHERE issuer = ? AND person = ?",
+                elsewhere.Issuer, elsewhere.Id)
+            .Text(0);
+    const bool isTaken(_store.Run("SELECT 1 FROM link WHERE owner = ? AND issuer = ? AND person <> ?",
+        present, elsewhere.Issuer, elsewhere.Id));
+    if (owner.empty() && !isTaken) owner = present;
+    if (isToLink && owner != present)
+        throw Refusal(grpc::StatusCode::ALREADY_EXISTS, "one of the two is linked to somebody else");
+    return owner;
+}
+
+}  // namespace Orvanta::Backend

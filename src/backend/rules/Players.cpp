@@ -1,0 +1,81 @@
+#include "rules/Players.h"
+
+#include <google/protobuf/io/coded_stream.h>
+#include <google/protobuf/io/zero_copy_stream_impl_lite.h>
+
+#include "core/Files.h"
+#include "core/Text.h"
+#include "rules/Names.h"
+#include "rules/Standings.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/UserMaps.h"
+#include "rules/people/Friends.h"
+#include "rules/people/Parties.h"
+#include "rules/people/Presence.h"
+#include "store/BackendFolder.h"
+#include "store/Database.h"
+
+namespace Orvanta::Backend {
+
+// The same text for the same state, which Protocol Buffers don't promise otherwise.
+static std::string TextOf(const Commons::UserState& state) {
+    std::string text;
+    google::protobuf::io::StringOutputStream stream(&text);
+    google::protobuf::io::CodedOutputStream coded(&stream);
+    coded.SetSerializationDeterministic(true);
+    state.SerializeToCodedStream(&coded);
+    coded.Trim();
+    return text;
+}
+
+Commons::UserState StateOf(const Account& account, const std::string& player) {
+    if (player == account.Id()) return account.State;
+    Commons::UserState state;
+    state.ParseFromString(account.Store.Run("SELECT state FROM account WHERE id = ?", player).Text(0));
+    return state;
+}
+
+std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& before) {
+    std::string text = TextOf(player);
+    if (text == before) return before;  // most calls only look
+    const std::string &id = player.userdata().userid(), &tag = player.userdata().runnertag();
+    const auto known = store.Run("SELECT tag FROM account WHERE id = ?", id);
+    if (!known) return before;
+    if (const std::string old = known.Text(0); old != tag) {
+        ForgetName(store, Named::Player, id, old);
+        RememberName(store, Named::Player, id, tag);
+    }
+    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{text}, id);
+    KeepStanding(store, player);
+    return text;
+}
+
+void DeletePlayer(Account& account) {
+    NotifyOtherDevices(account, Frontend::SERVER_NOTIFICATION_LOG_OUT, "account_deleted");
+    LeaveParty(account);
+    for (const std::string& each : FriendsOf(account))
+        Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
+    for (const Commons::MapEntry& map : OwnMaps(account)) DeleteUserMap(account, map.mapname());
+    ForgetMarks(account);
+    ForgetStanding(account.Store, account.Id());
+    ForgetName(account.Store, Named::Player, account.Id(), account.State.userdata().runnertag());
+    for (const char* sql : {
+             "DELETE FROM record WHERE owner = ?",
+             "DELETE FROM run WHERE owner = ?",
+             "DELETE FROM purchase WHERE owner = ?",
+             "DELETE FROM place WHERE owner = ?",
+             "DELETE FROM answer WHERE owner = ?",
+             "DELETE FROM friend WHERE owner = ?1 OR other = ?1",
+             "DELETE FROM invitation WHERE guest = ?1 OR host = ?1",
+             "DELETE FROM referral WHERE guest = ?1 OR host = ?1",
+             "DELETE FROM machine WHERE owner = ?",
+             "DELETE FROM link WHERE owner = ?",
+             "DELETE FROM account WHERE id = ?",
+         })
+        account.Store.Run(sql, account.Id());
+    for (const char* kind : {"uploads", "agreement"})
+        DeleteFolder(PathIn(Format("{0}/maps/{1}", *BackendFolder, kind), account.Id()));
+    account.Store.RenewCopy();
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,71 @@
+#include "rules/Progress.h"
+
+#include "data/constants/GameConfigData.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/MasteryLevelData.h"
+#include "data/progression/OtherTaskData.h"
+#include "data/progression/WelcomeAttendanceData.h"
+#include "rules/BattlePass.h"
+#include "rules/Missions.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+void Open(commons::UserState& state, const std::string& taskId, int level = 1) {
+    int32_t& claim = (*state.mutable_claimabletasks())[taskId];
+    if (claim == 0) claim = level;  // -1 has been claimed
+}
+
+// That of the first level waits for the first run: who has just come has enough to look at.
+void OpenLevels(commons::UserState& state) {
+    commons::UserData& owner = *state.mutable_userdata();
+    for (const auto& [level, row] : DataManager::AccountLevelData) {
+        if (row.RequiredExp > owner.accountexp()) continue;
+        owner.set_accountlevel(std::max(owner.accountlevel(), level));
+        if (row.HasReward() && owner.accountexp() > 0) Open(state, row.TaskId, level);
+    }
+    for (commons::HeroEntry& runner : *state.mutable_heroes()) {
+        const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
+        if (!levels || runner.level() == 0) continue;
+        for (const auto& [level, row] : *levels) {
+            if (row.RequiredExp > runner.masteryexp()) continue;
+            runner.set_masterylevel(std::max(runner.masterylevel(), level));
+            if (row.HasReward() && runner.masteryexp() > 0) Open(state, row.TaskId, level);
+        }
+    }
+}
+
+void OpenMissions(
+    commons::UserState& state, const google::protobuf::RepeatedPtrField<commons::DailyMission>& missions) {
+    for (const commons::DailyMission& mission : missions)
+        if (IsDone(mission))
+            for (const std::string& id : IdsOfTask(state, mission.taskid())) Open(state, id);
+}
+
+}  // namespace
+
+void UnlockRewards(commons::UserState& state) {
+    const GameConfigValues& config = *DataManager::GameConfig;
+    OpenLevels(state);
+    OpenBattlePass(state);
+
+    const auto& daily = state.dailymissions();
+    OpenMissions(state, daily);
+    if (HasPaidPass(state)) OpenMissions(state, state.passmissions());
+    if (!daily.empty() && std::all_of(daily.begin(), daily.end(), IsDone))
+        Open(state, config.DailyMissionAllclearTaskId);
+    if (IsDone(state.dailypuzzle())) Open(state, config.DailyPuzzleTaskId);
+
+    const size_t milestones =
+        std::min(config.WeeklyMissionMilestones.size(), config.WeeklyMissionTaskIds.size());
+    for (size_t i = 0; i < milestones; ++i)
+        if (state.weeklymissionpoint() >= config.WeeklyMissionMilestones[i])
+            Open(state, config.WeeklyMissionTaskIds[i]);
+
+    for (const auto& [day, row] : DataManager::WelcomeAttendanceData)
+        if (day <= state.welcomeattendancepoint()) Open(state, row.TaskId);
+    for (const auto& [taskId, row] : DataManager::EventData) Open(state, taskId);
+}
+
+}  // namespace Orvanta::Backend

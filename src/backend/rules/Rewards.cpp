@@ -1,0 +1,174 @@
+#include "rules/Rewards.h"
+
+#include <optional>
+#include <ranges>
+
+#include "data/constants/SupplyConsts.h"
+#include "data/items/ItemData.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/BattlePassData.h"
+#include "data/progression/MasteryLevelData.h"
+#include "data/progression/MissionData.h"
+#include "data/progression/OtherTaskData.h"
+#include "data/progression/WelcomeAttendanceData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/LootBoxContentData.h"
+#include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
+#include "rules/Collection.h"
+#include "rules/DrawByWeight.h"
+#include "rules/SaturatingAdd.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+// What the player has already doesn't come out of a box, nor do power-ups that mayn't be used yet.
+bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
+    const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
+    const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
+    return isOpen && !IsReplaced(state, rewardId);
+}
+
+const std::string& DrawFromBox(const commons::UserState& state, int boxContentId) {
+    std::vector<const LootBoxContentData*> possible;
+    for (const LootBoxContentData& row : *DataManager::LootBoxContentData)
+        if (row.BoxContentId == boxContentId && IsOfUse(state, row.RewardId)) possible.push_back(&row);
+    if (possible.empty())
+        throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
+    return DrawByWeight(possible)->RewardId;
+}
+
+// Whoever has another pass than that gets nothing, and so can't buy it either.
+void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to) {
+    if (pass.type() == from) pass.set_type(to);
+}
+
+void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
+    commons::UserData& owner = *state.mutable_userdata();
+    commons::BattlePass& pass = *state.mutable_battlepass();
+    switch (content.ContentType) {
+        case ContentType::Gold:
+            return owner.set_gold(SaturatingAdd(owner.gold(), amount));
+        case ContentType::Gem:
+            return owner.set_gem(SaturatingAdd(owner.gem(), amount));
+        case ContentType::RunnerMaterial:
+            return owner.set_heromaterial(SaturatingAdd(owner.heromaterial(), amount));
+        case ContentType::BoxTicket:
+            return owner.set_boxticket(SaturatingAdd(owner.boxticket(), amount));
+        case ContentType::SuperCoin:
+            return owner.set_supercoin(SaturatingAdd(owner.supercoin(), amount));
+        case ContentType::AccountExp:
+            return owner.set_accountexp(SaturatingAdd(owner.accountexp(), amount));
+        case ContentType::PowerUp:
+            return GivePowerUp(state, content.ID, amount);
+        case ContentType::RunnerCard:
+            return GiveRunnerCards(state, content.ID, amount);
+        case ContentType::RunnerSkin:
+            return GiveSkin(state, content.ID);
+        case ContentType::LootBox:
+            return;  // its contents are given
+        case ContentType::BattlePassVIP:
+            return RaisePass(pass, "Normal", "VIP");
+        case ContentType::BattlePassVVIP1:
+            return RaisePass(pass, "Normal", "VVIP");
+        case ContentType::BattlePassVVIP2:
+            return RaisePass(pass, "VIP", "VVIP");
+        case ContentType::BattlePassPoint:
+            return pass.set_pass_points(SaturatingAdd(pass.pass_points(), amount));
+        case ContentType::BattlePassSkip:
+            return SkipPassSteps(pass, amount);
+        case ContentType::WeeklyMissionPoint:
+            return state.set_weeklymissionpoint(SaturatingAdd(state.weeklymissionpoint(), amount));
+        case ContentType::WelcomeAttendancePoint:
+            return state.set_welcomeattendancepoint(SaturatingAdd(state.welcomeattendancepoint(), amount));
+        case ContentType::RemoveAds:
+            return state.set_removeads(true);
+        case ContentType::DailyPuzzleLife:
+            return state.set_dailypuzzlelifecount(SaturatingAdd(state.dailypuzzlelifecount(), amount));
+        case ContentType::ChallengeEasyLife:
+            return state.set_challengeeasylifecount(SaturatingAdd(state.challengeeasylifecount(), amount));
+        case ContentType::ChallengeNormalLife:
+            return state.set_challengenormallifecount(
+                SaturatingAdd(state.challengenormallifecount(), amount));
+        case ContentType::ChallengeHardLife:
+            return state.set_challengehardlifecount(SaturatingAdd(state.challengehardlifecount(), amount));
+    }
+}
+
+void Replace(commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& each) {
+    Give(state, DataManager::ContentData[each.ContentId], entry.amount() * each.Amount);
+    entry.set_replacementcontentid(std::to_string(each.ContentId));
+    entry.set_replacementamount(each.Amount);
+}
+
+// Some were there when he came another way, as by being bought.
+void PayForSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
+    commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
+    if (!runner || runner->level() == 0 || runner->cardcount() == 0) return;
+    const RewardData& each = DataManager::RewardData[DataManager::SupplyConsts->OwnedRunnerCardReward];
+    frontend::RewardClaimEntry& spare = *cards.mutable_spare();
+    spare.set_contentid(cards.contentid());
+    spare.set_amount(runner->cardcount());
+    Replace(state, spare, each);
+    runner->set_cardcount(0);
+}
+
+RewardData WorthOfCard(int itemId) {
+    const auto rows = std::views::values(*DataManager::ContentData);
+    const auto gold = std::ranges::find(rows, ContentType::Gold, &ContentDetailData::ContentType);
+    return {.ContentId = (*gold).ID,
+        .Amount = DataManager::DismantleData[DataManager::Items[itemId].RarityType].Gold};
+}
+
+// What comes instead, for each one.
+std::optional<RewardData> Replacement(const commons::UserState& state, const ContentDetailData& content) {
+    const SupplyConsts& supply = *DataManager::SupplyConsts;
+    if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))
+        return DataManager::RewardData[supply.OwnedSkinReward];
+    if (content.ContentType == ContentType::RunnerCard && HasRunner(state, content.ID))
+        return DataManager::RewardData[supply.OwnedRunnerCardReward];
+    if (content.ContentType == ContentType::PowerUp && HasAllCards(state, content.ID))
+        return WorthOfCard(content.ID);
+    return {};
+}
+
+}  // namespace
+
+std::vector<std::string> RewardsOf(const std::string& taskId) {
+    std::vector<std::string> rewards;
+    const auto look = [&](const auto& rows) {
+        for (const auto& row : rows)
+            if (row.TaskId == taskId) rewards = row.RewardIds;
+    };
+    const auto lookIn = [&look](const auto&... tables) { (look(std::views::values(*tables)), ...); };
+    lookIn(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
+        DataManager::WelcomeAttendanceData, DataManager::EventData, DataManager::MailTaskData,
+        DataManager::OtherTaskData, DataManager::ClaimableLootBoxTaskData, DataManager::AdvertisementData);
+    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) look(std::views::values(levels));
+    return rewards;
+}
+
+bool IsReplaced(const commons::UserState& state, const std::string& rewardId) {
+    return Replacement(state, DataManager::ContentData[DataManager::RewardData[rewardId].ContentId])
+        .has_value();
+}
+
+void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted) {
+    const RewardData& reward = DataManager::RewardData[rewardId];
+    const ContentDetailData& content = DataManager::ContentData[reward.ContentId];
+    if (content.ContentType == ContentType::LootBox) {
+        const int draws = reward.Amount * DataManager::SupplyConsts->LootBoxDraws;
+        for (int i = 0; i < draws; ++i) Grant(state, DrawFromBox(state, content.ID), granted);
+        return;
+    }
+    frontend::RewardClaimEntry& entry = *granted.Add();
+    entry.set_contentid(std::to_string(content.ID));
+    entry.set_amount(reward.Amount);
+    const std::optional<RewardData> replacement = Replacement(state, content);
+    if (replacement) return Replace(state, entry, *replacement);
+    Give(state, content, reward.Amount);
+    if (content.ContentType == ContentType::RunnerCard) PayForSpareCards(state, content.ID, entry);
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,15 @@
+#pragma once
+
+#include <algorithm>
+#include <cstdint>
+#include <limits>
+
+namespace Orvanta::Backend {
+
+// Of amounts, which end where the protocol can't count any further.
+inline int32_t SaturatingAdd(int32_t a, int64_t b) {
+    constexpr int64_t least = std::numeric_limits<int32_t>::min(), most = std::numeric_limits<int32_t>::max();
+    return int32_t(std::clamp(a + b, least, most));
+}
+
+}  // namespace Orvanta::Backend

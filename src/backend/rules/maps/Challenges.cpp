@@ -1,0 +1,94 @@
+#include "rules/maps/Challenges.h"
+
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/maps/SoloMapData.h"
+#include "data/progression/FreeTry.h"
+#include "rules/SaturatingAdd.h"
+#include "rules/maps/Maps.h"
+#include "rules/maps/SoloCounts.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+Commons::ChallengeData& RunOf(Commons::UserState& state, MatchType type) {
+    if (type == MatchType::ChallengeEasy) return *state.mutable_challengeeasydata();
+    if (type == MatchType::ChallengeNormal) return *state.mutable_challengenormaldata();
+    if (type == MatchType::ChallengeHard) return *state.mutable_challengeharddata();
+    throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, Format("{0} is no endless run", type));
+}
+
+// All maps of the difficulty come once before one comes again, and none comes twice in a row.
+const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
+    const auto timesPlayed = [&run](const std::string& docId) {
+        return std::ranges::count(
+            run.records(), docId, [](const auto& record) { return record.map().docid(); });
+    };
+    std::vector<const SoloMapData*> maps;
+    int64_t fewest = std::numeric_limits<int64_t>::max();
+    for (const auto& [docId, row] : DataManager::ChallengeMaps) {
+        if (row.Difficulty != difficulty) continue;
+        if (run.records_size() > 0 && run.records().rbegin()->map().docid() == docId) continue;
+        const int64_t times = timesPlayed(docId);
+        if (times > fewest) continue;
+        if (times < fewest) maps.clear();
+        fewest = times;
+        maps.push_back(&row);
+    }
+    if (maps.empty()) throw std::runtime_error(Format("ChallengeMaps has too few that are {0}", difficulty));
+    return *Random().Pick(maps);
+}
+
+void AddMap(Account& account, MatchType type, Commons::ChallengeData& run) {
+    const auto difficulty = StageDifficulty(int(type) - int(MatchType::ChallengeEasy));
+    Commons::MapEntry map = EntryOf(DrawMap(run, difficulty));
+    AddRecords(account, map);
+    // Nobody looks at the boards of those already run, and they would make every answer longer.
+    if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
+    *run.add_records()->mutable_map() = map;
+    account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));
+}
+
+}  // namespace
+
+std::string ChallengeMapOf(Commons::UserState& state, MatchType type) {
+    const Commons::ChallengeData& run = RunOf(state, type);
+    return run.records().empty() ? "" : run.records().rbegin()->map().docid();
+}
+
+void BeginChallenge(Account& account, MatchType type) {
+    Commons::ChallengeData& run = RunOf(account.State, type);
+    run.Clear();
+    run.set_userid(account.Id());
+    run.set_matchtype(std::string(EnumName(type)));
+    *run.mutable_startdate() = TimestampOf(account.Now);
+    SetCount(account.State, type, "SkipCount", DataManager::SupplyConsts->ChallengeSkips);
+    AddMap(account, type, run);
+}
+
+void SkipChallengeMap(Account& account, MatchType type) {
+    Commons::ChallengeData& run = RunOf(account.State, type);
+    const int skips = CountOf(account.State, type, "SkipCount");
+    if (skips <= 0 || run.records().empty())
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no map that could be skipped");
+    SetCount(account.State, type, "SkipCount", skips - 1);
+    run.mutable_records()->rbegin()->set_skipped(true);
+    run.set_skippedmapcount(run.skippedmapcount() + 1);
+    AddMap(account, type, run);
+}
+
+void ClearChallengeMap(Account& account, MatchType type, const std::string& docId) {
+    Commons::UserState& state = account.State;
+    Commons::ChallengeData& run = RunOf(state, type);
+    if (run.records().empty() || run.records().rbegin()->map().docid() != docId) return;
+    *run.mutable_records()->rbegin()->mutable_cleardate() = TimestampOf(account.Now);
+    run.set_clearedmapcount(run.clearedmapcount() + 1);
+    run.set_score(run.clearedmapcount());
+    SetCount(state, type, "HighestScore", std::max(run.score(), CountOf(state, type, "HighestScore")));
+    SetCount(state, type, "LifeCount", SaturatingAdd(CountOf(state, type, "LifeCount"), 1));
+    AddMap(account, type, run);
+}
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,173 @@
+#include "rules/maps/Maps.h"
+
+#include <google/protobuf/util/time_util.h>
+
+#include "core/Text.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/maps/ThemeData.h"
+#include "rules/maps/MapMarks.h"
+#include "rules/maps/UserMaps.h"
+#include "store/Database.h"
+
+namespace Orvanta::Backend {
+
+namespace {
+
+using google::protobuf::util::TimeUtil;
+
+auto DayOf(Moment now) {
+    return std::chrono::floor<std::chrono::days>(now).time_since_epoch().count();
+}
+
+std::string BoardOf(const Commons::MapEntry& map, Moment now) {
+    const bool isPuzzle = DataManager::DailyPuzzles.Find(map.docid());
+    return isPuzzle ? Format("{0} {1}", map.docid(), DayOf(now)) : map.docid();
+}
+
+constexpr std::string_view ownRecord = R"(
+    SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
+    WHERE board = ? AND owner = ?)";
+constexpr std::string_view bestRecords = R"(
+    SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
+    WHERE board = ? ORDER BY score LIMIT 10)";
+
+// The game's own; none if there is no such.
+template <class Condition>
+std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& isIt) {
+    std::vector<Commons::MapEntry> maps = Stages();
+    std::ranges::move(OfficialRaceMaps(), std::back_inserter(maps));
+    for (const auto& [id, row] : DataManager::ChallengeMaps) maps.push_back(EntryOf(row));
+    maps.push_back(PuzzleOfTheDay(now));
+    const auto found = std::ranges::find_if(maps, isIt);
+    if (found == maps.end()) return std::nullopt;
+    return *found;
+}
+
+Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
+    Commons::LeaderboardEntry entry;
+    entry.set_userid(row.Text(0));
+    entry.set_nickname(row.Text(1));
+    entry.set_score(float(row.Real(2)));
+    entry.set_supercoin(int(row.Int(3)));
+    entry.set_heroid(row.Text(4));
+    entry.set_skinid(row.Text(5));
+    entry.mutable_entrydate()->set_seconds(row.Int(6));
+    return entry;
+}
+
+}  // namespace
+
+Commons::MapEntry EntryOf(const SoloMapData& row) {
+    Commons::MapEntry map;
+    map.set_creatorid("Orvanta");
+    map.set_creatortag("Orvanta");
+    map.set_mapname(row.MapName);
+    map.set_mapmode("TimeAttack");
+    map.set_docid(row.DocId);
+    map.set_difficulty(std::string(EnumName(row.Difficulty)));
+    if (!row.Tag.empty()) map.add_tags(row.Tag);
+    map.set_timelimit(row.TimeLimit);
+    map.set_maxstars(uint32_t(row.SuperCoins));
+    map.mutable_publishdata();
+    return map;
+}
+
+Commons::MapEntry EntryOf(
+    const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode) {
+    Commons::MapEntry map;
+    map.set_creatorid(creatorId);
+    map.set_creatortag(creatorTag);
+    map.set_mapname(name);
+    map.set_mapmode(std::string(EnumName(mode)));
+    map.set_docid(Format("{0}-{1}", creatorId, name));
+    if (mode == ModeType::TimeAttack) map.set_timelimit(float(DataManager::SupplyConsts->TimeAttackSeconds));
+    map.mutable_publishdata();
+    return map;
+}
+
+std::vector<Commons::MapEntry> Stages() {
+    std::vector<Commons::MapEntry> maps;
+    for (const auto& [id, row] : DataManager::Stages) maps.push_back(EntryOf(row));
+    return maps;
+}
+
+std::vector<Commons::MapEntry> OfficialRaceMaps() {
+    google::protobuf::Timestamp published;  // or the map browser would take them for drafts
+    if (!TimeUtil::FromString(DataManager::SupplyConsts->OwnMapsPublished, &published))
+        throw std::runtime_error("SupplyConsts: own_maps_published wants a time like 2030-01-31T12:00:00Z");
+    std::vector<Commons::MapEntry> maps;
+    for (const auto& [id, row] : DataManager::Maps) {
+        maps.push_back(EntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
+        maps.back().set_difficulty(std::string(EnumName(row.Difficulty)));
+        *maps.back().mutable_publishdata()->mutable_publisheddate() = published;
+    }
+    return maps;
+}
+
+Commons::MapEntry PuzzleOfTheDay(Moment now) {
+    const auto& puzzles = *DataManager::DailyPuzzles;
+    if (puzzles.Empty()) throw std::runtime_error("DailyPuzzles is empty");
+    return EntryOf((puzzles.begin() + DayOf(now) % int(puzzles.Size()))->second);
+}
+
+std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId) {
+    const auto isIt = [docId](const Commons::MapEntry& map) { return map.docid() == docId; };
+    const auto official = FindOfficial(account.Now, isIt);
+    return official ? official : FindUserMap(account, docId);
+}
+std::optional<Commons::MapEntry> FindMap(
+    const Account& account, std::string_view creatorId, std::string_view mapName) {
+    const auto isIt = [=](const Commons::MapEntry& map) {
+        return map.creatorid() == creatorId && map.mapname() == mapName;
+    };
+    const auto official = FindOfficial(account.Now, isIt);
+    return official ? official : FindUserMap(account, Format("{0}-{1}", creatorId, mapName));
+}
+
+void AddCounts(const Account& account, Commons::MapEntry& map) {
+    const auto attempts =
+        account.Store.Run("SELECT begun, finished FROM attempts WHERE board = ?", BoardOf(map, account.Now));
+    map.set_challenges(uint32_t(attempts.Int(0)));
+    map.set_finishes(uint32_t(attempts.Int(1)));
+    AddMarks(account, map);
+}
+void AddRecords(const Account& account, Commons::MapEntry& map) {
+    AddCounts(account, map);
+    const std::string board = BoardOf(map, account.Now);
+    const auto own = account.Store.Run(ownRecord, board, account.Id());
+    if (own) *map.mutable_myentry() = ReadRecord(own);
+    for (auto best = account.Store.Run(bestRecords, board); best; best.Next())
+        *map.add_leaderboard() = ReadRecord(best);
+}
+
+void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished) {
+    const std::string board = BoardOf(map, account.Now);
+    account.Store.Run(
+        R"(INSERT INTO attempts VALUES (?, ?, ?)
+           ON CONFLICT DO UPDATE SET begun = begun + excluded.begun, finished = finished + excluded.finished)",
+        board, int(!isFinished), int(isFinished));
+    account.Store.Run("UPDATE tally SET challenges = challenges + ?, finishes = finishes + ? WHERE map = ?",
+        int(!isFinished), int(isFinished), board);
+}
+
+int KeepRecord(
+    Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run) {
+    Database& store = account.Store;
+    const std::string board = BoardOf(map, account.Now);
+    const double score = run.score();
+    const int coins = std::clamp(run.supercoin(), 0, int(map.maxstars()));
+    const int64_t date = account.Now.time_since_epoch().count();
+    const auto before =
+        store.Run("SELECT coins FROM record WHERE board = ? AND owner = ?", board, account.Id());
+    const int known = int(before.Int(0));
+
+    store.Run(R"(INSERT INTO record VALUES (?, ?, ?, ?, ?, ?, ?)
+                 ON CONFLICT DO UPDATE SET coins = max(coins, excluded.coins))",
+        board, account.Id(), score, coins, run.heroid(), run.skinid(), date);
+    store.Run(R"(UPDATE record SET score = ?, hero = ?, skin = ?, date = ?
+                 WHERE board = ? AND owner = ? AND score > ?)",
+        score, run.heroid(), run.skinid(), date, board, account.Id(), score);
+    return std::max(coins - known, 0);
+}
+
+}  // namespace Orvanta::Backend

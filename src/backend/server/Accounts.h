@@ -1,0 +1,74 @@
+#pragma once
+
+#include <chrono>
+#include <functional>
+#include <mutex>
+#include <string>
+#include <vector>
+
+#include "core/GameInstance.h"
+#include "data/constants/SupplyConsts.h"
+#include "identity/SignIns.h"
+#include "matches/GameServers.h"
+#include "store/Account.h"
+#include "store/Database.h"
+
+namespace Orvanta::Backend {
+
+struct MatchContext;
+
+// Authenticates and handles the calls and stream messages of players and game servers, one at a time. If one
+// throws, its changes to the database are rolled back. Thread-safe.
+class Accounts {
+public:
+    Accounts(const std::string& file, std::chrono::seconds tokenLifetime);
+
+    struct Call {
+        std::string Path, Token, Request;
+        std::string Id;  // the same when the client repeats a call that got no response
+        std::string Address = LoopbackAddress;  // of the client
+        std::string Device = {};                // the client's own id for its device
+        std::string Pass = {};                  // authenticates game servers that have no match yet
+    };
+    std::string Handle(const Call& call);  // returns the response
+    // Fetches what Handle needs from elsewhere for this call: the keys that verify a sign-in. Calls `ready`
+    // when that has succeeded or failed, at once or from another thread.
+    void Prepare(const Call& call, const std::function<void()>& ready);
+    void StopWaiting() { _keys.End(); }  // calls `ready` of all calls that are being prepared
+
+    struct Caller {
+        std::string Path;      // of the stream; empty for unary calls
+        std::string Owner;     // the id of the player, or the key of a game server
+        std::string StreamId;  // empty for unary calls and game servers
+        std::string Address = LoopbackAddress, Device = {};
+    };
+    Caller OpenStream(const Call& first);  // checks the token, which may expire while the stream is open
+    // Both return the messages to send.
+    std::vector<std::string> HandleMessage(const Caller& caller, const std::string& message);
+    std::vector<std::string> PollStream(const Caller& caller, bool& isOver);
+    void CloseStream(const Caller& caller);
+
+    SupplyConsts Rules();
+
+    // Configures the game servers. Without them there are no matches.
+    void Use(GameServers::Settings servers);
+    // Returns the ports at which running game servers expect the backend, from before it was restarted.
+    std::vector<int> WantedPorts();
+
+private:
+    std::string HandleLocked(const Call& call);
+    bool RegisterStandby(const Call& call);
+    MatchContext ContextOf(int64_t match);
+    void WithAccount(const Caller& caller, const std::function<void(Account&)>& work);
+    void StoreResponse(
+        std::string_view response, std::string_view owner, std::string_view callId, Moment now);
+
+    GameInstance _game;  // with the game's tables, as the backend has loaded them
+    std::mutex _guard;
+    Database _store;
+    PublishedKeys _keys;
+    SignIns _signIns;
+    bool _isOpen = false;  // accepts clients from other machines
+};
+
+}  // namespace Orvanta::Backend

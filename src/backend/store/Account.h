@@ -1,0 +1,48 @@
+#pragma once
+
+#include <grpcpp/support/status_code_enum.h>
+
+#include <stdexcept>
+#include <string>
+
+#include "calls/Call.h"
+#include "definition/common.pb.h"
+#include "store/Moment.h"
+
+namespace Orvanta::Backend {
+
+class Database;
+
+// The address of clients on this machine. They have no quotas or rate limits, since they could change the
+// database anyway.
+constexpr const char* LoopbackAddress = "127.0.0.1";
+
+// The account that makes the current call. Changes to the state are saved after the call.
+struct Account {
+    Commons::UserState& State;
+    Moment Now;
+    Database& Store;              // for data outside the state
+    bool IsOpenToOthers = false;  // the backend is open to other machines, so clients aren't trusted
+    std::string StreamId = {};    // set in stream handlers; a player may have several streams open
+    std::string Address = LoopbackAddress;  // of the client
+    std::string Device = {};                // the client's own id for its device
+
+    const std::string& Id() const { return State.userdata().userid(); }
+};
+
+// Thrown to reject a call. Its changes to the database are rolled back. Clients retry it only if the code is
+// UNAVAILABLE.
+struct Refusal final : std::runtime_error {
+    Refusal(grpc::StatusCode code, const std::string& why) : std::runtime_error(why), Code(code) {}
+    grpc::StatusCode Code;
+};
+
+template <class Request>
+Request Parsed(const std::string& text) {
+    Request request;
+    if (!request.ParseFromString(text))
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request can't be read");
+    return request;
+}
+
+}  // namespace Orvanta::Backend

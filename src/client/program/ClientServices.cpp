@@ -1,0 +1,28 @@
+#include "program/ClientServices.h"
+
+#include "app/GameWindow.h"
+#include "match/camera/CameraManager.h"
+#include "objects/GameObject.h"
+#include "sound/AudioListener.h"
+
+namespace Orvanta {
+
+ClientServices::ClientServices() {
+    StartListening();
+    if (!HasWindow()) return;
+    _screens = &View::Create<UIManager>();
+    _tutorials = &GameObject::Create("Tutorials").Add<TutorialInvoker>();
+}
+
+ClientServices::~ClientServices() {
+    if (_tutorials) _tutorials->Object().DestroyNow();
+    if (_screens) _screens->Object().DestroyNow();
+}
+
+// The player hears what the camera sees.
+void ClientServices::OnEvent(const SceneLoadedEvent&) {
+    if (const CameraManager* camera = CameraManager::Instance->Get())
+        if (GameObject* eye = camera->Object().Find("Eye")) eye->GetOrAdd<AudioListener>();
+}
+
+}  // namespace Orvanta

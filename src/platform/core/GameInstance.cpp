@@ -1,0 +1,42 @@
+#include "core/GameInstance.h"
+
+#include <stdexcept>
+
+namespace Orvanta {
+
+void GameInstance::FailWithoutInstance() {
+    throw std::logic_error("no peer is current: open a GameInstance::Scope first");
+}
+
+GameInstance::Scope::Scope(GameInstance& instance) : _outer(_current) {
+    _current = &instance;
+}
+GameInstance::Scope::~Scope() {
+    _current = _outer;
+}
+
+GameInstance::~GameInstance() {
+    const Scope scope(*this);
+    while (!_order.empty()) {
+        const size_t last = _order.back();
+        _order.pop_back();
+        _values[last].reset();
+    }
+}
+
+size_t GameInstance::NewIndex() {
+    static size_t next = 0;
+    return next++;
+}
+
+GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
+    if (index >= _values.size()) _values.resize(index + 1);
+    std::unique_ptr<Value> made(make());  // may itself reach for other values
+    if (!_values[index]) {
+        _values[index] = std::move(made);
+        _order.push_back(index);
+    }
+    return *_values[index];
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,75 @@
+#pragma once
+
+#include <cstddef>
+#include <memory>
+#include <vector>
+
+namespace Orvanta {
+
+// One running game. Everything that game code reaches without being handed it (managers, `Local`, the
+// event bus, the clocks) hangs on the current peer, so a host and two clients can live in one process.
+class GameInstance {
+public:
+    GameInstance() = default;
+    ~GameInstance();
+    GameInstance(const GameInstance&) = delete;
+    GameInstance& operator=(const GameInstance&) = delete;
+
+    static GameInstance& Current() {
+        if (!_current) [[unlikely]]
+            FailWithoutInstance();
+        return *_current;
+    }
+    static bool HasCurrent() { return _current; }
+
+    // Makes a peer current for a scope, on this thread.
+    class Scope {
+    public:
+        explicit Scope(GameInstance& instance);
+        ~Scope();
+        Scope(const Scope&) = delete;
+        Scope& operator=(const Scope&) = delete;
+
+    private:
+        GameInstance* _outer;
+    };
+
+private:
+    template <class T>
+    friend class PerGame;
+
+    struct Value {
+        virtual ~Value() = default;
+    };
+    Value& At(size_t index, Value* (*make)()) {
+        if (index < _values.size() && _values[index]) [[likely]]
+            return *_values[index];
+        return Make(index, make);
+    }
+    Value& Make(size_t index, Value* (*make)());  // takes over what is made
+    static size_t NewIndex();
+    [[noreturn]] static void FailWithoutInstance();
+
+    static inline constinit thread_local GameInstance* _current = nullptr;
+    std::vector<std::unique_ptr<Value>> _values;
+    std::vector<size_t> _order;  // as made; torn down from the end
+};
+
+// A static that each peer has its own of, made on first use:
+//     static inline PerGame<Ref<OVHeroController>> Local;
+template <class T>
+class PerGame {
+public:
+    T& operator*() const { return static_cast<Holder&>(GameInstance::Current().At(_index, &Make)).value; }
+    T* operator->() const { return &**this; }
+
+private:
+    struct Holder final : GameInstance::Value {
+        T value{};
+    };
+    static GameInstance::Value* Make() { return new Holder; }
+
+    size_t _index = GameInstance::NewIndex();
+};
+
+}  // namespace Orvanta

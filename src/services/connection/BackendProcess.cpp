@@ -1,0 +1,115 @@
+#include "connection/BackendProcess.h"
+
+#include <spawn.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include <cerrno>
+#include <csignal>
+#include <cstring>
+#include <filesystem>
+#include <stdexcept>
+#include <vector>
+
+#include "assets/ContentFolders.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "storage/DataFolder.h"
+
+namespace Orvanta {
+
+namespace {
+
+void Check(std::string_view what, int error) {
+    if (error) throw std::runtime_error(Format("can't start {0}: {1}", what, std::strerror(error)));
+}
+
+// It reads the same content as this game.
+std::vector<std::string> Environment() {
+    constexpr std::string_view content = "ORVANTA_CONTENT=";
+    std::vector<std::string> all{std::string(content) + Join(AddedContentFolders(), ":")};
+    for (char** each = environ; *each; ++each)
+        if (!std::string_view(*each).starts_with(content)) all.emplace_back(*each);
+    return all;
+}
+
+pid_t Start(const std::string& program, const std::string& folder, bool isOpen, int line) {
+    posix_spawn_file_actions_t files;
+    posix_spawn_file_actions_init(&files);
+    posix_spawn_file_actions_adddup2(&files, line, STDIN_FILENO);
+    posix_spawn_file_actions_adddup2(&files, line, STDOUT_FILENO);
+    // In a group of its own it doesn't hear Ctrl+C, and is still there for the game's last calls.
+    posix_spawnattr_t attributes;
+    posix_spawnattr_init(&attributes);
+    posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
+    const char* arguments[] = {
+        program.c_str(), "--with-game", folder.c_str(), isOpen ? "--open" : nullptr, nullptr};
+    std::vector<std::string> environment = Environment();
+    std::vector<char*> variables;
+    for (std::string& each : environment) variables.push_back(each.data());
+    variables.push_back(nullptr);
+    pid_t process = 0;
+    const int error = posix_spawn(
+        &process, program.c_str(), &files, &attributes, const_cast<char**>(arguments), variables.data());
+    posix_spawnattr_destroy(&attributes);
+    posix_spawn_file_actions_destroy(&files);
+    Check(program, error);
+    return process;
+}
+
+}  // namespace
+
+std::string BackendProcess::ProgramBesideGame() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path() / "orvanta-backend";
+}
+
+BackendProcess::BackendProcess(const std::string& program, bool isOpenToOthers)
+    : _folder(DataFolder() + "/backend") {
+    int ends[2];
+    Check(program, socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) == 0 ? 0 : errno);
+    _line = ends[0];
+    try {
+        _process = Start(program, _folder, isOpenToOthers, ends[1]);
+    } catch (...) {
+        close(ends[0]);
+        close(ends[1]);
+        throw;
+    }
+    close(ends[1]);
+}
+
+BackendProcess::~BackendProcess() {
+    close(_line);
+    for (int i = 0; i < 300; ++i) {  // a second is enough, even in the middle of a call
+        if (waitpid(_process, nullptr, WNOHANG) != 0) return;
+        usleep(10'000);
+    }
+    kill(_process, SIGKILL);
+    waitpid(_process, nullptr, 0);
+}
+
+bool BackendProcess::HasEnded() const {
+    char next;
+    return recv(_line, &next, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
+}
+
+void BackendProcess::Kill() {
+    if (!HasEnded()) kill(_process, SIGKILL);
+}
+
+bool BackendProcess::IsReady() {
+    if (!_certificate.empty()) return true;
+    char said[64];
+    const ssize_t count = recv(_line, said, sizeof said, MSG_DONTWAIT);
+    if (count < 0 && errno == EAGAIN) return false;
+    if (count <= 0) throw std::runtime_error("the local backend has ended; the log above says why");
+    _address.append(said, size_t(count));
+    if (!_address.ends_with('\n')) return false;
+    _address.pop_back();
+    if (!_address.starts_with("https://")) throw PortTaken(_address);
+    _certificate = ReadFile(_folder + "/certificate.pem");
+    return true;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,89 @@
+#include "connection/KnownServers.h"
+
+#include <openssl/pem.h>
+#include <openssl/ssl.h>
+
+#include <future>
+#include <map>
+#include <memory>
+#include <stdexcept>
+
+#include "connection/AccountSecret.h"
+#include "core/Files.h"
+#include "core/GameInstance.h"
+#include "core/Text.h"
+#include "storage/DataFolder.h"
+#include "tasks/Waits.h"
+#include "web/CertificateFingerprint.h"
+
+namespace Orvanta::KnownServers {
+
+namespace {
+
+const PerGame<std::map<std::string, std::string>> certificates;  // each call wants one
+
+std::string_view WithoutScheme(std::string_view address) {
+    return address.substr(address.rfind('/') + 1);
+}
+
+std::string FileOf(std::string_view address) {
+    return PathIn(DataFolder() + "/servers", Format("{0}.pem", WithoutScheme(address)));
+}
+
+std::string TextOf(X509* certificate) {
+    const std::unique_ptr<BIO, decltype(&BIO_free)> text(BIO_new(BIO_s_mem()), BIO_free);
+    PEM_write_bio_X509(text.get(), certificate);
+    char* start = nullptr;
+    const long size = BIO_get_mem_data(text.get(), &start);
+    return {start, size_t(size)};
+}
+
+// Whoever answers there: whether that is the right one is what the player is about to be asked.
+std::string ShownBy(const std::string& server) {
+    constexpr int patience = 5;  // seconds
+    const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(
+        SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
+    const std::unique_ptr<BIO, decltype(&BIO_free_all)> line(
+        BIO_new_ssl_connect(context.get()), BIO_free_all);
+    BIO_set_conn_hostname(line.get(), server.c_str());
+    SSL* handshake = nullptr;
+    BIO_get_ssl(line.get(), &handshake);
+    const bool isThere = BIO_do_connect_retry(line.get(), patience, 50) == 1;
+    const std::unique_ptr<X509, decltype(&X509_free)> certificate(
+        isThere ? SSL_get1_peer_certificate(handshake) : nullptr, X509_free);
+    if (!certificate) throw std::runtime_error(Format("no server answers at {0}", server));
+    return TextOf(certificate.get());
+}
+
+}  // namespace
+
+Task<std::string> FetchCertificate(std::string address) {
+    auto shown = std::async(std::launch::async, ShownBy, std::string(WithoutScheme(address)));
+    const auto isDone = [&shown] {
+        return shown.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    };
+    co_await Until(isDone);
+    co_return shown.get();
+}
+
+std::string CertificateOf(std::string_view address) {
+    std::string& known = (*certificates)[std::string(address)];
+    if (const std::string file = FileOf(address); known.empty() && FileExists(file)) known = ReadFile(file);
+    return known;
+}
+
+void Trust(std::string_view address, std::string_view certificate) {
+    AccountAt(address);  // of the one that was there before
+    ReplaceFile(FileOf(address), certificate);
+    (*certificates)[std::string(address)] = certificate;
+}
+
+std::string AccountAt(std::string_view address) {
+    const std::string certificate = CertificateOf(address);
+    if (certificate.empty()) return std::string(address);
+    std::string mark = FingerprintOf(certificate);
+    RenameAccount(address, mark);  // as it was named in older versions
+    return mark;
+}
+
+}  // namespace Orvanta::KnownServers

@@ -1,0 +1,58 @@
+#include "connection/calls/GrpcUtils.h"
+
+#include <grpcpp/create_channel.h>
+#include <grpcpp/security/credentials.h>
+#include <grpcpp/support/channel_arguments.h>
+
+#include <cstdlib>
+#include <limits>
+
+#include "connection/calls/OpenCalls.h"
+
+namespace Orvanta::GrpcUtils {
+
+namespace {
+
+// gRPC would ask a name server by itself, and that knows no machine of this house, such as kims-pc.local. It reads this once.
+[[maybe_unused]] const int resolver = setenv("GRPC_DNS_RESOLVER", "native", 0);
+
+grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {
+    grpc::ChannelArguments arguments;
+    if (!name.empty()) arguments.SetSslTargetNameOverride(name);
+    arguments.SetServiceConfigJSON(R"({"methodConfig": [{
+        "name": [{}],
+        "retryPolicy": {
+            "maxAttempts": 3, "initialBackoff": "1s", "maxBackoff": "5s", "backoffMultiplier": 1.5,
+            "retryableStatusCodes": ["UNAVAILABLE", "DEADLINE_EXCEEDED", "INTERNAL", "UNKNOWN"]
+        }
+    }]})");
+
+    // A connection stays up however little is said on it, and a dead one is noticed within half a minute.
+    arguments.SetInt(GRPC_ARG_CLIENT_IDLE_TIMEOUT_MS, std::numeric_limits<int>::max());
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+    arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
+
+    // A proxy for the way out can't find a server on this machine, or in this house.
+    const bool here = server.starts_with("127.0.0.1:") || server.starts_with("localhost:") || !name.empty();
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !here);
+    return arguments;
+}
+
+}  // namespace
+
+GrpcChannel GetChannel(const std::string& address, const std::string& certificate, const std::string& name) {
+    std::shared_ptr<grpc::Channel>& channel = detail::CallsOfGame().Channels[{address, certificate}];
+    if (!channel) {
+        const size_t scheme = address.find("://");
+        const std::string server = scheme == std::string::npos ? address : address.substr(scheme + 3);
+        channel = grpc::CreateCustomChannel(
+            server, grpc::SslCredentials({.pem_root_certs = certificate}), ArgumentsFor(server, name));
+    }
+    // After failures gRPC would wait for up to two minutes before it tries to connect again.
+    grpc::experimental::ChannelResetConnectionBackoff(channel.get());
+    return GrpcChannel(channel);
+}
+
+}  // namespace Orvanta::GrpcUtils

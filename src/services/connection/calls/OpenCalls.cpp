@@ -1,0 +1,80 @@
+#include "connection/calls/OpenCalls.h"
+
+#include <google/protobuf/message_lite.h>
+#include <grpc/grpc.h>
+#include <grpcpp/support/proto_buffer_reader.h>
+
+#include "connection/calls/RpcError.h"
+#include "core/GameInstance.h"
+
+namespace Orvanta::detail {
+
+namespace {
+
+const PerGame<OpenCalls> calls;
+
+bool CanTravel(const std::string& key, const std::string& value) {
+    const auto slice = [](const std::string& text) {
+        return grpc_slice_from_static_buffer(text.data(), text.size());
+    };
+    return grpc_header_key_is_legal(slice(key)) && grpc_header_nonbin_value_is_legal(slice(value));
+}
+
+}  // namespace
+
+OpenCalls& CallsOfGame() {
+    return *calls;
+}
+
+OpenCall::OpenCall(const CallHeaders& headers) {
+    for (const auto& [key, value] : headers) {
+        if (!CanTravel(key, value))
+            throw RpcError(
+                StatusCode::InvalidArgument, "header '" + key + "' holds characters that can't travel");
+        Context.AddMetadata(key, value);
+    }
+}
+
+void OpenCalls::Add(std::shared_ptr<OpenCall> call) {
+    const std::lock_guard lock(_guard);
+    _open.insert(std::move(call));
+    ++_busy;
+}
+
+void OpenCalls::Ended(OpenCall& call) {
+    std::shared_ptr<OpenCall> ended = call.shared_from_this();
+    std::unique_lock lock(_guard);
+    _open.erase(ended);
+    lock.unlock();
+    ended.reset();
+    lock.lock();
+    --_busy;
+    _fewer.notify_all();
+}
+
+OpenCalls::~OpenCalls() {
+    std::unique_lock lock(_guard);
+    const std::set<std::shared_ptr<OpenCall>> open = _open;
+    lock.unlock();  // cancelling may end a call on this very thread
+    for (const std::shared_ptr<OpenCall>& call : open) call->Cancel();
+    lock.lock();
+    _fewer.wait(lock, [this] { return _busy == 0; });
+}
+
+grpc::ByteBuffer Pack(const std::string& encoded) {
+    const grpc::Slice bytes(encoded);
+    return grpc::ByteBuffer(&bytes, 1);
+}
+
+bool Unpack(grpc::ByteBuffer& bytes, google::protobuf::MessageLite& message) {
+    if (!bytes.Valid()) return false;
+    grpc::ProtoBufferReader reader(&bytes);
+    return reader.status().ok() && message.ParseFromZeroCopyStream(&reader);
+}
+
+std::exception_ptr ErrorOf(const grpc::Status& status) {
+    if (status.ok()) return nullptr;
+    return std::make_exception_ptr(RpcError(StatusCode(status.error_code()), status.error_message()));
+}
+
+}  // namespace Orvanta::detail

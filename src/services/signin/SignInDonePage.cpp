@@ -1,0 +1,29 @@
+#include "signin/SignInDonePage.h"
+
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+
+namespace Orvanta {
+
+// It loads nothing, as by then nobody answers any more. What the browser has brought needn't stand in its address.
+std::string SignInDonePage() {
+    constexpr std::string_view page = R"(<!doctype html>
+<meta charset="utf-8">
+<meta name="viewport" content="width=device-width">
+<link rel="icon" href="data:,">
+<title>Orvanta</title>
+<script>history.replaceState(null, "", "/")</script>
+<style>
+    body { display: grid; place-content: center; min-height: 90vh; text-align: center; color: white; background: #2f6fed;
+           font-family: system-ui, sans-serif; }
+    h1 { font-size: 3em; margin: 0.3em; }
+    p { font-size: 1.4em; }
+</style>
+<h1>{0}</h1>
+<p>{1}</p>
+)";
+    return Format(
+        page, LocalizationManager::Get("web_page_done"), LocalizationManager::Get("web_page_close"));
+}
+
+}  // namespace Orvanta

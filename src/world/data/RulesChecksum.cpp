@@ -1,0 +1,36 @@
+#include "data/RulesChecksum.h"
+
+#include <algorithm>
+#include <map>
+#include <string_view>
+
+#include "assets/ContentFolders.h"
+#include "core/Checksum.h"
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/maps/OfficialMaps.h"
+
+namespace Orvanta {
+
+// Not texts, and nothing that is only seen or heard: others may translate the game, or paint it.
+static bool DecidesRaces(std::string_view path) {
+    static constexpr std::string_view deciding[] = {
+        "tables/", "templates/", "scenes/", "collision_layers.json"};
+    const auto isBelow = [path](std::string_view place) { return path.starts_with(place); };
+    return std::ranges::any_of(deciding, isBelow) && path != "tables/LocalizationData.tsv";
+}
+
+std::string RulesChecksum() {
+    std::map<std::string, std::string> files;  // where each one is that counts
+    for (const std::string& folder : ContentFolders())
+        for (const std::string& path : ListFilesBelow(folder))
+            if (DecidesRaces(path)) files.try_emplace(path, PathBelow(folder, path));
+    for (const std::string& map : OfficialMaps())
+        files.try_emplace("official-maps/" + map, PathOfOfficialMap(map) + ".lm");
+
+    std::string all;
+    for (const auto& [path, file] : files) all += Format("{0}\n{1}\n", path, Sha256(ReadFile(file)));
+    return Sha256(all);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,28 @@
+#include "interfaces/GameResultResponse.h"
+
+#include <nlohmann/json.hpp>
+
+namespace Orvanta {
+
+// The one list of their names.
+static void ForEachGain(auto& result, auto&& visit) {
+    visit("gold", result.Gold);
+    visit("exp", result.Exp);
+    visit("mmr", result.Mmr);
+    visit("mastery", result.Mastery);
+    visit("passPoint", result.PassPoint);
+}
+
+Json ToRecord(const GameResultResponse& result) {
+    Json record = {{"player", result.PlayerRef.Id()}};
+    ForEachGain(result, [&](const char* name, auto amount) { record[name] = amount; });
+    return record;
+}
+
+GameResultResponse ResultOf(const Json& record) {
+    GameResultResponse result{.PlayerRef = PlayerRef::FromId(Read(record, "player", -1))};
+    ForEachGain(result, [&](const char* name, auto& amount) { amount = Read(record, name, amount); });
+    return result;
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,58 @@
+#pragma once
+
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+#include "interfaces/Pluggable.h"
+#include "tasks/TaskSource.h"
+
+namespace Orvanta {
+
+// Where players' maps are kept for others: a store to read and write, and perhaps a mirror of it on the web
+// that is faster to read. Without one, everything fails.
+class MapStoreInterface {
+public:
+    // The store has no such file.
+    struct NotFound : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    // Replace found another version of the file than it may replace.
+    struct Conflict : std::runtime_error {
+        using std::runtime_error::runtime_error;
+    };
+
+    virtual ~MapStoreInterface() = default;
+    virtual bool IsStarting() { return false; }  // nobody knows yet whether it will be available
+    virtual bool Available() { return false; }
+
+    // What the addresses of maps begin with.
+    virtual std::string StoreAddress() { return "gs://none"; }
+    virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
+
+    // Base64 of the MD5 digest.
+    virtual Task<std::string> Checksum(std::string /*address*/, CancelToken) { return None<std::string>(); }
+    virtual Task<std::string> Download(std::string /*address*/, size_t /*maxBytes*/, CancelToken) {
+        return None<std::string>();
+    }
+    virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) { return None(); }
+    // An atomic compare-and-swap: throws Conflict if the store has a file whose checksum isn't among `known`.
+    virtual Task<> Replace(
+        std::string /*content*/, std::string /*address*/, std::vector<std::string> /*known*/, CancelToken) {
+        return None();
+    }
+    virtual Task<> Delete(std::string /*address*/, CancelToken) { return None(); }
+
+private:
+    template <class T = void>
+    static Task<T> None() {
+        const TaskSource<T> answer;
+        answer.Fail(std::runtime_error("there is no map store"));
+        return answer;
+    }
+};
+
+inline const Pluggable<MapStoreInterface> MapStore;
+
+}  // namespace Orvanta

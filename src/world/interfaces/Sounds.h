@@ -1,0 +1,29 @@
+#pragma once
+
+#include "core/Vector.h"
+#include "data/sounds/SoundId.h"
+#include "interfaces/Pluggable.h"
+
+namespace Orvanta {
+
+class GameObject;
+
+// What happens when the same clip is playing already.
+enum class SameClipPlayType { MultiPlay, StopAndPlay, Skip };
+
+// Plays rows of the sound table. Each play answers an audio id to stop it by, or -1 if nothing plays.
+class SoundInterface {
+public:
+    virtual ~SoundInterface() = default;
+    virtual int Play(SoundId, SameClipPlayType) { return -1; }
+    virtual int Play(SoundId, Vector3 /*at*/, SameClipPlayType) { return -1; }
+    virtual int Play(SoundId, GameObject& /*on*/, SameClipPlayType, float /*pitch*/ = 1) { return -1; }
+    virtual void StopSound(int /*audioId*/) {}
+    virtual void StopAll() {}
+    virtual void StopAllMusic() {}
+    virtual void SetPitch(SoundId, float /*pitch*/) {}  // wherever it plays now
+};
+
+inline const Pluggable<SoundInterface> Sounds;
+
+}  // namespace Orvanta

@@ -1,0 +1,30 @@
+#include "match/camera/HalfViewSize.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "data/constants/GamePlayConsts.h"
+#include "match/camera/CameraManager.h"
+#include "match/players/AgentManager.h"
+#include "objects/GameObject.h"
+#include "simulation/hero/OVHeroController.h"
+#include "view/Camera.h"
+
+namespace Orvanta {
+
+Vector2 HalfViewSize() {
+    const CameraManager* cameras = CameraManager::Instance->Get();
+    const Camera view{.FieldOfView = cameras ? cameras->FieldOfView() : Camera().FieldOfView};
+    return view.HalfExtent(DataManager::GamePlay->PersonalcamMinimumZoomDistance);
+}
+
+bool IsSeenByRunners(Vector3 place, Vector2 size) {
+    constexpr float ahead = 2;  // cells beyond the edge of the screen
+    const Vector2 reach = HalfViewSize() + size + Vector2{ahead, ahead};
+    return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
+        const Vector3 away = runner->Object().Position() - place;
+        return std::abs(away.x) < reach.x && std::abs(away.y) < reach.y;
+    });
+}
+
+}  // namespace Orvanta

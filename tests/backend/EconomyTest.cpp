@@ -1,0 +1,258 @@
+#include <array>
+#include <iostream>
+#include <map>
+#include <set>
+
+#include "TestAccount.h"
+#include "calls/Deck.h"
+#include "calls/Hero.h"
+#include "calls/Lootbox.h"
+#include "calls/Map.h"
+#include "calls/Reward.h"
+#include "calls/Shop.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/items/ItemData.h"
+#include "data/maps/SoloMapData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/RewardData.h"
+#include "data/shop/ProductData.h"
+#include "matches/MatchPayout.h"
+#include "rules/Collection.h"
+#include "rules/Missions.h"
+#include "rules/Progress.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Six races and two stages a day, and never a penny: an average player who takes whatever is given, buys the next runner as
+// soon as possible, and skins for gems.
+class Regular {
+public:
+    Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
+
+    // The days on which each of them came, and what the shop hadn't shown before.
+    std::vector<int> Runners, Skins, BestItems, PassSteps;
+    std::vector<int> Levels;  // of the runner who races
+    std::map<int, std::set<std::string>> NewOffers;
+
+    void PlayFor(int lastDay) {
+        std::set<std::string> seen;
+        for (int day = 1; day <= lastDay; ++day, _player.Now = std::chrono::floor<days>(_player.Now) + 33h) {
+            for (int race = 0; race < 6; ++race) Race();
+            RunStages();
+            for (const Commons::Product& offer : OnSale())
+                if (seen.insert(offer.product_id()).second) NewOffers[day].insert(offer.product_id());
+            GoShopping();
+            UpgradeItems();
+            UpgradeRunner();
+            Runners.resize(CountRunners(), day);
+            Skins.resize(std::max(CountSkins(), Skins.size()), day);
+            BestItems.resize(CountBestItems(), day);
+            PassSteps.resize(std::max(size_t(_player.State.battlepass().level()), PassSteps.size()), day);
+            Levels.resize(size_t(FindRunner(_player.State, _player.State.selectedheroid())->level()), day);
+        }
+    }
+
+private:
+    void Race() {
+        constexpr std::array places{2, 1, 3, 4, 2, 1, 3, 2, 1, 4};  // wins three of ten
+        const int place = places[size_t(_races++) % places.size()];
+        PayForPlace(_player.State, place, _player.State.selectedheroid());
+        CountRun(_player.State, Played(place == 1), MatchType::Matchmake, true);
+        _store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, ?, ?, 1)", _races,
+            _player.Purse().userid(), _player.Purse().userid());
+        if (_player.Purse().boxticket() > 0) _player.Ask(Calls::Lootbox::ClaimMatchLootbox);
+        TakeRewards();
+        _player.Now += 10min;
+    }
+
+    static Commons::GamePlayData Played(bool isWon) {
+        using Commons::Mission;
+        Commons::GamePlayData played;
+        const auto add = [&played](Mission::Type type, Mission::Measure::Type measure, int value) {
+            played.add_keys(type);
+            Commons::MissionRecord& record = *played.add_values()->add_records();
+            record.set_measuretype(measure);
+            record.set_measurevalue(value);
+        };
+        add(Mission::MatchCount, Mission::Measure::Count, 1);
+        add(Mission::GameWin, Mission::Measure::Count, isWon);
+        add(Mission::RoundWin, Mission::Measure::Count, isWon ? 2 : 1);
+        add(Mission::TotalMoveDistance, Mission::Measure::Distance, 1000);
+        add(Mission::TotalItemUse, Mission::Measure::Count, 4);
+        add(Mission::TotalSkillUse, Mission::Measure::Count, 4);
+        add(Mission::AcquireItemBox, Mission::Measure::Count, 5);
+        add(Mission::ItemAttack, Mission::Measure::Count, 2);
+        add(Mission::ItemHit, Mission::Measure::Count, 2);
+        add(Mission::TotalDamageTaken, Mission::Measure::Damage, 120);
+        add(Mission::TotalDamageDealt, Mission::Measure::Damage, 80);
+        return played;
+    }
+
+    void RunStages() {
+        const auto& stages = *DataManager::Stages;
+        for (int i = 0; i < 2 && _stages < int(stages.Size()); ++i, ++_stages) {
+            Frontend::PostSingleModeRecordRequest run;
+            *run.mutable_gameplaydata() = Played(true);
+            run.set_docid(std::next(stages.begin(), _stages)->first);
+            run.set_matchtype("Stage");
+            run.set_score(60);
+            run.set_supercoin(3);
+            _player.Ask(Calls::Map::PostSingleModeRecord, run);
+        }
+    }
+
+    void TakeRewards() {
+        UnlockRewards(_player.State);
+        Frontend::ClaimRewardsRequest claim;
+        claim.set_userid(_player.Purse().userid());
+        for (const auto& [taskId, count] : _player.State.claimabletasks())
+            if (count > 0) claim.add_taskids(taskId);
+        if (claim.taskids_size() > 0) _player.Ask(Calls::Reward::ClaimRewards, claim);
+    }
+
+    std::vector<Commons::Product> OnSale() {
+        std::vector<Commons::Product> offers;
+        const auto catalogue = _player.Ask(Calls::Shop::GetCatalog);
+        for (const ShopLayoutData& place : *DataManager::ShopLayoutData)
+            for (const Commons::Product& offer : catalogue.products())
+                if (offer.product_id() == place.ProductId && MomentOf(offer.start_time()) <= _player.Now &&
+                    _player.Now <= MomentOf(offer.end_time()) && offer.buy_limit_count() != 0)
+                    offers.push_back(offer);
+        return offers;
+    }
+
+    // The next runner comes first, and items when they are half the price. Gems are for skins.
+    void GoShopping() {
+        for (const Commons::Product& offer : OnSale()) {
+            const ContentType bought =
+                DataManager::ContentData[DataManager::RewardData[offer.reward_ids(0)].ContentId].ContentType;
+            const bool isWanted = offer.price() <= 0 || offer.sales_percent() == 50 ||
+                                  bought == ContentType::RunnerCard ||
+                                  (bought == ContentType::RunnerSkin && offer.currency_type() == "Gem");
+            Frontend::PurchaseRequest request;
+            request.set_productid(offer.product_id());
+            if (isWanted) _player.IsRefused(Calls::Shop::Purchase, request);
+            EXPECT_GE(_player.Purse().gold(), 0);
+            EXPECT_GE(_player.Purse().gem(), 0);
+        }
+    }
+
+    void UpgradeItems() {
+        const auto owned = _player.State.owneddeckitems();
+        for (const Commons::DeckItemEntry& item : owned) {
+            Frontend::UpgradeDeckItemRequest request;
+            request.set_deckitemid(item.deckitemid());
+            _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
+        }
+    }
+    // All stamps are for the runner who races.
+    void UpgradeRunner() {
+        Frontend::PurchaseRequest coins;
+        for (const char* productId : {"super_coin_50", "super_coin_10"}) {
+            coins.set_productid(productId);
+            AskUntilRefused(Calls::Shop::Purchase, coins);
+        }
+        Frontend::UpgradeHeroRequest upgrade;
+        upgrade.set_heroid(_player.State.selectedheroid());
+        AskUntilRefused(Calls::Hero::UpgradeHero, upgrade);
+    }
+    void AskUntilRefused(auto call, const auto& request) {
+        while (!_player.IsRefused(call, request)) continue;
+    }
+    size_t CountBestItems() const {
+        return size_t(std::ranges::count_if(_player.State.owneddeckitems(), [](const auto& item) {
+            const RarityType rarity = DataManager::Items[item.deckitemid()].RarityType;
+            return item.level() > int(DataManager::ItemUpgradeData[rarity].Size());
+        }));
+    }
+
+    size_t CountRunners() const {
+        return size_t(
+            std::ranges::count_if(_player.State.heroes(), [](const auto& hero) { return hero.level() > 0; }));
+    }
+    // Without those that runners come with.
+    size_t CountSkins() const {
+        size_t skins = 0;
+        for (const Commons::HeroEntry& hero : _player.State.heroes())
+            skins += size_t(hero.ownedskinids_size() - 1);
+        return skins;
+    }
+
+    Database& _store;
+    TestAccount _player;
+    int _races = 0, _stages = 0;
+};
+
+class Economy : public AccountTest {};
+
+// Boxes make some richer than others, so the one in the middle counts.
+int Median(std::vector<int> days) {
+    std::ranges::sort(days);
+    return days.at(days.size() / 2);
+}
+
+TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
+    std::vector<Regular> players;
+    for (const char* name : {"ana", "joon", "lea", "lee", "mina", "oskar", "tom"}) {
+        players.emplace_back(store, name).PlayFor(80);
+        for (int day = 1; day <= 14; ++day)
+            EXPECT_TRUE(players.back().NewOffers.contains(day)) << "nothing is new on day " << day;
+    }
+    const auto dayOf = [&players](std::vector<int> Regular::*things, size_t number) {
+        std::vector<int> days;
+        for (const Regular& player : players)
+            days.push_back(number <= (player.*things).size() ? (player.*things)[number - 1] : 1000);
+        return Median(days);
+    };
+    const struct {
+        const char* What;
+        std::vector<int> Regular::*Things;
+        size_t Number;
+        int Earliest, Latest;
+    } promises[] = {
+        {"second runner", &Regular::Runners, 2, 1, 2},
+        {"fourth runner", &Regular::Runners, 4, 4, 17},
+        {"fifth runner", &Regular::Runners, 5, 10, 24},
+        {"eighth runner", &Regular::Runners, 8, 35, 80},
+        {"first skin", &Regular::Skins, 1, 1, 8},
+        {"first item at its highest level", &Regular::BestItems, 1, 14, 75},
+        {"last step of the pass", &Regular::PassSteps, 30, 20, 28},
+        {"runner's second level", &Regular::Levels, 2, 1, 1},
+        {"runner's fifth level", &Regular::Levels, 5, 1, 4},
+        {"runner's tenth level", &Regular::Levels, 10, 4, 10},
+        {"runner's highest level", &Regular::Levels, 20, 25, 45},
+    };
+    for (const auto& promise : promises) {
+        const int day = dayOf(promise.Things, promise.Number);
+        std::cout << Format("{0}: day {1}\n", promise.What, day);  // for content/README.md
+        EXPECT_GE(day, promise.Earliest) << promise.What;
+        EXPECT_LE(day, promise.Latest) << promise.What;
+    }
+}
+
+// Or somebody buys it all day long.
+TEST_F(Economy, HasNothingThatPaysForItself) {
+    const auto change = [this](const std::string& productId, int times) {
+        constexpr int plenty = 100'000'000;
+        for (const auto set :
+            {&Commons::UserData::set_gold, &Commons::UserData::set_gem, &Commons::UserData::set_heromaterial})
+            (kim.Purse().*set)(plenty);
+        Frontend::PurchaseRequest request;
+        request.set_productid(productId);
+        for (int i = 0; i < times; ++i) kim.IsRefused(Calls::Shop::Purchase, request);
+        return std::pair(
+            double(kim.Purse().gold() - plenty) / times, double(kim.Purse().gem() - plenty) / times);
+    };
+    const auto [goldBought, gemsPaid] = change("gold_3000", 1);
+    const double goldForGem = -goldBought / gemsPaid;
+    for (const auto& [id, product] : DataManager::Products) {
+        if (product.BuyLimitCount > 0) continue;  // some days it may
+        const auto [gold, gems] = change(id, 300);
+        EXPECT_LE(gold + gems * goldForGem, 0) << id;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,262 @@
+#include <google/protobuf/descriptor.h>
+#include <google/protobuf/dynamic_message.h>
+
+#include <array>
+#include <climits>
+#include <filesystem>
+
+#include "TestAccount.h"
+#include "TestPlayer.h"
+#include "calls/Content.h"
+#include "calls/Group.h"
+#include "calls/MapFiles.h"
+#include "calls/Shop.h"
+#include "core/Clock.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "matches/GameServers.h"
+#include "server/StreamHandler.h"
+#include "store/BackendFolder.h"
+#include "store/OpenStreams.h"
+#include "support/FuzzTime.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+using namespace google::protobuf;
+
+// All that a player's program can ask, found in the protocol itself.
+std::vector<const MethodDescriptor*> AllCalls() {
+    std::vector<const MethodDescriptor*> calls;
+    for (const auto& file : std::filesystem::directory_iterator("src/services/protocol/definition")) {
+        const auto* known =
+            DescriptorPool::generated_pool()->FindFileByName("definition/" + file.path().filename().string());
+        for (int i = 0; known && i < known->service_count(); ++i)
+            for (int j = 0; j < known->service(i)->method_count(); ++j)
+                calls.push_back(known->service(i)->method(j));
+    }
+    return calls;
+}
+std::string PathOf(const MethodDescriptor& call) {
+    return Format("/{0}/{1}", call.service()->full_name(), call.name());
+}
+
+// A program that speaks the protocol and means no good.
+class Liar {
+public:
+    explicit Liar(const std::string& ownId) {
+        _texts = {"", "-1", "1", "2", "x", "99999999999999999999", "'; DROP TABLE account; --", "../../../x",
+            std::string(2'000'000, 'x'), ownId, "lee", "lee:desk", "event_first_access", "welcome_1",
+            "race_box_epic", "gift_1", "box_common", "runner_zivor", "Stage", "DailyPuzzle", "TimeAttack",
+            "Prologue-01", "Orvanta", "Orvanta-Meadow Dash"};
+    }
+
+    void Fill(Message& message, int depth = 0) {
+        const Descriptor& type = *message.GetDescriptor();
+        for (int i = 0; i < type.field_count(); ++i) {
+            const FieldDescriptor& field = *type.field(i);
+            if (!field.is_repeated())
+                Set(message, field, depth);
+            else if (depth < 4)
+                for (int left = _random.Int(0, 4); left > 0; --left) Set(message, field, depth);
+        }
+    }
+
+private:
+    template <class Values>
+    auto Any(const Values& values) {
+        return values[size_t(_random.Int(0, int(std::size(values))))];
+    }
+
+    void Set(Message& message, const FieldDescriptor& field, int depth) {
+        static constexpr std::array numbers{0, 1, -1, 2, 6, 1000, INT_MAX, INT_MIN};
+        static constexpr std::array reals{0., -1., 42., 1e300, -1e300, double(INFINITY), double(NAN)};
+        const Reflection& with = *message.GetReflection();
+        const auto put = [&](auto set, auto add, auto value) {
+            field.is_repeated() ? (with.*add)(&message, &field, value) : (with.*set)(&message, &field, value);
+        };
+        switch (field.cpp_type()) {
+            case FieldDescriptor::CPPTYPE_INT32:
+                return put(&Reflection::SetInt32, &Reflection::AddInt32, Any(numbers));
+            case FieldDescriptor::CPPTYPE_INT64:
+                return put(&Reflection::SetInt64, &Reflection::AddInt64, int64_t(Any(numbers)) << 32);
+            case FieldDescriptor::CPPTYPE_UINT32:
+                return put(&Reflection::SetUInt32, &Reflection::AddUInt32, uint32_t(Any(numbers)));
+            case FieldDescriptor::CPPTYPE_UINT64:
+                return put(&Reflection::SetUInt64, &Reflection::AddUInt64, uint64_t(Any(numbers)));
+            case FieldDescriptor::CPPTYPE_FLOAT:
+                return put(&Reflection::SetFloat, &Reflection::AddFloat, float(Any(reals)));
+            case FieldDescriptor::CPPTYPE_DOUBLE:
+                return put(&Reflection::SetDouble, &Reflection::AddDouble, Any(reals));
+            case FieldDescriptor::CPPTYPE_BOOL:
+                return put(&Reflection::SetBool, &Reflection::AddBool, _random.Chance(0.5f));
+            case FieldDescriptor::CPPTYPE_ENUM:
+                return put(&Reflection::SetEnumValue, &Reflection::AddEnumValue, Any(numbers));
+            case FieldDescriptor::CPPTYPE_STRING:
+                return put(&Reflection::SetString, &Reflection::AddString, Any(_texts));
+            case FieldDescriptor::CPPTYPE_MESSAGE:
+                if (depth < 4)
+                    Fill(field.is_repeated() ? *with.AddMessage(&message, &field)
+                                             : *with.MutableMessage(&message, &field),
+                        depth + 1);
+        }
+    }
+
+    Random _random{1};
+    std::vector<std::string> _texts;
+};
+
+class HostileCalls : public AccountTest {
+protected:
+    // Returns how often the liar was answered.
+    int AskAHundredTimes(const MethodDescriptor& call, const CallHandler::Function& answer, Liar& liar) {
+        int answered = 0;
+        for (int i = 0; i < 100; ++i) {
+            const std::unique_ptr<Message> request(
+                MessageFactory::generated_factory()->GetPrototype(call.input_type())->New());
+            liar.Fill(*request);
+            Commons::UserState state = kim.State;
+            Database::Transaction transaction(store);
+            Account account{state, kim.Now, store, i % 2 == 0};
+            try {
+                answer(account, request->SerializeAsString());
+                ++answered;
+            } catch (const Refusal&) {
+                continue;
+            } catch (const std::exception& error) {
+                ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n"
+                              << request->ShortDebugString().substr(0, 300);
+                break;
+            }
+            transaction.Commit();
+            const Commons::UserData& purse = state.userdata();
+            EXPECT_GE(std::min({purse.gold(), purse.gem(), purse.supercoin(), purse.heromaterial()}), 0);
+            EXPECT_LT(state.ByteSizeLong(), 200'000u) << request->ShortDebugString().substr(0, 300);
+            EXPECT_EQ(state.userdata().userid(), "kim");
+            kim.State = state;
+        }
+        return answered;
+    }
+};
+
+// A new one that is forgotten here fails only when somebody presses its button.
+TEST(Calls, OfTheGameAreAnswered) {
+    for (const MethodDescriptor* call : AllCalls()) {
+        const std::string path = PathOf(*call);
+        const bool isForOtherServices = path.starts_with("/frontend.Internal") ||
+                                        path.starts_with("/frontend.Admob") || path.ends_with("FCMToken");
+        const bool isForEverybody = path == Calls::Content::Fetch.Path;  // without an account
+        if (isForOtherServices || isForEverybody || !path.starts_with("/frontend.")) continue;
+        EXPECT_TRUE(CallHandler::Find(path) || StreamHandler::Find(path))
+            << "nothing in answers is for " << path;
+    }
+}
+
+// Whatever a liar asks is refused or answered: nothing fails, nothing is below zero, and the account stays small.
+TEST_F(HostileCalls, BreakNothing) {
+    const TestAccount lee(store, "lee");
+    Liar liar("kim");
+    int answered = 0;
+    const FuzzTime time;
+    do {
+        for (const MethodDescriptor* call : AllCalls()) {
+            const CallHandler::Function* answer = CallHandler::Find(PathOf(*call));
+            if (!answer || call->name() == "DeleteUser") continue;  // nobody would be left
+            SCOPED_TRACE(call->full_name());
+            answered += AskAHundredTimes(*call, *answer, liar);
+        }
+    } while (!time.Over() && !HasFailure());
+    EXPECT_GT(answered, 100);
+    const auto size = store.Run("SELECT page_count * page_size FROM pragma_page_count, pragma_page_size");
+    EXPECT_LT(size.Int(0), 5'000'000) << "what a liar says isn't kept";
+}
+
+// The same on lines that stay open, together with others in a party.
+TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
+    GameServers::OfBackend->Use({.Program = "/bin/true", .Address = "https://127.0.0.1:1"});
+    const TestAccount lee(store, "lee");
+    kim.State.set_currentgroupid("00100");
+    for (const char* member : {"lee", "kim"})
+        store.Run("INSERT INTO member (party, owner) VALUES ('00100', ?)", member);
+    store.Run("INSERT INTO party (id) VALUES ('00100')");
+    Liar liar("kim");
+    int lines = 0, answered = 0;
+    for (const MethodDescriptor* call : AllCalls()) {
+        const StreamHandler::Callbacks* answer = StreamHandler::Find(PathOf(*call));
+        if (!answer) continue;
+        SCOPED_TRACE(call->full_name());
+        for (int i = 0; i < 300; ++i) {
+            const std::string line = Format("line {0}", ++lines);
+            OpenStreams::OfBackend->Open(line, PathOf(*call), "kim");
+            Commons::UserState state = kim.State;
+            Account account{state, kim.Now, store, i % 2 == 0, line};
+            Database::Transaction transaction(store);
+            std::string said;
+            try {
+                for (int message = 0; message < 3; ++message) {
+                    const std::unique_ptr<Message> request(
+                        MessageFactory::generated_factory()->GetPrototype(call->input_type())->New());
+                    liar.Fill(*request);
+                    said = request->ShortDebugString().substr(0, 300);
+                    answer->Receive(account, request->SerializeAsString());
+                    ++answered;
+                    bool isOver = false;
+                    if (answer->Poll) answer->Poll(account, isOver);
+                }
+            } catch (const Refusal&) {
+            } catch (const std::exception& error) {
+                ADD_FAILURE() << std::string(error.what()).substr(0, 300) << "\n" << said;
+                break;
+            }
+            OpenStreams::OfBackend->Close(line);
+            if (answer->Close) answer->Close(account);
+            transaction.Commit();
+            EXPECT_LT(state.ByteSizeLong(), 200'000u) << said;
+            kim.State = state;
+        }
+    }
+    EXPECT_GT(answered, 100);
+}
+
+TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
+    TestAccount lee(store, "lee");
+    Frontend::CreateGroupRequest party;
+    party.set_roomid("00100");
+    lee.Ask(Calls::Group::CreateGroup, party);
+    kim.Address = "192.168.0.7";
+    const auto tryCode = [this](int code) {
+        Frontend::JoinGroupRequest request;
+        request.set_roomcode(Format("{0:D5}", code));
+        return !kim.IsRefused(Calls::Group::JoinGroup, request);
+    };
+    for (int code = 0; code <= 100; ++code) EXPECT_FALSE(tryCode(code));
+    kim.Now += 10min;
+    EXPECT_TRUE(tryCode(100)) << "Kim has asked a friend";
+}
+
+// Each of these would have a limit of its own.
+TEST_F(HostileCalls, HaveNoOtherFoldersForMaps) {
+    *BackendFolder = FreshFolder();
+    Frontend::MapFileRequest file;
+    for (const char* path : {"more/kim/Attic.lm", "uploads/kim/more/Attic.lm", "uploads/kim",
+             "../kim/Attic.lm", "uploads/../Attic.lm", "uploads/lee/Attic.lm"}) {
+        file.set_path(path);
+        EXPECT_TRUE(kim.IsRefused(Calls::MapFiles::Upload, file)) << path;
+    }
+    file.set_path("uploads/kim/Attic.lm");
+    EXPECT_FALSE(kim.IsRefused(Calls::MapFiles::Upload, file));
+}
+
+TEST_F(HostileCalls, HearWhyInAFewWords) {
+    Time().Drive({});
+    const BackendServer backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::PurchaseRequest request;
+    request.set_productid(std::string(50'000, 'x'));
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase, request)), StatusCode::NotFound);
+    request.set_productid("no such thing");
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Shop::Purchase, request)), StatusCode::NotFound);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,237 @@
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <poll.h>
+#include <sys/resource.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <filesystem>
+
+#include "TestPlayer.h"
+#include "core/Clock.h"
+#include "core/GameInstance.h"
+#include "data/DataManager.h"
+#include "server/Accounts.h"
+#include "server/ClientQuota.h"
+#include "store/Account.h"
+#include "support/FreshFolder.h"
+#include "support/RawHttp2Client.h"
+
+namespace Orvanta {
+namespace {
+
+// Connections that send nothing. They come from 127.0.0.3, which the backend doesn't treat as local.
+class Silent {
+public:
+    explicit Silent(int count) {
+        while (int(_lines.size()) < count) _lines.push_back(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0));
+    }
+    ~Silent() {
+        for (const int line : _lines) close(line);
+    }
+    void Connect(int port) const {
+        const sockaddr_in here = RawHttp2Client::At("127.0.0.3", 0),
+                          there = RawHttp2Client::At("127.0.0.1", port);
+        for (const int line : _lines) {
+            ASSERT_EQ(bind(line, reinterpret_cast<const sockaddr*>(&here), sizeof here), 0);
+            ASSERT_EQ(connect(line, reinterpret_cast<const sockaddr*>(&there), sizeof there), 0);
+        }
+    }
+    int CountOpen() const {
+        return int(std::ranges::count_if(_lines, [](int line) {
+            pollfd end{line, POLLRDHUP, 0};
+            return poll(&end, 1, 0) == 0;
+        }));
+    }
+
+private:
+    std::vector<int> _lines;
+};
+
+class HostileConnections : public testing::Test {
+protected:
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+    const BackendServer backend{{.Folder = FreshFolder(), .OpenAt = "127.0.0.1"}};
+
+    HostileConnections() { Time().Drive({}); }
+    int Port() const { return std::stoi(backend.Address().substr(backend.Address().rfind(':') + 1)); }
+};
+
+TEST_F(HostileConnections, LeaveRoomForOthers) {
+    const Silent many(300);
+    many.Connect(Port());
+    TestPlayer(backend).State();
+    EXPECT_EQ(many.CountOpen(), 100);
+}
+
+// Connections over the limit must be closed quickly, because they are in the same accept queue as all others.
+TEST_F(HostileConnections, KeepNobodyWaitingOutside) {
+    const Silent many(100);
+    many.Connect(Port());
+    for (int i = 0; i < 3000; ++i) Silent(1).Connect(Port());
+    const auto came = std::chrono::steady_clock::now();
+    TestPlayer(backend).State();
+    EXPECT_LT(std::chrono::steady_clock::now() - came, std::chrono::seconds(2));
+}
+
+// Accepting must resume after a lack of file descriptors. gRPC's own listener doesn't.
+TEST_F(HostileConnections, KeepNobodyOutWhenTheyHaveGone) {
+    {
+        const Silent some(5);
+        rlimit before{};
+        getrlimit(RLIMIT_NOFILE, &before);
+        const rlimit none{rlim_t(open("/dev/null", O_RDONLY | O_CLOEXEC)), before.rlim_max};
+        close(int(none.rlim_cur));
+        setrlimit(RLIMIT_NOFILE, &none);
+        some.Connect(Port());
+        usleep(100'000);
+        setrlimit(RLIMIT_NOFILE, &before);
+    }
+    EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
+}
+
+// gRPC would buffer all of it, without a timeout.
+TEST_F(HostileConnections, AreCutWhenTheySayWhatNoGameDoes) {
+    using enum RawHttp2Client::Type;
+    constexpr int whole = RawHttp2Client::EndOfHeaders;
+    const std::string call = RawHttp2Client::Call("/frontend.Sync/Sync", "");
+    const auto frame = &RawHttp2Client::Frame;
+    const struct {
+        const char* what;
+        std::string said;
+        bool isCut;
+    } cases[] = {
+        {"a call", frame(Headers, whole, 1, call), false},
+        {"headers in parts", frame(Headers, 0, 1, call), true},
+        {"long headers",
+            frame(Headers, whole, 1,
+                call + RawHttp2Client::Header("x", std::string(100, 'y')) + std::string(9'000, '\x83')),
+            true},
+        {"one header a thousand times", frame(Headers, whole, 1, call + std::string(1'000, '\x83')), true},
+        {"a header that goes on behind the end", frame(Headers, whole, 1, call + "\x40\x7f"), true},
+        {"a message of 2 GB",
+            frame(Headers, whole, 1, call) + frame(Data, 0, 1, RawHttp2Client::Message("x", 1u << 31)), true},
+        {"a packed message, a thousand times as large as it seems",
+            frame(Headers, whole, 1, call) + frame(Data, 0, 1, RawHttp2Client::Message("x", 1, true)), true},
+    };
+    for (const auto& c : cases) {
+        RawHttp2Client line(Port());
+        line.Say(c.said);
+        for (int i = 0; i < (c.isCut ? 10'000 : 100) && line.IsOpen() == c.isCut; ++i) usleep(1'000);
+        EXPECT_EQ(line.IsOpen(), !c.isCut) << c.what;
+    }
+}
+
+// SSL_read processes all pending key updates at once, so endless ones would block the thread.
+TEST_F(HostileConnections, AreCutWhenTheyChangeTheirKeys) {
+    RawHttp2Client line(Port());
+    for (int i = 0; i < 1'000 && line.ChangeKey(); ++i) usleep(1'000);
+    EXPECT_FALSE(line.IsOpen());
+}
+
+// A child process has copies of all sockets until it calls exec, which delays epoll's cleanup.
+TEST_F(HostileConnections, AreOverEvenIfSomebodyElseStillHasTheLine) {
+    RawHttp2Client line(Port());
+    std::vector<int> copies;
+    for (int file = 0; file < 200; ++file) copies.push_back(fcntl(file, F_DUPFD_CLOEXEC, 200));
+    line.Say(RawHttp2Client::Frame(RawHttp2Client::Push, RawHttp2Client::None, 1, ""));  // not allowed
+    for (int i = 0; i < 10; ++i) {
+        usleep(10'000);
+        line.Say("more");
+    }
+    for (const int copy : copies) close(copy);
+    EXPECT_FALSE(TestPlayer(backend).State().userdata().userid().empty());
+}
+
+TEST_F(HostileConnections, HaveRoomForSomeMessagesThatDontEnd) {
+    const std::string part(1'000, 'x');
+    uint32_t stream = 1;
+    const auto begin = [&](RawHttp2Client& line, const std::string& moreHeaders, bool isCut) {
+        for (int i = 0; i < 10 && line.IsOpen(); ++i, stream += 2)
+            line.Say(RawHttp2Client::Frame(RawHttp2Client::Headers, RawHttp2Client::EndOfHeaders, stream,
+                         RawHttp2Client::Call("/frontend.MapFiles/Upload", "") + moreHeaders) +
+                     RawHttp2Client::Frame(
+                         RawHttp2Client::Data, 0, stream, RawHttp2Client::Message(part, 1'000'000)));
+        for (int i = 0; i < (isCut ? 10'000 : 100) && line.IsOpen(); ++i) usleep(1'000);
+        EXPECT_EQ(line.IsOpen(), !isCut) << moreHeaders;
+    };
+    RawHttp2Client line(Port());
+    begin(line, "", false);
+    begin(line, "", true);
+
+    // A reverse proxy on this machine opens a connection for each call.
+    const std::string some = RawHttp2Client::Header("x-real-ip", "203.0.113.7"),
+                      others = RawHttp2Client::Header("x-real-ip", "203.0.113.8");
+    RawHttp2Client first(Port(), true, "127.0.0.1"), second(Port(), true, "127.0.0.1"),
+        third(Port(), true, "127.0.0.1");
+    begin(first, some, false);
+    begin(second, some, true);
+    begin(third, others, false);
+    RawHttp2Client liar(Port());
+    begin(liar, others, false);
+    begin(liar, RawHttp2Client::Header("x-real-ip", "203.0.113.9"), true);
+}
+
+class Household : public testing::Test {
+protected:
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+    SupplyConsts rules;
+    std::shared_ptr<Backend::ClientQuota> quota;
+    Household() {
+        DataManager::Load();
+        rules = *DataManager::SupplyConsts;
+        quota = std::make_shared<Backend::ClientQuota>(rules, false);
+    }
+};
+
+TEST_F(Household, HasMuchUnderWayButNotEverything) {
+    std::vector<Backend::ClientQuota::Reservation> calls;
+    while (auto call = quota->Reserve(Backend::ClientQuota::Calls)) {
+        calls.push_back(std::move(call));
+        ASSERT_LT(calls.size(), 5000u);
+    }
+    EXPECT_GT(calls.size(), 200u) << "thirty players, with all their windows";
+    EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Connections)) << "which is something else";
+    calls.pop_back();
+    EXPECT_TRUE(quota->Reserve(Backend::ClientQuota::Calls));
+}
+
+TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
+    using Seconds = Backend::ClientQuota::Seconds;
+    quota->Charge(Seconds(rules.WorkAtOncePerAddress / 1000.0));
+    quota->Charge(Seconds(0.5 * rules.WorkPerAddress / 1000.0));
+    EXPECT_TRUE(quota->IsThrottled());
+    usleep(500'000);
+    EXPECT_FALSE(quota->IsThrottled());
+}
+
+// New accounts per day: 40 per address, 500 in total.
+TEST(Newcomers, AreSoManyADayAndNoMore) {
+    Backend::Accounts accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
+    accounts.Use({.OpenAt = "192.168.0.2"});
+    int count = 0;
+    const auto come = [&](const std::string& machine, const std::string& name) {
+        identity::SignInRequest request;
+        request.set_secret(name + std::string(32, '.'));
+        try {
+            accounts.Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", machine});
+            return true;
+        } catch (const Backend::Refusal& refusal) {
+            EXPECT_EQ(refusal.Code, grpc::StatusCode::RESOURCE_EXHAUSTED);
+            return false;
+        }
+    };
+    while (come("192.168.0.7", std::to_string(count))) ASSERT_LT(++count, 100);
+    EXPECT_EQ(count, 40) << "a whole school may come";
+    EXPECT_TRUE(come("192.168.0.7", "0")) << "that one has been here before";
+    for (int other = 8; come("192.168.0." + std::to_string(other), std::to_string(count)); ++other)
+        ASSERT_LT(++count, 1000);
+    EXPECT_EQ(count, 500);
+    EXPECT_TRUE(come("127.0.0.1", "the owner"));
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,103 @@
+#include "connection/BackendProcess.h"
+
+#include <gtest/gtest.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <optional>
+
+#include "TestPlayer.h"
+#include "connection/AccountSecret.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/GameInstance.h"
+#include "storage/DataFolder.h"
+#include "storage/FolderLock.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+class LocalBackendBesideTheGame : public testing::Test {
+protected:
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+
+    LocalBackendBesideTheGame() {
+        Time().Drive({});
+        SetDataFolder(FreshFolder());
+    }
+};
+
+TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
+    std::string id;
+    for (int start = 0; start < 2; ++start) {
+        std::optional<BackendProcess> backend(std::in_place, BACKEND_PROGRAM);
+        RunUntil([&] { return backend->IsReady(); });
+        const TestPlayer player(backend->Address(), backend->Certificate(), AccountSecret());
+        if (start == 0) id = player.Id;
+        EXPECT_EQ(player.State().userdata().userid(), id);
+        backend.reset();
+        if (start == 0) continue;
+        EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
+    }
+    // Whoever else uses this machine can't play on this account.
+    for (const char* name : {"/account", "/account.copy", "/backend/accounts.db", "/backend/key.pem"}) {
+        struct stat file {};
+        ASSERT_EQ(stat((DataFolder() + name).c_str(), &file), 0) << name;
+        EXPECT_EQ(file.st_mode & 0777, 0600u) << name;
+    }
+}
+
+// Two first starts at the same time would leave the key of one with the certificate of the other.
+TEST_F(LocalBackendBesideTheGame, WaitsWhileAnotherSetsTheFolderUp) {
+    std::optional<FolderLock> other(DataFolder() + "/backend");
+    BackendProcess backend(BACKEND_PROGRAM);
+    const auto soon = std::chrono::steady_clock::now() + std::chrono::milliseconds(500);
+    RunUntil([&] { return std::chrono::steady_clock::now() > soon; });
+    EXPECT_FALSE(backend.IsReady());
+    other.reset();
+    RunUntil([&] { return backend.IsReady(); });
+}
+
+TEST_F(LocalBackendBesideTheGame, GivesANewAccountToWhomAPowerCutLeftNoSecret) {
+    ReplaceFile(DataFolder() + "/account", "");
+    const std::string secret = AccountSecret();
+    EXPECT_GE(secret.size(), 32u);
+    EXPECT_EQ(AccountSecret(), secret);
+}
+
+TEST_F(LocalBackendBesideTheGame, KnowsThePlayerWhoseSecretWasDamaged) {
+    const std::string secret = AccountSecret();
+    for (const std::string& damaged : {std::string(), std::string(secret.size(), '\0'), secret.substr(1)}) {
+        ReplaceFile(DataFolder() + "/account", damaged);
+        EXPECT_EQ(AccountSecret(), secret);
+    }
+    DeleteFile(DataFolder() + "/account");
+    MakeFolder(DataFolder() + "/account/Letters");
+    EXPECT_EQ(AccountSecret(), secret);
+    DeleteFile(DataFolder() + "/account");
+    EXPECT_NE(AccountSecret(), secret) << "the player wants to begin anew";
+}
+
+TEST_F(LocalBackendBesideTheGame, SaysThatItCouldntStart) {
+    EXPECT_THROW(BackendProcess("/no/such/program"), std::runtime_error);
+    BackendProcess unable("/bin/false");
+    EXPECT_THROW(RunUntil([&] { return unable.IsReady(); }), std::runtime_error);
+    EXPECT_TRUE(unable.HasEnded());
+}
+
+TEST_F(LocalBackendBesideTheGame, SaysThatAnotherIsOpenAlready) {
+    const int other = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+    const sockaddr_in everywhere{.sin_family = AF_INET, .sin_port = htons(8100)};
+    bind(other, reinterpret_cast<const sockaddr*>(&everywhere), sizeof everywhere);
+    listen(other, 1);
+    BackendProcess second(BACKEND_PROGRAM, true);
+    EXPECT_THROW(RunUntil([&] { return second.IsReady(); }), BackendProcess::PortTaken);
+    close(other);
+}
+
+}  // namespace
+}  // namespace Orvanta

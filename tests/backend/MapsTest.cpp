@@ -1,0 +1,380 @@
+#include <filesystem>
+
+#include "TestAccount.h"
+#include "calls/Map.h"
+#include "calls/MapFiles.h"
+#include "calls/UserData.h"
+#include "core/Checksum.h"
+#include "core/Files.h"
+#include "data/constants/SupplyConsts.h"
+#include "rules/Lookups.h"
+#include "store/BackendFolder.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+template <class Maps>
+std::string NamesOf(const Maps& maps) {
+    std::vector<std::string> names;
+    for (const Commons::MapEntry& map : maps) names.push_back(map.mapname());
+    return Join(names, ", ");
+}
+
+class LocalBackendMaps : public AccountTest {
+protected:
+    TestAccount lee{store, "lee"};
+
+    static auto Save(TestAccount& player, const std::string& name, const std::string& mode = "TimeAttack") {
+        Frontend::SaveMapRequest request;
+        request.set_mapname(name);
+        request.set_mapmode(mode);
+        return player.Ask(Calls::Map::SaveMap, request).maps();
+    }
+    static void Submit(TestAccount& player, const std::string& name) {
+        Frontend::SubmitMapRequest request;
+        request.set_mapname(name);
+        player.Ask(Calls::Map::SubmitMap, request);
+    }
+    static auto Mark(TestAccount& player,
+        UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> call,
+        const std::string& name) {
+        Frontend::UserMapActionRequest request;
+        request.set_creatorid("kim");
+        request.set_mapname(name);
+        return player.Ask(call, request).map();
+    }
+    static void Finish(TestAccount& player, const std::string& docId) {
+        Frontend::PostSingleModeRecordRequest run;
+        run.set_docid(docId);
+        run.set_matchtype("TimeAttack");
+        run.set_score(40);
+        player.Ask(Calls::Map::PostSingleModeRecord, run);
+    }
+};
+
+TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
+    const auto own = Save(kim, "Rope Garden");
+    ASSERT_EQ(own.size(), 1);
+    EXPECT_EQ(own[0].docid(), "kim-Rope Garden");
+    EXPECT_EQ(own[0].creatortag(), "kim#0001");
+    EXPECT_GT(own[0].timelimit(), 0);
+    EXPECT_GT(own[0].publishdata().createddate().seconds(), 0);
+    EXPECT_EQ(NamesOf(Save(kim, "Rope Garden", "Main")), "Rope Garden");
+
+    Frontend::SearchMapRequest search;
+    search.set_criteria(Frontend::MAP_NAME);
+    search.set_value("gARd");
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("kim");
+    wanted.set_mapname("Rope Garden");
+    EXPECT_FALSE(lee.Ask(Calls::Map::GetMap, wanted).has_map());
+    EXPECT_TRUE(kim.Ask(Calls::Map::GetMap, wanted).has_map());
+
+    Submit(kim, "Rope Garden");
+    EXPECT_THROW(Submit(kim, "Rope Garden"), Refusal);
+    EXPECT_THROW(Submit(lee, "Rope Garden"), Refusal);
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    for (const char* inAnyLanguage : {"harbour", "항구"}) {
+        search.set_value(inAnyLanguage);
+        EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Harbour");
+    }
+    search.set_criteria(Frontend::CREATOR_TAG);
+    search.set_value("KIM#");
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListMyMaps).maps()), "");
+
+    Mark(kim, Calls::Map::FavoriteMap, "Rope Garden");
+    Frontend::DeleteMapRequest remove;
+    remove.set_mapname("Rope Garden");
+    lee.Ask(Calls::Map::DeleteMap, remove);  // not Lee's
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "Rope Garden");
+    EXPECT_EQ(kim.Ask(Calls::Map::DeleteMap, remove).maps_size(), 0);
+    EXPECT_EQ(kim.State.favoritemaps_size(), 0);
+    EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
+}
+
+// Their files have these names.
+TEST_F(LocalBackendMaps, CantHaveEveryName) {
+    for (const char* name :
+        {"", " ", "..", "../kim", "a\\b", "a\nb", "a name that is longer than a match can say"})
+        EXPECT_THROW(Save(kim, name), Refusal) << name;
+    for (const char* mode : {"", "All", "timeattack"}) EXPECT_THROW(Save(kim, "Fine", mode), Refusal) << mode;
+    EXPECT_EQ(NamesOf(Save(kim, "성 2.0")), "성 2.0");
+}
+
+TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
+    for (const char* name : {"Bridges", "attic", "Caves"}) {
+        Save(kim, name, std::string(name) == "Caves" ? "Main" : "TimeAttack");
+        Submit(kim, name);
+        kim.Now += 60s;
+    }
+    Mark(lee, Calls::Map::LikeMap, "Bridges");
+    Finish(lee, "kim-Caves");
+    const struct {
+        const char *Mode, *Tag, *SortBy;
+        bool Descends;
+        int Limit;
+        const char* Names;
+    } cases[] = {
+        {"", "", "", false, 0, "Caves, attic, Bridges"},  // the newest first
+        {"All", "", "name", false, 0, "attic, Bridges, Caves"},
+        {"TimeAttack", "", "name", true, 0, "Bridges, attic"},
+        {"timeattack", "", "", false, 0, ""},
+        {"", "Wire", "", false, 0, ""},
+        {"", "", "likes", true, 1, "Bridges"},
+        {"", "", "finishes", true, 1, "Caves"},
+        {"", "", "published", false, 2, "Bridges, attic"},
+    };
+    for (const auto& c : cases) {
+        Frontend::ListCommunityMapsRequest request;
+        request.set_creatorid("kim");
+        request.set_mapmode(c.Mode);
+        request.add_tags(c.Tag);
+        request.set_sortby(c.SortBy);
+        request.set_sortdesc(c.Descends);
+        request.set_limit(c.Limit);
+        EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::ListCommunityMaps, request).maps()), c.Names)
+            << c.Mode << " by " << c.SortBy;
+    }
+    Frontend::ListCommunityMapsRequest second;
+    second.set_creatorid("kim");
+    second.set_sortby("name");
+    second.set_offset(1);
+    EXPECT_EQ(lee.Ask(Calls::Map::ListCommunityMaps, second).maps(0).likes(), 1u);
+    Frontend::GetRandomMapRequest random;
+    random.set_mapmode("Main");
+    random.set_creatorid("kim");
+    EXPECT_EQ(lee.Ask(Calls::Map::GetRandomMap, random).map().mapname(), "Caves");
+    random.set_creatorid("nobody");
+    EXPECT_FALSE(lee.Ask(Calls::Map::GetRandomMap, random).has_map());
+}
+
+// Nobody could take the list of all. Clients look for their player's favourites in it.
+TEST_F(LocalBackendMaps, AreTooManyToListThemAll) {
+    for (int i = 0; i < 300; ++i)  // as an older version of the game has left them
+        store.Run("INSERT INTO map VALUES (?1, 'lee', ?2, 'TimeAttack', ?3, ?3, ?3)", Format("lee-{0}", i),
+            std::to_string(i), i + 1);
+    store.Run("INSERT INTO mark VALUES ('lee-7', 'Like', 'ann')");
+    MakeLookups(store);
+    store.Reopen();  // what reads all of them is over
+    kim.State.add_favoritemaps("lee-3");
+    Frontend::ListCommunityMapsRequest request;
+    request.set_sortby("likes");
+    request.set_sortdesc(true);
+    const auto maps = kim.Ask(Calls::Map::ListCommunityMaps, request).maps();
+    EXPECT_EQ(maps[0].mapname(), "7");
+    EXPECT_LT(maps.size(), 300);
+    const auto isListed = [&](const char* name) {
+        return std::ranges::count(maps, name, &Commons::MapEntry::mapname);
+    };
+    EXPECT_TRUE(isListed("299") && isListed("3"));
+    EXPECT_FALSE(isListed("2"));
+    Frontend::SearchMapRequest search;
+    search.set_value("29");
+    EXPECT_EQ(kim.Ask(Calls::Map::SearchMap, search).maps_size(), 13) << "29, 129, 229, and 290 to 299";
+}
+
+TEST_F(LocalBackendMaps, AreLikedOrDisliked) {
+    Save(kim, "Attic");
+    Submit(kim, "Attic");
+    const struct {
+        UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> Call;
+        unsigned Likes, Dislikes;
+    } steps[] = {{Calls::Map::LikeMap, 1, 0}, {Calls::Map::LikeMap, 1, 0}, {Calls::Map::DislikeMap, 0, 1},
+        {Calls::Map::UnlikeMap, 0, 1}, {Calls::Map::LikeMap, 1, 0}, {Calls::Map::UnlikeMap, 0, 0}};
+    Mark(kim, Calls::Map::FavoriteMap, "Attic");
+    for (const auto& step : steps) {
+        SCOPED_TRACE(step.Call.Path);
+        const Commons::MapEntry map = Mark(lee, step.Call, "Attic");
+        EXPECT_EQ(map.likes(), step.Likes);
+        EXPECT_EQ(map.dislikes(), step.Dislikes);
+        EXPECT_EQ(map.favorites(), 1u);
+        EXPECT_EQ(lee.State.likedmaps_size(), int(step.Likes));
+        EXPECT_EQ(lee.State.dislikedmaps_size(), int(step.Dislikes));
+    }
+    EXPECT_THROW(Mark(lee, Calls::Map::LikeMap, "Nowhere"), Refusal);
+}
+
+TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
+    Save(kim, "Attic");
+    Submit(kim, "Attic");
+    Frontend::UnsubmitMapRequest request;
+    request.set_mapname("Attic");
+    EXPECT_TRUE(kim.IsRefused(Calls::Map::UnsubmitMap, request));
+    store.Run("UPDATE map SET published = 0 WHERE creator = 'kim'");
+    EXPECT_FALSE(kim.Ask(Calls::Map::UnsubmitMap, request).maps(0).publishdata().has_submitteddate());
+    Submit(kim, "Attic");
+}
+
+// Everybody sees what a player publishes.
+TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
+    const int most = DataManager::SupplyConsts->MapsPerPlayer;
+    for (int i = 0; i < most; ++i) Save(kim, std::to_string(i));
+    EXPECT_THROW(Save(kim, "one more"), Refusal);
+    EXPECT_EQ(Save(kim, "0", "Main").size(), most) << "those that are there can still be changed";
+    EXPECT_EQ(Save(lee, "0").size(), 1);
+}
+
+TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
+    *BackendFolder = FreshFolder();
+    const auto upload = [this](const std::string& map) {
+        Frontend::MapFileRequest file;
+        file.set_path(Format("uploads/kim/{0}.lm", map));
+        return !kim.IsRefused(Calls::MapFiles::Upload, file);
+    };
+    const auto files = [] { return ListFiles(*BackendFolder + "/maps/uploads/kim"); };
+    for (const char* map : {"Attic", "Attic.2"}) {
+        Save(kim, map);
+        EXPECT_TRUE(upload(map));
+    }
+    Frontend::DeleteMapRequest remove;
+    remove.set_mapname("Attic");
+    kim.Ask(Calls::Map::DeleteMap, remove);
+    EXPECT_EQ(files(), std::vector<std::string>{"Attic.2.lm"});
+
+    // Saves that were broken off have left some.
+    const int most = 3 * DataManager::SupplyConsts->MapsPerPlayer;
+    for (int i = 1; i < most; ++i) AppendToFile(Format("{0}/maps/uploads/kim/{1}.lm", *BackendFolder, i), "");
+    EXPECT_TRUE(upload("Cellar"));
+    EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
+}
+
+// Several devices may save the same map.
+TEST_F(LocalBackendMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
+    *BackendFolder = FreshFolder();
+    const auto upload = [this](const char* content, std::optional<std::string> known) {
+        Frontend::MapFileRequest file;
+        file.set_path("uploads/kim/Attic.lm");
+        file.set_content(content);
+        if (known) file.mutable_if_match()->add_checksums(Checksum(*known));
+        return !kim.IsRefused(Calls::MapFiles::Upload, file);
+    };
+    EXPECT_TRUE(upload("left over", "nothing"));
+    EXPECT_TRUE(upload("first", "nothing")) << "there is no map yet";
+    Save(kim, "Attic");
+    EXPECT_TRUE(upload("second", "first"));
+    EXPECT_FALSE(upload("third", "first"));
+    EXPECT_TRUE(upload("fourth", std::nullopt)) << "older games send no checksums";
+}
+
+// Files that strangers bring, each of so many megabytes.
+class MapFilesOfStrangers : public LocalBackendMaps {
+protected:
+    MapFilesOfStrangers() {
+        *BackendFolder = FreshFolder();
+        kim.Address = "192.168.0.7";
+        lee.Address = "192.168.0.8";
+    }
+    static bool CanUpload(TestAccount& player, const std::string& path, size_t megabytes) {
+        Frontend::MapFileRequest file;
+        file.set_path(path);
+        file.set_content(std::string(megabytes << 20, 'x'));
+        return !player.IsRefused(Calls::MapFiles::Upload, file);
+    }
+    static void Fill(const std::string& path, int megabytes) {
+        const std::string file = Format("{0}/maps/{1}", *BackendFolder, path);
+        ReplaceFile(file, "");
+        std::filesystem::resize_file(file, uintmax_t(megabytes) << 20);
+    }
+    static void MakeOld(const std::string& path) {
+        const std::string file = Format("{0}/maps/{1}", *BackendFolder, path);
+        std::filesystem::last_write_time(file, std::filesystem::file_time_type::clock::now() - 25h);
+    }
+    static std::vector<std::string> FilesThere() { return ListFilesBelow(*BackendFolder + "/maps"); }
+    const SupplyConsts& rules = *DataManager::SupplyConsts;
+};
+
+TEST_F(MapFilesOfStrangers, FillNoDisk) {
+    Save(lee, "Attic");
+    Fill("uploads/lee/Attic.lm", rules.MegabytesOfMaps);
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 0));
+    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Attic.lm", 1));
+    EXPECT_TRUE(CanUpload(kim, "agreement/kim/today.txt", 0)) << "or no newcomer could play";
+    EXPECT_FALSE(CanUpload(kim, "agreement/kim/today.txt", 1));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1)) << "it becomes smaller";
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Attic.lm", 1)) << "now there is room";
+}
+
+TEST_F(MapFilesOfStrangers, HaveRoomForManyMapsOfAPlayer) {
+    Save(kim, "Attic");
+    Fill("uploads/kim/Attic.lm", rules.MegabytesOfMapsPerPlayer - 1);
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Cellar.lm", 1));
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 1)) << "the cellar was never saved to the end";
+    EXPECT_FALSE(CanUpload(kim, "uploads/kim/Roof.lm", 2));
+    EXPECT_EQ(FilesThere(), (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Roof.lm"}));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Roof.lm", 2));
+    kim.Address = LoopbackAddress;
+    EXPECT_TRUE(CanUpload(kim, "uploads/kim/Roof.lm", 2)) << "it's Kim's disk";
+}
+
+TEST_F(MapFilesOfStrangers, AreSoManyADayFromOneAddress) {
+    const auto bring = [&] {
+        int megabytes = 0;
+        for (; CanUpload(kim, "uploads/kim/Attic.lm", 10); megabytes += 10)
+            DeleteFolder(*BackendFolder + "/maps");
+        return megabytes;
+    };
+    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress);
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 10));
+    kim.Now += 12h;
+    EXPECT_EQ(bring(), rules.MegabytesOfMapsPerAddress / 2);
+}
+
+TEST_F(MapFilesOfStrangers, GoAfterADayIfNoMapIsSaved) {
+    Save(kim, "Attic");
+    for (const char* path : {"uploads/kim/Attic.lm", "uploads/kim/Cellar.lm", "uploads/gone/Roof.lm"}) {
+        Fill(path, 1);
+        MakeOld(path);
+    }
+    Fill("uploads/kim/Hall.lm", 1);
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 1));
+    EXPECT_EQ(FilesThere(),
+        (std::vector<std::string>{"uploads/kim/Attic.lm", "uploads/kim/Hall.lm", "uploads/lee/Attic.lm"}));
+}
+
+TEST_F(MapFilesOfStrangers, GoWithTheirAccount) {
+    for (const char* path : {"uploads/kim/Attic.lm", "agreement/kim/today.txt"})
+        EXPECT_TRUE(CanUpload(kim, path, 0));
+    EXPECT_TRUE(CanUpload(lee, "uploads/lee/Attic.lm", 0));
+    kim.Ask(Calls::UserData::DeleteUser);
+    EXPECT_EQ(FilesThere(), std::vector<std::string>{"uploads/lee/Attic.lm"});
+}
+
+// Kim's backend is open to others, and not all of them have run.
+TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
+    lee.IsOpenToOthers = true;
+    const auto post = [&](const char* map, float score, std::chrono::seconds later = 0s) {
+        lee.Now += later;
+        Frontend::PostSingleModeRecordRequest run;
+        run.set_docid(map);
+        run.set_matchtype("Stage");
+        run.set_score(score);
+        return !lee.IsRefused(Calls::Map::PostSingleModeRecord, run);
+    };
+    EXPECT_FALSE(post("Prologue-01", 60)) << "Lee hasn't begun it";
+    EXPECT_TRUE(post("Prologue-01", -1));
+    EXPECT_FALSE(post("Prologue-02", 60, 60s)) << "it's another one";
+    EXPECT_FALSE(post("Prologue-01", 0.001f)) << "nobody is as fast";
+    EXPECT_FALSE(post("Prologue-01", 90)) << "there was no time for it";
+    EXPECT_TRUE(post("Prologue-01", 59));
+    EXPECT_FALSE(post("Prologue-01", 59)) << "Lee has been paid for it";
+    EXPECT_FALSE(post("Nowhere", -1)) << "there would be no end of boards";
+}
+
+// The game finds some in its folders, of which no table tells.
+TEST_F(LocalBackendMaps, CanBeRunThoughTheyAreUnknown) {
+    Finish(kim, "Orvanta-Hidden");
+    Frontend::PostSingleModeRecordRequest run;
+    run.set_docid("Orvanta-Hidden");
+    run.set_matchtype("TimeAttack");
+    run.set_score(-1);
+    const Commons::MapEntry map = lee.Ask(Calls::Map::PostSingleModeRecord, run).map();
+    EXPECT_EQ(map.leaderboard_size(), 1);
+    EXPECT_FALSE(map.has_myentry());
+    run.set_docid("");
+    EXPECT_THROW(lee.Ask(Calls::Map::PostSingleModeRecord, run), Refusal);
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,325 @@
+#include <cmath>
+#include <csignal>
+#include <limits>
+
+#include "TestAccount.h"
+#include "TestPlayer.h"
+#include "calls/Leaderboard.h"
+#include "calls/Lootbox.h"
+#include "calls/Matchmake.h"
+#include "calls/Orchestrator.h"
+#include "core/Clock.h"
+#include "core/Files.h"
+#include "core/Random.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "data/rewards/MatchRewardData.h"
+#include "matches/GameServers.h"
+#include "matches/MatchPayout.h"
+#include "server/StreamHandler.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using MatchLine = DuplexStream<Frontend::MatchmakeRequest, Frontend::MatchmakeResponse>;
+
+// A backend whose game servers do nothing but tell their keys, so that the test can play them.
+class Matches : public testing::Test {
+protected:
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+    const std::string folder = FreshFolder();
+    std::optional<BackendServer> backend;
+
+    Matches() {
+        Time().Drive({});
+        DataManager::Load();
+        ReplaceFile(folder + "/processes", "");
+        ReplaceFile(folder + "/server",
+            Format("#!/bin/sh\ncd '{0}'\necho $$ >>processes\nprintf %s \"$ORVANTA_SERVER_KEY\" >key.new\n"
+                   "mv key.new key\nexec sleep 60\n",
+                folder),
+            0700);
+        Start();
+    }
+    ~Matches() override {
+        for (const std::string& number : Split(ReadFile(folder + "/processes"), "\n", EmptyPieces::Drop))
+            kill(std::stoi(number), SIGKILL);
+    }
+    void Start() {
+        backend.reset();
+        backend.emplace(BackendServer::Settings{.Folder = folder, .ServerProgram = folder + "/server"});
+    }
+
+    static MatchLine Ask(const TestPlayer& player, const std::string& uid) {
+        MatchLine line = player.Channel().Open(Calls::Matchmake::Matchmake, {{"token", player.Token}});
+        Frontend::MatchmakeRequest request;
+        request.add_participants()->set_uid(uid);
+        line.Write(request);
+        return line;
+    }
+    // The key of the server that has just been started.
+    std::string NextKey() {
+        RunUntil([this] { return FileExists(folder + "/key"); });
+        std::string key = ReadFile(folder + "/key");
+        DeleteFile(folder + "/key");
+        return key;
+    }
+    template <class Request, class Response>
+    Task<Response> Call(
+        const std::string& key, UnaryCall<Request, Response> call, const Request& request = {}) const {
+        return GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+            .Call(call, request, {{"token", key}});
+    }
+    // As a game server on another machine that is free.
+    Task<Orchestrator::StandbyResponse> StandBy(const std::string& key, const std::string& pass) const {
+        Orchestrator::StandbyRequest request;
+        request.set_serverid(":41234");
+        return GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+            .Call(Calls::Orchestrator::Standby, request, {{"token", key}, {"pass", pass}});
+    }
+    std::string Pass() const {
+        const std::string file = ReadFile(folder + "/game-server.pass");
+        return file.substr(file.find('=') + 1, file.find('\n') - file.find('=') - 1);
+    }
+    void Tell(const std::string& key, Orchestrator::DedicatedServerLifecycle lifecycle,
+        const std::string& pass = {}) const {
+        auto line =
+            GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
+                .Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, {{"token", key}, {"pass", pass}});
+        Orchestrator::ReportDedicatedServerLifecycleRequest report;
+        report.set_lifecycle(lifecycle);
+        line.Write(report);
+        line.CompleteWriting();
+        EXPECT_TRUE(ResultOf(line.Read()));
+        EXPECT_FALSE(ResultOf(line.Read())) << "one answer to all of it";
+    }
+    static Orchestrator::ReportMatchResultRequest Result(const std::vector<std::string>& places) {
+        Orchestrator::ReportMatchResultRequest result;
+        result.set_gamemode("Main");
+        for (const std::string& uid : places) {
+            result.add_orderedparticipants()->set_uid(uid);
+            result.mutable_orderedparticipants()->rbegin()->set_heroid("1");
+            result.add_uidstoreward(uid);
+        }
+        return result;
+    }
+};
+
+TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
+    const TestPlayer kim(*backend);
+    const std::string uid = kim.Id + ":laptop";
+    auto line = Ask(kim, uid);
+    const auto reserved = ResultOf(line.Read()).value();
+    EXPECT_EQ(reserved.roomid(), "");
+    line.CompleteWriting();
+    const std::string key = NextKey();
+    const auto orders = ResultOf(Call(key, Calls::Orchestrator::Standby));
+    EXPECT_EQ(orders.lifecycle(), Orchestrator::RESERVED);
+    EXPECT_EQ(orders.mapname(), reserved.mapname());
+    ASSERT_EQ(orders.players_size(), 1);
+    EXPECT_EQ(orders.players(0).userid(), uid);
+    EXPECT_EQ(orders.players(0).selectedhero().heroid(), "1");
+    EXPECT_EQ(orders.players(0).deckitems_size(), 6);
+
+    const auto room = line.Read();
+    Tell(key, Orchestrator::ACTIVE);
+    EXPECT_EQ(ResultOf(room).value().roomid(), orders.serverid());
+    EXPECT_FALSE(ResultOf(line.Read()));
+
+    const Commons::UserState before = kim.State();
+    const MatchRewardData& second = DataManager::MatchRewards[2];
+    // The player is out while the race goes on, and then it ends. Both arrive twice.
+    auto result = Result({"bot-1", uid, "bot-2", "bot-3"});
+    for (const bool isOver : {false, false, true, true}) {
+        result.set_mmrdryrun(!isOver);
+        const auto answer = ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result));
+        ASSERT_EQ(answer.resultentries_size(), 1);
+        EXPECT_EQ(answer.resultentries(0).uid(), uid);
+        EXPECT_EQ(answer.resultentries(0).gold(), second.Gold);
+        EXPECT_GT(answer.resultentries(0).mmr(), 0);
+        const Commons::UserState after = kim.State();
+        EXPECT_EQ(after.userdata().gold(), before.userdata().gold() + second.Gold);
+        EXPECT_EQ(after.userdata().accountexp(), before.userdata().accountexp() + second.Exp);
+        EXPECT_EQ(after.heroes(0).masteryexp(), before.heroes(0).masteryexp() + second.Mastery);
+        EXPECT_EQ(after.userdata().mmr(), isOver ? answer.resultentries(0).mmr() : 0);
+    }
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Lootbox::ClaimMatchLootbox)), StatusCode::OK);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Lootbox::ClaimMatchLootbox)), StatusCode::FailedPrecondition);
+}
+
+TEST_F(Matches, BelongToThoseWhoAskedForThem) {
+    const TestPlayer kim(*backend), lee(*backend, "Lee");
+    EXPECT_EQ(CodeOf(Ask(lee, kim.Id + ":laptop").Read()), StatusCode::PermissionDenied);
+    EXPECT_EQ(CodeOf(Ask(lee, "").Read()), StatusCode::PermissionDenied);
+
+    auto own = Ask(lee, lee.Id + ":desk");
+    ASSERT_TRUE(ResultOf(own.Read()));
+    const std::string key = NextKey();
+    const auto result = Result({kim.Id + ":laptop", lee.Id + ":phone", "bot-1"});
+    for (const std::string& stranger : {lee.Token, std::string("made up"), std::string()})
+        EXPECT_EQ(CodeOf(Call(stranger, Calls::Orchestrator::ReportMatchResult, result)),
+            StatusCode::Unauthenticated);
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 0)
+        << "neither of them has a place in this match";
+    EXPECT_EQ(kim.State().userdata().gold(), 0);
+    EXPECT_EQ(lee.State().userdata().gold(), 0);
+}
+
+TEST_F(Matches, CostNothingWhenTheirServerCantBegin) {
+    const TestPlayer kim(*backend);
+    const std::string before = kim.State().SerializeAsString();
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    NextKey();
+    kill(std::stoi(ReadFile(folder + "/processes")), SIGKILL);
+    EXPECT_EQ(CodeOf(line.Read()), StatusCode::NotFound);
+    ReplaceFile(folder + "/server", "no program", 0600);
+    EXPECT_EQ(CodeOf(Ask(kim, kim.Id + ":laptop").Read()), StatusCode::NotFound);
+    EXPECT_EQ(kim.State().userdata().mmr(), 0);
+}
+
+TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
+    const TestPlayer kim(*backend);
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    const std::string key = NextKey(), address = backend->Address();
+    Tell(key, Orchestrator::ACTIVE);
+    Tell(key, Orchestrator::PENDING);  // its session is ending, and the result is still to come
+    Start();
+    EXPECT_EQ(backend->Address(), address);
+    const auto result = Result({kim.Id + ":laptop", "bot-1"});
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
+    EXPECT_GT(TestPlayer(*backend).State().userdata().gold(), 0);
+}
+
+TEST_F(Matches, AreHeldByServersElsewhereThatHaveThePass) {
+    const TestPlayer kim(*backend);
+    const std::string key(64, 'k');
+    for (const std::string& pass : {std::string(), std::string("made up"), kim.Token})
+        EXPECT_EQ(CodeOf(StandBy(key, pass)), StatusCode::Unauthenticated);
+    EXPECT_EQ(CodeOf(StandBy("short", Pass())), StatusCode::Unauthenticated) << "others could guess it";
+    Tell(key, Orchestrator::READY, Pass());
+    EXPECT_EQ(ResultOf(StandBy(key, Pass())).lifecycle(), Orchestrator::LIFECYCLE_UNKNOWN);
+
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    const auto orders = ResultOf(StandBy(key, Pass()));
+    EXPECT_EQ(orders.lifecycle(), Orchestrator::RESERVED);
+    EXPECT_EQ(orders.players(0).userid(), kim.Id + ":laptop");
+    const auto room = line.Read();
+    Tell(key, Orchestrator::ACTIVE);
+    EXPECT_EQ(ResultOf(room).value().roomid(), "127.0.0.1:41234");
+    EXPECT_EQ(ReadFile(folder + "/processes"), "") << "no other server was needed";
+    const auto result = Result({kim.Id + ":laptop", "bot-1"});
+    EXPECT_EQ(ResultOf(Call(key, Calls::Orchestrator::ReportMatchResult, result)).resultentries_size(), 1);
+
+    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), key) << "it has had its match";
+
+    Tell(key, Orchestrator::FAILED);
+    ResultOf(StandBy(std::string(64, 'l'), Pass()));
+    ASSERT_TRUE(ResultOf(Ask(kim, kim.Id + ":laptop").Read()));
+    EXPECT_NE(NextKey(), "") << "players may not reach that machine";
+}
+
+// It may end or hang just when it is needed.
+TEST_F(Matches, AreTakenFromServersElsewhereThatDontBegin) {
+    ResultOf(StandBy(std::string(64, 'k'), Pass()));
+    const TestPlayer kim(*backend);
+    auto line = Ask(kim, kim.Id + ":laptop");
+    ASSERT_TRUE(ResultOf(line.Read()));
+    const auto room = line.Read();
+    const std::string key = NextKey();
+    EXPECT_EQ(CodeOf(Call(std::string(64, 'k'), Calls::Orchestrator::Standby)), StatusCode::Unauthenticated);
+    Tell(key, Orchestrator::ACTIVE);
+    EXPECT_NE(ResultOf(room).value().roomid(), "127.0.0.1:41234");
+}
+
+// It runs, but never says that the room is open.
+TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
+    Backend::Database store(folder + "/others.db");
+    const Backend::TestAccount kim(store);
+    Backend::GameServers::OfBackend->Use(
+        {.Program = folder + "/server", .Address = "https://127.0.0.1:8100", .Certificate = "none"});
+    Commons::UserState state = kim.State;
+    Backend::Account account{state, kim.Now, store, false, "a line"};
+    Frontend::MatchmakeRequest request;
+    request.add_participants()->set_uid("kim:laptop");
+    const auto& answer = *Backend::StreamHandler::Find(Calls::Matchmake::Matchmake.Path);
+    EXPECT_EQ(answer.Receive(account, request.SerializeAsString()).size(), 1u);
+    bool isOver = false;
+    EXPECT_TRUE(answer.Poll(account, isOver).empty());
+    EXPECT_FALSE(isOver);
+    account.Now += std::chrono::seconds(20);
+    EXPECT_THROW(answer.Poll(account, isOver), Backend::Refusal);
+
+    std::string last;
+    for (int race = 0; race < 20; ++race) {
+        account.StreamId = Format("line {0}", race);
+        Frontend::MatchmakeResponse match;
+        match.ParseFromString(answer.Receive(account, request.SerializeAsString()).at(0));
+        EXPECT_NE(match.mapname(), std::exchange(last, match.mapname())) << "the same twice in a row";
+    }
+}
+
+TEST_F(Matches, RankThoseWhoHaveARating) {
+    Backend::Database store(folder + "/others.db");
+    Backend::TestAccount kim(store, "kim"), lee(store, "lee"), ann(store, "ann"), joe(store, "joe"),
+        mia(store, "mia"), tom(store, "tom");
+    const auto rate = [](Backend::TestAccount& player, float rating, bool ranked) {
+        player.Purse().set_mmr(rating);
+        player.Purse().set_ranked(ranked);
+        player.Ask(Calls::Sync::Sync);
+    };
+    rate(ann, 50, false);
+    rate(kim, 10, true);
+    rate(lee, 10.5, true);
+    rate(joe, 20, true);
+    rate(tom, -60.5f, true);
+    rate(mia, -60.2f, true);
+    const auto board = kim.Ask(Calls::Leaderboard::GetMmrLeaderboard);
+    EXPECT_EQ(board.myrank(), 3);
+    EXPECT_EQ(mia.Ask(Calls::Leaderboard::GetMmrLeaderboard).myrank(), 4);
+    EXPECT_EQ(tom.Ask(Calls::Leaderboard::GetMmrLeaderboard).myrank(), 5);
+    std::string order;
+    for (const Commons::MmrLeaderboardEntry& row : board.leaderboard()) order += row.userid() + " ";
+    EXPECT_EQ(order, "joe lee kim mia tom ann ");
+}
+
+// Bots are as good as the player's rating, and a better one is beaten less often.
+TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
+    const auto gain = [](int races) { return Backend::RatingChange({0, 0, 0, 0}, 0, races); };
+    EXPECT_GT(gain(0), 3 * gain(100)) << "little is known of a new player";
+    Random random(1);
+    for (const float strength : {-90.f, 20.f, 80.f}) {
+        Commons::UserState state;
+        const Commons::UserData& kim = *state.mutable_userdata();
+        float later = 0, best = std::numeric_limits<float>::lowest();
+        for (int race = 1; race <= 300; ++race) {
+            std::vector<float> ahead, behind;
+            for (int i = 0; i < 3; ++i) {
+                const float bot = kim.mmr() + random.Float(-10, 10);
+                const bool wins = random.Chance(1 / (1 + std::pow(10.f, (bot - strength) / 50)));
+                (wins ? behind : ahead).push_back(bot);
+            }
+            std::vector<float> ratings = ahead;
+            const size_t place = ahead.size();
+            ratings.push_back(kim.mmr());
+            ratings.insert(ratings.end(), behind.begin(), behind.end());
+            Backend::Rate(state, Backend::RatingChange(ratings, place, race - 1), race);
+            EXPECT_EQ(kim.ranked(), race >= DataManager::RatingConsts->FirstMatches);
+            if (kim.ranked()) best = std::max(best, kim.mmr());
+            if (race == 30) {
+                EXPECT_NEAR(kim.mmr(), strength, 30);
+            }
+            if (race > 30) later += kim.mmr() / 270;
+        }
+        EXPECT_NEAR(later, strength, 10);
+        EXPECT_EQ(kim.topmmr(), best);
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

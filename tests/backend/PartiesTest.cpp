@@ -1,0 +1,221 @@
+#include "TestAccount.h"
+#include "calls/Group.h"
+#include "calls/Map.h"
+#include "calls/MapFiles.h"
+#include "calls/Session.h"
+#include "rules/people/PartyEvents.h"
+#include "rules/people/Presence.h"
+#include "server/StreamHandler.h"
+#include "store/BackendFolder.h"
+#include "store/OpenStreams.h"
+
+namespace Orvanta::Backend {
+namespace {
+
+// Those who are in one, and others who would like to decide for them.
+class Parties : public AccountTest {
+protected:
+    TestAccount lee{store, "lee"}, ann{store, "ann"};
+    std::string device;  // on which the players say something
+
+    Parties() {
+        Frontend::CreateGroupRequest party;
+        party.set_roomid("12345");
+        kim.Ask(Calls::Group::CreateGroup, party);
+        Join(lee);
+        for (const char* player : {"kim", "lee", "ann"})
+            OpenStreams::OfBackend->Open(player, Calls::Group::GroupStream.Path, player);
+    }
+    static void Join(TestAccount& player) {
+        Frontend::JoinGroupRequest request;
+        request.set_roomcode("12345");
+        player.Ask(Calls::Group::JoinGroup, request);
+    }
+    template <class Request, class Response>
+    void Say(TestAccount& player, StreamCall<Request, Response> call, const Request& message) {
+        player.State.set_currentgroupid(
+            store.Run("SELECT party FROM member WHERE owner = ?", player.State.userdata().userid()).Text(0));
+        Account account{player.State, player.Now, store, false, player.State.userdata().userid() + device};
+        account.Device = device;
+        StreamHandler::Find(call.Path)->Receive(account, message.SerializeAsString());
+    }
+    void Say(TestAccount& player, Frontend::GroupNotificationType type, const std::string& map = "",
+        const std::string& port = "") {
+        Frontend::GroupStreamObject news;
+        news.set_groupid("12345");
+        news.set_type(type);
+        news.set_uid("kim");  // whoever the sender really is
+        news.set_mapid(map);
+        news.set_roomcode(port);
+        Say(player, Calls::Group::GroupStream, news);
+    }
+    void Ping(TestAccount& player) {
+        Frontend::SessionRequest ping;
+        ping.set_type(Frontend::PING_ONLINE);
+        ping.set_deviceid(device);
+        Say(player, Calls::Session::SessionStream, ping);
+    }
+    static Frontend::GroupStreamObject LastHeard(const std::string& player) {
+        Frontend::GroupStreamObject news;
+        for (const std::string& text : OpenStreams::OfBackend->Take(player)) news.ParseFromString(text);
+        return news;
+    }
+    std::string Members() {
+        std::string all;
+        for (auto row = store.Run("SELECT owner FROM member WHERE party = '12345' ORDER BY number"); row;
+             row.Next())
+            all += row.Text(0) + " ";
+        return all;
+    }
+};
+
+// And its files, as long as the host is there and wants to race on it.
+TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
+    *BackendFolder = FreshFolder();
+    Frontend::SaveMapRequest map;
+    map.set_mapname("Attic");
+    map.set_mapmode("Goal");
+    Frontend::MapFileRequest file;
+    file.set_path("uploads/kim/Attic.lm");
+    file.set_content("a map");
+    const auto build = [&] {
+        kim.Ask(Calls::MapFiles::Upload, file);
+        kim.Ask(Calls::Map::SaveMap, map);
+    };
+    Frontend::GetMapRequest wanted;
+    wanted.set_creatorid("kim");
+    wanted.set_mapname("Attic");
+    const auto knows = [&](TestAccount& player) {
+        const bool hasFile = !player.IsRefused(Calls::MapFiles::Download, file);
+        EXPECT_EQ(hasFile, !player.IsRefused(Calls::MapFiles::GetChecksum, file));
+        EXPECT_EQ(hasFile, player.Ask(Calls::Map::GetMap, wanted).has_map());
+        return hasFile;
+    };
+    const auto choose = [&](const char* id) { Say(kim, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, id); };
+    Frontend::DeleteMapRequest gone;
+    gone.set_mapname("Attic");
+    const struct {
+        const char* host;
+        std::function<void()> does;
+    } ends[] = {
+        {"picks another", [&] { choose("Orvanta-Harbour"); }},
+        {"deletes it", [&] { kim.Ask(Calls::Map::DeleteMap, gone); }},
+        {"leaves", [&] { kim.Ask(Calls::Group::LeaveGroup); }},
+    };
+    for (const auto& end : ends) {
+        SCOPED_TRACE(end.host);
+        build();
+        EXPECT_FALSE(knows(lee)) << "Kim hasn't chosen it";
+        choose("kim-Attic");
+        EXPECT_TRUE(knows(lee));
+        EXPECT_FALSE(knows(ann)) << "who isn't in the party";
+        end.does();
+        EXPECT_FALSE(knows(lee));
+        EXPECT_NE(store.Run("SELECT map FROM party WHERE id = '12345'").Text(0), "kim-Attic");
+    }
+    EXPECT_TRUE(knows(kim));
+    Frontend::SubmitMapRequest published;
+    published.set_mapname("Attic");
+    kim.Ask(Calls::Map::SubmitMap, published);
+    EXPECT_TRUE(knows(ann));
+}
+
+TEST_F(Parties, ObeyTheirHostAlone) {
+    Frontend::KickRequest kick;
+    kick.set_runnertag("kim#0001");
+    EXPECT_TRUE(lee.IsRefused(Calls::Group::Kick, kick));
+    EXPECT_TRUE(ann.IsRefused(Calls::Group::Kick, kick));
+    kick.set_runnertag("ann#0001");
+    EXPECT_TRUE(kim.IsRefused(Calls::Group::Kick, kick)) << "Ann isn't in Kim's party";
+
+    const struct {
+        TestAccount& who;
+        const char *map, *chosen;
+    } cases[] = {
+        {lee, "Orvanta-Harbour", ""},
+        {kim, "Orvanta-Harbour", "Orvanta-Harbour"},
+        {kim, "../../etc-passwd", "Orvanta-Harbour"},
+        {lee, "", "Orvanta-Harbour"},
+        {kim, "", ""},
+    };
+    for (const auto& c : cases) {
+        Say(c.who, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, c.map);
+        EXPECT_EQ(LastHeard("lee").mapid(), c.chosen) << c.map;
+    }
+    Say(lee, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_EQ(LastHeard("kim").uid(), "lee");
+    EXPECT_EQ(LastHeard("ann").uid(), "");
+    for (const char* port : {"7000", "0", "70000", "example.com:1"}) {
+        Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", port);
+        EXPECT_EQ(LastHeard("lee").roomcode(), port == std::string("7000") ? "127.0.0.1:7000" : "") << port;
+        Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7001");
+        EXPECT_EQ(LastHeard("lee").uid(), "") << "Kim has pressed twice";
+        Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
+    }
+}
+
+TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
+    Join(ann);
+    OpenStreams::OfBackend->Close("kim");  // ann's is still there: only the other one has broken
+    Ping(lee);
+    EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
+    lee.Now += 15s;
+    Ping(lee);
+    EXPECT_EQ(Members(), "kim lee ann ");
+    lee.Now += 15s;
+    Ping(lee);
+    EXPECT_EQ(Members(), "lee ann ");
+    EXPECT_EQ(LastHeard("ann").hostuid(), "lee");
+    OpenStreams::OfBackend->Open("ann's other", Calls::Session::SessionStream.Path, "ann");
+    for (int i = 0; i < 2; ++i) {
+        Ping(lee);
+        lee.Now += 30s;
+    }
+    EXPECT_EQ(Members(), "lee ") << "Ann's game hangs";
+}
+
+// Both play on two devices. They shall race on those that they have in their hands.
+TEST_F(Parties, RunWithEachPlayerOnce) {
+    const auto isCalled = [](const std::string& line) {
+        bool isCalled = false;
+        for (const std::string& text : OpenStreams::OfBackend->Take(line)) {
+            Frontend::GroupStreamObject news;
+            news.ParseFromString(text);
+            isCalled |= news.type() == Frontend::GROUP_NOTIFICATION_PLAYING && news.uid() == "kim";
+        }
+        return isCalled;
+    };
+    for (const char* each : {" at the desk", " on the sofa"}) {
+        device = each;
+        for (TestAccount* player : {&kim, &lee}) {
+            const std::string id = player->State.userdata().userid();
+            OpenStreams::OfBackend->Open(id + each, Calls::Group::GroupStream.Path, id, each);
+            Ping(*player);
+        }
+    }
+    Commons::UserState hero = lee.State;
+    Account chooses{hero, lee.Now, store};
+    chooses.Device = " at the desk";
+    SetActiveDevice(chooses);
+    Say(kim, Frontend::GROUP_NOTIFICATION_PLAYING, "", "7000");
+    EXPECT_TRUE(isCalled("kim on the sofa"));
+    EXPECT_FALSE(isCalled("kim at the desk"));
+    EXPECT_TRUE(isCalled("lee at the desk"));
+    EXPECT_FALSE(isCalled("lee on the sofa"));
+
+    device = " at the desk";
+    Say(kim, Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING);
+    EXPECT_TRUE(IsPlaying("kim")) << "that one has never raced";
+    device = " on the sofa";
+    Account crashes{kim.State, kim.Now, store, false, "kim on the sofa"};
+    EndPresence(crashes);
+    Ping(lee);
+    EXPECT_TRUE(IsPlaying("kim")) << "the line may come back";
+    lee.Now += 25s;
+    Ping(lee);
+    EXPECT_FALSE(IsPlaying("kim")) << "the others wait for ever";
+    EXPECT_EQ(Members(), "kim lee ");
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

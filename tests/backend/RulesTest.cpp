@@ -1,0 +1,443 @@
+#include <google/protobuf/timestamp.pb.h>
+#include <gtest/gtest.h>
+
+#include <set>
+
+#include "calls/Map.h"
+#include "core/GameInstance.h"
+#include "data/DataManager.h"
+#include "data/constants/GameConfigData.h"
+#include "data/constants/SupplyConsts.h"
+#include "data/heroes/HeroData.h"
+#include "data/progression/AccountLevelData.h"
+#include "data/progression/BattlePassData.h"
+#include "data/progression/MissionData.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/RewardData.h"
+#include "rules/BattlePass.h"
+#include "rules/Collection.h"
+#include "rules/Missions.h"
+#include "rules/Names.h"
+#include "rules/Progress.h"
+#include "rules/RecentEvents.h"
+#include "rules/Rewards.h"
+#include "rules/TimePassed.h"
+#include "rules/maps/Maps.h"
+#include "server/CallHandler.h"
+#include "store/Database.h"
+#include "support/FreshFolder.h"
+
+// Played with the game's own tables: whoever changes them finds here what they break.
+
+namespace Orvanta::Backend {
+namespace {
+
+using namespace std::chrono_literals;
+using commons::UserState;
+using google::protobuf::Message;
+using google::protobuf::Timestamp;
+using std::chrono::days;
+
+const Moment monday = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;
+
+TEST(Rules, ForgetWhatHasHappenedLatelyAlsoIfTheClockIsSetBack) {
+    RecentEvents visits;
+    visits.Add("Kim", monday + days(300));
+    EXPECT_EQ(visits.CountWithin(10min, monday, "Kim"), 1);
+    EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Lee"), 0);
+    EXPECT_EQ(visits.CountWithin(10min, monday + 9min, "Kim"), 1);
+    EXPECT_EQ(visits.CountWithin(10min, monday + 10min), 0);
+}
+
+class LocalBackendRules : public testing::Test {
+protected:
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+    UserState state;
+
+    LocalBackendRules() {
+        DataManager::Load();
+        state.set_welcomeattendancepoint(-1);
+        Pass(monday);
+    }
+    void Pass(Moment now) {
+        ApplyTimePassed(state, now);
+        UnlockRewards(state);
+    }
+    int ClaimOf(const std::string& taskId) const {
+        const auto claim = state.claimabletasks().find(taskId);
+        return claim == state.claimabletasks().end() ? 0 : claim->second;
+    }
+};
+
+void CollectTimes(const Message& message, std::vector<Moment>& times) {
+    if (const auto* mail = dynamic_cast<const commons::Mail*>(&message))  // which was sent in the past
+        return times.push_back(MomentOf(mail->expiration()));
+    if (const auto* time = dynamic_cast<const Timestamp*>(&message)) return times.push_back(MomentOf(*time));
+    std::vector<const google::protobuf::FieldDescriptor*> fields;
+    message.GetReflection()->ListFields(message, &fields);
+    for (const auto* field : fields) {
+        if (field->cpp_type() != field->CPPTYPE_MESSAGE || field->is_map()) continue;
+        if (!field->is_repeated()) CollectTimes(message.GetReflection()->GetMessage(message, field), times);
+        for (int i = 0; field->is_repeated() && i < message.GetReflection()->FieldSize(message, field); ++i)
+            CollectTimes(message.GetReflection()->GetRepeatedMessage(message, field, i), times);
+    }
+}
+
+// The client asks again whenever one has passed.
+TEST_F(LocalBackendRules, EveryTimeOfAnAccountLiesAhead) {
+    for (const auto passed : {0s, 1s, 59s, 3600s, 86400s, 7 * 86400s, 400 * 86400s}) {
+        const Moment now = monday + passed;
+        Pass(now);
+        std::vector<Moment> times;
+        CollectTimes(state, times);
+        EXPECT_GE(times.size(), 19u);
+        for (const Moment time : times) EXPECT_GT(time, now);
+    }
+}
+
+TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
+    const struct {
+        int Day, Attendance;
+        bool IsNewWeek;
+    } visits[] = {{0, 0, false}, {1, 1, false}, {6, 2, false}, {7, 3, true}, {20, 4, true}, {20, 4, false}};
+    for (const auto& visit : visits) {
+        state.set_weeklymissionpoint(50);
+        Pass(monday + days(visit.Day));
+        EXPECT_EQ(state.welcomeattendancepoint(), visit.Attendance) << visit.Day;
+        EXPECT_EQ(state.weeklymissionpoint() == 0, visit.IsNewWeek) << visit.Day;
+    }
+    EXPECT_GT(ClaimOf("welcome_5"), 0);
+    EXPECT_EQ(ClaimOf("welcome_6"), 0);
+}
+
+// What it had set for that time would come years later.
+TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
+    Pass(monday + 4000 * days(1));
+    Pass(monday);
+    std::vector<Moment> times;
+    CollectTimes(state, times);
+    for (const Moment time : times) EXPECT_LE(time, monday + days(30));  // letters have the most
+}
+
+// While somebody is still at yesterday's.
+TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
+    const Moment midnight = std::chrono::floor<days>(monday) + days(1);
+    Database store(FreshFolder() + "/accounts.db");
+    state.mutable_userdata()->set_userid("kim");
+    store.Run("INSERT INTO account (id) VALUES ('kim')");
+
+    frontend::PostSingleModeRecordRequest run;
+    run.set_docid(PuzzleOfTheDay(midnight - 1s).docid());
+    run.set_matchtype("DailyPuzzle");
+    const auto post = [&](float score, Moment now) {
+        run.set_score(score);
+        Account account{state, now, store};
+        frontend::PostSingleModeRecordResponse response;
+        response.ParseFromString(
+            (*CallHandler::Find(Calls::Map::PostSingleModeRecord.Path))(account, run.SerializeAsString()));
+        return response.map();
+    };
+    post(-1, midnight - 60s);
+    const commons::MapEntry map = post(120, midnight + 60s);
+    EXPECT_EQ(map.myentry().score(), 120);
+    EXPECT_EQ(map.challenges(), 1u);
+    EXPECT_LT(map.myentry().entrydate().seconds(), midnight.time_since_epoch().count());
+    EXPECT_THROW(post(-1, midnight + 60s), Refusal);
+    EXPECT_THROW(post(120, midnight + days(1)), Refusal);
+}
+
+TEST_F(LocalBackendRules, TicketsAndLivesComeBackUpToTheirLimit) {
+    const auto interval = std::chrono::minutes(DataManager::SupplyConsts->BoxTicketMinutes);
+    const int limit = DataManager::GameConfig->BoxTicketRefillCount;
+    EXPECT_EQ(state.userdata().boxticket(), limit);
+    const struct {
+        int Have, Intervals, Get;
+    } cases[] = {{0, 0, 0}, {0, 1, 1}, {0, 2, 2}, {limit - 1, 5, limit}, {limit + 4, 5, limit + 4}};
+    Moment now = monday + 1s;
+    for (const auto& c : cases) {
+        state.mutable_userdata()->set_boxticket(c.Have);
+        now += c.Intervals * interval;
+        Pass(now);
+        EXPECT_EQ(state.userdata().boxticket(), c.Get) << c.Have << " and " << c.Intervals;
+    }
+}
+
+TEST_F(LocalBackendRules, EveryRewardCanBeGranted) {
+    for (const auto& [id, reward] : DataManager::RewardData) {
+        Granted granted;
+        ASSERT_NO_THROW(Grant(state, id, granted)) << id;
+        const bool isBox = DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
+        EXPECT_EQ(granted.size(), isBox ? DataManager::SupplyConsts->LootBoxDraws : 1) << id;
+        for (const auto& entry : granted) EXPECT_GT(entry.amount(), 0) << id;
+    }
+}
+
+// Runs are counted by these numbers, which the game and the protocol keep each for themselves.
+TEST(MissionKinds, AreTheSameInTheGameAndInTheProtocol) {
+    const auto expectSame = [](const auto& names, const google::protobuf::EnumDescriptor& protocol) {
+        std::vector<std::string_view> known(size_t(protocol.value_count()));
+        for (int i = 0; i < protocol.value_count(); ++i)
+            known.at(size_t(protocol.value(i)->number())) = protocol.value(i)->name();
+        const auto used = std::ranges::find(names, "");
+        EXPECT_EQ(std::vector(names.begin(), used), known) << protocol.full_name();
+    };
+    expectSame(EnumNames<MissionType>(), *commons::Mission::Type_descriptor());
+    expectSame(EnumNames<MissionMergeType>(), *commons::Mission::Merge::Type_descriptor());
+    expectSame(EnumNames<MissionMeasureType>(), *commons::Mission::Measure::Type_descriptor());
+}
+
+TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
+    const int cost = DataManager::Heroes[2].UnlockCardCost;
+    GiveRunnerCards(state, 2, cost - 1);
+    EXPECT_EQ(FindRunner(state, "2")->level(), 0);
+    GiveRunnerCards(state, 2, 3);
+    EXPECT_EQ(FindRunner(state, "2")->level(), 1);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 2);
+}
+
+// He was bought while some of his cards were there.
+TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
+    Granted granted;
+    GiveRunnerCards(state, 2, 4);
+    Grant(state, "runner_zivor", granted);
+    EXPECT_EQ(FindRunner(state, "2")->level(), 1);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
+    EXPECT_EQ(state.userdata().supercoin(), 4);
+    EXPECT_EQ(granted[0].spare().amount(), 4) << "and told";
+}
+
+// At its highest level, or with all the cards to get there.
+TEST_F(LocalBackendRules, APowerUpThatNeedsNoCardsBringsGold) {
+    GivePowerUp(state, 20011, 1);  // a rare one
+    const auto item =
+        std::ranges::find(*state.mutable_owneddeckitems(), 20011, &commons::DeckItemEntry::deckitemid);
+    const struct {
+        int Level, Cards, Gold;
+    } cases[] = {{1, 0, 0}, {4, 29, 0}, {4, 30, 75}, {5, 0, 75}, {3, 42, 75}};
+    const auto reward = std::ranges::find_if(*DataManager::RewardData,
+        [](const auto& row) { return row.second.ContentId == 20011 && row.second.Amount == 3; });
+    for (const auto& c : cases) {
+        SCOPED_TRACE(Format("level {0} with {1} cards", c.Level, c.Cards));
+        item->set_level(c.Level);
+        item->set_count(c.Cards);
+        state.mutable_userdata()->set_gold(0);
+        EXPECT_EQ(IsReplaced(state, (*reward).first), c.Gold > 0);
+        Granted granted;
+        Grant(state, (*reward).first, granted);
+        EXPECT_EQ(state.userdata().gold(), c.Gold);
+        EXPECT_EQ(item->count(), c.Gold ? c.Cards : c.Cards + 3);
+    }
+}
+
+TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
+    const struct {
+        const char* reward;
+        int content, amount, each;  // instead; 0 if it is given as it is
+    } cases[] = {
+        {"runner_zivor", 0, 0, 0},
+        {"runner_zivor", 90004, 10, 1},  // he has come with the first ones
+        {"skin_zivor_harbour", 0, 0, 0},
+        {"skin_zivor_harbour", 90001, 1, 1000},
+        {"gold_100", 0, 0, 0},
+    };
+    int gold = 0, coins = 0;
+    for (const auto& c : cases) {
+        Granted granted;
+        Grant(state, c.reward, granted);
+        EXPECT_EQ(granted[0].replacementcontentid(), c.content ? std::to_string(c.content) : "") << c.reward;
+        EXPECT_EQ(granted[0].replacementamount(), c.each) << c.reward;
+        (c.content == 90001 ? gold : coins) += c.amount * c.each;
+    }
+    EXPECT_EQ(state.userdata().gold(), gold + 100);
+    EXPECT_EQ(state.userdata().supercoin(), coins);
+    EXPECT_EQ(FindRunner(state, "2")->cardcount(), 0);
+}
+
+TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
+    EXPECT_EQ(ClaimOf("account_level_1"), 0) << "who has just come has enough to look at";
+    EXPECT_EQ(ClaimOf("mastery_dozavi_1"), 0);
+    state.mutable_userdata()->set_accountexp(DataManager::AccountLevelData[3].RequiredExp);
+    state.mutable_battlepass()->set_pass_points(
+        DataManager::BattlePassData["pass_1_vip_2"].RequireTotalPoints);
+    UnlockRewards(state);
+    EXPECT_EQ(state.userdata().accountlevel(), 3);
+    EXPECT_EQ(ClaimOf("account_level_1"), 1);
+    EXPECT_EQ(ClaimOf("account_level_3"), 3);
+    EXPECT_EQ(ClaimOf("account_level_4"), 0);
+    EXPECT_EQ(state.battlepass().level(), 2);
+    EXPECT_GT(ClaimOf("pass_1_normal_1"), 0);
+    EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
+
+    state.mutable_battlepass()->set_type("None");  // the client takes it for more than VVIP
+    UnlockRewards(state);
+    EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
+    state.mutable_battlepass()->set_type("VIP");
+    UnlockRewards(state);
+    EXPECT_GT(ClaimOf("pass_1_vip_2"), 0);
+    EXPECT_EQ(ClaimOf("pass_1_vvip_1"), 0);
+}
+
+struct Measured {
+    commons::Mission::Type Type;
+    int Value;
+    std::vector<std::pair<commons::Mission::Property::Type, int>> Properties;
+};
+
+commons::GamePlayData RunWith(const std::vector<Measured>& all) {
+    commons::GamePlayData run;
+    for (const Measured& measured : all) {
+        run.add_keys(measured.Type);
+        commons::MissionRecord& record = *run.add_values()->add_records();
+        record.set_measuretype(commons::Mission::Measure::Count);
+        record.set_measurevalue(measured.Value);
+        for (const auto& [key, value] : measured.Properties) {
+            record.add_propertykeys(key);
+            record.add_propertyvalues(value);
+        }
+    }
+    return run;
+}
+
+TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
+    using commons::Mission;
+    const auto progressOf = [this](const std::string& taskId) {
+        for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
+            for (const commons::DailyMission& mission : *missions)
+                if (mission.taskid() == taskId) return mission.record().measurevalue();
+        return -1;
+    };
+    const auto put = [](auto& missions, const std::vector<std::string>& taskIds) {
+        for (size_t i = 0; i < taskIds.size(); ++i) missions[int(i)].set_taskid(taskIds[i]);
+    };
+    put(*state.mutable_dailymissions(),
+        {"mission_boxes_5", "mission_stages_1", "mission_runs_3", "mission_items_5", "mission_not_last_1"});
+    put(*state.mutable_passmissions(),
+        {"mission_hits_1", "mission_double_1", "mission_skill_5", "mission_damage_30", "mission_win_1"});
+    const auto run = RunWith(
+        {{Mission::AcquireItemBox, 4, {}}, {Mission::ItemAttack, 1, {{Mission::Property::TargetCount, 3}}},
+            {Mission::GameWin, 1, {}}, {Mission::MatchCount, 1, {{Mission::Property::Rank, 1}}}});
+    CountRun(state, run, MatchType::Stage, false);
+    UnlockRewards(state);
+    EXPECT_EQ(progressOf("mission_boxes_5"), 4);
+    EXPECT_EQ(progressOf("mission_hits_1"), 1);
+    EXPECT_EQ(progressOf("mission_double_1"), 1) << "three are more than two";
+    EXPECT_EQ(progressOf("mission_stages_1"), 0) << "it didn't reach the goal";
+    EXPECT_EQ(ClaimOf("mission_boxes_5"), 0);
+
+    CountRun(state, run, MatchType::Stage, true);
+    UnlockRewards(state);
+    EXPECT_EQ(progressOf("mission_stages_1"), 1);
+    EXPECT_EQ(progressOf("mission_win_1"), 0) << "that was no race";
+    EXPECT_EQ(progressOf("mission_not_last_1"), 0) << "alone, everybody is first";
+    EXPECT_EQ(ClaimOf("daily_puzzle"), 0);
+    for (const std::string& id : IdsOfTask(state, "mission_boxes_5")) EXPECT_GT(ClaimOf(id), 0) << id;
+
+    CountRun(state, run, MatchType::DailyPuzzle, true);
+    CountRun(state, run, MatchType::Matchmake, true);
+    UnlockRewards(state);
+    EXPECT_GT(ClaimOf("daily_puzzle"), 0);
+    EXPECT_EQ(progressOf("mission_win_1"), 1);
+    EXPECT_EQ(progressOf("mission_not_last_1"), 1);
+
+    state.mutable_passmissions(0)->mutable_record()->set_measurevalue(1000);
+    for (const auto& [pass, isPaid] : {std::pair("Normal", false), {"VIP", true}}) {
+        state.mutable_battlepass()->set_type(pass);
+        UnlockRewards(state);
+        for (const std::string& id : IdsOfTask(state, "mission_hits_1"))
+            EXPECT_EQ(ClaimOf(id) > 0, isPaid) << pass;
+    }
+
+    const auto ids = IdsOfTask(state, "mission_boxes_5");
+    EXPECT_EQ(ids.size(), 2u);
+    Pass(monday + days(1));
+    EXPECT_LE(progressOf("mission_boxes_5"), 0);  // it may not be there today
+    for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
+}
+
+TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
+    std::set<std::string> seen;
+    for (int day = 0; day < 14; ++day) {
+        Pass(monday + days(2 * day));  // not every day, but that doesn't matter
+        std::set<std::string> pictures;
+        for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
+            for (const commons::DailyMission& mission : *missions) {
+                EXPECT_TRUE(seen.insert(mission.taskid()).second) << mission.taskid();
+                pictures.insert(DataManager::DailyMissionData[mission.taskid()].IconPath);
+            }
+        EXPECT_GE(pictures.size(), 7u) << "day " << day + 1 << " asks for the same again and again";
+    }
+    EXPECT_EQ(seen.size(), 140u);
+}
+
+// Whoever played before an update has missions of the table that was there then.
+TEST_F(LocalBackendRules, MissionsThatAreGoneAreReplacedAtOnce) {
+    commons::DailyMission* missions[] = {state.mutable_dailymissions(2), state.mutable_passmissions(4)};
+    for (commons::DailyMission* mission : missions) {
+        mission->set_taskid("mission_of_last_year");
+        mission->mutable_record()->set_measurevalue(3);
+    }
+    (*state.mutable_claimabletasks())["daily_mission_3"] = 1;
+    const std::string kept = state.dailymissions(0).taskid();
+    Pass(monday + 1h);
+    std::set<std::string> all;
+    for (const auto* list : {&state.dailymissions(), &state.passmissions()})
+        for (const commons::DailyMission& mission : *list) {
+            EXPECT_TRUE(DataManager::DailyMissionData.Find(mission.taskid())) << mission.taskid();
+            all.insert(mission.taskid());
+        }
+    EXPECT_EQ(all.size(), 10u);
+    EXPECT_EQ(state.dailymissions(0).taskid(), kept);
+    EXPECT_EQ(state.dailymissions(2).record().measurevalue(), 0);
+    EXPECT_EQ(ClaimOf("daily_mission_3"), 0) << "the new one isn't done yet";
+}
+
+TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
+    const int each = DataManager::SupplyConsts->RunPassPoints;
+    const struct {
+        int InStock, Left, Points;
+    } cases[] = {{2 * each, each, each}, {each - 1, 0, each - 1}, {0, 0, 0}};
+    for (const auto& c : cases) {
+        state.mutable_battlepass()->set_points_in_stock(c.InStock);
+        state.mutable_battlepass()->set_pass_points(0);
+        BringPassPoints(state);
+        EXPECT_EQ(state.battlepass().points_in_stock(), c.Left) << c.InStock;
+        EXPECT_EQ(state.battlepass().pass_points(), c.Points) << c.InStock;
+    }
+}
+
+// Three questions that a player's card asks.
+TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
+    using Property = commons::Mission::Property;
+    const auto race = [](int hero, int match) {
+        return RunWith(
+            {{commons::Mission::MatchCount, 1, {{Property::GameMode, match}, {Property::Hero, hero}}}});
+    };
+    for (const auto& run : {race(3, 1), race(3, 1), race(4, 1), race(3, 4)})
+        CountRun(state, run, MatchType::Stage, true);
+    int all = 0, matchedWithThird = 0;
+    for (const commons::MissionRecord& record : state.lifetimeplaydata().values(0).records()) {
+        EXPECT_EQ(record.mergetype(), commons::Mission::Merge::Total);
+        all += record.measurevalue();
+        if (record.propertyvalues(0) == 1 && record.propertyvalues(1) == 3)
+            matchedWithThird += record.measurevalue();
+    }
+    EXPECT_EQ(all, 4);
+    EXPECT_EQ(matchedWithThird, 2);
+    EXPECT_EQ(state.lifetimeplaydata().values(0).records_size(), 3);
+
+    for (int kind = 0; kind < 1000; ++kind)
+        CountRun(state, RunWith({{commons::Mission::MatchCount, 1, {100, std::pair(Property::Hero, kind)}}}),
+            MatchType::Stage, true);
+    EXPECT_LT(state.ByteSizeLong(), 200'000u) << "somebody makes them up";
+}
+
+TEST(Names, HaveNoCharactersThatNobodySees) {
+    for (const char* seen : {"", "Kim", "é 달리기", "❤️ 👩‍🚀"})
+        EXPECT_FALSE(HasHiddenCharacters(seen)) << seen;
+    for (const char* hidden : {"\uFEFF", "K\u200Bim", "\u202EmiK", "\u3164"})
+        EXPECT_TRUE(HasHiddenCharacters(hidden)) << hidden;
+}
+
+}  // namespace
+}  // namespace Orvanta::Backend

@@ -1,0 +1,284 @@
+#include <grpcpp/create_channel.h>
+#include <grpcpp/security/credentials.h>
+#include <grpcpp/support/channel_arguments.h>
+#include <gtest/gtest.h>
+
+#include <memory>
+#include <thread>
+
+#include "TestPlayer.h"
+#include "calls/Friend.h"
+#include "calls/Group.h"
+#include "calls/Map.h"
+#include "calls/Matchmake.h"
+#include "calls/Reward.h"
+#include "calls/Session.h"
+#include "calls/UserData.h"
+#include "core/Clock.h"
+#include "core/GameInstance.h"
+#include "definition/session.grpc.pb.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta {
+namespace {
+
+using namespace std::chrono_literals;
+
+class LocalBackendStreams : public testing::Test {
+protected:
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+
+    LocalBackendStreams() { Time().Drive({}); }
+
+    static auto Join(const GrpcChannel& channel, const std::string& token) {
+        return channel.Open(Calls::Session::SessionStream, {{"token", token}});
+    }
+};
+
+// As the game's, but it asks every second whether the server is still there.
+GrpcChannel AnxiousChannel(const BackendServer& backend) {
+    grpc::ChannelArguments arguments;
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 1000);
+    arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
+    arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);
+    return GrpcChannel(grpc::CreateCustomChannel(backend.Address().substr(strlen("https://")),
+        grpc::SslCredentials({.pem_root_certs = backend.Certificate()}), arguments));
+}
+
+// A server that finds the client too anxious hangs up after the third time.
+TEST_F(LocalBackendStreams, LastHoweverOftenTheClientAsksWhetherItIsThere) {
+    const BackendServer patient({.Folder = FreshFolder(), .PingInterval = 500ms});
+    const BackendServer impatient({.Folder = FreshFolder(), .PingInterval = 300s});
+    auto lasting = Join(AnxiousChannel(patient), TestPlayer(patient).Token);
+    auto cut = Join(AnxiousChannel(impatient), TestPlayer(impatient).Token);
+    const auto news = lasting.Read(), end = cut.Read();
+    RunUntil([&] { return end.Done(); });
+    EXPECT_EQ(CodeOf(end), StatusCode::Unavailable);
+    EXPECT_FALSE(news.Done());
+    EXPECT_EQ(CodeOf(lasting.Write({})), StatusCode::OK);
+}
+
+// Clients reconnect after an error, but not after OK.
+TEST_F(LocalBackendStreams, EndAsUnavailableWithTheBackend) {
+    auto backend = std::make_unique<BackendServer>(BackendServer::Settings{.Folder = FreshFolder()});
+    const TestPlayer kim(*backend);
+    auto stream = Join(kim.Channel(), kim.Token);
+    EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::OK);
+    kim.State();  // an answer on the same line: the stream has arrived before it
+    backend.reset();
+    EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unavailable);
+}
+
+TEST_F(LocalBackendStreams, AreForThoseWhoHaveSignedIn) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    EXPECT_EQ(CodeOf(Join(TestPlayer(backend).Channel(), "made up").Read()), StatusCode::Unauthenticated);
+}
+
+TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    auto match = kim.Channel().Open(Calls::Matchmake::Matchmake, {{"token", kim.Token}});
+    match.Write({});
+    EXPECT_EQ(CodeOf(match.Read()), StatusCode::NotFound);
+    auto run = kim.Channel().Open(Calls::Matchmake::TimeAttack, {{"token", kim.Token}});
+    run.Write({});
+    EXPECT_EQ(CodeOf(run.Read()), StatusCode::NotFound);
+}
+
+// What takes long to read is still being read when there is news to tell. The next message may not take its place.
+TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::SessionRequest ping;
+    ping.set_type(Frontend::PING_ONLINE);
+    ping.GetReflection()->MutableUnknownFields(&ping)->AddLengthDelimited(100)->assign(200'000, 'x');
+    std::vector<std::jthread> players;
+    for (int i = 0; i < 4; ++i)
+        players.emplace_back([&] {
+            Frontend::Session::Stub stub(grpc::CreateChannel(backend.Address().substr(strlen("https://")),
+                grpc::SslCredentials({.pem_root_certs = backend.Certificate()})));
+            grpc::ClientContext context;
+            context.AddMetadata("token", kim.Token);
+            const auto line = stub.SessionStream(&context);
+            for (int times = 0; times < 400; ++times) EXPECT_TRUE(line->Write(ping));
+            context.TryCancel();
+            line->Finish();
+        });
+    players.clear();
+    EXPECT_EQ(kim.State().userdata().userid(), kim.Id);
+}
+
+// Whoever says more than their part is heard later, wherever they stand.
+TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    auto line =
+        kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}, {"x-real-ip", "203.0.113.7"}});
+    Frontend::GroupStreamObject much;
+    much.GetReflection()->MutableUnknownFields(&much)->AddLengthDelimited(100)->assign(200'000, 'x');
+    constexpr int many = 80;
+    const auto began = std::chrono::steady_clock::now();
+    for (int i = 0; i < many; ++i) line.Write(much);
+    for (int i = 0; i < many; ++i)
+        EXPECT_EQ(ResultOf(line.Read()).value().type(), Frontend::GROUP_NOTIFICATION_LEAVE);
+    EXPECT_GT(std::chrono::steady_clock::now() - began, 800ms);
+}
+
+// The game acts as the host only when it has heard that it is.
+TEST_F(LocalBackendStreams, TellAPartyOfOneWhoIsThereAndWhereToRace) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    const TestPlayer kim(backend);
+    Frontend::CreateGroupRequest party;
+    party.set_roomid("12345");
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Group::CreateGroup, party)), StatusCode::OK);
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Group::CreateGroup, party)), StatusCode::AlreadyExists);
+    EXPECT_EQ(kim.State().currentgroupid(), "12345");
+
+    const auto open = [&] { return kim.Channel().Open(Calls::Group::GroupStream, {{"token", kim.Token}}); };
+    const auto write = [](auto& stream, Frontend::GroupNotificationType type, const char* map = "") {
+        Frontend::GroupStreamObject news;
+        news.set_type(type);
+        news.set_mapid(map);
+        stream.Write(news);
+    };
+    const auto read = [](auto& stream) { return ResultOf(stream.Read()).value(); };
+    {
+        auto stream = open();
+        write(stream, Frontend::GROUP_NOTIFICATION_JOIN);
+        const auto member = read(stream);
+        EXPECT_EQ(member.type(), Frontend::GROUP_NOTIFICATION_JOIN);
+        EXPECT_EQ(member.uid(), kim.Id);
+        EXPECT_EQ(member.hero().heroid(), "1");
+        EXPECT_EQ(read(stream).hostuid(), kim.Id);
+        write(stream, Frontend::GROUP_NOTIFICATION_MAP_CHANGE, "Orvanta-Harbour");
+        EXPECT_EQ(read(stream).mapid(), "Orvanta-Harbour");
+        write(stream, Frontend::GROUP_NOTIFICATION_PLAYING);
+        EXPECT_EQ(read(stream).type(), Frontend::GROUP_NOTIFICATION_PLAYING);
+    }
+    auto afterTheRace = open();
+    write(afterTheRace, Frontend::GROUP_NOTIFICATION_JOIN);
+    read(afterTheRace);
+    read(afterTheRace);
+    EXPECT_EQ(read(afterTheRace).mapid(), "Orvanta-Harbour");
+
+    EXPECT_EQ(CodeOf(kim.Call(Calls::Group::LeaveGroup)), StatusCode::OK);
+    EXPECT_EQ(kim.State().currentgroupid(), "");
+    write(afterTheRace, Frontend::GROUP_NOTIFICATION_PLAYING);
+    EXPECT_EQ(read(afterTheRace).type(), Frontend::GROUP_NOTIFICATION_LEAVE);
+}
+
+class FriendsOnStreams : public LocalBackendStreams {
+protected:
+    const BackendServer backend{{.Folder = FreshFolder()}};
+    const TestPlayer kim{backend, "Kim"}, lee{backend, "Lee"};
+
+    template <class Line>
+    static void Ping(Line& line, Frontend::ClientNotificationType doing) {
+        Frontend::SessionRequest ping;
+        ping.set_type(doing);
+        EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
+    }
+    template <class Line>
+    static Frontend::ServerNotificationType Heard(Line& line) {
+        return ResultOf(line.Read()).value().type();
+    }
+    static std::string TagOf(const TestPlayer& player) { return player.State().userdata().runnertag(); }
+    // What Lee sees of Kim.
+    std::string Seen() const {
+        Frontend::ListOnlineStatusesRequest request;
+        request.add_runnertags(TagOf(kim));
+        const auto seen = ResultOf(lee.Call(Calls::Friend::ListOnlineStatuses, request));
+        return Frontend::ClientNotificationType_Name(seen.statuses(0).status()) + seen.statuses(0).roomid();
+    }
+};
+
+TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
+    auto lineOfLee = Join(lee.Channel(), lee.Token);
+    Ping(lineOfLee, Frontend::PING_ONLINE);
+    Frontend::FriendInviteRequest question;
+    question.set_runnertag(TagOf(lee));
+    ResultOf(kim.Call(Calls::Friend::FriendInvite, question));
+    EXPECT_EQ(Heard(lineOfLee), Frontend::SERVER_NOTIFICATION_FRIEND);
+    Frontend::RespondFriendInviteRequest yes;
+    yes.set_runnertag(TagOf(kim));
+    yes.set_accept(true);
+    ResultOf(lee.Call(Calls::Friend::RespondFriendInvite, yes));
+    EXPECT_EQ(Seen(), "PING_OFFLINE");
+
+    std::optional lineOfKim = Join(kim.Channel(), kim.Token);
+    const auto hears = [&] { return Heard(lineOfLee) == Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE; };
+    Ping(*lineOfKim, Frontend::PING_ONLINE);
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_ONLINE");
+    Frontend::CreateGroupRequest party;
+    party.set_roomid("12345");
+    ResultOf(kim.Call(Calls::Group::CreateGroup, party));
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_IN_GROUP12345");
+    Ping(*lineOfKim, Frontend::PING_IN_GAME);
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_IN_GAME12345");
+    Ping(*lineOfKim, Frontend::PING_IN_GAME);  // nothing new
+    lineOfKim.reset();                         // the game has ended, or crashed
+    EXPECT_TRUE(hears());
+    EXPECT_EQ(Seen(), "PING_OFFLINE12345");
+
+    const auto more = lineOfLee.Read();
+    kim.State();
+    EXPECT_FALSE(more.Done());
+}
+
+// One plays here and there, with the same account.
+TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
+    const BackendServer backend({.Folder = FreshFolder()});
+    TestPlayer desk(backend), laptop(backend);
+    desk.Device = "desk";
+    laptop.Device = "laptop";
+    const auto open = [](const TestPlayer& player) {
+        auto line = player.Channel().Open(Calls::Session::SessionStream, player.Headers());
+        Frontend::SessionRequest ping;
+        ping.set_type(Frontend::PING_ONLINE);
+        ping.set_deviceid(player.Device);
+        EXPECT_EQ(CodeOf(line.Write(ping)), StatusCode::OK);
+        return line;
+    };
+    auto onDesk = open(desk), onLaptop = open(laptop);
+    const auto heardOnDesk = onDesk.Read();
+    auto heardOnLaptop = onLaptop.Read();
+
+    Frontend::PostSingleModeRecordRequest race;
+    race.set_docid("Prologue-01");
+    race.set_matchtype("Stage");
+    race.set_score(-1);
+    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
+    EXPECT_EQ(ResultOf(heardOnLaptop)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+    heardOnLaptop = onLaptop.Read();
+    EXPECT_FALSE(heardOnDesk.Done()) << "it knows already";
+    Frontend::ClaimRewardsRequest gold;
+    gold.set_userid(desk.Id);
+    gold.add_taskids("event_first_access");
+    ResultOf(laptop.Call(Calls::Reward::ClaimRewards, gold));
+    EXPECT_EQ(ResultOf(heardOnDesk)->type(), Frontend::SERVER_NOTIFICATION_FORCE_SYNC);
+    race.set_score(42);
+    race.set_supercoin(2);
+    ResultOf(desk.Call(Calls::Map::PostSingleModeRecord, race));
+    const Commons::UserState after = desk.State();
+    EXPECT_EQ(after.userdata().gold(), 500) << "the race has undone what came meanwhile";
+    EXPECT_EQ(after.userdata().supercoin(), 2);
+    ResultOf(heardOnLaptop);
+    heardOnLaptop = onLaptop.Read();
+
+    const auto more = onDesk.Read();
+    EXPECT_EQ(laptop.State().userdata().gold(), 500);
+    desk.State();
+    EXPECT_FALSE(more.Done() || heardOnLaptop.Done()) << "to look at it is no news";
+    ResultOf(desk.Call(Calls::UserData::DeleteUser));
+    const auto last = ResultOf(heardOnLaptop).value();
+    EXPECT_EQ(last.type(), Frontend::SERVER_NOTIFICATION_LOG_OUT);
+    EXPECT_EQ(last.message(), "account_deleted");
+    EXPECT_FALSE(more.Done());
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,104 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include "calls/Call.h"
+#include "core/GameInstance.h"
+#include "data/DataManager.h"
+#include "rules/Players.h"
+#include "rules/TimePassed.h"
+#include "rules/people/Parties.h"
+#include "server/CallHandler.h"
+#include "store/Database.h"
+#include "support/FreshFolder.h"
+
+namespace Orvanta::Backend {
+
+using namespace std::chrono_literals;
+using std::chrono::days;
+
+// Makes calls at whatever time it likes, without a server between.
+class TestAccount {
+public:
+    Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
+    Commons::UserState State;
+    bool IsOpenToOthers = false;
+    std::string Address = LoopbackAddress;
+
+    explicit TestAccount(Database& store, const std::string& id = "kim") : _store(store) {
+        State.mutable_userdata()->set_userid(id);
+        State.mutable_userdata()->set_runnertag(id + "#0001");
+        State.set_welcomeattendancepoint(-1);
+        store.Run("INSERT INTO account (id) VALUES (?)", id);
+        ApplyTimePassed(State, Now);
+        SavePlayer(store, State);
+    }
+
+    Commons::UserData& Purse() { return *State.mutable_userdata(); }
+    int ClaimOf(const std::string& taskId) const {
+        const auto claim = State.claimabletasks().find(taskId);
+        return claim == State.claimabletasks().end() ? 0 : claim->second;
+    }
+
+    // Throws the Refusal, if there is one. Then nothing has changed.
+    template <class Request, class Response>
+    Response Ask(UnaryCall<Request, Response> call, const Request& request = {}) {
+        Commons::UserState state = State;
+        Database::Transaction transaction(_store);
+        ApplyTimePassed(state, Now);
+        Account account{state, Now, _store, IsOpenToOthers, {}, Address};
+        ApplyChangesByOthers(account);
+        Response response;
+        response.ParseFromString((*CallHandler::Find(call.Path))(account, request.SerializeAsString()));
+        SavePlayer(_store, state);
+        transaction.Commit();
+        State = state;
+        return response;
+    }
+    template <class Request, class Response>
+    bool IsRefused(UnaryCall<Request, Response> call, const Request& request = {}) {
+        try {
+            Ask(call, request);
+            return false;
+        } catch (const Refusal&) {
+            return true;
+        }
+    }
+
+private:
+    Database& _store;
+};
+
+// All have to wait for a statement that reads a whole table, and once there are many accounts, for long. Those that end early may.
+inline void ExpectNoLongReads(Database& store) {
+    std::vector<std::string> statements;
+    for (auto row = store.Run("SELECT sql FROM sqlite_stmt"); row; row.Next())
+        statements.push_back(row.Text(0));
+    const auto has = [](const std::string& text, const char* word) { return text.find(word) != text.npos; };
+    for (const std::string& sql : statements) {
+        if (sql == "SELECT state FROM account") continue;  // when the file is opened
+        for (auto step = store.Run("EXPLAIN QUERY PLAN " + sql); step; step.Next()) {
+            const std::string plan = step.Text(3);
+            const bool isLong = plan.starts_with("SCAN ") && !has(plan, "CONSTANT") &&
+                                !has(plan, "VIRTUAL") && !has(plan, "sqlite_");
+            EXPECT_FALSE(isLong && !(has(plan, "USING") && has(sql, "LIMIT"))) << plan << ": " << sql;
+        }
+    }
+}
+
+class AccountTest : public testing::Test {
+    struct Tables {
+        Tables() { DataManager::Load(); }
+    };
+
+protected:
+    void TearDown() override { ExpectNoLongReads(store); }
+
+    GameInstance instance;
+    GameInstance::Scope scope{instance};
+    Tables tables;
+    Database store{FreshFolder() + "/accounts.db"};
+    TestAccount kim{store};
+};
+
+}  // namespace Orvanta::Backend

@@ -1,0 +1,184 @@
+#include "program/RaceLoop.h"
+
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "core/Log.h"
+#include "core/Text.h"
+#include "data/DataManager.h"
+#include "loop/Frame.h"
+#include "loop/Pace.h"
+#include "match/GameManager.h"
+#include "match/launch/GameLauncher.h"
+#include "match/players/PlayerManager.h"
+#include "network/NetworkRunner.h"
+#include "network/transport/EnetTransport.h"
+#include "objects/GameObject.h"
+#include "presentation/popups/AnnouncementUI.h"
+#include "screens/SimulatedInput.h"
+#include "simulation/OV.h"
+#include "simulation/hero/OVHeroController.h"
+#include "stage/Stage.h"
+#include "support/TestWindow.h"
+#include "view/CameraRig.h"
+
+namespace Orvanta {
+namespace {
+
+const OVHeroController& Own() {
+    return **OVHeroController::Local;
+}
+
+// The countdown is over.
+bool MayRun() {
+    const OVHeroController* own = OVHeroController::Local->Get();
+    return own && own->Controllable;
+}
+
+Vector3 Place() {
+    return Own().Object().Position();
+}
+
+// Bots use their skills from the first moment on, and would throw him about.
+void StepBackFromTheBots() {
+    Own().Object().SetPosition(Place() - Vector3{12, 0});
+}
+
+using RacesInAWindow = TestWindow;
+
+// Everything that `play` does, on a screen that nobody sees.
+TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
+    std::string errors;
+    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) errors += Format("{0}\n", text);
+    });
+    DataManager::Load();
+    const Stage stage(Window());
+    const RaceLoop races({});
+    for (int i = 0; i < 600 && !MayRun(); ++i) RunFrames(1);
+    ASSERT_TRUE(MayRun());
+    StepBackFromTheBots();
+    RunFrames(5);
+    EXPECT_EQ(Own().MovementState, MovementStates::Idle);
+    EXPECT_TRUE(Own().IsGrounded());
+
+    InputDevice hands;
+    const float start = Place().x;
+    hands.Press("<Keyboard>/d");
+    RunFrames(30);
+    EXPECT_GT(Place().x, start + 2);
+    const Vector3 seen = MainCamera().ToViewport(Place());
+    EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // aside, to see more of the way
+    EXPECT_NEAR(seen.y, 0.5f, 0.2f);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(errors, "");
+}
+
+TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
+    DataManager::Load();
+    const RaceLoop races({.Join = "localhost:9"});
+    const auto says = [] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); };
+    for (int i = 0; i < 60 * 30 && !says(); ++i) RunFrames(1);
+    ASSERT_TRUE(says());
+    RunFrames(70);
+    EXPECT_TRUE(says());
+    EXPECT_FALSE(IsAskedToEnd());
+    SimulatedFinger().Click(
+        Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
+    EXPECT_TRUE(IsAskedToEnd());
+}
+
+// The host leaves while everybody still waits for the others.
+TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
+    DataManager::Load();
+    GameInstance other;
+    std::optional<GameInstance::Scope> there(other);
+    Time().Drive({});
+    DataManager::Load();
+    auto line = EnetTransport::Listen(0);
+    const std::string address = Format("localhost:{0}", line->Port());
+    GameLauncher::Instance().OnEnterRoom(
+        {.MapCreatorId = "Orvanta", .MapName = "Harbour"}, SessionMode::Host, std::move(line));
+    there.reset();
+
+    const RaceLoop races({.Join = address});
+    const auto runBoth = [&](auto&& until) {
+        for (int i = 0; i < 600 && !until(); ++i) {
+            RunFrames(1);
+            const GameInstance::Scope host(other);
+            RunFrame(1. / 60);
+        }
+        return until();
+    };
+    ASSERT_TRUE(runBoth([] { return PlayerManager::ActivePlayerCount() == 2; }));
+    there.emplace(other);
+    NetworkRunner::Current()->Shutdown();
+    there.reset();
+    ASSERT_TRUE(runBoth([] { return OV::CurrentPhase() == GamePhase::Countdown; }));
+    RunFrames(70);  // its button doesn't answer at once
+    SimulatedFinger::Mouse().Click(
+        Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
+    EXPECT_TRUE(runBoth(MayRun)) << "once the player has read why";
+    EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
+}
+
+// The camera and the countdown go on for a moment without it.
+TEST_F(RacesInAWindow, CanBeLeftWhileItCountsDown) {
+    DataManager::Load();
+    std::string errors;
+    const LogSink before = ReplaceConsoleLog([&errors](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Error) errors += Format("{0}\n", text);
+    });
+    const RaceLoop races({.Map = "Meadow Dash"});
+    const auto countsDown = [] { return OV::CurrentPhase() == GamePhase::Countdown; };
+    for (int i = 0; i < 600 && !countsDown(); ++i) RunFrames(1);
+    EXPECT_TRUE(countsDown());
+    RunFrames(160);
+    GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
+    RunFrames(60);
+    ReplaceConsoleLog(before);
+    EXPECT_EQ(errors, "");
+}
+
+// Keys, buttons and sticks reach the runner, in the very next tick.
+TEST(Races, DoesWhatThePlayerPresses) {
+    using enum MovementStates;
+    const struct {
+        const char* what;
+        Control control;
+        Vector2 value;
+        MovementStates does;
+        int to;  // the left, the right
+    } cases[] = {
+        {"D", "<Keyboard>/d", {1, 0}, Idle, 1},  // until he has a speed
+        {"left arrow", "<Keyboard>/leftArrow", {1, 0}, Turning, -1},
+        {"stick", "<Gamepad>/leftStick", {0.9f, 0.1f}, Idle, 1},
+        {"stick straight up", "<Gamepad>/leftStick", {0.03f, 0.95f}, Idle, 0},
+        {"space", "<Keyboard>/space", {1, 0}, Jumping, 0},
+        {"lower button", "<Gamepad>/buttonSouth", {1, 0}, Jumping, 0},
+        {"C", "<Keyboard>/c", {1, 0}, ShootingWire, 0},
+    };
+    for (const auto& c : cases) {
+        GameInstance instance;
+        const GameInstance::Scope scope(instance);
+        Time().Drive({});
+        DataManager::Load();
+        const RaceLoop races({});
+        const auto run = [](int ticks) {
+            for (int tick = 0; tick < ticks; ++tick) {
+                PlayerInput().Update();
+                RunFrame(1. / 60);
+            }
+        };
+        for (int i = 0; i < 600 && !MayRun(); ++i) run(1);
+        StepBackFromTheBots();
+        run(5);
+        InputDevice hands;
+        hands.Push(c.control, c.value);
+        run(1);
+        EXPECT_EQ(Own().MovementState, c.does) << c.what;
+        EXPECT_EQ((Own().Velocity().x > 0) - (Own().Velocity().x < 0), c.to) << c.what;
+    }
+}
+
+}  // namespace
+}  // namespace Orvanta

@@ -1,0 +1,175 @@
+#pragma once
+
+#include <gtest/gtest.h>
+
+#include <QtCore/QCoreApplication>
+#include <thread>
+
+#include "account/PlayerAccount.h"
+#include "account/ScriptedAccount.h"
+#include "app/GameWindow.h"
+#include "controls/InputDevice.h"
+#include "controls/InputSystem.h"
+#include "controls/OVInputManager.h"
+#include "presentation/UIManager.h"
+#include "program/ClientServices.h"
+#include "scenes/GameSceneManager.h"
+#include "screens/Pointer.h"
+#include "screens/SimulatedInput.h"
+#include "screens/items/Element.h"
+#include "simulation/OV.h"
+#include "stage/Stage.h"
+#include "storage/DataFolder.h"
+#include "storage/Preferences.h"
+#include "support/TestGames.h"
+
+namespace Orvanta {
+
+// Somebody who starts the game and sees the title, or another scene, with a backend somewhere. The same data folder
+// makes the same player again.
+class TestClient : public TestGame {
+public:
+    TestClient(const std::string& address, const std::string& certificate, const std::string& dataFolder,
+        SceneType start = SceneType::TITLE) {
+        On([&] {
+            SetDataFolder(dataFolder);
+            ScriptedAccount::UseBackend(address, certificate);
+            _account = std::make_unique<PlayerAccount>();
+            _window = std::make_unique<GameWindow>();
+            _stage = std::make_unique<Stage>(*_window);
+            _seat = std::make_unique<ClientServices>();
+            _hands = std::make_unique<InputDevice>();
+            PlayerInput().Open();
+            if (start != SceneType::TITLE)
+                OVInputManager::Instance().SetChosen();  // the screen has been touched before
+            GameSceneManager::SetGameScene(start);
+        });
+    }
+    ~TestClient() override {
+        On([this] {
+            _hands.reset();
+            _seat.reset();
+            _stage.reset();
+            _window.reset();
+            _account.reset();
+        });
+    }
+
+    bool Sees(std::string_view item) {
+        return On([item] { return Find(item) != nullptr; });
+    }
+    bool WaitsFor(std::string_view item, int seconds = 20) {
+        const bool isThere = RunUntil([item] { return Find(item) != nullptr; }, seconds);
+        RunFrames(2);  // so that it has its place
+        return isThere;
+    }
+    bool WaitsFor(SceneType scene, int seconds = 20) {
+        return RunUntil([scene] { return GameSceneManager::CurrentSceneType() == scene; }, seconds);
+    }
+    // Also from the title, if the game has landed there. Closes whatever is open in the lobby.
+    bool GoesToTheLobby() {
+        if (Reaches("_btnGoToLobby")) Touch("_btnGoToLobby");
+        if (!WaitsFor(SceneType::LOBBY)) return false;
+        const auto isOpen = [] { return UIManager::Instance().CountUIList() > 0; };
+        if (!RunUntil(isOpen, 60)) return false;  // the backend may have much to do
+        for (int screens = 0; screens < 5; ++screens) {
+            RunFrames(60);
+            if (Sees("_btnRunners")) return true;
+            Press("<Keyboard>/escape");
+        }
+        return false;
+    }
+    std::string Reads(std::string_view item) {
+        return On([item] {
+            const GameObject* shown = Find(item);
+            return shown ? Text(*shown).Get() : "";
+        });
+    }
+    void Touch(std::string_view item) {
+        ASSERT_TRUE(Sees(item)) << item;
+        On([item] { SimulatedFinger().Click(Widget(*Find(item))); });
+        RunFrames(1);
+    }
+    void Hold(std::string_view item, int frames) {
+        ASSERT_TRUE(Sees(item)) << item;
+        SimulatedFinger finger;
+        On([&] { finger.Press(Widget(*Find(item))); });
+        RunFrames(frames);
+        On([&] { finger.Release(); });
+    }
+    // Whether it can be touched, with nothing in front. With a text, it is the one in the same card,
+    // tile or row as that.
+    bool Reaches(std::string_view item, std::string_view text = {}) {
+        return On([=] {
+            const GameObject* wanted = Find(item, text);
+            const auto there = wanted ? ItemsAt(Widget(*wanted).Middle()) : std::vector<GameObject*>();
+            return !there.empty() && there.front()->IsInside(*wanted);
+        });
+    }
+    void Touch(std::string_view item, std::string_view text) {
+        ASSERT_TRUE(Reaches(item, text)) << item << " at '" << text << "'";
+        On([=] { SimulatedFinger().Click(Widget(*Find(item, text))); });
+        RunFrames(1);
+    }
+    void Drag(Vector2 from, Vector2 to) {  // with the mouse, over a moment
+        SimulatedFinger mouse = SimulatedFinger::Mouse();
+        On([&] { mouse.Press(from); });
+        RunFrames(2);
+        On([&] { mouse.MoveTo(to); });
+        RunFrames(2);
+        On([&] { mouse.Release(); });
+        RunFrames(2);
+    }
+    void Press(Control key, int frames = 1) {
+        On([&] {
+            PlayerInput().InHand = key.Device();
+            _hands->Press(key);
+        });
+        RunFrames(frames);
+        On([&] { _hands->Release(key); });
+        RunFrames(1);
+    }
+    void Type(std::string_view text) {
+        On([text] { SimulateTyping(text); });
+        RunFrames(1);
+    }
+    InputDevice& Hands() { return *_hands; }
+
+private:
+    // The topmost of that name. Of several alike, "_toggleMaps Maps" is the one with that key.
+    static const GameObject* Find(std::string_view item) {
+        const GameObject* found = nullptr;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
+            const std::string& name = each->Object().Name();
+            if (name == item || name + " " + Widget(each->Object()).Setting("key") == item)
+                found = &each->Object();
+        }
+        return found;
+    }
+    static const GameObject* Find(std::string_view item, std::string_view text) {
+        if (text.empty()) return Find(item);
+        const GameObject* found = nullptr;
+        for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
+            if (Text(each->Object()).Get() != text) continue;
+            const GameObject* around = &each->Object();
+            while (around && !around->FindBelow(item)) around = around->Parent();
+            if (around) found = around->FindBelow(item);
+        }
+        return found;
+    }
+    void RunFrame(double seconds) override {
+        // Backends answer in real time. Nobody waits for them in mid-race, where most frames are.
+        if (OV::CurrentPhase() != GamePhase::Running)
+            std::this_thread::sleep_for(std::chrono::milliseconds(2));
+        _window->RunFrame(seconds);
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
+    }
+
+    std::unique_ptr<PlayerAccount> _account;
+    std::unique_ptr<GameWindow> _window;
+    std::unique_ptr<Stage> _stage;
+    std::unique_ptr<ClientServices> _seat;
+    std::unique_ptr<InputDevice> _hands;
+};
+
+}  // namespace Orvanta

@@ -1,0 +1,36 @@
+#pragma once
+
+#include <string>
+#include <vector>
+
+#include "core/GameInstance.h"
+#include "data/DataManager.h"
+#include "data/rewards/ContentDetailData.h"
+#include "data/rewards/RewardData.h"
+#include "definition/reward.pb.h"
+
+namespace Orvanta {
+
+// Says of a task what the backend would: each reward in its order, and out of each box three times 20 stamps.
+inline void AddTaskClaims(frontend::ClaimRewardsResponse& answer, const std::string& taskId,
+    const std::vector<std::string>& rewardIds) {
+    frontend::TaskClaimEntry& entry = *answer.add_taskclaims();
+    entry.set_taskid(taskId);
+    const auto tell = [&entry](int contentId, int amount) {
+        frontend::RewardClaimEntry& claim = *entry.add_rewardclaims();
+        claim.set_contentid(std::to_string(contentId));
+        claim.set_amount(amount);
+    };
+    constexpr int stamps = 90003;
+    GameInstance server;  // with tables of its own, as scripts run beside the game
+    const GameInstance::Scope there{server};
+    DataManager::Load();
+    for (const std::string& id : rewardIds) {
+        const RewardData& reward = DataManager::RewardData[id];
+        const bool isBox = DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
+        if (!isBox) tell(reward.ContentId, reward.Amount);
+        for (int i = 0; isBox && i < 3 * reward.Amount; ++i) tell(stamps, 20);
+    }
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,69 @@
+#include "interfaces/PopupOnError.h"
+
+#include "core/Files.h"
+#include "core/Text.h"
+#include "data/localization/LocalizationManager.h"
+#include "interfaces/Screens.h"
+#include "platform/tasks/TaskTest.h"
+#include "storage/DataFolder.h"
+#include "support/FreshFolder.h"
+#include "tasks/Waits.h"
+
+namespace Orvanta {
+namespace {
+
+class Failures : public TaskTest, protected ScreenInterface {
+protected:
+    Failures() { Screens.Plug(*this); }
+
+    void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override {
+        shown.push_back(Format("{0}, forced: {1}", message, forced));
+        if (onClosed) onClosed();
+    }
+
+    static Task<> Work(bool succeeds) {
+        co_await NextFrame();
+        if (!succeeds) throw std::runtime_error("the bridge is out");
+    }
+
+    std::vector<std::string> shown;
+};
+
+TEST_F(Failures, AreLoggedAndShownAndGoNoFurther) {
+    int closed = 0;
+    const auto close = [&closed] { ++closed; };
+    const Task<bool> good = Utils::PopupOnErrorAsync(Work(true), "never shown", close);
+    const Task<bool> bad = Utils::PopupOnErrorAsync(Work(false), "Failed to load", close, true);
+    EXPECT_TRUE(shown.empty());
+    Frames(2);
+
+    EXPECT_TRUE(good.Result());
+    EXPECT_FALSE(bad.Result());
+    EXPECT_EQ(shown, std::vector<std::string>{"Failed to load, forced: True"});
+    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(logged, std::vector<std::string>{"Failed to load: the bridge is out"});
+}
+
+TEST_F(Failures, IncludeACancelledTask) {
+    CancelSource source;
+    const Task<bool> cancelled = Utils::PopupOnErrorAsync(Delay(5, source.Token()), "Failed to sync");
+    source.Cancel();
+    EXPECT_FALSE(cancelled.Result());
+    EXPECT_EQ(shown.size(), 1u);
+}
+
+// Most things fail then, each with a message that would lead nobody to the reason.
+TEST_F(Failures, AreThoseOfTheDiskWhereNothingCanBeSaved) {
+    const std::string file = FreshFolder() + "/file";
+    ReplaceFile(file, "");
+    LocalizationManager::Load();
+    SetDataFolder(file + "/data");
+    Utils::PopupOnErrorAsync(Work(false), "Failed to load");
+    Frames(2);
+    ASSERT_EQ(shown.size(), 1u);
+    EXPECT_NE(shown[0].find("Make room on the disk"), std::string::npos) << shown[0];
+    EXPECT_NE(shown[0].find(file + "/data"), std::string::npos) << shown[0];
+}
+
+}  // namespace
+}  // namespace Orvanta

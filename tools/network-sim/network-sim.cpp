@@ -1,0 +1,136 @@
+// Several machines in one, to try out what players do on a network, and the lines between them, as bad as one likes.
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <linux/if_tun.h>
+#include <net/if.h>
+#include <poll.h>
+#include <sched.h>
+#include <sys/ioctl.h>
+#include <unistd.h>
+
+#include <chrono>
+#include <csignal>
+#include <cstdio>
+#include <cstdlib>
+#include <map>
+#include <random>
+#include <stdexcept>
+#include <string>
+#include <vector>
+
+namespace {
+
+constexpr const char* usage = R"(network-sim COUNT [DELAY [JITTER [LOSS]]]
+
+Until it ends, there are so many machines, from machine1 on, with the addresses 10.77.0.1 and so on. What one of them sends to
+another takes DELAY milliseconds, up to JITTER more, and LOSS percent of it are lost. As root:
+
+  build/play/tools/network-sim/network-sim 2 100 20 5 &
+  ip netns exec machine1 build/play/src/orvanta --open
+  ip netns exec machine2 env ORVANTA_DATA=/tmp/other build/play/src/orvanta --backend 10.77.0.1
+)";
+
+using Clock = std::chrono::steady_clock;
+using Packet = std::vector<char>;
+
+volatile std::sig_atomic_t hasToEnd = 0;
+
+void Run(const std::string& command) {
+    if (std::system(command.c_str()) != 0) throw std::runtime_error("failed: " + command);
+}
+
+// A machine has a network of its own, of which the rest of the world is this descriptor.
+class Machine {
+public:
+    explicit Machine(int number) : _name("machine" + std::to_string(number)) {
+        Run("ip netns add " + _name);
+        const int own = open("/proc/self/ns/net", O_RDONLY | O_CLOEXEC);
+        const int its = open(("/var/run/netns/" + _name).c_str(), O_RDONLY | O_CLOEXEC);
+        setns(its, CLONE_NEWNET);
+        Line = open("/dev/net/tun", O_RDWR | O_CLOEXEC | O_NONBLOCK);
+        ifreq device{.ifr_ifrn = {"line"}, .ifr_ifru = {}};
+        device.ifr_flags = IFF_TUN | IFF_NO_PI;
+        const bool isThere = ioctl(Line, TUNSETIFF, &device) == 0;
+        setns(own, CLONE_NEWNET);
+        close(its);
+        close(own);
+        if (!isThere) throw std::runtime_error("there is no /dev/net/tun for " + _name);
+        const std::string inside = "ip -n " + _name;
+        Run(inside + " address add 10.77.0." + std::to_string(number) + "/24 dev line");
+        Run(inside + " link set line up");
+        Run(inside + " link set lo up");
+        Run(inside + " route add default dev line");
+    }
+    ~Machine() {
+        close(Line);
+        Run("ip netns delete " + _name);
+    }
+    Machine(const Machine&) = delete;
+    Machine& operator=(const Machine&) = delete;
+
+    int Line = -1;
+
+private:
+    std::string _name;
+};
+
+struct Quality {
+    double Delay = 0, Jitter = 0, Loss = 0;
+};
+
+void Carry(const std::map<int, Machine>& machines, Quality quality) {
+    std::mt19937 random(std::random_device{}());
+    std::multimap<Clock::time_point, std::pair<int, Packet>> underWay;  // by arrival
+    std::map<std::pair<int, int>, Clock::time_point> latest;            // of each line: nothing overtakes
+    std::vector<pollfd> lines;
+    for (const auto& [number, machine] : machines) lines.push_back({machine.Line, POLLIN, 0});
+    Packet packet(65536);
+    while (!hasToEnd) {
+        const auto wait =
+            underWay.empty() ? std::chrono::milliseconds(100) : underWay.begin()->first - Clock::now();
+        const auto left = std::max<int64_t>(0, std::chrono::nanoseconds(wait).count());
+        const timespec time{left / 1'000'000'000, left % 1'000'000'000};
+        ppoll(lines.data(), lines.size(), &time, nullptr);
+        for (const auto& [number, machine] : machines) {
+            for (ssize_t size; (size = read(machine.Line, packet.data(), packet.size())) > 0;) {
+                constexpr ssize_t header = 20, lastOfAddress = 19;
+                if (size < header || packet[0] >> 4 != 4) continue;
+                const int to = packet[lastOfAddress];
+                if (!machines.contains(to) || std::bernoulli_distribution(quality.Loss / 100)(random))
+                    continue;
+                const double way = quality.Delay + std::uniform_real_distribution(0., quality.Jitter)(random);
+                auto& arrival = latest[{number, to}];
+                arrival = std::max(arrival, Clock::now() + std::chrono::microseconds(int64_t(way * 1000)));
+                underWay.insert({arrival, {to, {packet.begin(), packet.begin() + size}}});
+            }
+        }
+        while (!underWay.empty() && underWay.begin()->first <= Clock::now()) {
+            const auto [to, bytes] = underWay.extract(underWay.begin()).mapped();
+            [[maybe_unused]] const ssize_t written = write(machines.at(to).Line, bytes.data(), bytes.size());
+        }
+    }
+}
+
+}  // namespace
+
+int main(int count, char** arguments) {
+    const auto number = [&](int which) { return which < count ? std::atof(arguments[which]) : 0; };
+    constexpr int most = 100;
+    const int machineCount = int(number(1));
+    if (machineCount < 1 || machineCount > most) {
+        std::fputs(usage, stderr);
+        return 2;
+    }
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { hasToEnd = 1; });
+    try {
+        std::map<int, Machine> machines;
+        for (int i = 1; i <= machineCount; ++i) machines.try_emplace(i, i);
+        std::puts("They are there");
+        std::fflush(stdout);
+        Carry(machines, {number(2), number(3), number(4)});
+    } catch (const std::exception& problem) {
+        std::fprintf(stderr, "%s\n", problem.what());
+        return 1;
+    }
+}
