@@ -9,30 +9,30 @@
 
 namespace Orvanta {
 
-// A loaded piece of content. All who ask for it share it.
+// A loaded content file, shared by all code that uses it.
 template <class T>
 using Asset = std::shared_ptr<const T>;
 
-// A file of content on its way to becoming an asset.
+// A content file that is being made into an asset.
 struct AssetFile {
     std::string Key;   // "level/boost_pad"
     std::string Path;  // ".../content/level/boost_pad.json"
     std::string Content;
 };
 
-// Where the assets of a class come from. The class says it itself:
+// Describes the files of an asset class, which has it as a static member:
 //
 //     struct Theme {
 //         static constexpr AssetSource Source{.Extension = ".theme.json"};
-//         static Theme FromFile(const AssetFile& file);  // throws what is wrong with it
+//         static Theme FromFile(const AssetFile& file);  // throws if the file is invalid
 //         ...
 //     };
 struct AssetSource {
-    std::string_view Extension;  // what the key leaves out
-    std::array<std::string_view, 2>
-        OtherExtensions;  // of other ways to write such a file; the first found counts
-    // FromFile takes long and needs nothing but the file: no peer, no log, no other asset. It may then run on
-    // another thread while the game goes on.
+    std::string_view Extension;  // of the files; keys don't have it
+    // Of files in other formats. Each folder is searched for Extension first, then for these in order.
+    std::array<std::string_view, 2> OtherExtensions;
+    // Whether FromFile is too slow for the main thread. LoadAsync then calls it on another thread, so it must
+    // not use the game instance, the log or other assets.
     bool Slow = false;
 };
 

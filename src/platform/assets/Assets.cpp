@@ -26,7 +26,7 @@ std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
 }
 
 detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
-    static thread_local std::vector<const AssetFile*> reading;  // each waits for the next one, which it needs
+    static thread_local std::vector<const AssetFile*> reading;  // nested: each loads the next one
     const auto isThis = [&file](const AssetFile* other) { return other->Path == file.Path; };
     if (std::ranges::any_of(reading, isThis))
         throw std::runtime_error(Format("{0} needs itself, by way of {1}", file.Key, reading.back()->Key));
@@ -47,7 +47,7 @@ detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file)
 
 }  // namespace
 
-// On its way from the reading thread to the main loop.
+// What the reading thread hands over to the main thread.
 struct AssetStore::Reading {
     AssetFile file;
     detail::AnyAsset made;
@@ -62,7 +62,7 @@ AssetStore::AssetStore() : _own(ContentFolders()), _thread(new ReadingThread) {
     for (const std::string& folder : _own)
         if (!std::filesystem::is_directory(folder))
             throw std::runtime_error(Format("The game's content is missing: there is no folder {0}", folder));
-    Tasks();  // outlives the thread, which posts to it
+    Tasks();  // constructs the task loop, which must outlive the reading thread
 }
 
 AssetStore::~AssetStore() = default;
@@ -124,7 +124,7 @@ void AssetStore::Finish(const Id& id, Reading& reading) {
     try {
         if (reading.error) std::rethrow_exception(std::move(reading.error));
         detail::AnyAsset made = reading.made ? std::move(reading.made) : MakeAsset(*id.first, reading.file);
-        _loaded.emplace(id, std::move(made));  // unless somebody couldn't wait and loaded it at once
+        _loaded.emplace(id, std::move(made));  // keeps an asset that Load has made meanwhile
     } catch (...) {
         return awaited.Fail(std::current_exception());
     }
@@ -160,7 +160,7 @@ std::vector<std::string> AssetStore::ReloadChanged() {
 }
 
 void AssetStore::UnloadUnused() {
-    // What goes may have held others.
+    // An unloaded asset may have held the last reference to others.
     while (std::erase_if(_loaded, [](const auto& entry) { return entry.second.use_count() == 1; }) > 0) {
     }
 }

@@ -12,24 +12,24 @@ namespace Orvanta {
 
 class ReadingThread;
 
-// The game's content, by key and class:
+// Loads content files by class and key:
 //
 //     const Asset<Theme> theme = Assets().Load<Theme>("themes/harbour");
 //
-// The key is the file's path in the content folder without the extension that the class names. A missing or
-// wrong file is an error that says which one, and where it was looked for.
+// The key is the file's path in a content folder without the extension of the class. A missing or invalid
+// file throws an error that names it.
 //
-// What is loaded is shared, and stays for the next who asks until UnloadUnused.
+// Loaded assets are shared, and stay in memory until UnloadUnused finds that nothing uses them.
 class AssetStore {
 public:
     AssetStore();
     ~AssetStore();
 
-    // Content folders are searched from the last one added to the first. They begin with the game's own: the
-    // folder `content` next to the program or above it, or ORVANTA_CONTENT.
+    // Adds a folder that is searched before all others. Those of ContentFolders() are searched last.
     void AddFolder(std::string path) { _added.insert(_added.begin(), std::move(path)); }
 
-    // After a change of ContentFolders: whoever asks from now on gets what is there.
+    // Call this when ContentFolders() has changed: later calls of Load then read the files from the new
+    // folders.
     void ReadFoldersAnew();
 
     template <class T>
@@ -37,8 +37,9 @@ public:
         return std::static_pointer_cast<const T>(Load(detail::assetKind<T>, key));
     }
 
-    // Reads while the game goes on; all who ask for the same asset wait for the same reading. On a driven
-    // clock it loads at once, so that a match takes the same course however fast the disk is.
+    // Reads the file on another thread; concurrent calls for the same asset read it once. On a driven clock
+    // it loads the asset before it returns, so that the course of a match doesn't depend on the speed of the
+    // disk.
     template <class T>
     Task<Asset<T>> LoadAsync(std::string key) {
         const Task<> read = Read(detail::assetKind<T>, key);
@@ -46,17 +47,18 @@ public:
         co_return Load<T>(key);
     }
 
-    // Of all assets of a class in a folder and its sub-folders.
+    // Returns the keys of all assets of a class in a folder and its subfolders.
     template <class T>
     std::vector<std::string> Keys(std::string_view folder = {}) const {
         return Keys(detail::assetKind<T>, folder);
     }
 
-    // Lets go of everything that nobody else holds. The scene switch does it between two scenes.
+    // Unloads the assets that nothing else refers to. Called at each change of scenes.
     void UnloadUnused();
 
-    // For those who build the game: if a file has been saved anew since it was read, whoever asks from now on gets all assets
-    // as they are now. Says which files. A mistake in one is an error, and then nothing has changed.
+    // For development: returns the files that have changed on disk since they were read. If there are any,
+    // later calls of Load read all assets again. Throws if a changed file is invalid; all loaded assets then
+    // stay.
     std::vector<std::string> ReloadChanged();
 
 private:
@@ -78,7 +80,7 @@ private:
         Id id;
         int64_t time;
     };
-    std::map<std::string, SourceFile> _everRead;  // by path
+    std::map<std::string, SourceFile> _everRead;  // by path; every file that was ever read
     std::map<Id, TaskSource<>> _awaited;
     std::unique_ptr<ReadingThread> _thread;
 };

@@ -24,7 +24,7 @@ constexpr Place places[] = {{"tables/", ".tsv"}, {"templates/", ".template.json"
     {"sounds/", ".sound.json"}, {"sounds/", ".ogg"}, {"sounds/", ".wav"}, {"music/", ".sound.json"},
     {"music/", ".ogg"}, {"music/", ".wav"}, {"fonts/", ".ttf"}, {"fonts/", ".otf"}};
 
-// The first says where content comes from, the second how much of it is taken.
+// Tables that no server may replace: they say where content comes from, and how much of it the game accepts.
 constexpr std::string_view own[] = {"tables/StageInfo.tsv", "tables/FetchedContentConsts.tsv"};
 
 bool LeadsBelow(std::string_view path) {
@@ -67,7 +67,7 @@ std::string Catalogue::ToText() const {
 }
 
 Catalogue Catalogue::FromText(std::string_view text) {
-    constexpr int64_t mostOfFile = 1 << 30;  // so that sums hold; the game takes far less
+    constexpr int64_t mostOfFile = 1 << 30;  // keeps sums from overflowing; the game accepts far less
     Catalogue catalogue;
     const Json document = ParseJson(text, "the catalogue");
     const Json& files = Member(document, "files");

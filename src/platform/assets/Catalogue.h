@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// What there is of content that others can fetch: its files, by the path that they have in a content folder. Who knows a
-// catalogue finds out whether a file is the right one, whoever has brought it.
+// The list of the content files that a server offers for download, by their path in a content folder. With
+// their checksums, the client verifies each file.
 struct Catalogue {
     struct File {
         size_t Size = 0;
@@ -18,12 +18,12 @@ struct Catalogue {
 
     size_t Bytes() const;
     std::string ToText() const;
-    // Throws for one that a game wouldn't write: with a file that may not come from strangers, for example.
+    // Throws if the text is invalid, or if it lists a file for which CanBeFetched is false.
     static Catalogue FromText(std::string_view text);
 };
 
-// Only what is data, and in its place: tables, templates, scenes, themes, maps, pictures, sounds. Nothing that is run,
-// and nothing that says where content comes from.
+// Returns whether the game accepts a file from a server. It only accepts data in the usual folders, such as
+// tables, templates, maps, pictures and sounds, but no code, and no table that says where content comes from.
 bool CanBeFetched(std::string_view path);
 
 std::string HexOfSha256(std::string_view content);

@@ -6,17 +6,20 @@
 
 namespace Orvanta {
 
-// Where the game's content is: the folder `content` next to the program or above it. Before that come the folders that
-// ORVANTA_CONTENT names, with a colon between them. They need to hold no more than what is different there.
+// Returns the folders with the game's content, in the order in which they are searched. The last one is the
+// game's own: the folder `content` next to the program or above it. Those before it add or replace single
+// files. The user lists them in ORVANTA_CONTENT, separated by colons.
 //
-// Whoever plays at somebody else's plays by the content there: what was fetched stands in the place of ORVANTA_CONTENT.
+// On a server with content of its own, the folder with the downloaded files takes the place of
+// ORVANTA_CONTENT.
 std::vector<std::string> ContentFolders();
-std::vector<std::string> AddedContentFolders();  // without the one that comes with the game
+std::vector<std::string> AddedContentFolders();  // all but the game's own
 
-// For this peer; empty: its own again. Who has read content before reads it anew, see AssetStore::ReadFoldersAnew.
+// Uses a folder with downloaded files in this game instance, or ORVANTA_CONTENT again if the text is empty.
+// Call AssetStore::ReadFoldersAnew afterwards.
 void UseFetchedContent(std::string folder);
 
-// All that these folders hold, as it is asked for: "sounds/jump" for sounds/jump.sound.json.
+// Returns the keys of all files in ContentFolders(): "sounds/jump" for sounds/jump.sound.json.
 std::set<std::string> ContentKeys();
 
 }  // namespace Orvanta

@@ -33,7 +33,7 @@ static std::set<std::string> PlacesIn(const std::string& catalogue) {
     try {
         for (const auto& [path, file] : Catalogue::FromText(catalogue).Files)
             places.insert(OfferedContent::PlaceOf(file.Checksum));
-    } catch (const std::exception&) {  // so nobody has begun with it
+    } catch (const std::exception&) {  // missing or damaged, so no client is using it
     }
     return places;
 }

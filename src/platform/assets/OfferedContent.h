@@ -7,12 +7,12 @@
 
 namespace Orvanta {
 
-// What others can fetch of some content folders, of which the first counts most. It is laid out as on a web server, and as it
-// was when this was made:
+// The files of some content folders that clients can download, read into memory by the constructor. If
+// several folders have the same file, the first one counts. The files have these paths on the server:
 //
-//     asset/catalog_asset.json           the catalogue of templates, maps, pictures, sounds
-//     gamedata/catalog_gamedata.json     and that of tables with their texts
-//     files/5feceb66ffc8…                each file by its checksum, so that old and new never mix
+//     asset/catalog_asset.json           a Catalogue of all files but the tables
+//     gamedata/catalog_gamedata.json     a Catalogue of the tables
+//     files/5feceb66ffc8…                each file, named by its checksum, so that versions never mix
 class OfferedContent {
 public:
     static constexpr std::string_view Catalogues[] = {
@@ -21,11 +21,11 @@ public:
 
     explicit OfferedContent(const std::vector<std::string>& folders);
 
-    // Content by place.
+    // The content of each file, by its path on the server.
     const std::map<std::string, std::string, std::less<>>& Files() const { return _files; }
 
-    // For a web server. Others may be fetching there meanwhile: they never find half of it, and what they have begun with
-    // stays until the next time.
+    // Writes the files into a folder that a web server publishes. Clients can download meanwhile: each file
+    // is replaced atomically, and the files of the previous catalogues stay until the next change.
     void WriteTo(const std::string& folder) const;
 
 private:

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// Does one thing after the other beside the main loop. The thread starts with the first.
+// Runs functions one after the other on a thread of its own, which starts with the first one.
 class ReadingThread {
 public:
-    ~ReadingThread();  // waits for what is being done, and drops the rest
+    ~ReadingThread();  // waits for the running function, and drops the others
     void Do(std::function<void()> work);
 
 private:

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Where it points, in degrees: 0 to the right, 90 up, -90 down.
+// Returns the angle of a direction in degrees, from -180 to 180: 0 points right, 90 up, -90 down.
 inline float AngleOf(Vector2 way) {
     return std::atan2(way.y, way.x) * float(180 / std::numbers::pi);
 }

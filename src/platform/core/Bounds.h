@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A box along the axes.
+// An axis-aligned box.
 struct Bounds {
     Vector3 Center;
     Vector3 Size;

@@ -9,9 +9,10 @@
 namespace Orvanta {
 
 static std::string Base64(std::string_view bytes) {
-    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // the last one is a zero that OpenSSL writes
+    std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL also writes a terminating zero
     const auto* from = reinterpret_cast<const unsigned char*>(bytes.data());
-    text.resize(size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), from, int(bytes.size()))));
+    text.resize(
+        size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), from, int(bytes.size()))));
     return text;
 }
 

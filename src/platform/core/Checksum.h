@@ -5,16 +5,16 @@
 
 namespace Orvanta {
 
-// Base64 of the MD5 digest, by which the stores of the web know a file's content.
+// Returns the MD5 digest in Base64, as web servers send it in the header Content-MD5.
 std::string Checksum(std::string_view content);
 
-// Its 32 bytes.
+// Returns the 32 bytes of the digest.
 std::string Sha256(std::string_view content);
 
-// Two digits for each byte: "5feceb66".
+// Returns two hexadecimal digits for each byte: "5feceb66".
 std::string HexOf(std::string_view bytes);
 
-// Base64 as it stands in addresses and web tokens, with "-" and "_" and nothing at its end.
+// Returns URL-safe Base64: with "-" and "_" instead of "+" and "/", and without padding.
 std::string Base64Url(std::string_view bytes);
 
 }  // namespace Orvanta

@@ -4,44 +4,48 @@
 
 namespace Orvanta {
 
-// A moment in universal time, in steps of 100 ns since the start of year 1. Good until the end of 9999.
+// A point in time, in steps of 100 ns since the start of the year 1. It is in UTC, unless it comes from
+// ToLocal.
 struct DateTime {
     int64_t Ticks = 0;
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
     friend constexpr auto operator<=>(DateTime, DateTime) = default;
-    constexpr DateTime AddSeconds(double seconds) const { return {Ticks + int64_t(seconds * TicksPerSecond)}; }
+    constexpr DateTime AddSeconds(double seconds) const {
+        return {Ticks + int64_t(seconds * TicksPerSecond)};
+    }
     constexpr double SecondsSince(DateTime earlier) const {
         return double(Ticks - earlier.Ticks) / TicksPerSecond;
     }
     constexpr int64_t UnixSeconds() const { return Ticks / TicksPerSecond - 62'135'596'800; }
-    DateTime ToLocal() const;  // what the player's wall clock shows at this moment
+    DateTime ToLocal() const;  // converts UTC to the time zone of this device
     static constexpr DateTime FromUnixSeconds(int64_t seconds) {
         return {(seconds + 62'135'596'800) * TicksPerSecond};
     }
 };
 
-// The clocks of a peer. They move once per frame, so everything in one frame reads the same time.
+// The clocks of a game instance. They advance once per frame, so that all code in a frame reads the same
+// time. SinceStart and UtcNow are exceptions: they read the system's clocks.
 //
-// By default they follow the machine's. A driven clock moves only by what each frame is told: tests and
-// headless runs go as fast as the machine allows, and all clocks, UTC included, agree with the ticks.
+// If the clock is driven, those two also count only the seconds that Advance gets. Tests and headless matches
+// use that to run as fast as the processor allows, with all clocks in step with the ticks.
 class Clock {
 public:
-    float Scale = 1;  // of Now and Delta; ticks and the unscaled clocks don't follow it
-    // Now stands still, and with it all that moves in the world, also the ticks of a session that nobody else can be in.
+    float Scale = 1;  // the speed of Now and Delta; ticks and the other clocks ignore it
+    // Pauses the game: stops Now, and in a single-player session the ticks.
     bool IsHeld = false;
 
     double Now() const { return _now; }
     float Delta() const { return _delta; }
     double UnscaledNow() const { return _unscaled; }
     float UnscaledDelta() const { return _unscaledDelta; }
-    // Seconds since the game started, also read correctly in the middle of a long frame.
+    // Seconds since the process started, up to date even in the middle of a long frame.
     double SinceStart() const;
     DateTime UtcNow() const;
     int64_t FrameCount() const { return _frame; }
 
     bool Driven() const { return _driven; }
-    void Drive(DateTime start);  // from now on only Advance moves the clocks
+    void Drive(DateTime start);  // from now on, only Advance moves the clocks
     void Advance(double seconds);
 
 private:

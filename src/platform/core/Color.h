@@ -17,7 +17,7 @@ constexpr Color Lerp(Color from, Color to, float t) {
         from.a + (to.a - from.a) * t};
 }
 
-// "#ff8800", or "#ff880080" with opacity.
+// Reads "#ff8800", or "#ff880080" with opacity. Null if the text is neither.
 std::optional<Color> ColorFromText(std::string_view text);
 
 }  // namespace Orvanta

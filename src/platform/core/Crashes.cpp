@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-// Nothing can be allocated while the program crashes.
+// A text in a fixed buffer, since a signal handler must not allocate memory.
 template <size_t Size>
 class Note {
 public:
@@ -44,14 +44,14 @@ void OnCrash(int signal) {
     Write(STDERR_FILENO, {"\n"});
     if (const int note = *file.Text() ? open(file.Text(), O_WRONLY | O_CREAT | O_TRUNC, 0600) : -1; note >= 0)
         Write(note, {kind});
-    raise(signal);  // now it ends the program, as if nobody had listened
+    raise(signal);  // ends the program: SA_RESETHAND has restored the default action
 }
 
 }  // namespace
 
 void LogCrashes(const std::string& fileOfKind) {
     file.Set(fileOfKind);
-    static std::array<char, 32 * 1024> stack;  // the usual one may be what is full
+    static std::array<char, 32 * 1024> stack;  // the crash may be an overflow of the usual stack
     const stack_t own{.ss_sp = stack.data(), .ss_flags = 0, .ss_size = stack.size()};
     sigaltstack(&own, nullptr);
     struct sigaction action {};

@@ -5,11 +5,12 @@
 
 namespace Orvanta {
 
-// A program that crashes says nothing by itself. From now on its log says what has ended it, and the file which kind of crash it was,
-// for the next start.
+// From now on, a crash writes the description of its signal ("Segmentation fault") to standard error, and to
+// `file` if one is given, where the next start can read it.
 void LogCrashes(const std::string& file = {});
 
-// What a library says whose log nobody reads. If it ends the program within a moment, that was why.
+// Remembers the latest log message of a library that isn't logged otherwise. A crash within about a second
+// writes the message to standard error too, since it is probably the reason.
 void RememberLibraryMessage(std::string_view text);
 
 }  // namespace Orvanta

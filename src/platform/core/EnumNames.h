@@ -19,8 +19,8 @@ constexpr std::string_view ListValues(std::integer_sequence<int, I...>) {
 std::vector<std::string_view> ReadListedNames(std::string_view listed);
 }  // namespace detail
 
-// The names of an enumeration's values from 0 to 127, as messages and game data write them: the name of
-// value 3 stands at 3, and numbers that aren't in use have an empty one.
+// Returns the names of an enumeration's values from 0 to 127, indexed by value. Unused values have an empty
+// name.
 template <class E>
 const std::vector<std::string_view>& EnumNames() {
     static const auto names =

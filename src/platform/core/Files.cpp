@@ -26,7 +26,7 @@ void Check(std::string_view what, const std::string& path, std::error_code error
     if (error && error != std::errc::no_such_file_or_directory) Fail(what, path, error.value());
 }
 
-// An open file; what fails names it.
+// An open file. Its member functions throw errors that name its path.
 class File {
 public:
     File(const std::string& path, int flags, std::string_view purpose, mode_t permissions = 0666)
@@ -40,7 +40,7 @@ public:
     std::string Read() {
         struct stat about {};
         Checked(fstat(_file, &about));
-        std::string content(size_t(about.st_size) + 1, '\0');  // one more, to see the end at once
+        std::string content(size_t(about.st_size) + 1, '\0');  // 1 more, so that the next read finds the end
         size_t length = 0;
         for (;;) {
             char* rest = content.data() + length;
@@ -77,7 +77,7 @@ std::string FolderOf(const std::string& path) {
     return slash == 0 ? "/" : path.substr(0, slash);
 }
 
-// Makes a rename last through a power cut, on file systems that can.
+// Makes renames in a folder survive a power cut, on file systems that support it.
 void FlushFolder(const std::string& folder) {
     const int file = open(folder.c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC);
     if (file < 0) return;
@@ -89,7 +89,7 @@ template <class Iterator>
 std::vector<std::string> List(const std::string& folder) {
     std::vector<std::string> names;
     std::error_code error, unknown;
-    // It isn't there either if what should hold it is a file.
+    // This is also the status if a parent of the folder is a file.
     if (fs::status(folder, unknown).type() == fs::file_type::not_found) return names;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
         if (entry->is_regular_file(unknown)) names.push_back(entry->path().lexically_relative(folder));
@@ -116,7 +116,7 @@ int64_t FileTime(const std::string& path) {
 }
 
 void ReplaceFile(const std::string& path, std::string_view content, unsigned permissions) {
-    // Two processes may replace the same file at the same time, each with a file aside of its own.
+    // Threads and processes may replace the same file at the same time, so each needs its own temporary file.
     static std::atomic<int> count = 0;
     const std::string aside = Format("{0}.{1}-{2}.new", path, getpid(), ++count);
     MakeFolder(FolderOf(path));
@@ -124,7 +124,7 @@ void ReplaceFile(const std::string& path, std::string_view content, unsigned per
         File file(aside, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
-        std::error_code none;  // a folder of this name is kept under another
+        std::error_code none;  // a folder with this name is renamed, not deleted
         if (fs::is_directory(path, none)) rename(path.c_str(), (aside + ".folder").c_str());
         if (rename(aside.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
     } catch (...) {

@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// "Attic" of "maps/Attic.lm".
+// Returns the file name without its folder and extension: "Attic" for "maps/Attic.lm".
 inline std::string_view NameOfFile(std::string_view path) {
     path.remove_prefix(path.rfind('/') + 1);
     return path.substr(0, path.rfind('.'));
 }
 
-// Whatever their extension.
+// Deletes the files with this name, whatever their extension.
 inline void DeleteFilesNamed(const std::string& folder, std::string_view name) {
     for (const std::string& file : ListFiles(folder))
         if (NameOfFile(file) == name) DeleteFile(PathBelow(folder, file));

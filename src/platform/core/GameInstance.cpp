@@ -31,7 +31,7 @@ size_t GameInstance::NewIndex() {
 
 GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     if (index >= _values.size()) _values.resize(index + 1);
-    std::unique_ptr<Value> made(make());  // may itself reach for other values
+    std::unique_ptr<Value> made(make());  // may make other values, which are then destroyed after it
     if (!_values[index]) {
         _values[index] = std::move(made);
         _order.push_back(index);

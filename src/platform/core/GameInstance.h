@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// One running game. Everything that game code reaches without being handed it (managers, `Local`, the
-// event bus, the clocks) hangs on the current peer, so a host and two clients can live in one process.
+// The globals of one running game: managers, `Local`, the event bus, the clocks. Code reads those of the
+// current instance, so that several games can run in one process, such as a host and two clients in a test.
 class GameInstance {
 public:
     GameInstance() = default;
@@ -22,7 +22,7 @@ public:
     }
     static bool HasCurrent() { return _current; }
 
-    // Makes a peer current for a scope, on this thread.
+    // Makes an instance the current one of this thread until the scope ends.
     class Scope {
     public:
         explicit Scope(GameInstance& instance);
@@ -46,16 +46,16 @@ private:
             return *_values[index];
         return Make(index, make);
     }
-    Value& Make(size_t index, Value* (*make)());  // takes over what is made
+    Value& Make(size_t index, Value* (*make)());  // owns the value that `make` returns
     static size_t NewIndex();
     [[noreturn]] static void FailWithoutInstance();
 
     static inline constinit thread_local GameInstance* _current = nullptr;
     std::vector<std::unique_ptr<Value>> _values;
-    std::vector<size_t> _order;  // as made; torn down from the end
+    std::vector<size_t> _order;  // in order of creation; destroyed in reverse
 };
 
-// A static that each peer has its own of, made on first use:
+// A global variable of which each game instance has its own value, made on first use:
 //     static inline PerGame<Ref<OVHeroController>> Local;
 template <class T>
 class PerGame {

@@ -8,7 +8,7 @@ namespace Orvanta {
 Guid Guid::New() {
     std::random_device device;
     const auto draw = [&] { return uint64_t(device()) << 32 | device(); };
-    // Version 4, variant 1: the marks by which other programs know a random id.
+    // Sets the bits that mark a standard random UUID: version 4, variant 1.
     return {(draw() & ~0xF000ull) | 0x4000, draw() >> 2 | 1ull << 63};
 }
 

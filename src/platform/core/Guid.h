@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// An id of 128 bits that never comes up twice, on any machine. For that it is not drawn from the game's own
-// random numbers, which a seed repeats.
+// A 128-bit id that is unique across all devices. New uses the system's random numbers, not those of the
+// game, which repeat themselves with the same seed.
 struct Guid {
     uint64_t High = 0, Low = 0;
 

@@ -29,7 +29,7 @@ Json ParseJson(std::string_view text, std::string_view fileName) {
     constexpr bool throws = true, comments = true;
     try {
         Json json = Json::parse(text, nullptr, throws, comments);
-        constexpr int deepest = 100;  // others walk through it by calling themselves for what is inside
+        constexpr int deepest = 100;  // callers read it recursively, which must not overflow the stack
         if (!IsDeeperThan(deepest, json)) return json;
     } catch (const Json::parse_error& error) {
         // "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error while parsing ..."

@@ -5,22 +5,23 @@
 #include <string>
 #include <string_view>
 
-// Sources that build or walk JSON themselves include <nlohmann/json.hpp>.
+// This header only declares Json. Sources that call its members include <nlohmann/json.hpp>.
 
 namespace Orvanta {
 
-// Objects keep their members in the order in which they were written. They search them one by one, so a
-// table of thousands belongs into an array of rows.
+// Objects keep their members in insertion order and search them linearly, so thousands of entries belong in
+// an array instead.
 using Json = nlohmann::ordered_json;
 
-// Comments are allowed. A text that isn't JSON is an error of the form "content/maps/harbour.json:14: why".
+// The text may have comments. A syntax error is thrown with its file and line: "maps/harbour.json:14: why".
 Json ParseJson(std::string_view text, std::string_view fileName);
 Json ReadJsonFile(const std::string& path);
 
-// In one line, or with an indent one member a line. Never fails: bytes that are no UTF-8 become U+FFFD.
+// Writes everything on one line, or each member on its own line if `indent` isn't negative. Invalid UTF-8 is
+// replaced with U+FFFD.
 std::string WriteJson(const Json& json, int indent = -1);
 
-// A member of an object, or the fallback if it is missing, null or of another type:
+// Return a member of an object, or the fallback if it is missing, of another type or out of range:
 //     const float speed = Read(mover, "speed", 1.5f);
 bool Read(const Json& object, std::string_view key, bool fallback);
 int32_t Read(const Json& object, std::string_view key, int32_t fallback);
@@ -30,7 +31,7 @@ double Read(const Json& object, std::string_view key, double fallback);
 std::string Read(const Json& object, std::string_view key, std::string_view fallback);
 std::string Read(const Json& object, std::string_view key, const char* fallback);
 
-// A member to read on in, null if there is none.
+// Returns a member of an object, or a null value if it is missing.
 const Json& Member(const Json& object, std::string_view key);
 
 }  // namespace Orvanta

@@ -14,10 +14,10 @@ namespace Orvanta {
 
 namespace {
 
-// A stranger in a match can cause lines without end, and must not fill the disk with them.
+// Limits the rate of log lines, so that a remote peer that causes errors can't fill the disk.
 class Allowance {
 public:
-    // The number of lines that were left out before this one; -1 if it is left out as well.
+    // Returns how many lines were left out before this one, or -1 if this one must be left out too.
     int Take() {
         const std::lock_guard lock(_guard);
         const auto now = std::chrono::steady_clock::now();
@@ -36,7 +36,7 @@ private:
     int _leftOut = 0;
 };
 
-// Whoever reads along in a terminal finds them by their colour.
+// Returns what a line of this level begins with, in colour if a terminal shows it.
 const char* MarkOf(LogLevel level) {
     static const bool isTerminal = isatty(STDERR_FILENO);
     if (level == LogLevel::Error) return isTerminal ? "\x1b[1;31merror:\x1b[0m " : "error: ";
@@ -53,7 +53,7 @@ void ToStandardError(LogLevel level, std::string_view text) {
 }
 
 LogSink& Sink() {
-    static LogSink& sink = *new LogSink(ToStandardError);  // never freed: the last errors come at exit
+    static LogSink& sink = *new LogSink(ToStandardError);  // never destroyed: used until exit
     return sink;
 }
 

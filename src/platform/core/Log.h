@@ -7,15 +7,17 @@ namespace Orvanta {
 
 enum class LogLevel { Info, Warning, Error };
 
-// The console log of the process, standard error unless something else takes it.
+// Writes a line to the log of the process: standard error, unless ReplaceConsoleLog has set another sink.
 void ConsoleLog(LogLevel level, std::string_view text);
-inline void ConsoleLog(std::string_view text) { ConsoleLog(LogLevel::Info, text); }
+inline void ConsoleLog(std::string_view text) {
+    ConsoleLog(LogLevel::Info, text);
+}
 
-// Gives the log to somebody else, and the one who had it back.
 using LogSink = std::function<void(LogLevel, std::string_view)>;
+// Sets the function that gets all lines of the log, and returns the previous one.
 LogSink ReplaceConsoleLog(LogSink sink);
 
-// "what failed: the text of the exception that is being handled"
+// Logs "what: the text of the exception". Call it in a catch block.
 void LogCurrentException(std::string_view what);
 
 }  // namespace Orvanta

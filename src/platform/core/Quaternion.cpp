@@ -59,7 +59,7 @@ Quaternion Quaternion::FromEuler(Vector3 degrees) {
 
 Vector3 Quaternion::Euler() const {
     const float sinePitch = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
-    // Looking straight up or down, yaw and roll turn the same way: all of it is read as yaw.
+    // Gimbal lock: straight up or down, yaw and roll have the same axis, so their sum is returned as yaw.
     if (std::abs(sinePitch) > 0.999999f)
         return {Turn(std::copysign(90.f, sinePitch)), Turn(2 * std::atan2(y, w) / Radians), 0};
     return {Turn(std::asin(sinePitch) / Radians),

@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// A rotation. Angles are in degrees: a yaw of 90 faces +x, a positive z turn is counter-clockwise on the
-// screen, and Euler angles turn by roll, then pitch, then yaw. They read back as 0 to 360.
+// A rotation. Angles are in degrees. A yaw of 90 faces +x, and a positive rotation about z is
+// counter-clockwise on the screen. Euler angles (pitch, yaw, roll) are applied in the order roll, pitch, yaw,
+// and Euler returns them from 0 to below 360.
 struct Quaternion {
     float x = 0, y = 0, z = 0, w = 1;
 
@@ -16,13 +17,13 @@ struct Quaternion {
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion Normalized() const;
     Vector3 Euler() const;
-    // The direction that the z axis is turned to. Within 1e-6 of an axis it is that axis exactly: rules
-    // ask whether a runner faces "1", and 32-bit turns give 0.99999994.
+    // Returns the direction of the rotated z axis. Components within 1e-6 of -1, 0 or 1 are rounded to it,
+    // since game rules need exactly 1 for a runner that faces right, where float arithmetic gives 0.99999994.
     Vector3 Forward() const;
 
     static Quaternion FromEuler(Vector3 degrees);
     static Quaternion About(Vector3 axis, float degrees);
-    // Faces the given direction with the head up; no direction gives no rotation.
+    // Returns the rotation without roll that faces a direction, or the identity if the direction is zero.
     static Quaternion Look(Vector3 direction);
 };
 

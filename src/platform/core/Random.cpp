@@ -10,7 +10,7 @@ namespace {
 
 const PerGame<Random> rules, show;
 
-// Doubles hold the product of two 32-bit numbers exactly, so no machine rounds it differently.
+// A double holds the product of two floats exactly, so that every machine gets the same result.
 double LengthSquared(Vector2 v) {
     return double(v.x) * v.x + double(v.y) * v.y;
 }
@@ -29,7 +29,7 @@ Random::Random() {
     _state = uint64_t(device()) << 32 | device();
 }
 
-// SplitMix64. Recorded matches depend on this sequence.
+// The SplitMix64 algorithm. Matches that are repeated from a seed depend on its sequence.
 uint64_t Random::Next() {
     uint64_t mixed = _state += 0x9E3779B97F4A7C15;
     mixed = (mixed ^ mixed >> 30) * 0xBF58476D1CE4E5B9;

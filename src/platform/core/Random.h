@@ -10,18 +10,18 @@
 
 namespace Orvanta {
 
-// Draws the same sequence from the same seed on every machine.
+// A random number generator whose sequence depends only on its seed, on every machine.
 class Random {
 public:
-    Random();  // from a seed that nobody can guess
+    Random();  // with a seed from the system
     explicit Random(uint64_t seed) : _state(seed) {}
 
     uint64_t Next();
 
-    // From the first number up to below the second; the first if there is none.
+    // Returns an integer from `from` to below `below`, or `from` if there is none.
     int Int(int from, int below);
-    float Unit() { return float(Next() >> 40) * 0x1p-24f; }  // 0 up to below 1
-    float Float(float from, float to);                       // both ends can come up
+    float Unit() { return float(Next() >> 40) * 0x1p-24f; }  // from 0 to below 1
+    float Float(float from, float to);                       // may return either end
     bool Chance(float probability) { return Unit() < probability; }
 
     template <class List>
@@ -42,8 +42,9 @@ private:
     uint64_t _state;
 };
 
-// A peer's two: what decides the match, and what only decorates it. Kept apart, so that a seed repeats a match
-// whether or not anybody watches: `RulesRandom() = Random(seed)`.
+// The generators of a game instance: RulesRandom for what decides a match, ShowRandom for effects. They are
+// separate, so that a match with the same seed (`RulesRandom() = Random(seed)`) also repeats itself without a
+// window.
 Random& RulesRandom();
 Random& ShowRandom();
 

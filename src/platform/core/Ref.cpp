@@ -7,7 +7,9 @@ namespace Orvanta {
 
 namespace {
 
-// The slots that refs tell lives apart by. Never freed: refs may outlive everything else.
+// Each living object has a slot, which is reused after its life. The slot's number in `lives` grows with each
+// life, so that refs to an earlier object read as null. Never destroyed, since refs in statics may outlive
+// it.
 struct LifeTable {
     std::vector<uint32_t> lives;
     std::vector<uint32_t> free;

@@ -10,8 +10,9 @@
 
 namespace Orvanta {
 
-// What a Ref can point to. Its life ends when the game ends it, which may be long before its memory goes:
-// tasks that are still inside it keep the memory, and refs read as none from the end of its life on.
+// The base of all objects that a Ref can point to. When the game destroys an object, its life ends, and refs
+// to it read as null. Its memory may be freed later: tasks that run member functions of the object pin it
+// until they end.
 class Referable {
 public:
     Referable(const Referable&) = delete;
@@ -19,7 +20,7 @@ public:
 
     bool Alive() const;
 
-    // Keep the memory for as long as somebody may still step on it.
+    // The object's memory isn't freed while it has pins, also after its life has ended.
     void Pin() { ++_pins; }
     void Unpin();
     bool Pinned() const { return _pins; }
@@ -29,7 +30,7 @@ protected:
     virtual ~Referable();
 
     void EndLife();
-    // Ends the life, and frees the memory as soon as no pin holds it.
+    // Ends the life, and deletes the object as soon as it has no pins.
     void Retire();
 
 private:
@@ -43,7 +44,7 @@ private:
 };
 
 namespace Lives {
-extern constinit const uint32_t* counts;  // how often each slot has been lived in
+extern constinit const uint32_t* counts;  // for each slot, the number of its current life
 inline uint32_t At(uint32_t slot) {
     return counts[slot];
 }
@@ -54,7 +55,8 @@ inline bool Referable::Alive() const {
     return Lives::At(_slot) == _life;
 }
 
-// A handle to something that may be destroyed at any time; it then tests as none, and using it is an error.
+// A pointer to an object that may be destroyed at any time. From then on it reads as null, and dereferencing
+// it throws.
 template <class T>
 class Ref {
 public:
@@ -81,7 +83,7 @@ public:
     }
     explicit operator bool() const { return Get(); }
 
-    // Two refs are equal when both are none or both lead to the same living target.
+    // Refs are equal if both are null or both point to the same living object.
     friend bool operator==(const Ref& a, const Ref& b) { return a.Get() == b.Get(); }
     friend bool operator==(const Ref& a, const T* b) { return a.Get() == b; }
 
@@ -93,7 +95,7 @@ private:
         if constexpr (std::derived_from<T, Referable>)
             return target;
         else
-            return dynamic_cast<const Referable&>(target);  // an interface that components implement
+            return dynamic_cast<const Referable&>(target);  // T is an interface that components implement
     }
 
     T* _target = nullptr;

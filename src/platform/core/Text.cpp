@@ -11,12 +11,12 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int MostPlaces = 20;  // a format may come from a file, and ask for a million
+constexpr int MostPlaces = 20;  // formats in content files could ask for a million
 constexpr std::string_view WhiteSpace = " \t\r\n\f\v";
 
-// What a number looks like, whichever way it was asked for.
+// How to write a number, read from a format such as "F2" or "0.00".
 struct NumberForm {
-    int digits = 1;  // before the point, at least
+    int digits = 1;  // the minimum before the decimal point
     int decimals = 0, optionalDecimals = 0;
     bool groups = false;
     bool percent = false;
@@ -54,7 +54,7 @@ NumberForm ReadNumberForm(std::string_view form) {
     return read;
 }
 
-// The shortest decimals that stand for this very number.
+// Appends the fewest digits that read back as the same number.
 template <class Real>
 void AppendShortest(std::string& text, Real value) {
     const Real size = std::abs(value);
@@ -113,7 +113,7 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view form) {
     }
 }
 
-// The length of the UTF-8 character at the start of a text, 0 if there is none.
+// Returns the length of the UTF-8 character at the start of a text in bytes, or 0 if there is no valid one.
 size_t CharacterLength(std::string_view text) {
     const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
     const auto follows = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
@@ -122,13 +122,13 @@ size_t CharacterLength(std::string_view text) {
     if (first < 0xC2 || first > 0xF4 || !follows(1)) return 0;
     if (first < 0xE0) return 2;
     const uint32_t start = first << 8 | second;
-    if (start < 0xE0A0 || (start >= 0xEDA0 && start < 0xEE00)) return 0;  // written too long, half a pair
+    if (start < 0xE0A0 || (start >= 0xEDA0 && start < 0xEE00)) return 0;  // overlong encoding, surrogate
     if (!follows(2)) return 0;
     if (first < 0xF0) return 3;
     return start >= 0xF090 && start < 0xF490 && follows(3) ? 4 : 0;
 }
 
-// Where the character after this one starts. Bytes that are no character count as one each.
+// Returns the index of the next character. Each byte that isn't valid UTF-8 counts as a character.
 size_t NextCharacter(std::string_view text, size_t at) {
     return at + std::max<size_t>(CharacterLength(text.substr(at)), 1);
 }
@@ -169,7 +169,8 @@ void TextValue::AppendNumber(std::string& text, std::string_view form) const {
     } else {
         double value = _kind == Kind::Integer ? double(_magnitude) : std::abs(_real);
         if (_kind != Kind::Integer) negative = _real < 0;
-        // 2.675 is stored as a little less. A step up makes it read as what the author wrote, and halves go up.
+        // Rounds halves up. A number such as 2.675 is stored as slightly less, so its next larger neighbour
+        // is rounded instead.
         constexpr float far = std::numeric_limits<float>::infinity();
         value = _kind == Kind::Float ? std::nextafter(float(value), far) : std::nextafter(value, double(far));
         if (look.percent) value = std::min(value * 100, std::numeric_limits<double>::max());

@@ -16,13 +16,13 @@ struct Vector2;
 struct Vector2Int;
 struct Vector3;
 
-// How a type appears in texts. Define one next to your own type, in its namespace, and Format takes it.
+// Converts a value to text. Format accepts each type that has a ToText in its own namespace.
 std::string ToText(const Vector2& vector);   // (1.00, 2.00)
 std::string ToText(const Vector3& vector);   // (1.00, 2.00, 0.00)
 std::string ToText(const Vector2Int& cell);  // (1, 2)
 
-// A value on its way into a text: numbers, texts, "True" and "False", times, the names of enumerations, and
-// everything that has a ToText.
+// An argument of Format: a number, a text, a bool ("True" or "False"), a DateTime, an enumeration (its name),
+// or any type that has a ToText.
 class TextValue {
 public:
     template <class T>
@@ -40,7 +40,7 @@ private:
     Kind _kind = Kind::Text;
     bool _negative = false;
     union {
-        uint64_t _magnitude = 0;  // of an integer
+        uint64_t _magnitude = 0;  // the absolute value of an integer
         int64_t _ticks;
         double _real;
     };
@@ -50,19 +50,19 @@ private:
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count);
 
-// Fills the numbered places of a format:
+// Replaces the numbered placeholders of a format with the values:
 //
 //     Format("Agent {0} is dead at {1}", player, position)
 //
-// A place can say how its value is written:
+// A placeholder can also say how to write its value:
 //
 //     {0:D2}     07           whole number with at least 2 digits, as {0:00}
 //     {0:F2}     1234.50      2 decimals, as {0:0.00}; halves are rounded up
 //     {0:N0}     1,234        groups of three digits; {0:#,###} too, but shows nothing for 0
-//     {0:P0}     46%          the share of 1
+//     {0:P0}     46%          0.46 as a percentage
 //     {0:yyyy.MM.dd HH:mm}    a time; also yy, ss, and f for each decimal of the second
 //
-// Formats also come from game data. What is no place, or has no value, stays in the text as it stands.
+// Placeholders without a value stay in the text unchanged, since formats also come from content files.
 template <class... Values>
 std::string Format(std::string_view format, const Values&... values) {
     std::string text;
@@ -71,14 +71,14 @@ std::string Format(std::string_view format, const Values&... values) {
     return text;
 }
 
-// --- pieces
+// --- editing
 
-std::string Trim(std::string_view text);   // without the white space at its ends
+std::string Trim(std::string_view text);   // removes white space at both ends
 std::string Lower(std::string_view text);  // ASCII letters only
 std::string Upper(std::string_view text);
 
 enum class EmptyPieces { Keep, Drop };
-// At each of the separator characters.
+// Splits a text at each character that is one of the separators.
 std::vector<std::string> Split(
     std::string_view text, std::string_view separators, EmptyPieces empty = EmptyPieces::Keep);
 

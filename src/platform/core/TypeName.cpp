@@ -12,7 +12,7 @@ std::string TypeName(const std::type_info& type) {
         abi::__cxa_demangle(type.name(), nullptr, nullptr, nullptr), &std::free);
     const std::string_view whole = name ? name.get() : type.name();
     const size_t colon = whole.substr(0, whole.find('<')).rfind(':');
-    return std::string(whole.substr(colon + 1));  // from the start if there is none
+    return std::string(whole.substr(colon + 1));  // without a colon, npos + 1 is 0
 }
 
 }  // namespace Orvanta

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A class's own name without its namespaces, as game data and messages write it.
+// Returns the name of a type without its namespaces, as used in content files and messages.
 template <class T>
 constexpr std::string_view TypeName() {
     std::string_view text = __PRETTY_FUNCTION__;  // "... TypeName() [with T = Orvanta::Engine::OVCrown; ...]"
@@ -19,7 +19,7 @@ constexpr std::string_view TypeName() {
 
 std::string TypeName(const std::type_info& type);
 
-// A method's own name: "OnTaken".
+// Returns the name of a member function without its class: "OnTaken".
 template <auto Method>
 constexpr std::string_view MethodName() {
     std::string_view text =
@@ -29,7 +29,8 @@ constexpr std::string_view MethodName() {
     return text.substr(text.rfind(':') + 1);
 }
 
-// Takes the first name from those that a macro was given: #__VA_ARGS__ is "Width, Height".
+// Removes the first name from a list such as "Width, Height" and returns it. For macros: #__VA_ARGS__ is such
+// a list.
 constexpr std::string_view NextName(std::string_view& names) {
     const std::string_view name = names.substr(0, names.find(','));
     names.remove_prefix(std::min(names.size(), names.find_first_not_of(", ", name.size())));

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <cstdint>
 
-// Vectors of the game's space: x right, y up, z away from the viewer.
+// Vectors in world space: x points right, y up, z away from the viewer.
 
 namespace Orvanta {
 
@@ -63,7 +63,7 @@ struct Vector2Int {
     friend constexpr Vector2Int operator-(Vector2Int a, Vector2Int b) { return {a.x - b.x, a.y - b.y}; }
 };
 
-// Lengths up to this count as none: normalising such a vector gives zero.
+// Normalising a vector of at most this length returns zero.
 inline constexpr float ShortestDirection = 1e-5f;
 
 inline Vector2 Vector2::Normalized() const {
@@ -76,18 +76,32 @@ inline Vector3 Vector3::Normalized() const {
     return length > ShortestDirection ? *this * (1 / length) : Vector3{};
 }
 
-constexpr float Dot(Vector2 a, Vector2 b) { return a.x * b.x + a.y * b.y; }
-constexpr float Dot(Vector3 a, Vector3 b) { return a.x * b.x + a.y * b.y + a.z * b.z; }
+constexpr float Dot(Vector2 a, Vector2 b) {
+    return a.x * b.x + a.y * b.y;
+}
+constexpr float Dot(Vector3 a, Vector3 b) {
+    return a.x * b.x + a.y * b.y + a.z * b.z;
+}
 constexpr Vector3 Cross(Vector3 a, Vector3 b) {
     return {a.y * b.z - a.z * b.y, a.z * b.x - a.x * b.z, a.x * b.y - a.y * b.x};
 }
-// Component by component, as a scale works on a size.
-constexpr Vector3 Scaled(Vector3 a, Vector3 b) { return {a.x * b.x, a.y * b.y, a.z * b.z}; }
+// Multiplies component by component.
+constexpr Vector3 Scaled(Vector3 a, Vector3 b) {
+    return {a.x * b.x, a.y * b.y, a.z * b.z};
+}
 
-inline float Distance(Vector3 a, Vector3 b) { return (a - b).Length(); }
-constexpr float Lerp(float a, float b, float t) { return a + (b - a) * t; }
-constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) { return a + (b - a) * t; }
-constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) { return a + (b - a) * t; }
+inline float Distance(Vector3 a, Vector3 b) {
+    return (a - b).Length();
+}
+constexpr float Lerp(float a, float b, float t) {
+    return a + (b - a) * t;
+}
+constexpr Vector2 Lerp(Vector2 a, Vector2 b, float t) {
+    return a + (b - a) * t;
+}
+constexpr Vector3 Lerp(Vector3 a, Vector3 b, float t) {
+    return a + (b - a) * t;
+}
 
 }  // namespace Orvanta
 

@@ -10,13 +10,13 @@
 
 namespace Orvanta {
 
-// Those who want to know of something that one object does, a button's click for example. What the whole game
-// may want to know is an event of the bus.
+// The functions to call when something happens to one object, such as a click on a button. For what concerns
+// the whole game, post an event on the event bus instead.
 //
 //     button.Clicked.Add(*this, &RestartUI::OnClickRestart);
 //
-// They are called in the order in which they came, each with its own errors. They may come and go meanwhile: who
-// joins hears the next call, who leaves or ends hears nothing more.
+// Call runs the functions in the order in which they were added, and logs their exceptions. A function may
+// add and remove others: an added one runs from the next Call on, a removed one not any more.
 template <class... Arguments>
 class Callbacks {
 public:
@@ -28,7 +28,7 @@ public:
         _all.push_back({++_last, std::make_shared<Function>(std::move(function))});
         return _last;
     }
-    // Only as long as its owner lives.
+    // Adds a member function, which is called only while its owner lives.
     template <class Owner, class Class>
     Id Add(Owner& owner, void (Class::*method)(Arguments...)) {
         return Add([owner = Ref<Owner>(&owner), method](Arguments... arguments) {
@@ -41,8 +41,8 @@ public:
     void Clear() { _all.clear(); }
 
     void Call(Arguments... arguments) const {
-        std::vector<std::weak_ptr<Function>>
-            present;  // whoever is called may end the object that this belongs to
+        // A copy, since a function may destroy the object that has these callbacks.
+        std::vector<std::weak_ptr<Function>> present;
         for (const Entry& entry : _all) present.push_back(entry.function);
         for (const std::weak_ptr<Function>& each : present) {
             const std::shared_ptr<Function> function = each.lock();

@@ -15,7 +15,7 @@ template <class Event>
 class Channel;
 }
 
-// Hears events of one type while it is registered; leaves by itself when it goes.
+// Receives all events of one type from StartListening until StopListening or its destruction.
 template <class Event>
 class Listener {
 public:
@@ -38,10 +38,10 @@ private:
     static detail::Channel<Event>& Channel();
 
     detail::Channel<Event>* _channel = nullptr;
-    const Referable* _life = nullptr;  // a destroyed component hears nothing, though its memory may remain
+    const Referable* _life = nullptr;  // this, if it is a component: a destroyed one gets no events
 };
 
-// The same for several types at once. Each has its own OnEvent.
+// Receives events of several types, with an OnEvent for each.
 template <class... Events>
 class Listeners : public Listener<Events>... {
 public:
@@ -49,7 +49,8 @@ public:
     void StopListening() { (Listener<Events>::StopListening(), ...); }
 };
 
-// For what is no object: hears events of one type in each game, from its start, and before all others.
+// A listener for code outside of objects, declared as a static. It receives the events of one type in all
+// game instances, before all other listeners.
 //
 //     const StandingListener<SignOutEvent> forgetMails([](const SignOutEvent&) { seenMails->clear(); });
 template <class Event>
@@ -58,12 +59,12 @@ public:
     explicit StandingListener(void (*hear)(const Event&));
 };
 
-// Delivers a copy of the event at once, in order of registration, to those who listen at this moment.
+// Calls the current listeners in order of registration before it returns. Exceptions of listeners are logged.
 template <class Event>
 void Post(Event event);
 
-// The one instance of an event type that its static triggers fill and post. A trigger that sets only some
-// fields leaves the others as the last one left them.
+// Returns an event object that is reused for each post of its type. Fields that aren't set again keep their
+// values from the previous post.
 template <class Event>
 Event& Reused();
 
@@ -111,7 +112,7 @@ public:
 
     void Post(const Event& event) {
         ++_posting;
-        const size_t present = _listeners.size();  // who joins from now on hears the next one
+        const size_t present = _listeners.size();  // listeners that are added meanwhile get the next event
         for (size_t i = 0; i < present; ++i) {
             Listener<Event>* listener = _listeners[i];
             if (!listener || (listener->_life && !listener->_life->Alive())) continue;

@@ -5,14 +5,16 @@
 
 namespace Orvanta {
 
-// Something has failed by an error that nobody caught, and the game goes on. Only words of the code: what the error says, and
-// whose object it was, may name somebody.
+// An event that reports an exception after which the game keeps running. It is sent to the analytics service,
+// so it only has names from the code: the exception's text and the name of the object could identify a
+// player.
 struct UncaughtError {
-    std::string Kind;    // the error's class: "out_of_range"
+    std::string Kind;    // the exception's class: "out_of_range"
     std::string Failed;  // "OVCrown", "the task at PartyPlay.cpp:57"
 };
 
-// For the last `catch (...)`, around what others do: logs the error that is being handled, and posts the above.
+// Logs the current exception and posts an UncaughtError. For a `catch (...)` around code that may throw
+// anything, such as components and callbacks.
 void LogUncaught(std::string_view failed, std::string_view ofObject = {});
 
 }  // namespace Orvanta

@@ -2,15 +2,15 @@
 
 namespace Orvanta {
 
-// What the player's desktop does to the game, posted to everybody who listens.
+// Events that the game's window posts, and the change of language.
 struct PauseEvent {
-    bool Paused;  // minimised; the game itself goes on, for others may be playing with it
+    bool Paused;  // whether the window is minimised. The game keeps running: others may be in the match.
 };
 struct FocusEvent {
     bool Focused;
 };
-struct QuitEvent {};  // the last frame has run; everything is still there
+struct QuitEvent {};  // posted after the last frame, before anything is destroyed
 
-struct LanguageEvent {};  // the player reads another one from now on
+struct LanguageEvent {};  // the language or the texts have changed
 
 }  // namespace Orvanta

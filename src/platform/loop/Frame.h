@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// One frame of the current peer, `seconds` after the last one. Drawing follows when it returns.
+// Runs one frame of the current game instance, `seconds` after the previous one. Drawing is up to the caller.
 void RunFrame(double seconds);
 
 }  // namespace Orvanta

@@ -25,8 +25,8 @@ void EndInGoodOrderOnSignals() {
     for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &ask, nullptr);
     struct sigaction before {};
     sigaction(SIGHUP, nullptr, &before);
-    if (before.sa_handler == SIG_IGN) return;  // nohup
-    ask.sa_flags = SA_RESTART;                 // the shell and the system each send one
+    if (before.sa_handler == SIG_IGN) return;  // the program was started with nohup
+    ask.sa_flags = SA_RESTART;                 // the shell and the kernel may each send SIGHUP
     sigaction(SIGHUP, &ask, nullptr);
 }
 
@@ -34,7 +34,7 @@ void Pace::Wait() {
     constexpr auto length = std::chrono::nanoseconds(1'000'000'000 / 60);
     std::this_thread::sleep_until(_next);
     const auto now = Clock::now();
-    const bool hasStalled = now - _next > length;  // go on from here then, instead of racing
+    const bool hasStalled = now - _next > length;  // then don't catch up on the missed iterations
     _next = (hasStalled ? now : _next) + length;
 }
 
@@ -45,7 +45,8 @@ void RunUntilAskedToEnd(int framesASecond) {
     EndInGoodOrderOnSignals();
     for (auto next = Clock::now(); !askedToEnd;) {
         std::this_thread::sleep_until(next);
-        // Whole ones, however late the machine wakes, so that each has as many ticks. A stall makes a long one.
+        // A whole number of frame lengths, however late the thread wakes up, so that all frames have the same
+        // number of ticks. After a stall, one long frame covers the missed ones.
         const auto frames = 1 + (Clock::now() - next) / frameLength;
         RunFrame(double(frames) / framesASecond);
         next += frames * frameLength;

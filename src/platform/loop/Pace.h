@@ -4,24 +4,26 @@
 
 namespace Orvanta {
 
-// Holds a loop at 60 rounds a second, by real time.
+// Limits a loop to 60 iterations per second.
 class Pace {
 public:
-    void Wait();  // until the next round is due
+    void Wait();  // until the next iteration is due
 
 private:
     using Clock = std::chrono::steady_clock;
     Clock::time_point _next = Clock::now();
 };
 
-// Runs frames of the current peer by real time, until the process is asked to end.
+// Runs frames of the current game instance in real time until AskToEnd is called or the process gets a signal
+// to end.
 void RunUntilAskedToEnd(int framesASecond = 60);
 
-// The program ends when the running frame is over.
+// Makes the program end after the current frame.
 void AskToEnd();
 bool IsAskedToEnd();
 
-// So does Ctrl+C, a terminal that is closed, or the end of the desktop's session. The second Ctrl+C ends a game that hangs.
+// Makes the program call AskToEnd on Ctrl+C, when its terminal is closed and when the desktop session ends. A
+// second Ctrl+C ends it at once, even if it hangs.
 void EndInGoodOrderOnSignals();
 
 }  // namespace Orvanta

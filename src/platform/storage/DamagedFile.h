@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Out of the way of a new one, but still there for whoever can mend it. Answers where, also if that has failed.
+// Renames a damaged file to make room for a new one, so that it can still be repaired. Returns the new path,
+// even if the renaming failed.
 std::string PutAside(const std::string& damagedFile);
 
 }  // namespace Orvanta

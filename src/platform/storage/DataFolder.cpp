@@ -30,7 +30,7 @@ std::string HomeFolder() {
 
 std::string UsualFolder() {
     if (const std::string data = Setting("ORVANTA_DATA"); !data.empty()) return data;
-    // The desktop's convention has programs ignore a relative path here.
+    // By the desktop's convention, a relative path in XDG_DATA_HOME must be ignored.
     if (const std::string data = Setting("XDG_DATA_HOME"); data.starts_with('/')) return data + "/orvanta";
     return HomeFolder() + "/.local/share/orvanta";
 }
@@ -43,12 +43,12 @@ const std::string& DataFolder() {
 }
 
 bool CanKeepData() {
-    constexpr size_t enough = 1 << 20;  // bytes; an empty database needs a good part of it
+    constexpr size_t enough = 1 << 20;  // bytes; even an empty database needs a large part of that
     const std::string probe = DataFolder() + "/probe";
     try {
         ReplaceFile(probe, std::string(enough, ' '));
         DeleteFile(probe);
-        // After a start with sudo, some of it may belong to root.
+        // After a start with sudo, some files may belong to root.
         const auto isForbidden = [](const std::filesystem::path& each) {
             return access(each.c_str(), W_OK) != 0 && errno == EACCES;
         };
@@ -60,7 +60,7 @@ bool CanKeepData() {
 }
 
 void SetDataFolder(std::string path) {
-    std::error_code ignored;  // who writes into it will hear
+    std::error_code ignored;  // writing a file there will throw
     if (std::filesystem::create_directories(path, ignored))
         std::filesystem::permissions(path, std::filesystem::perms::owner_all, ignored);
     *folder = std::move(path);

@@ -4,15 +4,16 @@
 
 namespace Orvanta {
 
-// Where this peer keeps what outlives it: preferences, maps, logs. Only the user can look into it.
-//
-// ORVANTA_DATA names it, else it lies where the desktop keeps a user's data, as a rule in ~/.local/share.
+// Returns the folder for the files of the current game instance: preferences, maps, logs. It is $ORVANTA_DATA
+// if that is set, else ~/.local/share/orvanta, or `orvanta` in $XDG_DATA_HOME. If it is missing, it is
+// created so that only the user can read it.
 const std::string& DataFolder();
 
-// Whether something can be kept there. The disk may be full, or the folder or a file in it belong to somebody else.
+// Returns false if the disk is full, or if the user can't write the data folder or a file in it.
 bool CanKeepData();
 
-// For this peer, before it uses its preferences: peers of one process that shall not share them.
+// Gives the current game instance a folder of its own, if there are several in one process. Call it before
+// Preferences().
 void SetDataFolder(std::string path);
 
 }  // namespace Orvanta

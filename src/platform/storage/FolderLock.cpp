@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// The file stays behind: whoever deleted it would let two in, each with a file of its own.
+// The lock file is never deleted. Otherwise one process could lock the deleted file, and another a new one.
 FolderLock::FolderLock(const std::string& folder) {
     MakeFolder(folder);
     const std::string path = folder + "/lock";

@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// As long as one lives, nobody else gets one for the same folder, in this process or another. For what several games
-// would otherwise set up at the same time.
+// An exclusive lock on a folder between threads and processes, held until its destruction. It protects files
+// that several running games share.
 class FolderLock {
 public:
-    explicit FolderLock(const std::string& folder);  // makes the folder, and waits for its turn
+    explicit FolderLock(const std::string& folder);  // creates a missing folder, waits for the lock
     ~FolderLock();
     FolderLock(const FolderLock&) = delete;
     FolderLock& operator=(const FolderLock&) = delete;

@@ -16,7 +16,8 @@ namespace {
 
 const PerGame<PreferenceStore> preferences;
 
-// A process that ends with exit() doesn't destroy the peers that main holds.
+// The stores of all game instances, to save them on exit(), which doesn't destroy the local variables of
+// main.
 std::vector<PreferenceStore*>& OpenStores() {
     static auto& stores = *new std::vector<PreferenceStore*>;
     return stores;
@@ -54,7 +55,7 @@ void PreferenceStore::Load() {
     try {
         const Json stored = ReadJsonFile(_path);
         for (const auto& [key, value] : stored.get_ref<const Json::object_t&>())
-            if (value.is_primitive() && !value.is_null())  // null: a number that was none
+            if (value.is_primitive() && !value.is_null())  // NaN and infinity are stored as null
                 _values[key] = FromJson(value);
     } catch (...) {
         _values.clear();

@@ -8,15 +8,16 @@
 
 namespace Orvanta {
 
-// Small things that the game remembers about this player and machine, by name.
+// Named values that the game stores on this device, such as settings.
 //
 //     Preferences().Set("FullScreen", 1);
 //     const int mode = Preferences().Get("FullScreen", 0);
 //
-// A value reads back at once. It reaches the disk with Save, which each change of scenes does too, and at latest when
-// the peer or the process ends.
-// The file is always replaced whole. Of two games that share a data folder each keeps what it read at its
-// start, and the one that saves last leaves its own state.
+// Set changes the value in memory. Save writes all values to disk; it is called at each change of scenes, and
+// when the game instance or the process ends.
+//
+// Two games that share a data folder don't see each other's changes: each reads the file once, and the last
+// one that saves changes overwrites those of the other.
 class PreferenceStore {
 public:
     using Value = std::variant<bool, int32_t, float, std::string>;
@@ -26,7 +27,7 @@ public:
     PreferenceStore(const PreferenceStore&) = delete;
     PreferenceStore& operator=(const PreferenceStore&) = delete;
 
-    // The fallback says which type is wanted; a value of another type counts as missing.
+    // Returns the fallback if there is no value with this name and the fallback's type.
     template <class T>
     T Get(std::string_view key, T fallback) const {
         const Value* value = Find(key);
@@ -41,8 +42,8 @@ public:
     void Set(std::string_view key, Value value);
     void Delete(std::string_view key);
 
-    void
-    Save();  // the game goes on with a full disk, or a folder that can't be written, and says so in its log
+    // Logs an error if the file can't be written; the next Save tries again.
+    void Save();
 
 private:
     const Value* Find(std::string_view key) const;
@@ -54,6 +55,6 @@ private:
 };
 
 PreferenceStore& Preferences();
-void SaveAllPreferences();  // of each game in this process, for its sudden end
+void SaveAllPreferences();  // of all game instances in this process; for when it ends without destroying them
 
 }  // namespace Orvanta

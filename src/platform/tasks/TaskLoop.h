@@ -13,8 +13,9 @@ namespace detail {
 class Wait;
 }
 
-// Resumes the tasks and routines of a peer at two points of each frame, in the order in which they began to
-// wait. A wait that begins while others are resumed at the same point is checked from the next frame on.
+// Resumes the tasks and routines of a game instance at two points of each frame, in the order in which they
+// began to wait. A wait that begins while others are resumed at the same point is checked from the next frame
+// on.
 class TaskLoop {
 public:
     ~TaskLoop();  // destroys the frames of unfinished coroutines
@@ -23,9 +24,9 @@ public:
     void ResumeAtEndOfFrame() { Resume(AtEndOfFrame); }
 
     // Queues a function that the main thread calls before it resumes the next frame's tasks. This is the only
-    // member that other threads may call; they get the loop by reference and must end before the peer does.
-    // Tasks, TaskSources and refs aren't thread-safe: don't capture them, let the function look them up
-    // through their owner.
+    // member that other threads may call; they get the loop by reference and must end before the game
+    // instance does. Tasks, TaskSources and refs aren't thread-safe: don't capture them, let the function
+    // look them up through their owner.
     void PostFromAnyThread(std::function<void()> function);
 
     // --- for the implementation of tasks

@@ -5,10 +5,11 @@
 
 namespace Orvanta {
 
-// By which two people see whether they mean the same server, short enough to be read out: "K3QF-7ZPA-MX2D-YB4T".
+// Returns a hash of a server's certificate that is short enough for players to compare by eye or by phone:
+// "K3QF-7ZPA-MX2D-YB4T".
 std::string FingerprintOf(std::string_view certificate);
 
-// Whether it was made for this address, "127.0.0.1".
+// Returns whether a PEM certificate was issued for this IP address, such as "127.0.0.1".
 bool IsMadeFor(std::string_view certificate, const char* address);
 
 }  // namespace Orvanta

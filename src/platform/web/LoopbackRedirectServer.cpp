@@ -19,14 +19,15 @@ static int PortOf(int socket, decltype(getsockname)* end) {
     return ntohs(address.sin_port);
 }
 
-// Others on this machine can see what the browser was started with, and so what it has to say here. The system knows whose a line
-// is. Browsers may speak IPv6 with everybody.
+// Returns whether the connection comes from a process of this user. Other users can read the `state` in the
+// browser's command line, so knowing it isn't enough. Browsers may connect from an IPv6 socket, so tcp6 is
+// searched as well.
 static bool IsOfThisUser(int line) {
     const unsigned browser = PortOf(line, getpeername), here = PortOf(line, getsockname);
     for (const char* file : {"/proc/net/tcp", "/proc/net/tcp6"}) {
         std::ifstream lines(file);
         for (std::string each; std::getline(lines, each);) {
-            unsigned from = 0, to = 0, user = 0;  // and between them what doesn't matter
+            unsigned from = 0, to = 0, user = 0;  // the format skips the other columns
             std::sscanf(each.c_str(), "%*s %*[^:]:%x %*[^:]:%x %*s %*s %*s %*s %u", &from, &to, &user);
             if (from == browser && to == here) return user == getuid();
         }
@@ -60,7 +61,8 @@ bool LoopbackRedirectServer::IsVisited() {
     return !_brought.empty();
 }
 
-// Browsers open lines that they may need later. Whoever keeps many and says nothing there loses the oldest.
+// Accepts new connections. Browsers open some in advance, which may stay silent, so the oldest are closed
+// when there are too many.
 void LoopbackRedirectServer::TakeNew() {
     constexpr size_t most = 30;
     for (int socket; (socket = accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK)) >= 0;) {

@@ -7,20 +7,21 @@
 
 namespace Orvanta {
 
-// Where the player's browser comes back to from a page elsewhere, once and with what that page has to say. Only this user
-// of this machine reaches it. Whoever doesn't bring the `state`, which only that page was told, is sent away, however many come.
+// A web server on 127.0.0.1 to which a sign-in page redirects the player's browser when it is done. It
+// accepts one request: from a process of this user, with the `state` that was passed to the sign-in page.
+// Others get a 404.
 //
-//     const auto isBack = [&page] { return page.IsVisited(); };
+//     const auto isBack = [&server] { return server.IsVisited(); };
 //     co_await Until(isBack);
 class LoopbackRedirectServer {
 public:
-    LoopbackRedirectServer(std::string state, std::string html);  // what the browser shows then
+    LoopbackRedirectServer(std::string state, std::string html);  // `html` is shown after the redirect
     ~LoopbackRedirectServer();
     LoopbackRedirectServer(const LoopbackRedirectServer&) = delete;
     LoopbackRedirectServer& operator=(const LoopbackRedirectServer&) = delete;
 
     std::string Address() const;  // http://127.0.0.1:41234
-    bool IsVisited();             // listens to who is there now
+    bool IsVisited();             // handles pending requests; true after the redirect
     const WebForm& Brought() const { return _brought; }
 
 private:
@@ -34,7 +35,7 @@ private:
 
     std::string _state, _html;
     int _socket;
-    std::vector<Line> _lines;  // the latest comes last
+    std::vector<Line> _lines;  // the oldest first
     WebForm _brought;
 };
 

@@ -6,14 +6,14 @@
 
 namespace Orvanta {
 
-// Named values as they stand behind the "?" of an address, and in what forms on web pages send.
+// Named values, encoded as in the query of a URL and in submitted web forms.
 class WebForm : public std::map<std::string, std::string, std::less<>> {
 public:
     using map::map;
-    explicit WebForm(
-        std::string_view text);  // "who=kim&where=Seoul+%28KR%29"; of two with one name the first counts
+    // Reads "who=kim&where=Seoul+%28KR%29". If a name occurs twice, its first value counts.
+    explicit WebForm(std::string_view text);
 
-    const std::string& Get(std::string_view name) const;  // empty if it isn't there
+    const std::string& Get(std::string_view name) const;  // empty if there is none
 };
 
 std::string ToText(const WebForm& form);

@@ -12,10 +12,11 @@ namespace Orvanta {
 
 namespace {
 
-// Sources of tasks belong to the main thread, so they wait here for their transfers.
+// Connects the tasks of the main thread with the transfers of the web thread, which must not use a
+// TaskSource.
 class WebClient {
 public:
-    WebClient() { Tasks(); }  // outlives the thread, which posts to it
+    WebClient() { Tasks(); }  // constructs the task loop, which must outlive the web thread
 
     TaskSource<WebAnswer> Start(const std::shared_ptr<WebTransfer>& transfer, const CancelToken& cancel) {
         const TaskSource<WebAnswer> answer(cancel);

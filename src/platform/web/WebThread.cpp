@@ -12,7 +12,7 @@ size_t TakeHeader(char* text, size_t, size_t length, void* transfer) {
     WebAnswer& answer = static_cast<WebTransfer*>(transfer)->Answer;
     const std::string_view line(text, length);
     const size_t colon = line.find(':');
-    if (line.starts_with("HTTP/")) answer.Headers.clear();  // those before were of a redirection
+    if (line.starts_with("HTTP/")) answer.Headers.clear();  // the previous ones were of a redirect
     if (colon != line.npos)
         answer.Headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
     return length;
@@ -21,7 +21,7 @@ size_t TakeHeader(char* text, size_t, size_t length, void* transfer) {
 size_t TakeBody(char* bytes, size_t, size_t count, void* to) {
     WebTransfer& transfer = *static_cast<WebTransfer*>(to);
     std::string& body = transfer.Answer.Body;
-    if (body.size() + count > transfer.Largest) return 0;  // ends it with an error
+    if (body.size() + count > transfer.Largest) return 0;  // makes the transfer fail
     body.append(bytes, count);
     return count;
 }
@@ -41,7 +41,7 @@ CURL* Prepare(WebTransfer& transfer) {
     curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
     curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, 15L);
     curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Longest.count()));
-    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);  // any real line is faster
+    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);  // bytes per second, for LOW_SPEED_TIME
     curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
     curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(transfer.Largest));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);

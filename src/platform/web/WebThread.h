@@ -13,26 +13,26 @@
 
 namespace Orvanta {
 
-// A request on its way. The web thread has it until it calls Done.
+// A request and its response. From Start until Done is called, other threads may only access `Abandoned`.
 struct WebTransfer {
     std::string Address;
     bool OnlyHeaders = false;
-    std::string Range;   // of bytes, "0-99"; empty: all
-    std::string Posted;  // JSON or a form, unless it is empty
+    std::string Range;   // of bytes, such as "0-99"; empty for all
+    std::string Posted;  // the body of a POST request; empty for other requests
     bool IsJson = false;
-    std::chrono::seconds Longest{};  // in all; 0: as long as something comes
-    size_t Largest = MaxWebAnswer;   // in bytes
+    std::chrono::seconds Longest{};  // the timeout of the whole transfer; 0 for none
+    size_t Largest = MaxWebAnswer;   // of the response, in bytes
     std::atomic<bool> Abandoned = false;
     WebAnswer Answer;
-    std::string Error;  // empty if all went well
-    std::function<void(std::shared_ptr<WebTransfer>)> Done;
+    std::string Error;                                       // empty after success
+    std::function<void(std::shared_ptr<WebTransfer>)> Done;  // called on the web thread
 };
 
-// Runs all transfers of a peer at the same time. The thread starts with the first.
+// A thread that runs all its transfers concurrently. It starts with the first one.
 class WebThread {
 public:
     WebThread();
-    ~WebThread();  // drops what is on its way
+    ~WebThread();  // aborts unfinished transfers without calling Done
     void Start(std::shared_ptr<WebTransfer> transfer);
 
 private:
@@ -40,7 +40,7 @@ private:
     void TakeNew();
     void Finish();
 
-    void* _transfers;  // of the library
+    void* _transfers;  // a CURLM*
     std::mutex _guard;
     std::vector<std::shared_ptr<WebTransfer>> _new;
     std::vector<std::pair<void*, std::shared_ptr<WebTransfer>>> _running;
