@@ -11,7 +11,7 @@ namespace {
 
 using Condition = AnimatorDefinition::Condition;
 
-// A share of a clip that still belongs to its first run, also as a float.
+// The largest float below 1, which marks the end of a clip without counting as the start of its next loop.
 constexpr double AlmostOver = 1 - 0x1p-24;
 
 const Asset<AnimatorDefinition>& NoDefinition() {
@@ -126,7 +126,7 @@ void Animator::OnDisabled() {
 
 void Animator::Update(float seconds) {
     if (!Enabled()) return;
-    Pin();  // what it calls may destroy it
+    Pin();  // clip events and behaviours may destroy the animator
     for (size_t layer = 0; Alive() && layer < _layers.size(); ++layer) Step(layer, seconds * Speed);
     Unpin();
 }
@@ -175,7 +175,7 @@ const AnimatorDefinition::Transition* Animator::Due(size_t index, double before)
     const bool loops = _definition->Clips[layer.States[now.state].Clip].Loop;
     const auto due = [&](const auto& transition) {
         const float after = transition.After;
-        // In a loop each turn passes the moment again.
+        // A looping clip reaches this moment again in each loop.
         const bool late = loops && after > 0 && after <= 1
                               ? std::floor(now.time - after) > std::floor(before - after)
                               : now.time >= after;
@@ -185,7 +185,8 @@ const AnimatorDefinition::Transition* Animator::Due(size_t index, double before)
                            });
     };
     for (const auto& transition : layer.FromAny)
-        // Only a trigger starts a state over; a condition that goes on holding would do so in every frame.
+        // Only a trigger can restart the current state. Other conditions may stay true and would restart it
+        // in every frame.
         if ((transition.Triggered || transition.To != now.state) && due(transition)) return &transition;
     for (const auto& transition : layer.States[now.state].Next)
         if (due(transition)) return &transition;
@@ -199,7 +200,7 @@ void Animator::Enter(size_t index, size_t state, double time, float blend) {
     layer.blend = blend;
     layer.blended = 0;
     layer.now = {state, time};
-    layer.heard = std::nextafter(time, -1.);  // an event at this very moment is still to come
+    layer.heard = std::nextafter(time, -1.);  // so that an event at exactly this time is still called
     layer.stay = ++_stays;
     layer.entered = true;
     Tell(index, &StateBehaviour::OnStateEnter);
@@ -213,8 +214,8 @@ bool Animator::CallEvents(size_t index) {
     const auto& clip = _definition->Clips[_definition->Layers[index].States[layer.now.state].Clip];
     if (clip.Events.empty()) return true;
 
-    const auto kept = _definition;                 // whom it calls may give the animator another one
-    if (clip.Loop) from = std::max(from, to - 1);  // after a long frame each event is called once
+    const auto kept = _definition;                 // an event may set another definition
+    if (clip.Loop) from = std::max(from, to - 1);  // after a long frame, call each event only once
     const double lastRun = clip.Loop ? to : 0;
     for (double run = std::max(std::floor(from), 0.); run <= lastRun; ++run)
         for (const auto& event : clip.Events) {

@@ -14,9 +14,9 @@ using Definition = AnimatorDefinition;
 using Kind = Definition::Kind;
 using Test = Definition::Condition::Test;
 
-// --- what the file says
+// --- the structure of the file
 
-// Names with values, in the order of the file.
+// Named values in the order of the file.
 template <class T>
 struct Record {
     std::vector<std::pair<std::string, T>> Members;
@@ -127,7 +127,7 @@ struct DefinitionText {
     TEMPLATE_FIELDS(Parameters, States, FromAny, Layers)
 };
 
-// --- with its names looked up
+// --- the definition, in which indices replace the names
 
 template <class Named>
 size_t Find(const std::vector<Named>& list, std::string_view name) {
@@ -161,7 +161,8 @@ private:
             else if (text.Length < 0 || text.Loop || !text.Events.empty())
                 text.Place->Fail("state '" + state + "' needs a length");
         }
-        // Without conditions an entry waits for the trigger that is called like its state.
+        // A transition in "fromAny" without conditions needs a trigger with the name of its state. Add the
+        // trigger if the file doesn't list it.
         for (const TransitionText& text : fromAny)
             if (text.When.empty() && Find(_made.Parameters, text.To) == None)
                 _made.Parameters.push_back({text.To, text.To, Kind::Trigger});
@@ -194,7 +195,7 @@ private:
         state.Clip = Find(_made.Clips, ClipOf(state.Name, text));
         if (state.Clip == None) {
             state.Clip = _made.Clips.size();
-            _made.Clips.push_back({ClipOf(state.Name, text), ClipOf(state.Name, text)});  // a still picture
+            _made.Clips.push_back({ClipOf(state.Name, text), ClipOf(state.Name, text)});  // without a length
         }
         state.Speed = text.Speed;
         if (!text.SpeedBy.empty()) state.SpeedBy = FindParameter(text.SpeedBy, *text.Place);
@@ -224,7 +225,7 @@ private:
         return made;
     }
 
-    // "Running", "not Running" or "Pace > 2"
+    // Parses a condition such as "Running", "not Running" or "Pace > 2".
     Definition::Condition ReadCondition(const std::string& text, const TemplateValue& place) const {
         std::istringstream words(text);
         std::string name, sign, more;

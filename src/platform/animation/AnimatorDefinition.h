@@ -9,8 +9,9 @@
 
 namespace Orvanta {
 
-// The clips of an animator and the states that play them, as a file or a template gives them. The shortest has
-// one state, whose clip has the same name and takes 0.8 seconds: { "states": { "On": 0.8 } }. The rest by example:
+// The clips of an animator and the states that play them, from a file or a template. The shortest definition
+// has one state, with a clip of the same name that takes 0.8 seconds: { "states": { "On": 0.8 } }. An example
+// with all features:
 //
 //     { "parameters": { "Running": false, "Pace": 1, "Angle": 0, "Jump": "trigger" },
 //       "states": {
@@ -23,9 +24,10 @@ namespace Orvanta {
 //         "Hit":   0.3 },
 //       "fromAny": ["Hit", { "to": "Leap", "when": "Jump" }] }
 //
-// The first open way of a list is taken. "after" is the share of the clip that has to pass first. A way without
-// conditions opens at the clip's end; in "fromAny" it takes the trigger that is called like the state.
-// More layers have their own "states" and "fromAny": { "layers": { "Body": { ... }, "Face": { ... } } }.
+// "next" and "fromAny" list transitions; the first one whose condition holds is taken. "after" is the share
+// of the clip that has to pass first. A transition in "next" without "when" and "after" is taken at the end
+// of the clip. One in "fromAny" without "when" needs the trigger that has the name of its state. With several
+// layers, each has its own "states" and "fromAny": { "layers": { "Body": { ... }, "Face": { ... } } }.
 struct AnimatorDefinition {
     static constexpr AssetSource Source{.Extension = ".animator.json"};
     static AnimatorDefinition FromFile(const AssetFile& file);
@@ -40,19 +42,19 @@ struct AnimatorDefinition {
         float Start = 0;
     };
 
-    // A method that a clip calls when it gets to a moment; see ClipCall.h.
+    // A method that is called at a certain time of a clip; see ClipCall.h.
     struct Event {
-        float At = 0;  // share of the clip
+        float At = 0;  // as a share of the clip
         std::string Call;
         double Number = 0;
         std::string Text;
     };
     struct Clip {
-        std::string Name;  // also the model's name for it
+        std::string Name;  // the same as in the model
         AnimatorKey Key;
         float Length = 0;  // seconds
         bool Loop = false;
-        std::vector<Event> Events;  // in the order of their moments
+        std::vector<Event> Events;  // sorted by time
     };
 
     struct Condition {
@@ -63,8 +65,8 @@ struct AnimatorDefinition {
     };
     struct Transition {
         size_t To = None;
-        std::vector<Condition> When;  // all of them
-        float After = 0;              // share of the clip that has to pass first
+        std::vector<Condition> When;  // all of them must hold
+        float After = 0;              // the share of the clip that has to pass first
         float Blend = 0;              // seconds
         bool Triggered = false;       // one of the conditions is a trigger
     };
@@ -78,13 +80,13 @@ struct AnimatorDefinition {
         size_t Clip = None;
         float Speed = 1;
         size_t SpeedBy = None;  // a parameter that multiplies the speed
-        size_t TimeBy = None;   // a parameter that takes the place of time, as a share of the clip
+        size_t TimeBy = None;   // a parameter that sets the position in the clip, from 0 to 1
         std::vector<Transition> Next;
         std::vector<Behaviour> Behaviours;
     };
     struct Layer {
         std::string Name;
-        std::vector<State> States;  // it starts in the first one
+        std::vector<State> States;  // the first one is the initial state
         std::vector<Transition> FromAny;
     };
 
@@ -92,10 +94,10 @@ struct AnimatorDefinition {
     std::vector<Clip> Clips;
     std::vector<Layer> Layers;
 
-    float ClipLength(AnimatorKey clip) const;  // in seconds, 0 if there is none
+    float ClipLength(AnimatorKey clip) const;  // in seconds; 0 if there is no such clip
 };
 
-// In a template it is the key of a file, or the definition itself.
+// A field of a template contains either the key of a definition's file, or the definition itself.
 void ReadValue(const TemplateValue& from, Asset<AnimatorDefinition>& into);
 
 }  // namespace Orvanta

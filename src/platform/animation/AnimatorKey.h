@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What a parameter, state or clip is addressed by: its name, or the hash of its name. 0 addresses nothing.
+// Identifies a parameter, state or clip by the hash of its name. The hash 0 identifies nothing.
 struct AnimatorKey {
     int Hash = 0;
 

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 namespace {
 
-// By the methods' names; classes that are unrelated may use the same one.
+// All calls by the names of their methods. Several classes can have a method of the same name.
 std::unordered_multimap<std::string_view, detail::ClipCall>& Calls() {
     static std::unordered_multimap<std::string_view, detail::ClipCall> calls;
     return calls;

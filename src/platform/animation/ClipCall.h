@@ -4,12 +4,14 @@
 
 #include "animation/AnimatorDefinition.h"
 
-// Lets clips call a component's method by its name. Stands in the component's .cpp, at namespace scope:
+// Lets animation clips call a component's method by its name. Use it in the component's .cpp, at namespace
+// scope:
 //
 //     CLIP_CALL(MeteorRain, DropMeteor)
 //
-// A clip's event { "at": 0.4, "call": "DropMeteor", "with": 2.5 } then calls it on the animator's object or, if
-// none of its components has it, on the nearest parent that does. The method takes nothing, a number or a text.
+// The clip event { "at": 0.4, "call": "DropMeteor", "with": 2.5 } then calls the method of a component on the
+// animator's object or, if none has it, on the nearest parent. The method has no parameter, a number or a
+// text.
 #define CLIP_CALL(Class, Method)                                                                      \
     [[maybe_unused]] static const bool clipCall##Class##Method = Orvanta::detail::RegisterClipCall(   \
         #Method, [](Orvanta::Component& component, const Orvanta::AnimatorDefinition::Event& event) { \

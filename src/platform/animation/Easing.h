@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// How a change from 0 to 1 spreads over its time: even, slow at the start (In), at the end (Out), or at both.
+// The speed of a change from 0 to 1: constant, or slow at the start (In), at the end (Out) or at both.
 enum class Ease { Linear, InQuad, OutQuad, InOutQuad, InCubic, OutCubic, InOutCubic };
 
-// How far the change has come at `t`, the share of its time that has passed.
+// Returns the progress of the change at `t`, the share of its duration that has passed.
 constexpr float Eased(Ease ease, float t) {
     t = std::clamp(t, 0.f, 1.f);
     const float left = 1 - t;

@@ -8,25 +8,26 @@ namespace Orvanta {
 
 class Animator;
 
-// Where a layer of an animator is.
+// The state of one layer of an animator.
 struct AnimatorState {
     std::string_view Name;
     std::string_view Clip;
-    // Share of the clip that has passed. Loops count on from 1; what doesn't loop stops just short of it.
+    // The share of the clip that has passed. For looping clips it grows beyond 1; for others it stops just
+    // below 1.
     double NormalizedTime = 0;
-    float Length = 0;  // of the clip, in seconds
-    float Speed = 1;   // the state's own
+    float Length = 0;  // the length of the clip in seconds
+    float Speed = 1;   // the state's speed from the definition
 };
 
-// What a game does while an animator is in one of its states. The animator's definition names the class at the
-// state, and the animator adds one of it to its own object.
+// A component that is notified while an animator is in a certain state. The animator's definition names its
+// class in that state, and the animator creates it on its own object.
 class StateBehaviour : public Component {
 public:
     Animator& GetAnimator() const { return *_animator; }
 
 protected:
     virtual void OnStateEnter(const AnimatorState&) {}
-    virtual void OnStateUpdate(const AnimatorState&) {}  // in each frame that ends there
+    virtual void OnStateUpdate(const AnimatorState&) {}  // in each update that begins and ends in the state
     virtual void OnStateExit(const AnimatorState&) {}
 
 private:

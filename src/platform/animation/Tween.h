@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// A change that takes its time: `show` gets how much of it is done, from the next frame on and once a frame,
-// and 1 at the end. In a routine it ends with the component, elsewhere with the token.
+// Animates a change: calls `show` once per frame, from the next frame on, with the eased progress from 0 to
+// 1. The last call gets 1. In a Routine, the animation stops with the component; elsewhere, pass a token to
+// cancel it.
 //
 //     co_await Tween(0.2f, Ease::InCubic, [this, from, to](float done) { Place(Lerp(from, to, done)); });
 template <class Show>

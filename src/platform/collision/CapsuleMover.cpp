@@ -41,7 +41,7 @@ Vector3 CapsuleMover::AllowedMove(Vector3 displacement, const Collider* carrier)
 }
 
 void CapsuleMover::TellHits() {
-    // Who is told may move again, or destroy any of them.
+    // A listener may call Move again, or destroy colliders and other listeners.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
     hits.clear();

@@ -11,22 +11,23 @@ struct MoverHit {
     Vector3 Point, Normal;
 };
 
-// Moves its object through the level as a capsule that always stands upright. It stops at what is solid,
-// slides along it and stays on the ground, and tells the components of its object by OnMoverHit what it ran
-// into.
+// A character controller: moves its object through the level as a capsule that always stands upright. The
+// capsule stops at solid colliders, slides along them and follows the ground. The components of the object
+// are notified of each collider that it touches, by OnMoverHit.
 //
-// Only Move does this. Who writes the object's pose puts it there, whatever is in the way; the next move
-// first gets out of it.
+// Only Move does this. Setting the object's position ignores all colliders; the next Move then first pushes
+// the capsule out of those that it overlaps.
 class CapsuleMover final : public CapsuleCollider {
 public:
-    // Where it was touched on the way.
+    // Returns the sides on which the capsule touched solid colliders.
     CollisionFlags Move(Vector3 displacement);
-    // How far something can take it along, or push it, which isn't in its way itself.
+    // Returns how far the mover would get if something carried or pushed it by the displacement, without
+    // moving it. All solid colliders except the carrier can block it.
     Vector3 AllowedMove(Vector3 displacement, const Collider* carrier = nullptr);
-    CollisionFlags Flags() const { return _flags; }  // of the last move
+    CollisionFlags Flags() const { return _flags; }  // what the last Move returned
     bool IsGrounded() const { return _flags & CollisionFlags::Below; }
 
-    // The highest step that it walks up as if there were none.
+    // The height of the highest step that the mover climbs without a jump.
     void SetStepHeight(float height) { _stepHeight = height; }
 
     Geometry::Shape WorldShape() const override;
@@ -35,14 +36,14 @@ public:
 private:
     void TellHits();
 
-    float _skin = 0.01f;     // kept free around it
-    float _slopeLimit = 50;  // degrees; what is steeper can't be stood on
+    float _skin = 0.01f;     // the gap that is kept between the capsule and solid colliders
+    float _slopeLimit = 50;  // the steepest ground to stand on, in degrees
     float _stepHeight = 0;
     TEMPLATE_FIELDS(_skin, _slopeLimit, _stepHeight)
 
     CollisionFlags _flags = CollisionFlags::None;
     Slide _slide;
-    std::vector<MoverHit> _hits;  // kept for their room
+    std::vector<MoverHit> _hits;  // both lists are members only to reuse their memory
     std::vector<Ref<Component>> _listeners;
 };
 

@@ -16,7 +16,7 @@ using Geometry::Shape;
 
 namespace {
 
-// Half of a box's side along each of the object's axes, as it lies in the world.
+// The vectors from the centre of a box to three of its faces, in the world and projected onto the x-y plane.
 struct HalfSides {
     Point x, y, z;
 
@@ -77,8 +77,8 @@ void Collider::OnEnabled() {
 void Collider::OnDisabled() {
     _isOn = false;
     if (_place != Nowhere) Collisions().Remove(*this);
-    // Switched off by itself it leaves everybody in the next pass. If its object goes, others learn it while
-    // they can still ask who it was.
+    // If only the collider was disabled, the next contact pass ends its contacts. If its object was hidden or
+    // is being destroyed, they end now, while listeners can still access the object.
     if (_contacts > 0 && Enabled()) Collisions().Contacts.Leave(*this);
 }
 
@@ -95,8 +95,8 @@ Shape BoxCollider::WorldShape() const {
     const Point centre = Object().ToWorld(Offset());
     if (half.z == Point{}) return Shape::Box(centre, half.x, half.y);
 
-    // Seen along z the three sides make a hexagon, or a rectangle if two of them lie in one line, as those
-    // of an object do that only turns to face the other way. A true hexagon gets the rectangle around it.
+    // The projection of a turned box is a hexagon. It is a parallelogram if two of the vectors are parallel,
+    // as after a turn around y alone. For a hexagon, use a parallelogram that encloses it.
     Point a = half.x, b = half.y, third = half.z;
     if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
     if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);
@@ -109,7 +109,7 @@ Shape BoxCollider::WorldShape() const {
 Shape RampCollider::WorldShape() const {
     const HalfSides half(Object(), _size);
     const Point centre = Object().ToWorld(Offset());
-    // Facing the other way a ramp is as deep as it was wide.
+    // After a quarter turn around y, the depth of the ramp lies in the x-y plane instead of its width.
     const Point x = half.x.Length() >= half.z.Length() ? half.x : half.z;
     return Shape::Triangle(centre - x - half.y, centre + x - half.y, centre + x + half.y);
 }

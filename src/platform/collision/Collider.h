@@ -11,33 +11,35 @@ namespace Geometry {
 struct Shape;
 }
 
-// Gives an object a place in the level's plane that others can stand on, run into, enter or find. It is on
-// the object's layer and follows the object wherever it goes; queries see the new place at once.
+// The shape of an object for collisions and queries, in the x-y plane. It belongs to the object's layer and
+// follows the object's pose; queries use the new pose at once.
 //
-// Triggers stop nobody. Who meets them is told by OnTriggerEnter, Stay and Exit, and so are they. Two solids
-// that reach into each other are told as well, but nothing pushes them apart; only movers stop at solids.
+// Triggers block nothing. When a trigger overlaps another collider, the objects of both are notified by
+// OnTriggerEnter, Stay and Exit. So are those of two solid colliders that overlap, unless one is a mover.
+// Only movers are blocked by solid colliders; other solids are never pushed apart.
 class Collider : public Component {
 public:
     ~Collider() override;
 
     bool IsTrigger() const { return _trigger; }
     void SetTrigger(bool trigger) { Set(_trigger, trigger); }
-    // From the object's position to the middle of the collider.
+    // The centre of the collider, in the object's local space.
     Vector3 Offset() const { return _offset; }
     void SetOffset(Vector3 offset) { Set(_offset, offset); }
 
-    // Who is older has the lower number. Contacts go by it, and hits at the same distance.
+    // Colliders that were created earlier have lower numbers. Contacts, overlaps and hits at the same
+    // distance are sorted by this number.
     uint32_t Order() const { return _order; }
-    // Grows with each that is created or switched on.
+    // The number that the counter behind Order() gave when this collider was last enabled.
     uint32_t OnSince() const { return _onSince; }
-    // What it takes up in the world; the depth counts for nothing and is left out.
+    // The bounding box in the world. Its depth is 0, because collisions ignore z.
     Bounds WorldBounds() const;
 
     virtual Geometry::Shape WorldShape() const = 0;
-    // Whether it stops at solids by itself instead of meeting them.
+    // True for a CapsuleMover, which is blocked by solid colliders instead of overlapping them.
     virtual bool IsMover() const { return false; }
 
-    // The two pass through each other and don't tell of it, until they are restored.
+    // Lets the two colliders pass through each other without notifications, until Restore is called.
     void Ignore(Collider& other);
     void Restore(Collider& other);
     bool Ignores(const Collider& other) const;
@@ -71,10 +73,10 @@ private:
 
     bool _isOn = false;
     uint32_t _order = 0, _onSince = 0;
-    uint32_t _place = Nowhere;  // in the grid
-    bool _awaitsPlace = false;  // since it changed
-    bool _awaitsPass = false;   // since it changed place
-    uint32_t _contacts = 0;
+    uint32_t _place = Nowhere;  // the id in the grid
+    bool _awaitsPlace = false;  // changed since the grid was last updated
+    bool _awaitsPass = false;   // changed since the last contact pass
+    uint32_t _contacts = 0;     // the number of contacts that this collider is part of
     std::vector<Collider*> _ignored;
 };
 
@@ -100,7 +102,7 @@ private:
     TEMPLATE_FIELDS(_radius)
 };
 
-// Stands along the object's y axis. The height includes the round ends.
+// A capsule along the object's y axis. The height includes the round ends.
 class CapsuleCollider : public Collider {
 public:
     float Height() const { return _height; }
@@ -118,8 +120,8 @@ private:
     TEMPLATE_FIELDS(_height, _radius)
 };
 
-// A slope that rises to the right over the whole of its size. A size below zero turns it over: [-1, 1]
-// rises to the left, [1, -1] hangs from a ceiling.
+// A slope that rises from the lower left to the upper right corner of its size. Negative sizes mirror it:
+// [-1, 1] rises to the left, [1, -1] hangs from a ceiling.
 class RampCollider final : public Collider {
 public:
     Vector3 Size() const { return _size; }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Where a mover was touched.
+// The sides on which a mover touched solid colliders.
 enum class CollisionFlags : uint8_t { None = 0, Sides = 1, Above = 2, Below = 4 };
 
 constexpr CollisionFlags operator|(CollisionFlags a, CollisionFlags b) {
@@ -13,7 +13,7 @@ constexpr CollisionFlags operator|(CollisionFlags a, CollisionFlags b) {
 constexpr CollisionFlags& operator|=(CollisionFlags& a, CollisionFlags b) {
     return a = a | b;
 }
-// Whether they have one in common.
+// Returns whether the two have a flag in common.
 constexpr bool operator&(CollisionFlags a, CollisionFlags b) {
     return uint8_t(a) & uint8_t(b);
 }

@@ -15,7 +15,7 @@ CollisionSpace& Collisions() {
 }
 
 CollisionSpace::~CollisionSpace() {
-    // The scenes and their colliders may end after it.
+    // Scenes may be destroyed after this space. Their colliders must not try to leave it then.
     for (const Geometry::Grid::Placed& placed : _grid.All()) {
         if (!placed.collider) continue;
         placed.collider->_place = Collider::Nowhere;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The colliders of a peer.
+// The enabled colliders of a game instance.
 class CollisionSpace {
 public:
     CollisionSpace() = default;
@@ -14,14 +14,14 @@ public:
 
     ContactPass Contacts;
 
-    // With everybody where they are now.
+    // Returns the grid after updating it with all colliders that have changed.
     Geometry::Grid& Grid();
-    // Those whose place has changed since the last contact pass.
+    // The colliders that were added to the grid, changed or removed from it since the last contact pass.
     std::vector<Ref<Collider>>& Moved() { return _moved; }
 
     uint32_t NextOrder() { return ++_lastOrder; }
     uint32_t LastOrder() const { return _lastOrder; }
-    void Update(Collider& collider);  // before the next query
+    void Update(Collider& collider);  // takes effect with the next call of Grid()
     void Remove(Collider& collider);
 
 private:

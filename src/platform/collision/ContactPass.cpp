@@ -31,7 +31,7 @@ const Component* ContactPass::WholeOf(const GameObject& object) {
     return nullptr;
 }
 
-// The topmost part of what the object belongs to, or none if it is no part of anything.
+// Returns the topmost object of the Whole() that the object belongs to, or null if it belongs to none.
 GameObject* ContactPass::RootOf(GameObject& object) {
     GameObject* root = nullptr;
     const Component* whole = nullptr;
@@ -57,7 +57,7 @@ void ContactPass::FindMeetings() {
             [&](const Grid::Placed& there) {
                 Collider& other = *there.collider;
                 if (&other.Object() == &self.Object() || self.Ignores(other)) return;
-                // Movers stop at solids and are told so in their own way.
+                // Movers are notified of solid colliders by OnMoverHit instead.
                 if (!place.trigger && !there.trigger && (self.IsMover() || other.IsMover())) return;
                 if (Obstacle(there.shape, place.shape).GapAt({}).distance > -JustTouching) return;
                 Collider* older = &self;
@@ -67,7 +67,7 @@ void ContactPass::FindMeetings() {
                     {{older, nullptr}, {younger, nullptr}}});
             });
     }
-    // If both had moved they have found each other twice.
+    // Two colliders that have both moved were found twice.
     std::sort(_meetings.begin(), _meetings.end());
     const auto isSame = [](const Contact& a, const Contact& b) { return a.order == b.order; };
     _meetings.erase(std::unique(_meetings.begin(), _meetings.end(), isSame), _meetings.end());
@@ -76,7 +76,8 @@ void ContactPass::FindMeetings() {
 void ContactPass::Update() {
     FindMeetings();
 
-    // Most contacts are of things that rest, and are not worth a look at their colliders.
+    // Most contacts are between colliders that haven't moved. The bitset rules these out without reading the
+    // colliders.
     std::vector<Ref<Collider>>& moved = Collisions().Moved();
     std::bitset<4096> mayHaveMoved;
     for (const Ref<Collider>& collider : moved)
@@ -109,7 +110,7 @@ void ContactPass::Update() {
 }
 
 void ContactPass::TellOf(size_t index) {
-    // Contacts keep their places while somebody is told, but who is told may end them.
+    // Listeners can end contacts, but the list changes only between passes, so the index stays valid.
     bool isQuiet = true;
     for (const int side : {0, 1}) {
         const Contact& contact = _contacts[index];
@@ -136,7 +137,7 @@ bool ContactPass::TellSide(size_t index, int side, Step step) {
     if (silent()) return true;
     _contacts[index].sides[side].knows = !isExit;
 
-    const size_t first = _listeners.size();  // who is told may cause others to be told first
+    const size_t first = _listeners.size();  // not 0 if a listener has caused this call
     bool isHeard = false;
     for (GameObject* object = &self.Object(); object; object = object->Parent()) {
         for (Component* component : object->Components()) {

@@ -10,31 +10,33 @@ class Collider;
 class Component;
 class GameObject;
 
-// Tells colliders whom they met, still touch or left since the last pass. Runs once per tick.
+// Finds out which colliders have begun to overlap, still do or have stopped, and calls OnTriggerEnter, Stay
+// and Exit. Runs once per tick.
 //
-// A collider that is switched off is silent from that moment on, even to those who were about to hear of it,
-// and leaves in the next pass. One whose object is hidden or destroyed leaves before that returns.
+// A disabled collider causes no more Enter and Stay from that moment on, even within a running pass; its Exit
+// follows in the next pass. If its object is hidden or destroyed, the Exit comes before that call returns.
 void RunContactPass();
 
-// Who touches whom.
+// Keeps the list of overlapping colliders and notifies their objects.
 class ContactPass {
 public:
     void Run();
-    // Everybody leaves the collider, before this returns.
+    // Ends all contacts of the collider. OnTriggerExit is called before this returns.
     void Leave(Collider& collider);
 
 private:
     struct Side {
         Collider* collider;
-        GameObject* root;    // up to which its object and those above are told
-        bool knows = false;  // that they have met
+        GameObject* root;    // the topmost parent of the collider that is notified, or null for all parents
+        bool knows = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
     };
     struct Contact {
-        uint64_t order;  // by the age of the older collider, then of the other
+        // Collider::Order of the older collider in the upper 32 bits, that of the younger one in the lower.
+        uint64_t order;
         Side sides[2];
         bool lasts = true;
-        bool isQuiet = false;  // nobody wants to hear of it until something changes
-        bool isOver = false;   // nobody may touch its colliders any more
+        bool isQuiet = false;  // no component needs OnTriggerStay, so passes skip this contact for now
+        bool isOver = false;   // will be removed; the pointers to its colliders may dangle
 
         friend bool operator<(const Contact& a, const Contact& b) { return a.order < b.order; }
     };
@@ -45,11 +47,11 @@ private:
     void FindMeetings();
     void Update();
     void TellOf(size_t contact);
-    // Answers whether anybody may want to hear it.
+    // Returns false if no component overrides the step, which is only known for OnTriggerStay.
     bool TellSide(size_t contact, int side, Step step);
     static void End(Contact& contact);
 
-    std::vector<Contact> _contacts, _meetings;  // in order
+    std::vector<Contact> _contacts, _meetings;  // sorted by Contact::order
     std::vector<Ref<Component>> _listeners;
     uint32_t _componentsMade = 0;
 };

@@ -19,7 +19,7 @@ Point Direction(Vector3 any) {
     return length > ShortestDirection ? way * (1 / length) : Point{};
 }
 
-// A ray or box on its way.
+// A ray or box that moves through the level.
 struct Cast {
     Shape shape;
     Point direction;
@@ -28,7 +28,7 @@ struct Cast {
 
     bool IsRay() const { return shape.core.min == shape.core.max; }
 
-    // Calls `found` with the time and normal of everything that is met. It answers how much further to look.
+    // Calls `found` for each collider that is hit. `found` returns the distance up to which to search on.
     template <class Found>
     void Run(const Found& found) const {
         if (!shape.IsFinite() || !(length >= 0)) return;
@@ -79,7 +79,8 @@ struct Cast {
     std::span<CastHit> All(std::span<CastHit> room) const;
 };
 
-// Puts one where it belongs among the first `count`; what no longer fits is dropped.
+// Inserts an element into the first `count` elements, which are sorted. If the span is full, the last one is
+// dropped.
 template <class T, class Before>
 void Insert(std::span<T> room, size_t& count, T one, const Before& before) {
     size_t at = count;

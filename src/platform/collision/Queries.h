@@ -6,8 +6,8 @@
 #include "collision/Collider.h"
 #include "objects/Layer.h"
 
-// What lies in the level's plane. Depth is ignored, triggers are found like everything else, and the answers
-// always come in the same order.
+// Queries for colliders in the x-y plane. They ignore z and include triggers. Their results have a fixed
+// order, so that a match can be repeated.
 
 namespace Orvanta {
 
@@ -21,21 +21,23 @@ struct CastHit {
 
 inline constexpr float Unlimited = std::numeric_limits<float>::infinity();
 
-// The first collider that a ray meets. One that contains the origin is not met.
+// Returns the first collider that a ray hits. Colliders that contain the origin are ignored.
 CastHit Raycast(
     Vector3 origin, Vector3 direction, float length = Unlimited, LayerMask layers = LayerMask::All());
 
-// The first collider that an upright box meets on its way, apart from those that it touches from the start.
+// Returns the first collider that a moving, axis-aligned box hits. Colliders that it already touches at the
+// start are ignored.
 CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float length = Unlimited,
     LayerMask layers = LayerMask::All());
 
-// All of them, nearest first, as many as there is room for. The box also meets what it touches from the
-// start, at the distance 0.
+// Returns all colliders that a moving, axis-aligned box hits, nearest first, including those that it already
+// touches at the start, at the distance 0. The results are stored in `room`; the farthest are dropped if they
+// don't fit.
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room);
 
-// Which colliders reach into a box or circle, the oldest first, as many as there is room for. Touching its
-// edge is not enough.
+// Return the colliders that overlap a box or circle, sorted by Collider::Order. Those that only touch its
+// edge don't count. The results are stored in `room`; the last ones are dropped if they don't fit.
 std::span<Ref<Collider>> OverlapBox(
     Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> room);
 std::span<Ref<Collider>> OverlapCircle(

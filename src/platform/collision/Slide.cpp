@@ -12,10 +12,10 @@ using Geometry::Point;
 
 namespace {
 
-constexpr double Nothing = 1e-12;  // a speed towards something that is only rounding
-constexpr double Touching = 1e-7;  // beyond the skin
-constexpr int MostTurns = 6;       // of one move
-constexpr double Level = 0.3;      // the least upward part of the normal of what counts as below, not beside
+constexpr double Nothing = 1e-12;  // smaller movements towards a collider are rounding errors
+constexpr double Touching = 1e-7;  // colliders touch the mover up to this distance beyond the skin
+constexpr int MostTurns = 6;       // how often one move can be deflected
+constexpr double Level = 0.3;      // the minimum y of a normal that counts as below the mover, not beside it
 constexpr double FurthestWayOut = 8;
 
 CollisionFlags FlagOf(Point normal) {
@@ -38,7 +38,7 @@ void Slide::Move(const Collider& mover, Point path) {
     if (stepHeight > 0 && staysDown) ClimbStep(start, path);
     if (staysDown && _moved.x != start.x) FollowGround(start);
 
-    // Two steep faces can hold a mover between them.
+    // A mover that falls between two steep slopes gets stuck. It counts as standing then.
     const bool isHeld = path.y < 0 && start.y - _moved.y < -0.05 * path.y;
     for (const Touch& touch : _touches)
         if (isHeld && touch.normal.y > Nothing) _flags |= CollisionFlags::Below;
@@ -73,7 +73,7 @@ void Slide::LookAround(double reach) {
         });
 }
 
-// On his way over an edge he does as long as his heel is on the ground.
+// While the mover walks over an edge, it stands on the ground as long as it would half a radius further back.
 bool Slide::StandsOnGround(Point path) const {
     const Point heel = _moved - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
@@ -85,10 +85,11 @@ bool Slide::StandsOnGround(Point path) const {
     });
 }
 
-// --- starting inside a solid
+// --- starting inside a solid collider
 
-// Whether there was anything to get out of. Who is squeezed stays until there is room, or until what squeezes
-// him has his middle: then it goes on through him.
+// Moves the mover out of the solid colliders that it overlaps, and returns whether there were any. If there
+// is no free place within one cell, the mover stays. Once a collider covers its centre, the search goes
+// further, so that a moving block which has squeezed the mover passes through it.
 bool Slide::GetOut() {
     std::vector<Point> ways;
     bool isBuried = false;
@@ -113,7 +114,8 @@ bool Slide::GetOut(const std::vector<Point>& ways, double reach) {
     Point out;
     for (const Point way : ways) {
         const double length = WayOut(way, reach);
-        // The first is up, which only a much shorter one can beat: below the ground there is no level.
+        // Prefer up, the first direction, unless another way is less than half as long: below the ground
+        // there is no level.
         const double weight = way == ways[0] ? 0.5 : 1;
         if (length >= reach || length * weight >= shortest || LeadsThrough(way * length)) continue;
         shortest = length * weight;
@@ -124,24 +126,25 @@ bool Slide::GetOut(const std::vector<Point>& ways, double reach) {
 }
 
 double Slide::WayOut(Point direction, double longest) const {
-    constexpr double beyond = 1e4;  // longer than any solid of a sensible level
+    constexpr double beyond = 1e4;  // longer than any solid collider of a real level
     double length = 0;
     while (length < longest) {
         const Point at = _moved + direction * length;
         const auto around = std::find_if(_solids.begin(), _solids.end(),
             [&](const Solid& solid) { return solid.obstacle.GapAt(at).distance < skin / 2; });
         if (around == _solids.end()) break;
-        // It ends where somebody who comes from the other side would meet it.
+        // The collider ends where a mover that comes from the opposite direction would hit it.
         const Point back = direction * -beyond;
         const Obstacle::Meeting end = around->obstacle.Meet(at - back, back, skin, 1);
-        if (!end) return longest;  // it goes on for ever
+        if (!end) return longest;  // the collider is longer than `beyond`
         length += beyond * (1 - end.time);
     }
     return length;
 }
 
-// To the other side of something. His middle may leave what it is in, and pass what has only appeared since he
-// was free.
+// Returns whether a way out would take the mover to the other side of a solid collider. Colliders that its
+// middle is already inside don't count, and neither do those that were enabled since the mover last
+// overlapped none.
 bool Slide::LeadsThrough(Point way) const {
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
         if (solid.collider->OnSince() > _lastFree) return false;
@@ -161,7 +164,8 @@ Obstacle::Meeting Slide::FirstMeeting(Point way) const {
     for (const Solid& solid : _solids) {
         if (!IsInTheWay(solid, way)) continue;
         const Obstacle::Meeting meeting = solid.obstacle.Meet(_moved, way, skin, std::min(first.time, 1.));
-        // Of two at once the higher ground counts, in whatever order they come.
+        // If two colliders are hit at the same time, the one whose normal points up more counts, in any
+        // order.
         const bool isFirst = meeting.time < first.time || meeting.normal.y > first.normal.y;
         if (meeting && isFirst) first = meeting;
     }
@@ -182,18 +186,18 @@ void Slide::SlideAlong(Point way) {
         left *= 1 - meeting.time;
         const Point normal = meeting.normal;
         if (normal.y >= walkable) {
-            way = {way.x, -way.x * normal.x / normal.y};  // as fast along the level as before
+            way = {way.x, -way.x * normal.x / normal.y};  // slopes don't change the horizontal speed
         } else {
             way -= normal * Dot(way, normal);
             const double length = way.Length();
-            if (length > left) way = way * (left / length);  // a slope had made it longer
+            if (length > left) way = way * (left / length);  // slopes can have made the path longer
         }
     }
 }
 
 void Slide::FollowGround(Point start) {
     const Point path = _moved - start;
-    // As far as the steepest slope would have led down by now.
+    // The ground can be as much lower as the steepest walkable slope would have led down.
     const double steepest = std::sqrt(1 - walkable * walkable) / walkable;
     const double slope = steepest * std::abs(path.x);
     const Point down{0, -std::min(slope, slope + path.y) - skin};
@@ -202,13 +206,14 @@ void Slide::FollowGround(Point start) {
         _moved += down * ground.time;
         Feel(down);
     } else if (StandsOnGround(path)) {
-        const Point up{0, std::max(0., -path.y)};  // back to where he started
+        const Point up{0, std::max(0., -path.y)};  // back to the height of the start
         _moved += up * std::min(FirstMeeting(up).time, 1.);
         _flags |= CollisionFlags::Below;
     }
 }
 
-// Whether the ground ends here instead of going on downhill. A round foot would tip over into the hole behind.
+// Returns whether the ground ends here instead of continuing downhill. Following it would make the capsule,
+// whose bottom is round, slide over the edge.
 bool Slide::IsEdge(Point normal, Point path) {
     if (normal.x * path.x <= 0) return false;
     const Point here = _moved;
@@ -226,7 +231,8 @@ void Slide::ClimbStep(Point start, Point path) {
     const Obstacle::Meeting ceiling = FirstMeeting({0, stepHeight});
     const double height = stepHeight * std::min(ceiling.time, 1.);
     _moved.y += height;
-    // However slow he is, he gets far enough onto the step to stand there. What is still in his way is a wall.
+    // Even a slow mover gets far enough onto the step to stand on it. If something still blocks it there,
+    // this is a wall and no step.
     const double hold = _shape.radius * (1 - std::sqrt(1 - walkable * walkable)) + 2 * skin;
     const double ahead = std::max(wanted, came + hold);
     const Obstacle::Meeting wall =
@@ -257,8 +263,8 @@ void Slide::Feel(Point way) {
 }
 
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
-    // Where the mover's core is closest to the solid. All of a flat side is: there it is what is next to
-    // its middle.
+    // Start from the point of the mover's core that is closest to the solid collider. If a whole side of the
+    // core is equally close, use the point next to the collider's centre.
     const auto nearest = [](double normal, double min, double max, double middle) {
         if (std::abs(normal) < Touching) return std::clamp(middle, min, max);
         return normal > 0 ? min : max;

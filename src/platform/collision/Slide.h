@@ -9,16 +9,16 @@ namespace Orvanta {
 
 class Collider;
 
-// One move of a collider among solids: it stops at them, slides on along them and follows the ground.
+// Computes one move of a collider among solid colliders: it stops at them, slides along them and follows the
+// ground.
 //
-// The mover keeps a thin skin between itself and everything solid. What its way would only graze, by less
-// than half of the skin, isn't in the way at all. So a row of tiles is one surface, though each has
-// corners, and neither a rounded position nor a thousandth of a unit between two tiles makes a runner
-// stumble.
+// The mover keeps a gap to solid colliders, the skin. A collider blocks a path only if the path comes closer
+// to it than half of the skin. So a row of tiles acts as one surface, and a runner doesn't stumble over
+// rounding errors or tiny steps between two tiles.
 class Slide {
 public:
     double skin = 0.01;
-    double walkable = 0.64;  // the least upward part of the normal of ground that one can stand on
+    double walkable = 0.64;  // the minimum y of the normal of ground that the mover can stand on
     double stepHeight = 0;
 
     struct Touch {
@@ -26,13 +26,15 @@ public:
         Geometry::Point point, normal;
     };
 
-    // From where the mover is now. The results are good until the next move.
+    // Computes a move from the mover's current position, which stays as it is. Moved, Flags and Touches
+    // return the result.
     void Move(const Collider& mover, Geometry::Point path);
-    // Taken along by something, which isn't in the way itself. It only stops and slides, wherever it starts.
+    // Computes how far the mover gets if the carrier, which can't block it, moves it along. Only stops and
+    // slides: it neither leaves overlapping colliders nor follows the ground.
     void Carry(const Collider& mover, const Collider* carrier, Geometry::Point path);
     Geometry::Point Moved() const { return _moved; }
     CollisionFlags Flags() const { return _flags; }
-    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, the oldest first
+    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, by Collider::Order
 
 private:
     using Point = Geometry::Point;
@@ -72,7 +74,7 @@ private:
 
     const Collider* _mover = nullptr;
     const Collider* _carrier = nullptr;
-    uint32_t _lastFree = 0;  // of all solids: see Collider::OnSince
+    uint32_t _lastFree = 0;  // CollisionSpace::LastOrder when the mover last overlapped no solid collider
     Geometry::Shape _shape;
     std::vector<Solid> _solids;
     Point _moved;

@@ -11,27 +11,28 @@ class Collider;
 class GameObject;
 struct MoverHit;
 
-// What gives a scene object its behaviour. Override the steps that you need:
+// The base class of everything that gives a GameObject its behaviour. Override the callbacks that you need:
 //
-//   OnCreated    once, when its object is first active; all that is shown together is created before any
-//                of it is enabled, even if one of the first hides the rest
-//   OnEnabled    whenever it becomes active with all its parents
-//   OnStarted    once, before its first update
-//   OnUpdate     every frame; OnLateUpdate when everybody has updated
-//   OnDisabled   whenever it stops being active
-//   OnDestroyed  once, if it was ever created
+//   OnCreated     once, when the object is active for the first time. If several objects become active
+//                 together, all their components are created before the first one is enabled.
+//   OnEnabled     whenever the component becomes active
+//   OnStarted     once, before the first OnUpdate
+//   OnUpdate      every frame
+//   OnLateUpdate  every frame, after the OnUpdate of all components
+//   OnDisabled    whenever the component stops being active
+//   OnDestroyed   once, if OnCreated was called
 class Component : public Referable {
 public:
     GameObject& Object() const { return *_object; }
 
     bool Enabled() const { return _enabled; }
     void SetEnabled(bool enabled);
-    // Enabled, on an object that is active with all its parents.
+    // Returns whether the component is enabled, and its object and all parents are active.
     bool Active() const;
 
-    void Destroy();  // at the end of the frame
+    void Destroy();  // takes effect at the end of the frame
 
-    std::string ClassName() const;  // "OVCrown", for messages
+    std::string ClassName() const;  // such as "OVCrown"
 
 protected:
     Component();
@@ -43,23 +44,23 @@ protected:
     virtual void OnDisabled() {}
     virtual void OnDestroyed() {}
 
-    // Another collider met one of this object's, or one of a child's that is part of the same Whole().
-    // Which of them isn't told: what must hear of one alone belongs on that one's object.
-    // OnTriggerStay, below, comes with every further tick.
+    // Called when another collider begins or stops to overlap a collider of this object, or of a child that
+    // doesn't belong to another Whole(). A component that must react to one of these colliders alone has to
+    // be on the same object. OnTriggerStay, below, is called in each tick in between.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
-    // What several objects make up together, if this belongs to such a thing. What hangs on a runner and is a whole of its own
-    // tells the runner nothing of whom it met.
+    // Returns the component that stands for the unit to which this one belongs, such as a networked object,
+    // or null. The contacts of a child aren't passed on to parents that belong to another unit.
     virtual const Component* Whole() const { return nullptr; }
-    // The object's mover ran into something solid, or stands on it.
+    // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
-    // The object or one of its parents moved, or it changed its layer. Told only to those who ask.
+    // Called when the object or one of its parents was moved, or changed its layer. Only after WatchPose().
     virtual void OnPoseChanged() {}
     void WatchPose() { _watchesPose = true; }
 
-    // The object itself was shown or hidden, whether or not its parents are active, or it has another parent or
-    // place among its siblings. Told only to those who ask, before any other step that follows from it.
+    // Called when the object itself was activated or deactivated, or got another parent or sibling index.
+    // Comes before the OnEnabled or OnDisabled that results from it. Only after WatchPlace().
     virtual void OnPlaceChanged() {}
     void WatchPlace() { _watchesPlace = true; }
 
@@ -70,8 +71,8 @@ private:
     friend class Lifecycle;
     friend class ContactPass;
 
-    // Override these too. The base forms take the component off the list, so what isn't overridden costs one
-    // call; they are private so that no override can call them.
+    // Can be overridden like the callbacks above. The implementations here only note that the component
+    // doesn't need the call. They are private because an override must not call them.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
     virtual void OnTriggerStay(Collider& /*other*/) { _hearsStays = false; }
@@ -81,7 +82,7 @@ private:
     GameObject* _object = nullptr;
     bool _enabled = true;
     bool _created = false;
-    bool _running = false;  // between OnEnabled and OnDisabled
+    bool _running = false;  // true from OnEnabled to OnDisabled
     bool _started = false;
     bool _updates = false, _lateUpdates = false;
     bool _watchesPose = false, _watchesPlace = false;

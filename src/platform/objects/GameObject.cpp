@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-// A scale of 0 can't be undone: everything is in one place.
+// With a scale of 0, all points lie in one place, so any result is right.
 float Unscaled(float value, float scale) {
     return scale == 0 ? 0 : value / scale;
 }
@@ -17,13 +17,13 @@ Vector3 Unscaled(Vector3 v, Vector3 scale) {
     return {Unscaled(v.x, scale.x), Unscaled(v.y, scale.y), Unscaled(v.z, scale.z)};
 }
 
-// How a turn looks from outside a parent that mirrors some axes.
+// Converts a rotation within a parent that mirrors some axes to one outside of it, or back.
 Quaternion Mirrored(Quaternion turn, Vector3 scale) {
     const Vector3 sign{std::copysign(1.f, scale.x), std::copysign(1.f, scale.y), std::copysign(1.f, scale.z)};
     return {turn.x * sign.y * sign.z, turn.y * sign.x * sign.z, turn.z * sign.x * sign.y, turn.w};
 }
 
-// What a parent's scale is along the axes of a child that is turned in it.
+// Returns a parent's scale along the axes of a child that is turned within the parent.
 Vector3 ScaleAlong(Quaternion turn, Vector3 scale) {
     const bool even = std::abs(scale.x) == std::abs(scale.y) && std::abs(scale.y) == std::abs(scale.z);
     if (even || turn == Quaternion{}) return scale;
@@ -43,14 +43,14 @@ GameObject& GameObject::Create(std::string name, GameObject* parent, bool active
 
 void GameObject::Attach(Component& made) {
     made._object = this;
-    Pin();  // a component's memory needs its object's
+    Pin();  // the component refers to this object until its memory is freed
     _components.push_back(&made);
     ObjectSteps().Join(made);
 }
 
 void GameObject::SetLayer(Layer layer) {
     _layer = layer;
-    PoseChanged();  // colliders follow both
+    PoseChanged();  // colliders have to be updated for both
 }
 
 bool GameObject::Active() const {
@@ -104,7 +104,7 @@ void GameObject::JoinScene(Scene& scene) {
 
 void GameObject::Leave() {
     std::vector<GameObject*>& siblings = Siblings();
-    // The youngest mostly go first.
+    // Search from the end, because recently added objects are removed most often.
     siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), this)).base());
     _parent = nullptr;
 }
@@ -197,7 +197,8 @@ void GameObject::PlaceChanged() {
         if (_components[i]->_watchesPlace) _components[i]->OnPlaceChanged();
 }
 
-// Step by step, for a turned child of an unevenly scaled parent has no single scale of its own.
+// Goes through each parent, because one position, rotation and scale can't describe a turned child of an
+// unevenly scaled parent exactly.
 Vector3 GameObject::ToWorld(Vector3 localPoint) const {
     const Vector3 inParent = _local.position + _local.rotation * Scaled(_local.scale, localPoint);
     return _parent ? _parent->ToWorld(inParent) : inParent;

@@ -17,10 +17,10 @@ class Scene;
 
 enum class Keep { WorldPose, LocalPose };
 
-// A named thing in a scene: a pose, ordered children, and components that give it behaviour.
+// An object in a scene. It has a name, a pose, ordered children, and components that give it behaviour.
 class GameObject final : public Referable {
 public:
-    // Without a parent it joins the active scene.
+    // Without a parent, the object is added to the active scene.
     static GameObject& Create(std::string name, GameObject* parent = nullptr, bool active = true);
 
     const std::string& Name() const { return _name; }
@@ -30,36 +30,36 @@ public:
     Layer GetLayer() const { return _layer; }
     void SetLayer(Layer layer);
 
-    // Active itself, and active with all its parents: two questions. Showing or hiding runs the steps of the
-    // whole subtree before it returns.
+    // ActiveSelf is the object's own setting; Active also requires that all its parents are active. SetActive
+    // calls OnEnabled or OnDisabled in the whole subtree before it returns.
     bool ActiveSelf() const { return _activeSelf; }
     bool Active() const;
     void SetActive(bool active);
 
-    // From then on all refs to it, its children and their components are none. While the steps of their end
-    // run, everything is still there.
-    void Destroy();     // at the end of the frame
-    void DestroyNow();  // before this returns
+    // Destroys the object with its children and components. First OnDisabled and OnDestroyed are called in
+    // all of them, then refs to them become null.
+    void Destroy();     // takes effect at the end of the frame
+    void DestroyNow();  // takes effect before the function returns
 
-    // --- place in the scene
+    // --- position in the scene's hierarchy
     Scene& GetScene() const { return *_scene; }
     GameObject* Parent() const { return _parent; }
     GameObject& Root();
     const std::vector<GameObject*>& Children() const { return _children; }
     void SetParent(GameObject* parent, Keep keep = Keep::WorldPose);
-    void MoveToScene(Scene& scene);  // as a root
+    void MoveToScene(Scene& scene);  // removes the object from its parent
     size_t SiblingIndex() const;
     void SetSiblingIndex(size_t index);
-    // "Model/Arm", inactive ones included; none if there is no such child.
+    // Returns a child by its path, such as "Model/Arm", also if it is inactive. Null if there is none.
     GameObject* Find(std::string_view path);
-    // The first of that name among the children and all theirs, depth first.
+    // Searches all levels of children for a name, depth first. Null if there is none.
     GameObject* FindBelow(std::string_view name) const;
-    bool IsInside(const GameObject& ancestor) const;  // or is it
+    bool IsInside(const GameObject& ancestor) const;  // also true for the ancestor itself
 
     // --- pose
     Vector3 Position() const { return World().position; }
     Quaternion Rotation() const { return World().rotation; }
-    Vector3 Scale() const { return World().scale; }  // along its own axes; below 0 where it is mirrored
+    Vector3 Scale() const { return World().scale; }  // along its own axes; negative where it is mirrored
     Vector3 LocalPosition() const { return _local.position; }
     Quaternion LocalRotation() const { return _local.rotation; }
     Vector3 LocalScale() const { return _local.scale; }
@@ -75,14 +75,14 @@ public:
     void SetLocalScale(Vector3 scale);
     void Translate(Vector3 worldOffset) { SetPosition(Position() + worldOffset); }
 
-    // --- components: by class, base class or interface
+    // --- components, which can be found by their class, a base class or an interface
     template <std::derived_from<Component> T>
     T& Add() {
         T* component = new T;
         Attach(*component);
         return *component;
     }
-    void Attach(Component& made);  // takes it over
+    void Attach(Component& made);  // takes ownership
     template <std::derived_from<Component> T>
     T& GetOrAdd() {
         T* component = Get<T>();
@@ -96,7 +96,7 @@ public:
         return nullptr;
     }
     template <class T>
-    T* GetInChildren(bool inactiveToo = false) const {  // or on itself
+    T* GetInChildren(bool inactiveToo = false) const {  // also finds components of the object itself
         T* found = nullptr;
         if (inactiveToo || Shown())
             VisitSubtree(
@@ -110,7 +110,7 @@ public:
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetAll(bool inactiveToo = false) const {  // on it and its children
+    std::vector<T*> GetAll(bool inactiveToo = false) const {  // those of the object and of all its children
         std::vector<T*> all;
         if (!inactiveToo && !Shown()) return all;
         VisitSubtree(inactiveToo, [&all](const GameObject& object) {
@@ -136,16 +136,16 @@ private:
     explicit GameObject(std::string name) : _name(std::move(name)) {}
     ~GameObject() override = default;
 
-    bool Shown() const;  // it and all its parents are meant to be active
+    bool Shown() const;  // like Active(), but also true while the object is being built or destroyed
     const Pose& World() const;
     void PoseChanged();
     void PlaceChanged();
-    void Leave();  // its parent or scene
+    void Leave();  // removes the object from its parent or, if it has none, from its scene
     void Enter(GameObject* parent, Scene& scene);
     void JoinScene(Scene& scene);
     std::vector<GameObject*>& Siblings() const;
 
-    // Depth first in child order, until the visitor answers true.
+    // Visits the object and its children, depth first, until the visitor returns true.
     template <class Visitor>
     bool VisitSubtree(bool inactiveToo, const Visitor& visit) const {
         if (visit(*this)) return true;
@@ -158,7 +158,7 @@ private:
     std::string _tag;
     Layer _layer;
     bool _activeSelf = true;
-    bool _dormant = false;  // being built or destroyed: nothing on it or below it runs
+    bool _dormant = false;  // being built or destroyed: no component of it or its children is active
     mutable bool _worldKnown = false;
     Scene* _scene = nullptr;
     GameObject* _parent = nullptr;

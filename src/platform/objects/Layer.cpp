@@ -11,7 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-// All layers by their numbers, and whom they meet: each other, but for the pairs that the file keeps apart.
+// The names of all layers, and for each the layers that it collides with: all except those that the file
+// excludes.
 struct CollisionLayers {
     static constexpr AssetSource Source{.Extension = ".json"};
     static CollisionLayers FromFile(const AssetFile& file);
@@ -43,7 +44,7 @@ CollisionLayers CollisionLayers::FromFile(const AssetFile& file) {
     return layers;
 }
 
-// The same for all peers.
+// Shared by all game instances.
 const CollisionLayers& Layers() {
     static const Asset<CollisionLayers> layers = Assets().Load<CollisionLayers>("collision_layers");
     return *layers;

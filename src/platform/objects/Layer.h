@@ -8,16 +8,16 @@ namespace Orvanta {
 
 struct LayerMask;
 
-// One of the layers that content/collision_layers.json lists. Other names are an error.
+// A collision layer, one of those in content/collision_layers.json. Throws if there is no layer of that name.
 class Layer {
 public:
-    constexpr Layer() = default;  // the first, "Default"
+    constexpr Layer() = default;  // the first layer, "Default"
     Layer(std::string_view name);
     Layer(const char* name) : Layer(std::string_view(name)) {}
 
     std::string_view Name() const;
     constexpr uint8_t Number() const { return _number; }
-    // Whose colliders stop its movers, and exchange contacts with its own.
+    // Returns the layers that this one collides with.
     LayerMask Met() const;
     friend constexpr bool operator==(Layer, Layer) = default;
 

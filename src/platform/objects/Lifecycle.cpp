@@ -10,7 +10,7 @@ namespace {
 
 const PerGame<Lifecycle> lifecycle;
 
-// One component's error must not keep the others from their step.
+// Calls a callback and logs its exception, so that the other components still get theirs.
 void Guarded(Component& component, void (Component::*step)()) {
     try {
         (component.*step)();
@@ -50,7 +50,7 @@ void Lifecycle::Join(Component& added) {
 }
 
 void Lifecycle::Begin(const Components& shown) {
-    // All of them are created, even if one of the first hides the rest.
+    // Create all of them, even if an OnCreated deactivates some of the others.
     for (const Ref<Component>& component : shown)
         if (component && !std::exchange(component->_created, true))
             Guarded(*component, &Component::OnCreated);
@@ -62,11 +62,11 @@ void Lifecycle::Hide(GameObject& object) {
     Components hidden;
     Collect(object, false, hidden);
     for (const Ref<Component>& component : hidden)
-        if (component && !component->Active()) Stop(*component);  // unless one of the first shows it again
+        if (component && !component->Active()) Stop(*component);  // an OnDisabled may have reactivated it
 }
 
 void Lifecycle::Run(Component& component) {
-    // Who isn't created yet has its turn still to come.
+    // A component that isn't created yet will be enabled after that.
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
@@ -81,7 +81,7 @@ void Lifecycle::Stop(Component& component) {
 
 void Lifecycle::Start() {
     Components starting;
-    while (!_toStart.empty()) {  // who starts may show others, and they start before the first update too
+    while (!_toStart.empty()) {  // an OnStarted may activate others, which also start in this frame
         starting.swap(_toStart);
         for (const Ref<Component>& component : starting)
             if (component && component->_running && !std::exchange(component->_started, true))
@@ -91,7 +91,7 @@ void Lifecycle::Start() {
 }
 
 void Lifecycle::RunAll(Components& list, bool Component::*wanted, void (Component::*step)()) {
-    const size_t present = list.size();  // who joins during the step waits for the next frame
+    const size_t present = list.size();  // components that are added meanwhile wait for the next frame
     for (size_t i = 0; i < present; ++i) {
         Component* component = list[i].Get();
         if (component && component->_running && component->_started) Guarded(*component, step);
@@ -114,7 +114,7 @@ void Lifecycle::LateUpdate() {
 }
 
 void Lifecycle::DestroyMarked() {
-    while (!_markedComponents.empty() || !_markedObjects.empty()) {  // the end of one may mark others
+    while (!_markedComponents.empty() || !_markedObjects.empty()) {  // an OnDestroyed may mark others
         for (const Ref<Component>& component : std::exchange(_markedComponents, {}))
             if (component) Destroy(*component);
         for (const Ref<GameObject>& object : std::exchange(_markedObjects, {}))
@@ -139,7 +139,8 @@ void Lifecycle::Destroy(Component& component) {
     component.Retire();
 }
 
-// A step may end the same object or a parent of it once more. That runs to its end; here nothing is left to do.
+// A callback may destroy the same object or one of its parents again. That inner call then completes the
+// destruction, and this one has nothing left to do.
 void Lifecycle::Destroy(GameObject& object) {
     if (!object.Alive()) return;
     object._dormant = true;
@@ -158,7 +159,7 @@ void Lifecycle::Remove(GameObject& object) {
     while (!object._children.empty()) Remove(*object._children.back());
     while (!object._components.empty()) {
         Component& component = *object._components.back();
-        // Only what was added while the others ended hasn't had this step yet.
+        // Only components that another OnDisabled or OnDestroyed has added still need this call.
         if (std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
         if (component.Pinned()) StopRoutines(component);
         if (!object.Alive()) return;

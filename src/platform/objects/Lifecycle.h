@@ -7,16 +7,18 @@
 
 namespace Orvanta {
 
-// Runs the steps of a peer's components in the order that Component promises. Wherever objects are treated
-// together, parents come before their children and components in the order in which they were added.
+// Calls the callbacks of all components of a game instance in the order that Component.h describes. When
+// several objects are handled together, parents come before their children, and components in the order in
+// which they were added.
 class Lifecycle {
 public:
     ~Lifecycle();
 
-    // Its own flag and those of its parents say that it is active now, or isn't any more.
+    // Called after an object has become active or inactive.
     void Show(GameObject& object);
     void Hide(GameObject& object);
-    // The same for objects that were built together: all are created before the first one is enabled.
+    // Activates objects that were built together. All their components are created before the first one is
+    // enabled.
     void Wake(std::span<GameObject* const> dormant);
     void Join(Component& added);
     void Run(Component& component);
@@ -26,7 +28,8 @@ public:
     void MarkForDestruction(Component& component) { _markedComponents.push_back(&component); }
     void Destroy(GameObject& object);
     void Destroy(Component& component);
-    // For what is about to end: whoever ends it may still stand inside it, so its memory goes with the frame.
+    // Keeps the memory of an object that is being destroyed until the end of the frame, because one of its
+    // own functions may have destroyed it and still be running.
     void Bury(Referable& ending);
 
     void Update();

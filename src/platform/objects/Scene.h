@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The objects that were loaded together and go together.
+// A set of objects that are unloaded together.
 class Scene final : public Referable {
 public:
     const std::string& Name() const { return _name; }

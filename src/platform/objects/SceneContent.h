@@ -8,8 +8,8 @@ namespace Orvanta {
 
 struct TemplatePlan;
 
-// What a scene holds when it is loaded: a file with a list of objects, each described as in a template or a copy
-// of one.
+// The initial objects of a scene, from a file. Each object is described as in a template, or is a copy of
+// one.
 //
 //     { "objects": [ { "name": "Music", "components": [ ... ] }, { "template": "level/gate", "position": [3, 0] } ] }
 class SceneContent {

@@ -14,7 +14,8 @@ namespace {
 
 const PerGame<Scenes> scenes;
 
-// The youngest first: what the scene began with, its managers, is there for the others until the end.
+// Starts with the last object, because the first ones are managers that the others use until they are
+// destroyed.
 void DestroyObjects(const Scene& scene) {
     while (!scene.Roots().empty()) scene.Roots().back()->DestroyNow();
 }
@@ -38,7 +39,7 @@ GameObject* Scene::Find(std::string_view path) {
 }
 
 Scenes::Scenes() {
-    ObjectSteps();  // outlives the scenes, whose end still runs steps
+    ObjectSteps();  // is created first, so that it outlives the scenes, which need it in their destructor
     _persistent = &Open("Persistent");
     _active = &Open("");
 }
@@ -77,7 +78,7 @@ void Scenes::Unload(Scene& scene) {
     if (&scene == _persistent) throw std::logic_error("the persistent scene can't be unloaded");
     const Ref<Scene> still(&scene);
     DestroyObjects(scene);
-    if (!still) return;  // one of its objects has unloaded it meanwhile
+    if (!still) return;  // one of its objects has unloaded the scene already
     std::erase(_loaded, &scene);
     if (_active == &scene) _active = _loaded.size() > 1 ? _loaded.back() : &Open("");
     ObjectSteps().Bury(scene);

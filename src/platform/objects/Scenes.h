@@ -10,7 +10,8 @@ namespace Orvanta {
 
 class SceneContent;
 
-// All its objects are created and enabled; they start with the next frame.
+// Posted when all objects of the scene are created and enabled. Their OnStarted follows before the next
+// update.
 struct SceneLoadedEvent {
     std::string Name;
 };
@@ -18,8 +19,8 @@ struct SceneUnloadedEvent {
     std::string Name;
 };
 
-// The loaded scenes of a peer. There is always an active one, which new objects join, and one that
-// survives every change of scene.
+// The loaded scenes of a game instance. New objects are added to the active scene. The persistent scene is
+// never unloaded.
 class Scenes {
 public:
     Scenes();
@@ -28,15 +29,15 @@ public:
     Scene& Active() const { return *_active; }
     void SetActive(Scene& scene) { _active = &scene; }
     Scene& Persistent() const { return *_persistent; }
-    const std::vector<Scene*>& Loaded() const { return _loaded; }  // the persistent one first
+    const std::vector<Scene*>& Loaded() const { return _loaded; }  // the persistent scene is the first
     Scene* Find(std::string_view name) const;
 
-    // In addition to the others, or in their place: then they are unloaded first, and it becomes the active one.
+    // A replacement first unloads all scenes except the persistent one, and becomes the active scene.
     enum class As { Addition, Replacement };
     Scene& Load(std::string name, const SceneContent& content, As as = As::Addition);
-    // An empty scene, which somebody else fills.
+    // Adds an empty scene.
     Scene& Open(std::string name);
-    // Destroys its objects before it returns.
+    // Destroys the scene and its objects before it returns.
     void Unload(Scene& scene);
 
     template <class T>
@@ -61,7 +62,7 @@ private:
 
 Scenes& LoadedScenes();
 
-// Keeps an object across scene changes.
+// Moves an object to the persistent scene.
 void KeepAcrossScenes(GameObject& object);
 
 }  // namespace Orvanta

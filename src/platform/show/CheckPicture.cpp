@@ -17,7 +17,7 @@ size_t BigEndian(std::string_view content, size_t at, size_t bytes) {
     return number;
 }
 
-// Of a JPEG: it stands in the first of its parts that describes a frame.
+// Reads the width and height from the first segment of a JPEG that describes a frame.
 size_t LongerSideOfJpeg(std::string_view content) {
     for (size_t at = 2; at + 9 < content.size(); at += 2 + BigEndian(content, at + 2, 2)) {
         const uint8_t part = uint8_t(content[at + 1]);
@@ -27,7 +27,7 @@ size_t LongerSideOfJpeg(std::string_view content) {
     return 0;
 }
 
-// They come as a whole into memory, however small they are shown.
+// Throws if a picture is too large: it is loaded in full size, even if it is shown small.
 void CheckSize(size_t longerSide) {
     constexpr size_t most = 4096;
     if (longerSide > most)
@@ -43,7 +43,7 @@ void CheckPicture(std::string_view content) {
     if (content.starts_with("\xFF\xD8\xFF")) return CheckSize(LongerSideOfJpeg(content));
     if (!IsUtf8(content) || content.find('\0') != content.npos || content.find("<svg") == content.npos)
         throw std::runtime_error("this is no PNG, JPEG or SVG in UTF-8");
-    // They could write a link without its name.
+    // Entities could hide a link from the search for "href" below.
     if (content.find("<!ENTITY") != content.npos)
         throw std::runtime_error(
             "a drawing writes everything out; replace its entities by what they stand for");

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A drawing can lead to further files and addresses: it would show, or wait for, whatever lies there on the player's own
-// machine. Throws if one does. Others only hold points.
+// Throws if the content isn't a PNG, JPEG or SVG, or if it is too large or unsafe. An SVG is unsafe if it
+// refers to other files or addresses, because the game would open these on the player's device.
 void CheckPicture(std::string_view content);
 
 }  // namespace Orvanta

@@ -7,11 +7,12 @@
 
 namespace Orvanta {
 
-// What a window draws and a game without one only carries: plain data, which nobody writes back to.
+// The base class of components that describe what the window draws. They are plain data: the window reads
+// them, and a game without a window ignores them.
 template <class Self>
 class Drawn : public Component {
 public:
-    // Those of the current peer that are active now.
+    // Returns the active components of this class in the current game instance.
     static const std::vector<Self*>& All() { return *_all; }
 
 protected:
@@ -20,7 +21,7 @@ protected:
         _all->push_back(static_cast<Self*>(this));
     }
     void OnDisabled() override {
-        if (_all->empty()) return;  // when the game ends, the list may go first
+        if (_all->empty()) return;  // at the end of the game, the list may be destroyed before the component
         Self* last = _all->back();
         (*_all)[_place] = last;
         last->_place = _place;

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Ground never covers what hangs on its object, or a runner who leans against a wall would have his face inside.
+// The models of its object and all children are drawn in front of the ground. Otherwise the face of a runner
+// who leans against a wall would be hidden inside it.
 class InFrontOfGround final : public Component {};
 
 }  // namespace Orvanta

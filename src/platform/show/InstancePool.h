@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Copies of a template that are used again and again. Whoever hides one gives it back; an effect with a LifeTime
-// does that by itself:
+// A pool of copies of a template. Deactivating a copy returns it to the pool, which a LifeTime component does
+// automatically:
 //
 //     GameObject& dust = _landings.Get();
 //     dust.SetPosition(feet);
@@ -18,9 +18,9 @@ class InstancePool {
 public:
     explicit InstancePool(Asset<Template> original, size_t ready = 0, GameObject* parent = nullptr);
 
-    GameObject& Get();  // a hidden one; a new one if all are in use
+    GameObject& Get();  // returns an inactive copy, and creates one if all are in use
     std::vector<GameObject*> InUse() const;
-    void Clear();  // destroys them all, in use or not
+    void Clear();  // destroys all copies, also those in use
 
 private:
     GameObject& Make();

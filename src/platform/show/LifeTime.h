@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// Hides its object some time after it was shown: an effect that goes by itself, back to its pool.
+// Deactivates its object some time after it was activated. This returns an effect to its InstancePool.
 class LifeTime final : public Component {
 public:
-    float Seconds = 0;  // of the game's time; 0 stays
+    float Seconds = 0;  // in game time; 0 means forever
 
 private:
     void OnEnabled() override { _age = 0; }

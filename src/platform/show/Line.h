@@ -6,16 +6,16 @@
 
 namespace Orvanta {
 
-// A rope, a beam, a rail: a round band through any number of points.
+// Draws a round tube through any number of points, such as a rope, a beam or a rail.
 class Line final : public Drawn<Line> {
 public:
-    std::vector<Vector3> Points;  // in the world, unless they move with the object
+    std::vector<Vector3> Points;  // in the world, or in the object's local space if PointsMoveWithObject
     bool PointsMoveWithObject = false;
     float Width = 0.1f;
-    float EndWidth = 0;  // 0 is as wide as the start
+    float EndWidth = 0;  // 0 means the same as Width
     Color Tint;
-    float Glow = 0;  // from 0, lit like everything else, to 1, a beam that shines by itself
-    float Dash = 0;  // length of the pieces that it is cut into; 0 is whole
+    float Glow = 0;  // from 0, lit like other objects, to 1, fully bright without light
+    float Dash = 0;  // the length of each dash and each gap; 0 draws a solid line
 
 private:
     TEMPLATE_FIELDS(Points, PointsMoveWithObject, Width, EndWidth, Tint, Glow, Dash)

@@ -21,7 +21,7 @@ struct PictureFile {
     std::string Path;
 };
 
-// Where they are, as long as the content is the same.
+// The paths that were found. They are valid until the list of content folders changes.
 struct KnownPictures {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// The file of a picture by its name: content/pictures/icon/item_bola.svg is "icon/item_bola". Empty if there is none; the log
-// tells of it once.
+// Returns the path of a picture by its name: content/pictures/icon/item_bola.svg is "icon/item_bola". Returns
+// an empty string if the picture is missing or invalid, and logs this once.
 std::string FindPicture(std::string_view name);
 
 }  // namespace Orvanta

@@ -7,18 +7,18 @@ namespace Orvanta {
 
 enum class TileShape {
     Block,
-    RampLeft,   // the ground rises to the left
-    RampRight,  // ... to the right
-    EaveLeft,   // the ceiling comes down to the left
-    EaveRight,
+    RampLeft,   // ground that rises to the left
+    RampRight,  // ground that rises to the right
+    EaveLeft,   // a ceiling that comes down to the left
+    EaveRight,  // a ceiling that comes down to the right
 };
 
-// A piece of ground or wall, one cell large unless its object is scaled, centred on its object. A style gives it
-// its colours and its edges. Neighbours of one style grow together, whatever order they came in, so a theme needs
-// no corner pieces.
+// A piece of ground or wall, centred on its object. It is one cell large unless the object is scaled. Its
+// style defines its colours and edges. Neighbouring tiles of one style are drawn as one surface, so a theme
+// needs no corner tiles.
 //
-// Tiles cost next to nothing as long as they stand still: all of them are drawn as a few meshes, which are made
-// anew when one comes, goes or moves. What moves in play wants a Visual.
+// Static tiles are cheap: many of them share a mesh, which is rebuilt when one of them appears, disappears or
+// moves. Use a Visual for objects that move during a match.
 class TileVisual final : public Drawn<TileVisual> {
 public:
     struct Tile {
@@ -27,15 +27,18 @@ public:
         TileShape Shape;
     };
 
-    const std::string& Style() const { return _style; }  // "MeadowGround" is described by MeadowGround.qml
+    const std::string& Style() const { return _style; }  // "MeadowGround" is the style in MeadowGround.qml
     void SetStyle(std::string style);
     void SetShape(TileShape shape);
 
-    // Takes over the tiles of another one of its style, where they are now. That one can then go.
+    // Copies the tiles of another visual of the same style at their current positions, so that the other one
+    // can be destroyed. From then on this visual draws only its merged tiles, and doesn't move them with its
+    // object.
     void Merge(const TileVisual& other);
 
     std::vector<Tile> Tiles() const;  // in the world
-    // Another one whenever any tile of the peer has come, gone or moved.
+    // A number that changes whenever a tile of the current game instance appears, disappears, moves or
+    // changes its look.
     static int Version() { return *_version; }
 
 private:
@@ -48,7 +51,7 @@ private:
 
     std::string _style;
     TileShape _shape = TileShape::Block;
-    bool _single = true;  // until it takes over others: then it is only those
+    bool _single = true;  // false after Merge: the visual then consists of _merged
     std::vector<Tile> _merged;
 
     TEMPLATE_FIELDS(_style, _shape)

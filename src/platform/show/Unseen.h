@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// While it is enabled, no model is drawn that hangs on its object. Whatever else these objects do goes on.
+// While this component is enabled, the models of its object and all children aren't drawn. The objects stay
+// active.
 class Unseen final : public Drawn<Unseen> {};
 
 }  // namespace Orvanta

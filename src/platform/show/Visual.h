@@ -9,32 +9,31 @@
 
 namespace Orvanta {
 
-// How an object looks: a model that stands where the object is. Its clips follow the nearest animator on the
-// object or above it.
+// Draws a model at the pose of its object. The model's clips are controlled by the Animator of the object or
+// of its nearest parent that has one.
 //
-// A model may know numbers and colours by name, such as "_HitBlink"; what it doesn't know is ignored, so one class
-// can dress many models. docs/look.md tells how to draw one.
+// Numbers and colours set the properties of that name in the model, such as "_HitBlink". If the model has no
+// such property, they are ignored, so that one class can control different models. docs/look.md describes how
+// to make a model.
 class Visual : public Drawn<Visual> {
 public:
-    const std::string& Asset() const { return _asset; }  // "BoostPad" is drawn by BoostPad.qml
+    const std::string& Asset() const { return _asset; }  // "BoostPad" is the model in BoostPad.qml
     void SetAsset(std::string asset);
 
     void Set(std::string_view name, float value);
     void Set(std::string_view name, Color value);
-    float Number(std::string_view name) const;  // 0 if nobody has set it
+    float Number(std::string_view name) const;  // 0 if it wasn't set
 
     const std::map<std::string, float, std::less<>>& Numbers() const { return _numbers; }
     const std::map<std::string, Color, std::less<>>& Colors() const { return _colors; }
-    int Version() const {
-        return _version;
-    }  // another one whenever its asset, numbers or colours have changed
+    int Version() const { return _version; }  // changes with the asset, the numbers and the colours
 
-    // Begins anew: what the model does once when it appears, it does again, and its particles are gone.
+    // Resets the age, so that the model repeats the animations and particles with which it appears.
     void Restart();
-    float Age() const;  // in seconds of the game's time, since it was shown or restarted
+    float Age() const;  // seconds of game time since the visual was activated or restarted
 
-    // The space that it takes up, around its object; a cell unless told otherwise. What is nowhere near the camera
-    // isn't drawn.
+    // The size of the model in the object's local space, one cell by default. Models outside of the camera's
+    // view aren't drawn.
     void SetBounds(const Bounds& local);
     Bounds WorldBounds() const;
 

@@ -5,7 +5,8 @@
 namespace Orvanta {
 
 namespace {
-// Points beside the camera have no place on the screen; this keeps them at a far but finite one.
+// Points in the plane of the camera have no position on the screen. This minimum gives them a finite one, far
+// outside.
 constexpr float NearestDistance = 1e-4f;
 }  // namespace
 
@@ -43,7 +44,7 @@ Vector3 Camera::OnPlane(Vector2 screenPoint, float z) const {
 }
 
 bool Camera::Sees(const Bounds& box) const {
-    // In the camera's own axes: how far the box reaches along each, and which sides of the view it lies beyond.
+    // Compare the bounding box along the camera's axes with the view.
     const Quaternion turn = Rotation.Inverse();
     const Vector3 center = turn * (box.Center - Position);
     const Vector3 x = turn * Vector3{box.Size.x / 2, 0}, y = turn * Vector3{0, box.Size.y / 2},
@@ -52,7 +53,7 @@ bool Camera::Sees(const Bounds& box) const {
     const Vector3 half{reach(x.x, y.x, z.x), reach(x.y, y.y, z.y), reach(x.z, y.z, z.z)};
     if (center.z + half.z <= 0) return false;  // behind the camera
 
-    const Vector2 extent = HalfExtent(center.z + half.z);  // the far side of the box is seen widest
+    const Vector2 extent = HalfExtent(center.z + half.z);  // the view is widest at the far side of the box
     return std::abs(center.x) - half.x < extent.x && std::abs(center.y) - half.y < extent.y;
 }
 

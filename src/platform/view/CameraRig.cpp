@@ -13,7 +13,7 @@ namespace {
 const PerGame<CameraRig> rig;
 
 Camera Mix(const Camera& from, const Camera& to, float t) {
-    if (from.Orthographic != to.Orthographic) return to;  // there is nothing between the two
+    if (from.Orthographic != to.Orthographic) return to;  // the two projections can't be blended
     Camera mixed = to;
     mixed.Position = Lerp(from.Position, to.Position, t);
     mixed.Rotation = Slerp(from.Rotation, to.Rotation, t);
@@ -30,7 +30,7 @@ CameraRig& Cameras() {
 
 VirtualCamera* CameraRig::Live() const {
     VirtualCamera* live = nullptr;
-    for (VirtualCamera* camera : _cameras)  // of equals, the one that was shown last
+    for (VirtualCamera* camera : _cameras)  // with the same priority, the one that was enabled last
         if (!live || camera->Priority >= live->Priority) live = camera;
     return live;
 }
@@ -59,7 +59,7 @@ Camera CameraRig::Shown() const {
     for (const auto& [shake, passed] : _shakes) {
         const float degrees = shake.Amplitude / 100 * Main.FieldOfView * (1 - passed / shake.Duration);
         const float swing = 2 * std::numbers::pi_v<float> * shake.Frequency * passed;
-        // Up and down not quite in step with left and right, or it would swing along a line.
+        // The axes need different frequencies and phases, or the camera would only swing along a line.
         const Vector3 turn{degrees * std::sin(swing * 1.3f + 1), degrees * std::sin(swing), 0};
         shown.Rotation = shown.Rotation * Quaternion::FromEuler(turn);
     }

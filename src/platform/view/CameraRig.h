@@ -11,22 +11,22 @@ class VirtualCamera;
 
 struct CameraShake {
     float Duration = 0;   // seconds, over which it fades
-    float Amplitude = 0;  // in hundredths of the screen's height
-    float Frequency = 0;  // swings a second
+    float Amplitude = 0;  // in percent of the screen's height
+    float Frequency = 0;  // swings per second
 };
 
-// Moves a peer's main camera at the end of each frame's updates. It lives in real time: the close-up of a
-// winner moves in while the game all but stands still.
+// Moves the main camera of a game instance in each frame, after all LateUpdates. It uses real time, so that
+// cameras still move in slow motion, such as in the close-up of a winner.
 class CameraRig {
 public:
     Camera Main;
-    float BlendSeconds = 0;  // from one live camera to the next; 0 cuts
+    float BlendSeconds = 0;  // the time to move from one live camera to the next; 0 cuts
 
     void Update(float seconds);
     VirtualCamera* Live() const;
 
     void Shake(const CameraShake& shake) { _shakes.push_back({shake}); }
-    // What the player sees: the main camera and its shaking, which rules know nothing of.
+    // Returns the main camera with its shaking, for drawing. Game rules use Main, which doesn't shake.
     Camera Shown() const;
 
 private:

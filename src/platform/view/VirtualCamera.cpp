@@ -33,7 +33,7 @@ void VirtualCamera::Step(float seconds) {
     const Camera view = View();
     const Vector2 half = view.HalfExtent(Distance);
     const Vector3 wanted{(2 * ScreenX - 1) * half.x, (1 - 2 * ScreenY) * half.y, Distance};
-    // How far the camera is from where it should be, along its own axes.
+    // The distance between the camera and its target position, along the camera's axes.
     const Vector3 lag = view.Rotation.Inverse() * (Follow->Position() - view.Position) - wanted;
     Vector3 step = lag;
     if (_smooth) {

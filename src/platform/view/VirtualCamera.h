@@ -5,11 +5,10 @@
 
 namespace Orvanta {
 
-// A camera that a scene offers. Of those that are active, the one with the highest priority is live: the main
-// camera sees what it sees.
+// A camera in a scene. The active one with the highest priority is live: the main camera uses its view.
 //
-// Without anything to follow it looks from where its object stands. Otherwise it moves its object, and never
-// turns it, so that what it follows stays at its place on the screen.
+// The camera looks from the pose of its object. If Follow is set, the camera moves its object, without
+// turning it, so that the followed object stays at the same place on the screen.
 class VirtualCamera final : public Component {
 public:
     int Priority = 10;
@@ -19,16 +18,17 @@ public:
 
     Ref<GameObject> Follow;
     float Distance = 10;
-    // Where what it follows is held, as shares of the screen from the left and from the upper edge: a runner's
-    // feet at 0.8 leave room for the head.
+    // The place of the followed object on the screen, as shares from the left and from the upper edge.
     float ScreenX = 0.5f, ScreenY = 0.5f;
-    // Seconds in which the camera makes good 99 % of a lag, to the side, upwards and in distance.
+    // The seconds in which the camera catches up with 99 % of a movement: sideways, vertically and in
+    // distance.
     Vector3 Damping{0.5f, 0.5f, 0.5f};
-    // However slow the camera, what it follows stays within this share of the screen around its place.
+    // The size of an area around that place, as shares of the screen. The followed object doesn't leave it,
+    // whatever the damping.
     Vector2 SoftZone{0.8f, 0.8f};
     bool UnlimitedSoftZone = false;
 
-    // Its next step goes all the way: for a start, a teleport, a cut.
+    // Lets the next update move the camera all the way, without damping, such as after a teleport.
     void SkipSmoothing() { _smooth = false; }
 
     Camera View() const;

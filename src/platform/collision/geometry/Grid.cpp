@@ -43,7 +43,7 @@ void Grid::Change(uint32_t id, const Placed& to) {
         return;
     }
     Remove(id);
-    Add(to);  // takes the id that has just become free
+    Add(to);  // reuses the same id, the last one that became free
 }
 
 void Grid::MeasureEverything() {

@@ -12,15 +12,15 @@ class Collider;
 
 namespace Orvanta::Geometry {
 
-// Where the colliders are. The grid wraps around: what lies a whole lap away shares its cells and is told
-// apart by its bounds.
+// A spatial hash of all colliders. Its cells repeat every 256 columns and 64 rows; colliders that share a
+// cell only because of that are excluded by their bounds.
 class Grid {
 public:
-    struct alignas(64) Placed {  // what every visit reads fills one line of the cache
+    struct alignas(64) Placed {  // the members that every visit reads lie in the first cache line
         Collider* collider = nullptr;
         uint8_t layer = 0;
         bool trigger = false;
-        uint32_t seen = 0;  // by which visit
+        uint32_t seen = 0;  // the number of the last visit that reached it
         Shape shape;
     };
 
@@ -30,26 +30,29 @@ public:
     void Change(uint32_t id, const Placed& to);
     void Remove(uint32_t id);
     const Placed& operator[](uint32_t id) const { return _placed[id]; }
-    const std::vector<Placed>& All() const { return _placed; }  // with gaps: no collider
+    const std::vector<Placed>& All() const { return _placed; }  // unused ids have a null collider
 
-    // Everything on these layers whose bounds meet the area, once each and in no particular order.
+    // Calls the visitor once for each collider on these layers whose bounds overlap the area, in no
+    // particular order.
     template <class Visitor>
     void Visit(const Area& area, LayerMask layers, const Visitor& visit);
 
-    // The same for everything that something with these bounds comes across on its way, roughly from near to
-    // far. The visitor answers how far along the way it is still interested. The way may have no end.
+    // Calls the visitor for each collider that the start area may hit while it moves in the direction,
+    // roughly from near to far. The visitor returns the distance up to which to search on. The length can be
+    // infinite.
     template <class Visitor>
     void VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit);
 
 private:
     static constexpr double CellSize = 2;
     static constexpr int Columns = 256, Rows = 64;
-    static constexpr int64_t MostCells = 1024;  // of one collider; larger ones are looked at in every visit
-    // Who only touches the next cell doesn't enter it. Who looks around looks a little further than that.
+    static constexpr int64_t MostCells = 1024;  // colliders that cover more cells are in _vast instead
+    // Colliders that only touch the edge of a cell aren't stored in it. Visits search twice as far beyond
+    // their area, so that they find them nevertheless.
     static constexpr double Margin = 1e-3;
 
     static int64_t CellOf(double at) {
-        constexpr double furthest = 1e15;  // beyond it whole numbers aren't exact any more
+        constexpr double furthest = 1e15;  // a double can't represent all integers much beyond this
         const double cell = std::clamp(at * (1 / CellSize), -furthest, furthest);
         const int64_t whole = int64_t(cell);
         return whole - (cell < double(whole));
@@ -70,7 +73,7 @@ private:
     std::vector<uint32_t>& CellAt(int64_t column, int64_t row) {
         return _cells[size_t(row & (Rows - 1)) * Columns + size_t(column & (Columns - 1))];
     }
-    // Calls the visitor for every list that the cells' colliders are on.
+    // Calls the visitor for each list in which a collider that covers these cells is stored.
     template <class Visitor>
     void ForLists(const Cells& cells, const Visitor& visit);
     void MeasureEverything();
@@ -85,7 +88,7 @@ private:
     std::vector<uint32_t> _free;
     std::vector<std::vector<uint32_t>> _cells;
     std::vector<uint32_t> _vast;
-    Area _everything = Nowhere;  // where anything has been since it was last measured
+    Area _everything = Nowhere;  // contains all colliders; only MeasureEverything makes it smaller
     uint32_t _visit = 0;
 
     static constexpr Area Nowhere{{1e300, 1e300}, {-1e300, -1e300}};
@@ -123,11 +126,11 @@ template <class Visitor>
 void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
     ++_visit;
     start = start.Grown(2 * Margin);
-    if (length < CellSize) {  // most are as short
+    if (length < CellSize) {  // the most frequent case
         Visit(start.Swept(direction * length), layers, [&](const Placed& placed) { visit(placed); });
         return;
     }
-    // Nothing is met before or after the way crosses the part of the world that has colliders.
+    // Clip the way to the part of the world that has colliders.
     double from = 0;
     const auto clip = [&](double min, double max, double speed, double least, double most) {
         if (speed == 0) return;
@@ -146,7 +149,8 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     const auto look = [&](const Placed& placed) { length = std::min(length, visit(placed)); };
     const Cells all(whole);
     if (all.Columns() > 8 * Columns || all.Rows() > 8 * Rows) {
-        // Something has got lost far outside of the level.
+        // The way crosses each cell several times, because a collider is far outside of the level. It is
+        // faster to visit all colliders once.
         for (Placed& placed : _placed)
             if (placed.collider) VisitOne(placed, whole, layers, look);
         MeasureEverything();
@@ -154,7 +158,7 @@ void Grid::VisitAlong(Area start, Point direction, double length, LayerMask laye
     }
 
     VisitList(_vast, whole, layers, look);
-    // Column by column, and in each the rows that are crossed in it.
+    // Visit column by column, and in each only the rows that the way crosses there.
     for (int64_t i = 0; i < all.Columns(); ++i) {
         const int64_t column = direction.x < 0 ? all.right - i : all.left + i;
         double enter = from, leave = length;

@@ -6,10 +6,11 @@ namespace Orvanta::Geometry {
 
 namespace {
 
-constexpr double Nothing = 1e-12;  // what rounding makes of a speed of zero
+constexpr double Nothing = 1e-12;  // smaller speeds are rounding errors
 constexpr double Rounding = 1e-9;
 
-// Grows with the angle of a direction from +x on, counter-clockwise, from 0 to 4.
+// Returns a number from 0 to 4 that grows with the counter-clockwise angle between +x and the direction. It
+// is cheaper than the angle itself.
 double Turn(Point direction) {
     const double x = direction.x / (std::abs(direction.x) + std::abs(direction.y));
     return direction.y >= 0 ? 1 - x : 3 + x;
@@ -40,7 +41,7 @@ Obstacle::Sides::Sides(const Shape& shape) {
         Add(from, to);
         if (shape.corners > 2) continue;
         const Point end = each[count - 1].Along();
-        each[count++] = {to, end, 0};  // the ends of a line are sides too, of no length
+        each[count++] = {to, end, 0};  // a line also has a side of no length at each end
     }
     const auto first = std::min_element(each.begin(), each.begin() + count,
         [](const Side& a, const Side& b) { return Turn(a.normal) < Turn(b.normal); });
@@ -54,7 +55,7 @@ void Obstacle::Sides::Add(Point from, Point to) {
 }
 
 void Obstacle::AddSides(const Shape& target, const Shape& mover) {
-    // The sides of both, in the order of their angles, are the sides of the grown shape.
+    // The sides of a Minkowski sum are those of both polygons, sorted by their angles.
     const Sides ours(target), theirs(Mirrored(mover));
     Point corner = ours.each[0].from + theirs.each[0].from;
     for (int a = 0, b = 0; a < ours.count || b < theirs.count;) {
@@ -73,7 +74,7 @@ Obstacle::Nearest Obstacle::NearestTo(Point at) const {
         const Point nearest{std::clamp(at.x, min.x, max.x), std::clamp(at.y, min.y, max.y)};
         const Point away = at - nearest;
         if (away.x == 0 && away.y == 0) {
-            Nearest way{at, at.y - max.y, {0, 1}};  // up, if no other is shorter
+            Nearest way{at, at.y - max.y, {0, 1}};  // up, unless another way out is shorter
             if (min.x - at.x > way.distance) way = {at, min.x - at.x, {-1, 0}};
             if (at.x - max.x > way.distance) way = {at, at.x - max.x, {1, 0}};
             if (min.y - at.y > way.distance) way = {at, min.y - at.y, {0, -1}};
@@ -134,7 +135,7 @@ Obstacle::Stretch Obstacle::StretchBetweenSides(Point from, Point path, double r
 
 Obstacle::Meeting Obstacle::MeetOnStretch(
     const Stretch& stretch, Point from, Point path, double reach, double until) const {
-    // The lines of two sides meet further out than the round corner between them.
+    // Near a corner, the lines of two sides intersect outside of the shape, whose corners are round.
     const Nearest nearest = NearestTo(from + path * std::max(stretch.begin, 0.));
     if (nearest.distance <= reach + Rounding) {
         if (stretch.begin >= 0) return {stretch.begin, stretch.normal};

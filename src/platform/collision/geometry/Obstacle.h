@@ -4,8 +4,8 @@
 
 namespace Orvanta::Geometry {
 
-// A shape as another one sees it that moves without turning: grown by the mover, which thereby shrinks to a
-// point. That point starts at (0, 0) and is how far the mover has come.
+// A target that another shape, the mover, can hit. It is stored as the Minkowski difference of the two
+// shapes, so that the mover becomes a point, which starts at (0, 0).
 class Obstacle {
 public:
     Obstacle(const Shape& target, const Shape& mover)
@@ -14,15 +14,16 @@ public:
         if (target.corners || mover.corners) AddSides(target, mover);
     }
 
-    // How far apart the two are, less than zero inside, and which way leads out.
+    // The distance between the two shapes, negative if they overlap, and the direction away from the target.
     struct Gap {
         double distance;
         Point normal;
     };
     Gap GapAt(Point moved) const;
 
-    // When the mover, on its way, first comes within this distance, and the target's normal there. If it is
-    // closer already and still approaches, that is now. The path's length is the unit of time.
+    // Where the mover comes within a distance of the target, namely at `from + path * time`, and the target's
+    // normal there. The time is 0 if the mover is closer already and still approaches, and infinite if they
+    // don't meet.
     struct Meeting {
         double time = std::numeric_limits<double>::infinity();
         Point normal;
@@ -38,7 +39,7 @@ private:
 
         Point Along() const { return {-normal.y, normal.x}; }
     };
-    // Counter-clockwise, from the smallest angle of a normal on.
+    // The sides of a polygon, counter-clockwise and sorted by the angles of their normals.
     struct Sides {
         int count = 0;
         std::array<Side, 8> each;
@@ -48,17 +49,18 @@ private:
         void Add(Point from, Point to);
     };
     struct Nearest {
-        Point point;  // of the core
+        Point point;  // the nearest point of the core
         double distance;
         Point normal;
     };
-    // The stretch of a straight way that is within reach of all sides' lines, and the side where it begins.
+    // The part of a straight path on which the mover is within reach of the lines through all sides, and the
+    // normal of the side that it crosses first.
     struct Stretch {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
-        // Leaves what lies between two lines, or behind one.
+        // Clip the path to the part between two parallel lines, or behind one line.
         void Between(double near, double far, double speed, Point axis);
         void Behind(double line, double speed, Point side);
         bool IsEmpty(double until) const { return begin > end || end < 0 || begin > until; }
@@ -72,12 +74,12 @@ private:
 
     Area _core;
     double _radius;
-    Sides _sides;  // none if the core is an upright box
+    Sides _sides;  // empty if the core is an axis-aligned box
 };
 
 // ---------------------------------------------------------------------------------------------------
 
-// Most of what is looked at is an upright box and isn't met, so this much is worth being inline.
+// Most calls are for axis-aligned boxes that aren't hit, so these steps are inline.
 
 inline void Obstacle::Stretch::Between(double near, double far, double speed, Point axis) {
     if (speed == 0) {

@@ -6,7 +6,7 @@ namespace Orvanta::Geometry {
 
 namespace {
 
-// Turns made of 32-bit numbers leave crumbs of this size where there should be none.
+// Rotations in 32-bit floats leave rounding errors of this size where a coordinate should be 0.
 constexpr double Crumb = 1e-6;
 
 Point WithoutCrumbs(Point side) {

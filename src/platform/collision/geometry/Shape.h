@@ -9,8 +9,8 @@
 
 namespace Orvanta::Geometry {
 
-// Collision works in the x-y plane and in doubles: a runner's step is compared with millionths of a unit,
-// which 32-bit positions can't tell apart at the far end of a level.
+// A point or vector in the x-y plane. It consists of doubles because collision needs a precision of
+// millionths of a unit, which floats don't have at the far end of a level.
 struct Point {
     double x = 0, y = 0;
 
@@ -37,15 +37,15 @@ constexpr double Cross(Point a, Point b) {
     return a.x * b.y - a.y * b.x;
 }
 
-// Shapes that come no closer or deeper than this only touch: things that stand side by side on whole cells,
-// or one on the other, don't reach into each other.
+// Shapes whose distance or overlap is smaller than this only touch. So objects in neighbouring cells don't
+// overlap.
 inline constexpr double JustTouching = 1e-4;
 
 struct Area {
     Point min, max;
 
     constexpr Area Grown(double by) const { return {{min.x - by, min.y - by}, {max.x + by, max.y + by}}; }
-    // With everywhere it comes to on the way.
+    // Returns the area that encloses this one on its whole way along the path.
     constexpr Area Swept(Point path) const {
         return {{min.x + std::min(path.x, 0.), min.y + std::min(path.y, 0.)},
             {max.x + std::max(path.x, 0.), max.y + std::max(path.y, 0.)}};
@@ -60,9 +60,9 @@ struct Area {
     constexpr Point Centre() const { return (min + max) * 0.5; }
 };
 
-// A convex shape: a core, and everything closer to it than the radius. The core of a circle is a point,
-// that of a capsule a line. Most cores are upright boxes, some of no width or height; the others have
-// corners.
+// A convex shape: a core, and everything that is closer to it than the radius. The core of a circle is a
+// point, that of a capsule a line. If the core isn't axis-aligned, it has corners, and `core` is its bounding
+// box.
 struct Shape {
     Area core;
     double radius = 0;
@@ -71,7 +71,7 @@ struct Shape {
 
     static Shape Box(Point centre, Point half) { return {{centre - half, centre + half}}; }
     static Shape Circle(Point centre, double radius) { return {{centre, centre}, radius}; }
-    // A box along any two axes, each given as half a side.
+    // A box or parallelogram. `a` and `b` are the vectors from the centre to two of its sides.
     static Shape Box(Point centre, Point a, Point b);
     static Shape Triangle(Point a, Point b, Point c);
     static Shape Capsule(Point centre, Point half, double radius);

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 std::unordered_map<std::string_view, ComponentType>& Types() {
-    // Never freed: the examples may refer to what ends before it.
+    // Never freed, because the examples may refer to statics that are destroyed earlier.
     static auto& types = *new std::unordered_map<std::string_view, ComponentType>;
     return types;
 }

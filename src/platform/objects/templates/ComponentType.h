@@ -9,27 +9,27 @@
 
 namespace Orvanta {
 
-// A component class that templates can name, and its fields that they can set.
+// A component class that templates can use by its name, with the fields that they can set.
 class ComponentType {
 public:
     struct Field {
         std::string Name;
-        ptrdiff_t Offset;  // from the component
+        ptrdiff_t Offset;  // in bytes, from the start of the component
         const TemplateFieldKind* Kind;
 
         void* In(Component& component) const { return reinterpret_cast<std::byte*>(&component) + Offset; }
     };
 
     static const ComponentType* Find(std::string_view name);
-    static std::vector<const ComponentType*> All();  // in the order of their names
+    static std::vector<const ComponentType*> All();  // sorted by name
 
     std::string_view Name() const { return _name; }
     Component& Make() const { return *_make(); }
 
     const Field* FindField(std::string_view name) const;
     const std::vector<Field>& Fields() const { return Examined()._fields; }
-    // Belongs to no object and counts as destroyed. Shows what the code gives the fields and what can be
-    // cast to what.
+    // An instance that belongs to no object and counts as destroyed. It is used to read the default values of
+    // the fields and to test casts.
     Component& Example() const { return *Examined()._example; }
 
 private:

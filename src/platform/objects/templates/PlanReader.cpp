@@ -57,7 +57,7 @@ void PlanReader::AddObject(const TemplateValue& from, int parent) {
     Describe(from, object);
 }
 
-// Each copy has them all, and templates of templates multiply them.
+// Limits the number of objects, which templates that include templates can multiply.
 void PlanReader::CheckRoomFor(size_t objects, const TemplateValue& from) const {
     constexpr size_t most = 5000;
     if (_plan.Objects.size() + objects > most)
@@ -108,8 +108,9 @@ void PlanReader::Describe(const TemplateValue& from, int object) {
     }
 }
 
-// The first collider that is listed here changes the first one that an included template has brought, the
-// second the second; what is left over is added.
+// The first listed component of a type changes the first one of that type that the object got from an
+// included template, the second the second, and so on. If the object has no more of that type, a component is
+// added.
 void PlanReader::AddComponents(const TemplateValue& from, int object) {
     std::vector<TemplatePlan::Component>& components = At(object).Components;
     std::vector<bool> listed(components.size());
@@ -117,7 +118,7 @@ void PlanReader::AddComponents(const TemplateValue& from, int object) {
         const std::optional<TemplateValue> name = Member(from[i], "type");
         if (!name) from[i].Fail("a component needs a type");
         const ComponentType* type = ComponentType::Find(name->Text());
-        if (!type && Member(from[i], "optional")) continue;  // a server has no screens
+        if (!type && Member(from[i], "optional")) continue;  // servers don't have the classes of the client
         if (!type) name->Fail(Format("there is no component '{0}'", name->Text()));
         size_t at = 0;
         while (at < listed.size() && (listed[at] || components[at].Type != type)) ++at;
@@ -166,7 +167,7 @@ void PlanReader::Change(const TemplateValue& byPath, int object) {
     }
 }
 
-// Only now are all the objects known that a field may refer to.
+// Called when all objects are known, because fields can refer to them.
 void PlanReader::ReadFields() {
     for (size_t i = 0; i < _plan.Objects.size(); ++i)
         for (TemplatePlan::Component& component : _plan.Objects[i].Components)

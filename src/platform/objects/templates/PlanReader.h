@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// Reads a file into a plan and checks all of it.
+// Parses and checks a template or scene file, and makes a TemplatePlan of it.
 class PlanReader {
 public:
     PlanReader(std::string fileName, std::string text);
 
-    TemplatePlan ReadTemplate();  // the file is one object
-    TemplatePlan ReadScene();     // it has a list of objects
+    TemplatePlan ReadTemplate();  // for a file that describes one object
+    TemplatePlan ReadScene();     // for a file with a list of objects
 
 private:
     void AddObject(const TemplateValue& from, int parent);

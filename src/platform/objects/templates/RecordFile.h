@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Reads a file that holds no object but one record, with the same messages as a template's. For sources only.
+// Reads a file that contains one record instead of an object, with the same error messages as for templates.
+// Include this only in .cpp files, because it includes the whole JSON library.
 template <class Reader>
 auto ReadRecordFile(const AssetFile& file, const Reader& read) {
     const auto parsed = std::make_shared<TemplateFile>(

@@ -11,14 +11,15 @@ namespace Orvanta {
 class GameObject;
 struct TemplatePlan;
 
-// An object with all that belongs to it, as a file describes it. Read and checked once, copied any number of
-// times:
+// An object with its components and children that is described by a file. The file is read and checked once;
+// then the template can create any number of copies:
 //
 //     const Asset<Template> pad = Assets().Load<Template>("level/boost_pad");
 //     GameObject& copy = pad->Create({3, 0});
 //
-// All that a file can say of an object. "bar" refers to one of its children or to a component there, and the
-// lamp is a copy of another template, in which a child "Bulb" differs:
+// The example below uses everything that a file can set. "bar" is a field that refers to a child, or to a
+// component of that child. The second child is a copy of the template "lamp", with a changed component in its
+// child "Bulb":
 //
 //     { "name": "Gate", "tag": "Exit", "layer": "Ground", "active": true,
 //       "position": [0, 2], "rotation": [0, 0, 90], "scale": [1, 1, 1],
@@ -32,13 +33,13 @@ public:
     static constexpr AssetSource Source{.Extension = ".template.json"};
     static Template FromFile(const AssetFile& file);
 
-    // Gets the copy when all of it exists and its fields are set, but nothing in it is created or active yet.
+    // Called when the copy is complete and its fields are set, but before the first OnCreated.
     using Preparation = std::function<void(GameObject& copy)>;
 
-    // A copy named "BoostPad(Clone)" below the parent, or else in the active scene, where the template's own
-    // pose places it.
+    // Creates a copy, named like "BoostPad(Clone)", as a child of the parent or, without one, in the active
+    // scene. It has the template's own pose.
     GameObject& Create(GameObject* parent = nullptr, const Preparation& prepare = {}) const;
-    // At this place in the world.
+    // Creates a copy at this position and rotation in the world.
     GameObject& Create(Vector3 position, Quaternion rotation = {}, GameObject* parent = nullptr) const;
 
     const TemplatePlan& Plan() const { return *_plan; }

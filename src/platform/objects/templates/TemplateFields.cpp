@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 namespace {
-// _groundHeight and GroundHeight are "groundHeight", ID is "id".
+// Returns "groundHeight" for _groundHeight and GroundHeight, and "id" for ID.
 std::string NameInFile(std::string_view name) {
     if (name.front() == '_') name.remove_prefix(1);
     std::string inFile(name);

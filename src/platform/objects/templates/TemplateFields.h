@@ -6,9 +6,9 @@
 #include "core/TypeName.h"
 #include "objects/templates/TemplateValue.h"
 
-// Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Stands inside the
-// class, after the fields; classes that derive from it have them too. Works in components, and in plain
-// structs that are the type of such a field.
+// Lets templates set these fields by name: `_groundHeight` is "groundHeight" in the file. Use it inside the
+// class, after the fields. Derived classes inherit the fields. Works in components, and in plain structs that
+// are the type of such a field.
 #define TEMPLATE_FIELDS(...)                                               \
     template <class Report>                                                \
     void ReportTemplateFields(Report& report) {                            \
@@ -23,7 +23,7 @@
     };                                                                     \
     [[no_unique_address]] TemplateFieldsOfThisClass _templateFieldsOfThisClass{this};
 
-// Makes a component class known to templates by its name. Stands in its .cpp, at namespace scope.
+// Lets templates use a component class by its name. Use it in the .cpp of the class, at namespace scope.
 #define REGISTER_COMPONENT(Class)                                                                            \
     [[maybe_unused]] static const Orvanta::ComponentType& componentType##Class = Orvanta::RegisterComponent( \
         Orvanta::TypeName<Class>(), []() -> Orvanta::Component* { return new Class; });
@@ -33,11 +33,11 @@ namespace Orvanta {
 class ComponentType;
 const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
-// How a template gives one type of field its value. Sources make these for every class that they see, so they stay
-// simple functions.
+// The functions that read and copy the values of one type of field. They are plain function pointers because
+// the compiler generates them in every source file that includes a class with such a field.
 struct TemplateFieldKind {
     void (*Read)(const TemplateValue& from, void* value);
-    void* (*New)(void* field);  // a value like the field's
+    void* (*New)(void* field);  // returns a copy of the field's value
     void (*Delete)(void* value);
     void (*Set)(void* field, const void* value);
 
@@ -45,7 +45,7 @@ struct TemplateFieldKind {
 };
 
 struct TemplateField {
-    std::string Name;  // as in the file
+    std::string Name;  // the name in the file
     void* Address;
     const TemplateFieldKind* Kind;
 };
@@ -60,7 +60,7 @@ public:
     void AddField(std::string_view name, void* field, const TemplateFieldKind& kind);
 
     const std::vector<TemplateField>& Fields() const { return _fields; }
-    // Reads the fields that a record in the file names.
+    // Sets the fields that a record in the file contains.
     void Read(const TemplateValue& record) const;
 
 private:
@@ -86,7 +86,7 @@ void ReadValue(const TemplateValue& from, Struct& into) {
 
 namespace detail {
 
-// Set while the first object of a component class is made, to learn where its fields are.
+// Set while ComponentType creates the example of a component class, to find out the offsets of its fields.
 inline constinit TemplateFieldReport* examination = nullptr;
 
 inline bool IsExamined(const volatile Component*) {

@@ -4,7 +4,7 @@ namespace Orvanta {
 
 namespace {
 
-// Counts the values that begin before the wanted one, in the order of the text.
+// Adds the number of values that begin before `wanted` in the text. Returns whether `wanted` was found.
 bool CountUpTo(const Json& wanted, const Json& from, size_t& count) {
     if (&from == &wanted) return true;
     ++count;
@@ -13,12 +13,12 @@ bool CountUpTo(const Json& wanted, const Json& from, size_t& count) {
         from.begin(), from.end(), [&](const Json& each) { return CountUpTo(wanted, each, count); });
 }
 
-// Goes from token to token of a text that is known to be well-formed.
+// Finds the values in a JSON text that was already parsed, so it is known to be valid.
 class Scanner {
 public:
     explicit Scanner(std::string_view text) : _text(text) {}
 
-    // Where the next value begins.
+    // Returns the position at which the next value begins.
     size_t NextValue() {
         for (;;) {
             SkipSpace();

@@ -7,13 +7,14 @@
 
 namespace Orvanta {
 
-// A parsed file that still knows where in its text a value stands. For sources only: it brings all of JSON.
+// A parsed file that can tell the line of each value. Include this only in .cpp files, because it includes
+// the whole JSON library.
 struct TemplateFile {
     std::string Name;
     std::string Text;
     Json Root;
 
-    int LineOf(const Json& value) const;  // 0 if it has no text
+    int LineOf(const Json& value) const;  // 0 if Text is empty
 };
 
 }  // namespace Orvanta

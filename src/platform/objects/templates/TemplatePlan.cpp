@@ -51,7 +51,7 @@ std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) c
             copy->Attach(made);
         }
     }
-    // References need all objects and components to be there.
+    // Fields can refer to any object and component, so set them when all of these exist.
     for (size_t i = 0; i < copies.size(); ++i) {
         for (size_t j = 0; j < Objects[i].Components.size(); ++j) {
             const Component& plan = Objects[i].Components[j];

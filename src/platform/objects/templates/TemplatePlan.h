@@ -14,21 +14,21 @@ namespace Orvanta {
 class Scene;
 struct TemplateFile;
 
-// What a template or a scene file comes to once it is read and checked: objects, parents before their children,
-// and the values that their components begin with.
+// The checked content of a template or scene file: a list of objects, parents before their children, with
+// their components and the initial values of these.
 struct TemplatePlan {
     static constexpr int None = -1;
 
-    // A value in a file, which may be that of an included template.
+    // A value in the file, or in the file of an included template.
     struct Reading {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;
-        int Scope;  // the object that its references start from; None in a scene
+        int Scope;  // the object to which paths in the value are relative; None in a scene file
     };
     struct Field {
         const ComponentType::Field* Target;
-        std::vector<Reading> Readings;  // one over the other
-        std::shared_ptr<void> Value;    // none if it has references: every copy has others
+        std::vector<Reading> Readings;  // applied in this order
+        std::shared_ptr<void> Value;    // null if it contains references, which differ in each copy
     };
     struct Component {
         const ComponentType* Type;
@@ -48,15 +48,18 @@ struct TemplatePlan {
 
     std::vector<Object> Objects;
 
-    // "Model/Arm" below the start, "." the start itself; below None are the objects without a parent.
+    // Returns the object at a path like "Model/Arm" below the start, or the start itself for ".". If the
+    // start is None, the path begins with an object without a parent.
     int Find(std::string_view path, int start) const;
     std::string PathOf(int object) const;
 
-    // What a field of this object's component is given.
+    // Returns the initial value of a field. References in it lead to `copies`. If that is null, they are only
+    // checked.
     std::shared_ptr<void> ValueOf(const Field& field, int object, const Component& component,
         GameObject* const* copies, bool* hasReferences = nullptr) const;
 
-    // Copies of all objects with their fields set, in this order. Those without a parent here are dormant.
+    // Creates a copy of each object, in the order of the list, and sets its fields. The copies of objects
+    // without a parent are dormant until Lifecycle::Wake.
     std::vector<GameObject*> Build(Scene& scene, GameObject* parent) const;
 };
 

@@ -4,16 +4,17 @@
 
 namespace Orvanta {
 
-// What stands behind a TemplateValue: what its messages say, and what its references lead to.
+// The context of a TemplateValue: resolves its references, and adds the file, line and field to its error
+// messages.
 class TemplateReader {
 public:
-    // For messages: "BoostPad/Model, Visual.asset".
+    // The place that error messages name, such as "BoostPad/Model, Visual.asset".
     struct Place {
         int Object = TemplatePlan::None;
         std::string_view Component = {}, Field = {};
     };
 
-    // References lead to the copies of the plan's objects. Without copies they are only checked.
+    // References are resolved to the copies of the plan's objects. Without copies, they are only checked.
     TemplateReader(const TemplatePlan& plan, const TemplatePlan::Reading& reading, Place at,
         GameObject* const* copies = nullptr)
         : At(at),
@@ -34,7 +35,7 @@ private:
 
     struct Target {
         const TemplatePlan::Object* Plan;
-        GameObject* Object;  // none if there are no copies yet
+        GameObject* Object;  // null without copies
     };
     Target Find(const TemplateValue& path);
     [[noreturn]] void Fail(const Json& at, std::string_view problem) const;

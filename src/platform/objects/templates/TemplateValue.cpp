@@ -46,7 +46,7 @@ int64_t TemplateValue::Whole(int64_t smallest, int64_t largest) const {
     } else {
         if (!_json->is_number_integer()) Fail("expected a whole number");
         number = _json->get<int64_t>();
-        if (number < 0 && _json->is_number_unsigned()) number = INT64_MAX;  // it is larger still
+        if (number < 0 && _json->is_number_unsigned()) number = INT64_MAX;  // the conversion has overflowed
     }
     if (number < smallest || number > largest) Fail(Format("expected {0} to {1}", smallest, largest));
     return number;
@@ -78,7 +78,7 @@ void TemplateValue::Fail(std::string_view problem) const {
 }
 
 void TemplateValue::FailAsNoneOf(const std::vector<std::string_view>& names) const {
-    std::vector<std::string_view> known;  // enums have values without a name
+    std::vector<std::string_view> known;  // without the empty names of enum values that don't exist
     std::copy_if(
         names.begin(), names.end(), std::back_inserter(known), [](auto name) { return !name.empty(); });
     Fail(Format("'{0}' is none of: {1}", Text(), Join(known, ", ")));
@@ -109,7 +109,7 @@ detail::AnyAsset TemplateValue::LoadAsset(const detail::AssetKind& kind) const {
     }
 }
 
-// --- the types that every template knows
+// --- the built-in types of fields
 
 namespace {
 

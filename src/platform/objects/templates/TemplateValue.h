@@ -26,14 +26,14 @@ struct Vector2;
 struct Vector2Int;
 struct Vector3;
 
-// A value as it stands in a template's file. Asking it for what it isn't is an error that names the file, the
-// object and the field.
+// A value in a template file. Reading it as a wrong type throws an error that names the file, the object and
+// the field.
 //
-// For a field of a further type, declare next to that type and in its namespace
+// To support a field of another type, declare this function next to the type and in its namespace:
 //
 //     void ReadValue(const TemplateValue& from, Curve& into);
 //
-// `into` holds what the code gave the field: what the file leaves out can stay as it is.
+// `into` contains the default value from the code, so the function needn't set what the file leaves out.
 class TemplateValue {
 public:
     bool IsNone() const;
@@ -47,14 +47,15 @@ public:
     int64_t Whole(int64_t smallest, int64_t largest) const;
     std::string_view Text() const;
 
-    // The values of a list or a record, and the names of a record's as further values.
+    // The elements of a list, or the values of a record. Key returns the name of a record's value.
     size_t Count() const;
     TemplateValue operator[](size_t index) const;
     TemplateValue Key(size_t index) const;
 
-    // An object of the same template: "Model/Arm" below the object that the template describes, "." itself.
+    // Returns the object in the same template that this path leads to: "Model/Arm", or "." for the template's
+    // root.
     GameObject* FindObject() const;
-    // The first component that `cast` accepts on such an object.
+    // Returns the first component of that object for which `cast` doesn't return null.
     void* FindComponent(void* (*cast)(Component&), std::string_view typeName) const;
 
     detail::AnyAsset LoadAsset(const detail::AssetKind& kind) const;
@@ -71,7 +72,7 @@ private:
 
     TemplateReader* _reader;
     const Json* _json;
-    const std::string* _key;  // set if this is the name and not the value
+    const std::string* _key;  // set if this is the name of a value instead of the value
 };
 
 void ReadValue(const TemplateValue& from, bool& into);
@@ -110,7 +111,7 @@ void ReadValue(const TemplateValue& from, Ref<T>& into) {
     into = static_cast<T*>(from.FindComponent(cast, TypeName<T>()));
 }
 
-// Any asset, other templates too, by its key.
+// Loads any kind of asset, such as another template, by its key.
 template <class T>
 void ReadValue(const TemplateValue& from, Asset<T>& into) {
     static_assert(
@@ -118,7 +119,7 @@ void ReadValue(const TemplateValue& from, Asset<T>& into) {
     into = std::static_pointer_cast<const T>(from.LoadAsset(detail::assetKind<T>));
 }
 
-// Lists and dictionaries from the file replace those from the code.
+// Lists and dictionaries from the file replace the default values instead of extending them.
 template <class List>
 requires requires(List list, typename List::value_type value) {
     list.push_back(value);
