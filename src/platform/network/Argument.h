@@ -11,8 +11,8 @@
 
 namespace Orvanta::detail {
 
-// How an argument of a remote call travels: plain values and structs as their bytes, texts and lists with
-// their length. What a stranger sends is read within the packet's bounds, and only into valid values.
+// Writes and reads one argument of a remote call: plain values and structs as their bytes, texts and lists
+// with their length. Read throws MalformedPacket if the packet is too short or an enum value has no name.
 template <class T>
 struct Argument {
     static void Write(ByteWriter& to, T value) {
@@ -32,7 +32,7 @@ struct Argument<bool> {
     static bool Read(ByteReader& from) { return from.Read<uint8_t>() != 0; }
 };
 
-// Game code looks things up by enums, so only values with a name come in.
+// Game code uses enum values as indices, so only named values are accepted.
 template <class T>
 requires std::is_enum_v<T>
 struct Argument<T> {
@@ -67,7 +67,7 @@ struct Argument<std::vector<T>> {
         for (const T& value : values) Argument<T>::Write(to, value);
     }
     static std::vector<T> Read(ByteReader& from) {
-        std::vector<T> values;  // grows with what is really there, whatever the count claims
+        std::vector<T> values;  // without reserve(), since the sender may claim more values than it sends
         for (size_t left = from.ReadCount(); left > 0; --left) values.push_back(Argument<T>::Read(from));
         return values;
     }

@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// What a peer sent makes no sense. Ends that peer's connection, never the process.
+// Thrown when data from a peer is invalid. The session then closes the connection to that peer.
 struct MalformedPacket : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
@@ -22,7 +22,7 @@ public:
     template <class T>
     requires std::is_trivially_copyable_v<T>
     void Write(const T& value) {
-        // Not insert: g++ 12 warns of an overflow in it that isn't there.
+        // insert() would cause a false overflow warning of g++ 12.
         const size_t end = _bytes.size();
         _bytes.resize(end + sizeof(T));
         std::memcpy(_bytes.data() + end, &value, sizeof(T));
@@ -34,7 +34,7 @@ public:
         WriteSmall(text.size());
         WriteBytes({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
     }
-    // Seven bits a byte: small numbers take little room.
+    // Encodes seven bits a byte, so numbers below 128 take a single one.
     void WriteSmall(uint64_t value) {
         for (; value >= 0x80; value >>= 7) _bytes.push_back(uint8_t(value | 0x80));
         _bytes.push_back(uint8_t(value));
@@ -50,7 +50,7 @@ private:
     std::vector<uint8_t> _bytes;
 };
 
-// Reads what a stranger wrote: every count is checked against the bytes that are left.
+// Reads untrusted data. Throws MalformedPacket instead of reading past its end.
 class ByteReader {
 public:
     explicit ByteReader(std::span<const uint8_t> bytes) : _left(bytes) {}
@@ -80,7 +80,7 @@ public:
         }
         throw MalformedPacket("number without an end");
     }
-    // A tick or a count, which no real session lets grow past 2^30.
+    // Reads a tick, an id or a count. Throws above 2^30, which none of them reaches in a real session.
     int ReadNumber() {
         const uint64_t number = ReadSmall();
         if (number > 1u << 30) throw MalformedPacket("number too large");
@@ -90,7 +90,8 @@ public:
         const uint64_t value = ReadSmall();
         return int64_t(value >> 1) ^ -int64_t(value & 1);
     }
-    // A count of things that take at least so many bytes each.
+    // Reads the number of entries that follow. Throws if the packet is too short for so many entries of
+    // `bytesEach` bytes.
     size_t ReadCount(size_t bytesEach = 1) {
         const uint64_t count = ReadSmall();
         if (count > _left.size() / bytesEach) throw MalformedPacket("count larger than the packet");

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A number that is stored and sent as a count of thousandths, rounded half away from zero.
+// A fixed-point number, stored and sent as a count of thousandths. Rounds half away from zero.
 struct Milli {
     int32_t Count = 0;
 
@@ -32,7 +32,7 @@ struct MilliVector3 {
     operator Vector3() const { return {x, y, z}; }
 };
 
-// To a tenth of a degree.
+// Accurate to about a tenth of a degree.
 struct MilliQuaternion {
     Milli x, y, z, w;
 
@@ -41,7 +41,7 @@ struct MilliQuaternion {
     operator Quaternion() const { return Quaternion{x, y, z, w}.Normalized(); }
 };
 
-// What game code sees of a stored value: Replicated<Milli> reads and writes as a float.
+// The type that game code uses for a stored type: Replicated<Milli> is read and written as a float.
 template <class Stored>
 struct GameTypeOf {
     using Type = Stored;

@@ -24,7 +24,7 @@ void NetworkAnimator::SetTrigger(AnimatorKey trigger) {
 
 void NetworkAnimator::OnTriggered() {
     Animator* animator = GetAnimator();
-    const int count = std::max(_count.Get(), 0);  // a stranger's may be anything
+    const int count = std::max(_count.Get(), 0);  // a hostile host may send a negative count
     for (_known = std::max(_known, count - Remembered); _known < count; ++_known)
         if (animator && !HasInputAuthority()) animator->SetTrigger(_triggers[size_t(_known % Remembered)]);
 }

@@ -8,8 +8,9 @@ namespace Orvanta {
 
 class Animator;
 
-// Lets triggers that the authority sets reach the object's animator on every peer, once. Whoever controls the
-// object sets their own at once, on the animator itself. Everything else of an animator is each peer's own.
+// Replicates the triggers that the authority sets on the object's animator, so that each fires once on every
+// peer. The client that controls the object is left out: it sets its triggers on the animator itself, without
+// waiting for the authority. Animator parameters other than triggers aren't replicated.
 class NetworkAnimator final : public NetworkBehaviour {
 public:
     // The first animator on the object or its children.
@@ -21,11 +22,11 @@ private:
     void Spawned() override;
     void OnTriggered();
 
-    // Of those since the last state that arrived, more would hardly be seen.
+    // If the authority sets more triggers than this between two received states, the oldest are dropped.
     static constexpr int Remembered = 8;
     ReplicatedArray<int, Remembered> _triggers{this, "Triggers"};
     Replicated<int> _count{this, "Count", &NetworkAnimator::OnTriggered};
-    int _known = 0;  // of them have reached this peer's animator
+    int _known = 0;  // how many of them this peer has handled
 };
 
 }  // namespace Orvanta

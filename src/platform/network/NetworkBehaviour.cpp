@@ -47,7 +47,8 @@ void ReplicatedWords::FailUnspawned() const {
 
 uint32_t* ReplicatedWords::Write() {
     const uint32_t* const words = Read();
-    if (_owner._netObject) _owner._netObject->WriteState();  // so that the change is reported
+    // WriteState marks the state as changed, for the change callbacks.
+    if (_owner._netObject) _owner._netObject->WriteState();
     return const_cast<uint32_t*>(words);
 }
 

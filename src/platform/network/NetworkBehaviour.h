@@ -13,19 +13,19 @@ namespace Orvanta {
 class NetworkObject;
 class NetworkRunner;
 
-// The base of everything whose state all peers share. Declares its properties and calls as members; their
-// order is the order of the state.
+// The base class of components whose state is replicated to all peers. A subclass declares its replicated
+// properties and remote calls as members. Their order of declaration defines the layout of the state.
 class NetworkBehaviour : public Component {
 public:
     NetworkObject* NetObject() const { return _netObject; }
-    // From the spawn's hook to the end of the despawned callback.
+    // True from the hook of NetworkRunner::Spawn, before Spawned(), until after Despawned().
     bool IsSpawned() const { return _netObject; }
-    // And its object is active with all its parents.
+    // True if this is spawned and its object and all parents of the object are active.
     bool IsValid() const;
     bool HasStateAuthority() const;
     bool HasInputAuthority() const;
     NetworkRunner& Runner() const;
-    // The input of the player who controls this object, if there is one for this tick.
+    // Copies the current tick's input of the player who controls this object. Returns false if there is none.
     template <class T>
     bool GetInput(T& input) const {
         const NetworkInput* given = Input();
@@ -34,24 +34,28 @@ public:
     }
 
 protected:
-    // On every peer, when the whole state of that tick is there. The object may have lived before: what the
-    // state doesn't hold, such as a child that was hidden, is as it was left.
+    // Called on every peer when the state of the object is available, on clients together with all other
+    // states of that tick. A pooled object may have been used before: whatever isn't part of the state, such
+    // as a hidden child, is as it was left.
     virtual void Spawned() {}
-    // The state can still be read.
+    // Called when the object leaves the session. Its state can still be read.
     virtual void Despawned() {}
-    // A client gets the state of what was there before it, but none of the calls that were made. What it must know
-    // beyond the state, the authority tells it here, by calls that run on it alone.
+    // Called on the authority when a client gets an object that was spawned earlier: when the client joins,
+    // or has loaded the object's scene. The client gets the state, but none of the remote calls made before.
+    // Calls made here are sent to this client alone, so use them for what it must know beyond the state.
     virtual void TellNewcomer() const {}
-    // Every simulated tick. Runners tick only where they are decided or controlled, all else everywhere.
+    // Called in every tick, on the peers that NetworkObject::TicksOn selects: first Tick() of all behaviours,
+    // then the collision callbacks, then AfterTick().
     virtual void Tick() {}
     virtual void AfterTick() {}
-    // Every frame, after the frame's updates.
+    // Called in every frame, between the OnUpdate and the OnLateUpdate of components.
     virtual void Render() {}
-    // What lives outside the state, such as a pose, goes into it at the end of each tick, and comes out of it
-    // whenever the state was replaced.
+    // StoreState copies values that are kept outside of the state, such as the object's pose, into it at the
+    // end of a tick. RestoreState copies them back when a received state has replaced the local one.
     virtual void StoreState() {}
     virtual void RestoreState() {}
-    // Behaviours tick in the order of this number, then of their object's id.
+    // Behaviours with a lower number tick first; those with the same number tick in the order of their
+    // objects' ids.
     virtual int TickOrder() const { return 0; }
 
 private:
@@ -63,12 +67,12 @@ private:
     friend class NetworkObject;
     friend class ObjectTable;
     friend class Session;
-    friend struct LooseState;  // of tests: a state without a session
+    friend struct LooseState;  // a test helper that provides a state without a session
 
     std::vector<PropertyInfo> _properties;
     std::vector<CallInfo> _calls;
-    std::vector<uint32_t> _start;  // what the state begins with
-    uint32_t* _words = nullptr;    // in the object's state, from the spawn's hook to the despawned callback
+    std::vector<uint32_t> _start;  // the initial state
+    uint32_t* _words = nullptr;    // points into the object's state; null unless IsSpawned()
     NetworkObject* _netObject = nullptr;
 };
 

@@ -8,7 +8,7 @@ namespace Orvanta {
 void ReceiveAndTick() {
     NetworkRunner* runner = NetworkRunner::Current();
     if (runner && !runner->IsShutdown()) return runner->RunFrame();
-    RunContactPass();  // without a session a frame is a tick
+    RunContactPass();  // without a session there are no ticks, so collisions are reported once a frame
 }
 
 void RenderNetwork() {

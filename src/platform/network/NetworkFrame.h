@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// The network's two places in a frame: receive and run the ticks that are due; then, after the frame's
-// updates, let behaviours draw themselves between two states.
+// The two network steps of a frame. ReceiveAndTick handles received packets and runs the ticks that are due.
+// RenderNetwork calls Render() of all networked behaviours, after the components have updated.
 void ReceiveAndTick();
 void RenderNetwork();
 

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// One player's input of one tick: a fixed-size struct of the game's, known to the platform as words.
+// One player's input for one tick: a struct that the game defines, stored as 32-bit words.
 class NetworkInput {
 public:
     static constexpr size_t MostWords = 16;
@@ -34,10 +34,10 @@ public:
     bool Given = false;
 };
 
-// What the platform must know of the game's input struct.
+// Describes the game's input struct to a session.
 struct InputFormat {
     size_t Words = 0;
-    // Looks at what a stranger sent: it may mend values, and answers false to have the input ignored.
+    // Validates an input that a client has sent. May correct its values; returns false if it must be ignored.
     std::function<bool(NetworkInput&)> IsSane = [](NetworkInput&) { return true; };
 
     template <class T>

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(NetworkObject)
 
 namespace {
 
-// One behaviour's error must not keep the others from their part. False if there was one.
+// Logs an exception of one behaviour, so that the others still run. Returns false if there was one.
 template <class Step>
 bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
     try {
@@ -24,7 +24,8 @@ bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
     }
 }
 
-// Behaviours belong to the nearest network object above them.
+// Collects the behaviours on an object and its children, except those that belong to a NetworkObject further
+// down.
 void Collect(const GameObject& object, std::vector<NetworkBehaviour*>& into) {
     for (Component* component : object.Components())
         if (auto* behaviour = dynamic_cast<NetworkBehaviour*>(component)) into.push_back(behaviour);
@@ -80,10 +81,10 @@ void NetworkObject::TellSpawned() {
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     bool isReady = true;
     for (NetworkBehaviour* behaviour : behaviours) {
-        if (!still || !_told) return;  // one of them despawned it
+        if (!still || !_told) return;  // Spawned() of a behaviour has despawned the object
         isReady &= Guarded(*behaviour, [&] { behaviour->Spawned(); });
     }
-    // What is only half there would fail in every tick, or worse.
+    // An object whose Spawned() has failed is incomplete, and would probably fail in every tick.
     if (!isReady && still && _told) _session->Objects().StopTicking(*this);
 }
 
@@ -94,7 +95,8 @@ void NetworkObject::TellNewcomer() const {
 
 void NetworkObject::TellDespawned() {
     if (!std::exchange(_told, false)) return;
-    const std::vector<NetworkBehaviour*> behaviours = _behaviours;  // one of them may destroy it
+    // A copy, since a behaviour may destroy the object.
+    const std::vector<NetworkBehaviour*> behaviours = _behaviours;
     for (NetworkBehaviour* behaviour : behaviours) Guarded(*behaviour, [&] { behaviour->Despawned(); });
 }
 
@@ -146,7 +148,7 @@ void NetworkObject::ReportChanges(const uint32_t* before, const uint32_t* now) {
             const uint32_t* is = now + property.Offset;
             if (!property.Changed || std::equal(old, old + property.Words, is)) continue;
             Guarded(*behaviour, [&] { property.Changed(*behaviour, old, is); });
-            if (!still || !_session || _id != id) return;  // the callback despawned it
+            if (!still || !_session || _id != id) return;  // the callback has despawned the object
         }
         before += words;
         now += words;
@@ -158,7 +160,8 @@ void NetworkObject::OnDestroyed() {
 }
 
 NetworkObject::~NetworkObject() {
-    if (_session) _session->Objects().Remove(*this);  // an object that was never shown has no steps
+    // OnDestroyed isn't called for an object that was never active.
+    if (_session) _session->Objects().Remove(*this);
 }
 
 }  // namespace Orvanta

@@ -14,11 +14,11 @@ class NetworkRunner;
 struct PropertyInfo;
 class Session;
 
-// Makes an object one that all peers of a session share, with the behaviours on it and its children. A
-// spawned object that has none gets one by itself; objects placed in a scene bring theirs along.
+// Shares its object with all peers of a session, together with the networked behaviours on the object and its
+// children. Spawned objects get this component automatically; objects in a scene file must have it.
 class NetworkObject final : public Component {
 public:
-    // From the spawn's hook to the end of the despawned callback.
+    // True from the hook of NetworkRunner::Spawn, before Spawned(), until after Despawned().
     bool IsValid() const { return _session && Alive(); }
     NetworkId Id() const { return _id; }
     PlayerRef InputAuthority() const { return _inputAuthority; }
@@ -26,40 +26,44 @@ public:
     bool HasInputAuthority() const;
     NetworkRunner& Runner() const;
 
-    // Runners tick only where they are decided or controlled, all else on every peer.
+    // On which peers the behaviours tick: on all, or only on the authority and on the client that controls
+    // the object. The latter is for runners.
     enum class Ticks { Everywhere, WhereControlled };
     Ticks TicksOn = Ticks::Everywhere;
     bool TicksHere() const;
-    // This client's own runner: it runs ahead of what the authority has told.
+    // True if this client predicts the object, because its player controls it.
     bool IsPredicted() const;
 
-    // While it rests, its behaviours have no turns. Whoever else asks them is answered.
+    // The behaviours of a resting object neither tick nor render on this peer. Their state and remote calls
+    // still work.
     void SetResting(bool rests);
 
-    // --- the session's side of it
+    // --- for the session
 
     void Open(Session& session, NetworkId id, PlayerRef inputAuthority);
-    void TellSpawned();  // once, however often it is asked for
+    void TellSpawned();  // does nothing if Spawned() has been called already
     bool IsTold() const { return _told; }
     void TellNewcomer() const;
     void TellDespawned();
     void Close();
 
-    // The scene load that it belongs to; 0 is the session itself.
+    // On the authority, the number of the SceneLoad that the object belongs to. 0 means that it belongs to
+    // the session itself, and survives changes of scenes.
     int Load = 0;
     bool PlacedInScene = false;
 
     Session& GetSession() const { return *_session; }
     const std::vector<NetworkBehaviour*>& Behaviours() const { return _behaviours; }
     std::span<const uint32_t> State() const { return _state; }
-    // For those who write past the properties.
+    // Marks the state as changed, and returns it for writing.
     std::span<uint32_t> WriteState() { return _written = true, _state; }
-    // With the place of each in the state.
+    // Passes each property with the index of its first word in the state.
     void VisitProperties(const std::function<void(size_t first, const PropertyInfo&)>& visit) const;
-    void StoreState();    // what lives outside the state goes into it
-    void RestoreState();  // and comes out again
+    void StoreState();    // calls StoreState() of all behaviours
+    void RestoreState();  // calls RestoreState() of all behaviours
 
-    // Appends what was reported last and what there is now, if they differ.
+    // If the state has changed since the last call, appends the previous and the current state to `into` and
+    // returns true.
     bool TakeChanges(std::vector<uint32_t>& into);
     void ReportChanges(const uint32_t* before, const uint32_t* now);
 
@@ -70,12 +74,12 @@ private:
     Session* _session = nullptr;
     NetworkId _id;
     PlayerRef _inputAuthority;
-    bool _told = false;  // that it is spawned, and not yet that it is despawned
+    bool _told = false;  // Spawned() has been called, and Despawned() hasn't
     bool _rests = false;
     std::vector<NetworkBehaviour*> _behaviours;
     std::vector<uint32_t> _state;
-    bool _written = false;            // since the change callbacks were told
-    std::vector<uint32_t> _reported;  // what the change callbacks know
+    bool _written = false;            // the state may differ from _reported
+    std::vector<uint32_t> _reported;  // the state that was last passed to the change callbacks
 
     TEMPLATE_FIELDS(TicksOn)
 };

@@ -77,12 +77,12 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    // Game code may end the session from inside it.
+    // If game code ends the session in a callback, Enter destroys it after the callback has returned.
     std::unique_ptr<Session> over = std::move(_session);
     if (_insideSession) _over = std::move(over);
     _mode = SessionMode::None;
     _framesLeft = -1;
-    StartEnded({false, "the session was shut down"});  // unless it had started
+    StartEnded({false, "the session was shut down"});  // has no effect if the session has started
     _ended.Set();
 }
 

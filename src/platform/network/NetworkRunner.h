@@ -20,7 +20,7 @@ class NetworkObject;
 class Scene;
 class Session;
 
-// Two ticks and how far between them something is shown: 0 is the first, 1 the second.
+// The moment that a frame shows: it lies between two ticks, at From if Fraction is 0 and at To if it is 1.
 struct ShownTicks {
     int From = 0, To = 0;
     float Fraction = 1;
@@ -28,7 +28,8 @@ struct ShownTicks {
     double Tick() const { return From + double(To - From) * Fraction; }
 };
 
-// A peer's part in a networked session. Lives on the launcher's object; a peer has one running at a time.
+// Starts and runs the networked session of a game instance, which has at most one at a time. Add this
+// component to an object of its own, since Shutdown can destroy that.
 class NetworkRunner final : public Component {
 public:
     static constexpr int TicksPerSecond = 60;
@@ -37,15 +38,18 @@ public:
     NetworkRunner();
     ~NetworkRunner() override;
 
-    // The one whose session runs on this peer.
+    // Returns the runner of the last session that this game instance has started; null if the runner is
+    // destroyed. The session may have ended: see HasEnded.
     static NetworkRunner* Current();
 
     // --- life
 
-    // Waits for a session that is just ending. A host runs at once; a client when it has been let in.
+    // Waits if another session is just ending, and fails if one is running. The task of a host ends at once,
+    // that of a client when the host has accepted or refused it.
     Task<StartGameResult> StartGame(StartGameArgs args);
 
-    // Two frames later everybody is told; then the objects go, and last, if wanted, this one.
+    // Ends the session after two more frames: first OnShutdown is called, then the networked objects are
+    // removed, and last this runner's object is destroyed, if `destroyObject` is set.
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
     bool IsRunning() const;
     bool IsShutdown() const { return !_session; }
@@ -57,29 +61,31 @@ public:
     // --- who this peer is
 
     SessionMode Mode() const { return _mode; }
-    bool IsServer() const;  // the state authority: single, host or server
+    bool IsServer() const;  // true for the state authority: single player, host or server
     bool IsPlayer() const { return bool(LocalPlayer()); }
     PlayerRef LocalPlayer() const;
 
     // --- time
 
     int Tick() const;
-    // The step that moving code integrates with. Ticks stay a 60th of a second apart whatever it is.
+    // The time step, in seconds, with which moving code integrates. It can be changed to slow down movement;
+    // ticks stay a 60th of a second apart.
     float DeltaTime() const { return _deltaTime; }
     void SetDeltaTime(float seconds) { _deltaTime = seconds; }
-    // False while a past tick is run again: what can be seen or heard has happened already.
+    // False while the prediction runs past ticks again. Their effects and sounds must not be repeated.
     bool IsForward() const;
-    // What frames show: of everything that is decided or controlled here, and of all else.
+    // The ticks that a frame shows: of objects that this peer simulates, and of those whose state it only
+    // receives.
     ShownTicks LocalTicks() const;
     ShownTicks RemoteTicks() const;
 
     // --- objects
 
-    // Spawns a copy of a template; the hook may already write its state, and all peers see it with that. Only
-    // the state authority can: elsewhere, and without such a template, the answer is none.
+    // Spawns a copy of a template. `beforeSpawned` can write the initial state, with which all peers get the
+    // object. Returns null if this peer isn't the state authority, or if the template doesn't exist.
     NetworkObject* Spawn(std::string_view templateName, Vector3 position = {}, Quaternion rotation = {},
         PlayerRef inputAuthority = {}, const std::function<void(NetworkObject&)>& beforeSpawned = {});
-    void Despawn(NetworkObject* object);  // at once; ignored off the state authority
+    void Despawn(NetworkObject* object);  // at once; ignored unless this peer is the state authority
     NetworkObject* Find(NetworkId id) const;
     std::vector<NetworkObject*> Objects() const;
 
@@ -90,24 +96,27 @@ public:
     NetworkObject* PlayerObject(PlayerRef player) const;
     void Disconnect(PlayerRef player);
     double RoundTripSeconds(PlayerRef player) const;
-    // How long this peer has heard nothing from the authority. It gives up by itself after half a minute.
+    // On a client, the time since the last state from the authority. After half a minute the client ends the
+    // session.
     double SecondsSilent() const;
-    double SecondsSilent(PlayerRef client) const;  // and this authority from a client that loads or has gone
-    // Who sent the remote call whose body runs now.
+    // On the authority, the time since the last packet of a client.
+    double SecondsSilent(PlayerRef client) const;
+    // Returns the player whose peer sent the remote call that is running now; the local player if there is
+    // none.
     PlayerRef Caller() const;
 
-    bool IsOpen = true;     // for others to join
-    bool IsVisible = true;  // to those who look for a session
+    bool IsOpen = true;     // whether clients can join
+    bool IsVisible = true;  // whether a list of sessions should show this one
 
     // --- scenes
 
-    // Around the hand-over of a newly loaded scene, on every peer. Its networked objects become valid when the
-    // authority has theirs, so they are the same on all peers.
+    // Every peer calls these three functions in this order when it has loaded a scene. A client's networked
+    // objects of the scene become valid when the authority has loaded the scene too and has sent their state.
     void SceneLoadStart();
     void RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects);
     void SceneLoadDone();
 
-    // --- the frame's and the session's side of it
+    // --- for the frame loop and the session
 
     void RunFrame();
     void Render();
@@ -129,12 +138,12 @@ private:
     TaskSource<StartGameResult> _started;
     TaskSource<> _ended;
     float _deltaTime = 1.f / TicksPerSecond;
-    int _framesLeft = -1;  // until a shutdown; none is asked for
+    int _framesLeft = -1;  // until the shutdown; -1 if none is requested
     ShutdownReason _reason = ShutdownReason::Ok;
     bool _destroyObject = false;
 };
 
-// For those who wait: meanwhile it may also be gone altogether.
+// True if the session has ended or is ending, also if its runner is destroyed.
 inline bool HasEnded(const Ref<NetworkRunner>& session) {
     return !session || session->IsShutdown() || session->IsEnding();
 }

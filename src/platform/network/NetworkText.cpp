@@ -10,7 +10,7 @@ constexpr bool IsCharacter(char32_t c) {
     return c < 0xD800 || (c > 0xDFFF && c <= 0x10FFFF);
 }
 
-// Takes the first character off a text that isn't empty.
+// Removes the first character from a text, which must not be empty, and returns it.
 char32_t TakeCharacter(std::string_view& text) {
     const auto first = uint8_t(text.front());
     text.remove_prefix(1);

@@ -12,13 +12,13 @@
 namespace Orvanta {
 
 namespace detail {
-// Returns how many characters there were room for.
+// Decodes as many characters as fit, and returns their number.
 uint32_t FromUtf8(std::string_view text, std::span<char32_t> characters);
 std::string ToUtf8(std::span<const char32_t> characters);
 }  // namespace detail
 
-// A text of up to N characters in networked state, alone or inside a struct. Game code sees a std::string
-// in UTF-8; what is longer is cut after the last character that fits.
+// A text of up to N Unicode characters in networked state, alone or inside a struct. Game code sees a
+// std::string in UTF-8. A longer text is cut after N characters.
 template <size_t N>
 class NetworkText {
 public:
@@ -30,20 +30,21 @@ public:
     NetworkText(const char* text) : NetworkText(std::string_view(text)) {}
 
     operator std::string() const { return detail::ToUtf8({_characters, Length()}); }
-    size_t Length() const { return std::min<size_t>(_length, N); }  // the state may come from a stranger
+    // A hostile host may have sent a larger length.
+    size_t Length() const { return std::min<size_t>(_length, N); }
     bool Empty() const { return _length == 0; }
 
     friend bool operator==(const NetworkText& a, const NetworkText& b) {
         return std::ranges::equal(std::span(a._characters, a.Length()), std::span(b._characters, b.Length()));
     }
-    // With the whole of the other text, not with what of it would fit.
+    // Compares with the whole other text, even if it is longer than N characters.
     friend bool operator==(const NetworkText& a, const std::convertible_to<std::string_view> auto& b) {
         return std::string(a) == std::string_view(b);
     }
 
 private:
     uint32_t _length = 0;
-    char32_t _characters[N] = {};  // zero past the length, so that equal texts are equal words
+    char32_t _characters[N] = {};  // zero past the length, so that equal texts have equal words
 };
 
 template <size_t N>

@@ -11,9 +11,10 @@ namespace Orvanta {
 REGISTER_COMPONENT(NetworkTransform)
 
 namespace {
-// A corrected body closes a gap within the shortest time; a wide one takes longer, so that it doesn't look like a jump. Further
-// away it would fly through walls.
-constexpr float ShortestToClose = 0.1f, FastestToClose = 20, WidestGap = 10;  // seconds, cells a second, cells
+// After a correction, the drawn object moves to its new position within the shortest time, or at the highest
+// speed if that takes longer. Beyond the widest gap it jumps, since it would seem to fly through walls.
+constexpr float ShortestToClose = 0.1f, FastestToClose = 20,
+                WidestGap = 10;  // seconds, cells a second, cells
 }  // namespace
 
 bool NetworkTransform::IsRemote() const {
@@ -34,7 +35,7 @@ void NetworkTransform::Teleport(Vector3 position) {
     _arrivedAt = Runner().Tick();
 }
 
-// Contacts are found at the end of a tick, so it meets those around its new place in the next one.
+// After a teleport in a collision callback, colliders at the new position are only reported in the next tick.
 bool NetworkTransform::HasJustArrived() const {
     return Runner().Tick() <= _arrivedAt + 1;
 }
@@ -46,7 +47,7 @@ void NetworkTransform::StoreState() {
 }
 
 void NetworkTransform::RestoreState() {
-    // The state is rounded; where the object is already there, it keeps its exact pose.
+    // The state is rounded. An object that already has the rounded pose keeps its exact one.
     const MilliVector3 position = Object().Position();
     const MilliQuaternion rotation = Object().Rotation();
     if (Vector3(position) != _position.Get() || Quaternion(rotation) != _rotation.Get())
@@ -56,7 +57,8 @@ void NetworkTransform::RestoreState() {
 
 void NetworkTransform::Remember() {
     const int tick = Runner().Tick();
-    while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();  // they are put right
+    // Corrected ticks replace their old poses.
+    while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();
     _poses.push_back({tick, Object().Position(), Object().Rotation(), _teleports});
 }
 
@@ -82,9 +84,11 @@ void NetworkTransform::EndCorrection() {
     _gapLeft = atOnce ? 0 : 1;
 }
 
-// Who is drawn as of a while ago is drawn on his platform, or beside the block that he pushes, as it is now.
+// Remote objects are drawn at a past tick, but moving solids at the present one. So an object that stands on
+// a platform or pushes a block is drawn as far along as the solid has moved since.
 void NetworkTransform::Carry(Pose& pose, double tick) {
-    constexpr float mostAFrame = 0.3f;  // unless he has just come onto it, or left it
+    // A larger change means that the object has just stepped onto a solid or left one.
+    constexpr float mostAFrame = 0.3f;
     const Vector3 before = _carried;
     _carried = Solids().CarriedSince(pose.position, tick, Runner().LocalTicks().Tick());
     pose.position += _carried;

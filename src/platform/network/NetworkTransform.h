@@ -4,17 +4,19 @@
 
 namespace Orvanta {
 
-// Shares where an object is. The object itself is where the rules need it, tick by tick; its child
-// "InterpolationRoot" is what is drawn, and glides between two ticks.
+// Replicates the pose of its object. The object itself has the exact pose of the current tick, for the rules
+// of the game. Its child "InterpolationRoot" is what players see; its pose is interpolated between ticks.
 class NetworkTransform : public NetworkBehaviour {
 public:
-    GameObject* Drawn() const { return _drawn.Get(); }  // none without such a child
-    // Puts it elsewhere; nobody sees it glide there.
+    GameObject* Drawn() const { return _drawn.Get(); }  // the child "InterpolationRoot", or null
+    // Moves the object without interpolation.
     void Teleport(Vector3 position);
-    // It was put where it is: whom it touches now, it hasn't come to by itself.
+    // True in the tick of a teleport and in the next one. Contacts that begin then come from the teleport,
+    // not from a movement.
     bool HasJustArrived() const;
 
-    // The session moved this runner, in the present, to where it should have been. The drawn body follows.
+    // Called before and after the prediction corrects the pose of this client's runner. What players see
+    // moves to the corrected pose smoothly.
     void BeginCorrection();
     void EndCorrection();
 
@@ -41,11 +43,11 @@ private:
     Replicated<int> _teleports{this, "Teleports", ComputedBy::Movement};
 
     Ref<GameObject> _drawn;
-    std::vector<Pose> _poses;  // from the last one before what is shown
+    std::vector<Pose> _poses;  // ordered by tick; the first is the last one before the drawn moment
     int _teleportsBefore = 0;
-    int _arrivedAt = 0;  // the tick
-    Vector3 _gap;        // from where a corrected body should be drawn to where it was
-    float _gapLeft = 0;  // the share of it that isn't closed yet
+    int _arrivedAt = 0;  // the tick of the last teleport
+    Vector3 _gap;        // from the corrected position to where the object was drawn before
+    float _gapLeft = 0;  // the fraction of _gap that is still visible
     Vector3 _carried;
 };
 

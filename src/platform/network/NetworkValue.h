@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// A bool inside a networked struct. It fills its word, and whatever a stranger wrote there reads as true
-// or false; a plain bool with any other bits in it would be neither.
+// A bool for networked structs. Every value but 0 reads as true, whatever a hostile peer sends; reading a
+// plain bool from a byte other than 0 or 1 is undefined behaviour.
 class NetworkBool {
 public:
     constexpr NetworkBool() = default;
@@ -22,7 +22,7 @@ private:
 
 namespace detail {
 
-// A byte of 2 passes unchanged through every type but bool.
+// True if T contains a bool: every other type keeps a byte of 2.
 template <class T>
 constexpr bool ReadsTwoAsOne() {
     std::array<uint8_t, sizeof(T)> bytes;
@@ -37,13 +37,13 @@ concept HoldsPlainBool = requires {
     typename std::enable_if_t<std::bool_constant<ReadsTwoAsOne<T>()>::value>;
 };
 
-// Pointers can't be made of bytes at compile time.
+// std::bit_cast can't create pointers at compile time.
 template <class T>
 concept HoldsNoPointer = requires {
     typename std::bool_constant<(std::bit_cast<T>(std::array<uint8_t, sizeof(T)>{}), true)>;
 };
 
-// What is copied to other peers bit by bit has to mean the same there.
+// Rejects types whose bytes mean nothing on another peer.
 template <class T>
 constexpr void CheckNetworkValue() {
     static_assert(std::is_trivially_copyable_v<T> && HoldsNoPointer<T>,

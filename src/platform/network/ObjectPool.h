@@ -6,15 +6,15 @@ namespace Orvanta {
 
 class GameObject;
 
-// Where the objects of a session come from and where they go when they are despawned.
+// Creates the objects that a session spawns, and takes them back when they are despawned.
 class ObjectPool {
 public:
     virtual ~ObjectPool() = default;
 
-    // A copy of the template of this name, new or used before; none if there is no such template. Strangers may
-    // name any: only networked ones are for them.
+    // Returns a new or reused copy of a template. Returns null if there is no such template, or if it has no
+    // networked component: the name may come from a hostile host.
     virtual GameObject* Acquire(std::string_view templateName) = 0;
-    // Takes back what Acquire gave, and what was placed in a scene.
+    // Takes back an object that Acquire has returned.
     virtual void Release(GameObject& object) = 0;
 };
 

@@ -7,9 +7,9 @@
 
 namespace Orvanta {
 
-// Who takes part in a session: people from id 0 on, bots in the same space, NPCs from 100 on.
+// Identifies a participant of a session: a player, a bot or an NPC. They share one range of ids, from 0 on.
 struct PlayerRef {
-    int32_t Raw = 0;  // id + 1; 0 is nobody
+    int32_t Raw = 0;  // id + 1; 0 is none
 
     static constexpr PlayerRef FromId(int id) { return {id + 1}; }
     constexpr int Id() const { return Raw - 1; }
@@ -22,7 +22,7 @@ inline std::string ToText(PlayerRef player) {
     return player ? "[Player:" + std::to_string(player.Id()) + "]" : "[Player:None]";
 }
 
-// A networked object of a session, the same on every peer.
+// Identifies a networked object. It is the same on every peer of the session.
 struct NetworkId {
     uint32_t Raw = 0;  // 0 is none
 

@@ -23,7 +23,7 @@ bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     if (!object) return refuse("its object is not spawned");
     if (arguments.Size() > LongestCall) return refuse("its arguments take more than 512 bytes");
     Session& session = object->GetSession();
-    if (!session.IsForward()) return false;  // it was sent when this tick ran first
+    if (!session.IsForward()) return false;  // the call was sent when this tick ran for the first time
     const auto& behaviours = object->Behaviours();
     const auto place = std::find(behaviours.begin(), behaviours.end(), &_owner);
     return session.SendCall(

@@ -12,26 +12,26 @@ namespace Orvanta {
 
 class NetworkBehaviour;
 
-// Who may send a call, and on whom its body runs.
+// Which peers may send a call, and on which ones it runs.
 enum class From { Authority, InputAuthority, Anyone };
 enum class To { All, Authority, InputAuthority };
 
-// What a behaviour knows of each of its calls.
+// Describes a remote call of a behaviour.
 struct CallInfo {
     std::string_view Name;
     From Sender;
     To Target;
-    void (*Check)(ByteReader& arguments);  // before they are passed on to others
+    void (*Check)(ByteReader& arguments);  // throws if they are invalid, before the call is forwarded
     void (*Run)(NetworkBehaviour&, ByteReader& arguments);
 };
 
-// A call with more bytes of arguments than this is refused whole.
+// The maximum size of a call's arguments in bytes. Larger calls aren't sent.
 inline constexpr size_t LongestCall = 512;
 
 class AnyRemoteCall {
 protected:
     AnyRemoteCall(NetworkBehaviour& owner, CallInfo info);
-    // Refuses what this peer may not send, delivers the rest; true if the body is to run here and now.
+    // Sends the call if this peer may do so. Returns true if the method must also run here, at once.
     bool Send(const ByteWriter& arguments) const;
     NetworkBehaviour& Owner() const { return _owner; }
 
@@ -48,8 +48,8 @@ class RemoteCall;
 //     void OnTaken(PlayerRef by);
 //     RemoteCall<&OVCrown::OnTaken> RPC_OnTaken{this, From::Authority, To::All};
 //
-// Calls arrive once and in the order they were sent. If the sender is among the targets, the body runs
-// inside the send.
+// Each call arrives once, and in the order of sending. If the sender is among the targets, the method runs
+// there before the call returns.
 template <class Self, class... Parameters, void (Self::*Method)(Parameters...)>
 class RemoteCall<Method> final : public AnyRemoteCall {
 public:

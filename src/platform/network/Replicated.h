@@ -15,19 +15,19 @@ namespace Orvanta {
 
 class NetworkBehaviour;
 
-// Who computes a property on the peer that controls the runner: the movement step, which is run again when
-// the authority disagrees, or everything else, where the authority's value simply holds.
+// Which code computes a property on the client that controls the object. If the authority's value differs,
+// the movement step runs again (Movement), or the value is simply replaced (Rules).
 enum class ComputedBy { Rules, Movement };
 
-// Numbers and vectors that movement computes may differ a little between peers. How they lie in their words, which a
-// struct of them says by a constant of its own, `Numbers`:
+// How the prediction compares a property that movement computes. Floats and thousandths may differ a little
+// between peers. A struct that consists of such numbers declares that by a constant of its own, `Numbers`.
 enum class NumbersAs { Exact, Floats, Thousandths };
 
-// What a behaviour knows of each of its properties.
+// Describes a replicated property of a behaviour.
 struct PropertyInfo {
     std::string_view Owner;  // the class that declares it
     const char* Name;
-    uint16_t Offset, Words;  // in the behaviour's state
+    uint16_t Offset, Words;  // in the behaviour's state, in words
     ComputedBy By;
     NumbersAs Numbers;
     std::function<void(NetworkBehaviour&, const uint32_t* before, const uint32_t* now)> Changed;
@@ -38,7 +38,7 @@ namespace detail {
 template <class T>
 constexpr uint16_t WordsOf = (sizeof(T) + 3) / 4;
 
-// bool and other short types fill their word; padding never counts as a difference.
+// Clears the padding and the rest of the last word, so that equal values have equal words.
 template <class T>
 void Store(uint32_t* words, T value) {
     CheckNetworkValue<T>();
@@ -55,14 +55,14 @@ T Load(const uint32_t* words) {
     return value;
 }
 
-// Game code gets values, never the state itself. They are const, so that changing one in place, which
-// would change nothing, doesn't compile.
+// The type in which values are returned. Classes are const, so that changing the returned copy, which would
+// have no effect on the state, doesn't compile.
 template <class T>
 using ReadOnly = std::conditional_t<std::is_class_v<T>, const T, T>;
 
 }  // namespace detail
 
-// The part of a behaviour's state that one property occupies.
+// The words of a behaviour's state that hold one property.
 class ReplicatedWords {
 public:
     ReplicatedWords(const ReplicatedWords&) = delete;
@@ -71,17 +71,17 @@ public:
 protected:
     ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info);
 
-    // Both throw before the object is spawned.
+    // Read and Write throw std::logic_error unless the object is spawned.
     const uint32_t* Read() const;
     uint32_t* Write();
-    // What the property holds when its object is spawned.
+    // Returns the initial value, which the property has when its object is spawned.
     uint32_t* Start();
     const char* Name() const;
     bool IsSpawned() const;
-    // "OVCrown.Owner is full": a misuse by game code.
+    // Throws std::logic_error for a misuse by game code, such as "OVCrown.Owner is full".
     [[noreturn]] void Fail(const std::string& what) const;
 
-    // A value that is stored when the expression or scope that changes it ends.
+    // A copy of a value that can be changed. The destructor stores it in the state.
     template <class T>
     class Editor {
     public:
@@ -109,11 +109,12 @@ private:
     [[noreturn]] void FailUnspawned() const;
 
     NetworkBehaviour& _owner;
-    const uint16_t _index, _offset;  // among its properties, and in its state
+    const uint16_t _index, _offset;  // in _properties and in the state of _owner
 };
 
-// How every property is declared, whatever it holds: its owner and name, then what to call when it changed,
-// with the old and the new value or with nothing. The layout says how a value lies in the state.
+// The base class of all replicated properties. `Layout` defines how a value is stored in the state. A
+// property is declared with its owner and its name, then optionally a change callback, which gets the old and
+// the new value or nothing.
 template <class Layout>
 class ReplicatedProperty : public ReplicatedWords {
 public:
@@ -163,25 +164,26 @@ template <class T>
 struct OneValue {
     static constexpr NumbersAs Numbers = NumbersOf<T>;
     using Value = typename GameTypeOf<T>::Type;
-    using InLoop = ReadOnly<Value>;  // what walking a list of them gives
+    using InLoop = ReadOnly<Value>;  // what iterating over a list yields
     static constexpr uint16_t Words = WordsOf<T>;
     static Value Load(const uint32_t* words) { return Value(detail::Load<T>(words)); }
 };
 
 }  // namespace detail
 
-// One value that every peer sees:
+// A value that is replicated to all peers:
 //
 //     Replicated<PlayerRef> Owner{this, "Owner", &OVCrown::OnOwnerChanged};
 //
-// Off the authority a write is a guess that the next state replaces. The change callback gets the old and
-// the new value, on every peer that sees a difference, after the tick and never inside the write.
+// A client can write it too, but the next state from the authority replaces what it wrote. The change
+// callback gets the old and the new value. It runs on every peer that sees a difference, after the tick and
+// never inside the write.
 template <class T>
 class Replicated final : public ReplicatedProperty<detail::OneValue<T>> {
 public:
     using Value = typename GameTypeOf<T>::Type;
     using ReplicatedProperty<detail::OneValue<T>>::ReplicatedProperty;
-    Replicated(const Replicated&) = delete;  // said here too, `Timer = {};` can only mean a value
+    Replicated(const Replicated&) = delete;  // repeated here, so that `Timer = {};` can only mean a value
 
     operator Value() const { return this->Get(); }
     Replicated& operator=(const Value& value) { return detail::Store<T>(this->Write(), T(value)), *this; }
@@ -189,7 +191,7 @@ public:
     Replicated& operator+=(const Value& by) { return *this = Value(this->Get() + by); }
     Replicated& operator-=(const Value& by) { return *this = Value(this->Get() - by); }
 
-    // Reads one field: Velocity->y. To change one: NetworkData.Edit()->Position = here;
+    // Reads one field: Velocity->y. Edit changes one: NetworkData.Edit()->Position = here;
     struct Reader {
         const Value value;
         const Value* operator->() const { return &value; }
@@ -200,7 +202,7 @@ public:
     void StartWith(const Value& value) { detail::Store<T>(this->Start(), T(value)); }
     Value StartsWith() { return detail::OneValue<T>::Load(this->Start()); }
 
-    // Other types compare as the values that they convert to.
+    // Only texts need this operator; other types are compared after their conversion to Value.
     friend bool operator==(
         const Replicated& a, std::string_view b) requires std::is_same_v<Value, std::string> {
         return a.Get() == b;

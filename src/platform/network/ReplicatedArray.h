@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// N values that every peer sees, all zero at first:
+// An array of N values that is replicated to all peers. All values are zero at first.
 //
 //     ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
 //
@@ -24,7 +24,7 @@ public:
     void Set(size_t index, const Entry& value) {
         detail::Store<T>(this->Write() + this->WordOf(this->Checked(index)), T(value));
     }
-    // Sets the first entries and leaves the others as they are. What there is no room for is dropped.
+    // Sets the first entries and leaves the others as they are. Ignores values beyond the N-th.
     void SetFirst(std::span<const Entry> values) {
         for (size_t i = 0; i < std::min(N, values.size()); ++i) Set(i, values[i]);
     }

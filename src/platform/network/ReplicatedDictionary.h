@@ -20,7 +20,8 @@ struct KeyAndValue {
 
 }  // namespace detail
 
-// Up to N values that every peer sees, each under its key, in the order in which they were added:
+// A dictionary of up to N entries that is replicated to all peers. Entries keep the order in which they were
+// added.
 //
 //     ReplicatedDictionary<PlayerRef, int, 17> winTracker{this, "winTracker"};
 //
@@ -41,12 +42,12 @@ public:
         if (index == N) return {};
         return this->EntryAt(index).second;
     }
-    // The key must be new.
+    // Throws if the key exists already.
     void Add(const Key& key, const Value& value) {
         if (Contains(key)) this->Fail("already has this key");
         Append(key, value);
     }
-    // Adds the key or replaces its value, which keeps its place.
+    // Adds an entry, or replaces the value of an existing one, which keeps its position.
     void Set(const Key& key, const Value& value) {
         const size_t index = IndexOf(key);
         if (index == N) return Append(key, value);
@@ -57,7 +58,7 @@ public:
         if (index == N) this->Fail("has no such key");
         return {*this, this->WordOf(index) + detail::WordsOf<K>};
     }
-    // False if there was no such key.
+    // Returns false if there is no such key.
     bool Remove(const Key& key) {
         const size_t index = IndexOf(key);
         if (index < N) Base::Remove(index);
@@ -70,7 +71,7 @@ private:
         detail::Store<K>(words, K(key));
         detail::Store<V>(words + detail::WordsOf<K>, V(value));
     }
-    // Keys are equal when their words are. N if there is none.
+    // Returns N if there is no such key. Keys are equal if their words are equal.
     size_t IndexOf(const Key& key) const {
         uint32_t wanted[detail::WordsOf<K>];
         detail::Store<K>(wanted, K(key));

@@ -12,7 +12,8 @@ namespace Orvanta {
 
 namespace detail {
 
-// N entries one after the other, behind their number if it varies. Room past the last one is zero.
+// The layout of a container with N entries in the state: the number of used entries, if that varies, then all
+// entries. Unused ones are zero.
 template <class Row, size_t N, bool Varies>
 struct Entries {
     using Value = std::vector<typename Row::Value>;
@@ -32,8 +33,8 @@ struct Entries {
 
 }  // namespace detail
 
-// What ReplicatedArray, ReplicatedList and ReplicatedDictionary have in common. Entries are read by value;
-// they are changed through the property alone. Change callbacks get the old and the new entries as vectors.
+// The base class of ReplicatedArray, ReplicatedList and ReplicatedDictionary. Reading an entry returns a
+// copy; the property's own functions change it. Change callbacks get the old and the new entries as vectors.
 template <class Row, size_t N, bool Varies>
 class ReplicatedEntries : public ReplicatedProperty<detail::Entries<Row, N, Varies>> {
     using Layout = detail::Entries<Row, N, Varies>;
@@ -47,7 +48,7 @@ public:
     bool Empty() const { return Size() == 0; }
     void Clear() { std::fill_n(this->Write(), Layout::Words, 0); }
 
-    // To remove entries on the way, walk the copy that Get() returns.
+    // To remove entries while iterating, iterate over the copy that Get() returns.
     class Iterator {
     public:
         using iterator_category = std::input_iterator_tag;
@@ -77,7 +78,7 @@ protected:
         return index;
     }
 
-    // Room for one more entry.
+    // Adds an entry and returns its words. Throws if the container is full.
     uint32_t* Append() {
         const size_t size = Size();
         if (size == N) this->Fail("is full: it holds " + std::to_string(N));

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Up to N values that every peer sees, in the order in which they were added:
+// A list of up to N values that is replicated to all peers:
 //
 //     ReplicatedList<ItemSlot, 1> ItemSlots{this, "ItemSlots", &OVRunner::OnItemSlotChanged};
 //

@@ -9,7 +9,7 @@ namespace Orvanta {
 class NetworkInput;
 class NetworkRunner;
 
-// Why a session ended. Games add reasons of their own from 100 on.
+// Why a session ended. The game defines further reasons, from 100 on.
 enum class ShutdownReason : int32_t {
     Ok,
     Error,
@@ -23,10 +23,11 @@ enum class ShutdownReason : int32_t {
 
 enum class ConnectFailure : uint8_t { Unreachable, ServerFull, SessionClosed, Incompatible };
 
-const char* ToText(ShutdownReason reason);  // none for a game's own
+const char* ToText(ShutdownReason reason);  // empty for reasons that the game defines
 const char* ToText(ConnectFailure failure);
 
-// What a session tells those who registered with its runner, in the order in which they did.
+// The callbacks of a session. Register an implementation with NetworkRunner::AddCallbacks; implementations
+// are called in the order of their registration.
 class RunnerCallbacks {
 public:
     virtual void OnPlayerJoined(NetworkRunner&, PlayerRef) {}
@@ -34,9 +35,10 @@ public:
     virtual void OnConnected(NetworkRunner&) {}
     virtual void OnDisconnected(NetworkRunner&) {}
     virtual void OnConnectFailed(NetworkRunner&, ConnectFailure) {}
-    // All objects are still there; they go when everybody has been told.
+    // Called before the session's objects are removed.
     virtual void OnShutdown(NetworkRunner&, ShutdownReason) {}
-    // Once a tick on every peer with a local player: whoever has it fills it in.
+    // Called once a tick on every peer with a local player. The implementation that reads the controls fills
+    // in the input.
     virtual void OnInput(NetworkRunner&, NetworkInput&) {}
 
 protected:

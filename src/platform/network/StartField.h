@@ -4,7 +4,7 @@
 
 namespace Orvanta::detail {
 
-// Lets templates set what a replicated property starts with, under the property's name.
+// Lets templates set the initial value of a replicated property, under the property's name.
 template <class Property>
 class StartField {
 public:

@@ -10,16 +10,17 @@ namespace Orvanta {
 
 class ObjectPool;
 
-// A single-player session is a host that nobody can join.
+// A single-player session is a host without a transport, so nobody can join.
 enum class SessionMode { None, Single, Host, Client, Server };
 
 struct StartGameArgs {
     SessionMode Mode = SessionMode::None;
     std::string SessionName;
     int PlayerCount = 4;
-    ObjectPool* Pool = nullptr;  // outlives the session; without one, templates are simply copied
+    ObjectPool* Pool = nullptr;  // must outlive the session; if null, TemplateObjects is used
     InputFormat Input;
-    std::unique_ptr<Transport> Link;  // listens on a host, leads to one on a client; none when single
+    // Listens on a host or server, connects to one on a client. Null in single player.
+    std::unique_ptr<Transport> Link;
 };
 
 struct StartGameResult {

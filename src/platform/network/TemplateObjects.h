@@ -6,11 +6,10 @@ namespace Orvanta {
 
 class Template;
 
-// Whether others see its copies when they are spawned.
+// Returns whether the template has a networked component. Other templates can't be spawned in a session.
 bool IsNetworked(const Template& file);
 
-// The plainest pool: a new copy of the template file of that key for each spawn. Sessions without a pool of
-// their own use it.
+// The default pool. It doesn't reuse objects: each spawn creates a copy of the template file with that key.
 class TemplateObjects final : public ObjectPool {
 public:
     GameObject* Acquire(std::string_view templateName) override;

@@ -12,7 +12,7 @@ int Now() {
 }  // namespace
 
 int TicksIn(float seconds) {
-    // 0.1f * 60 is a little more than 6, and still six ticks.
+    // 0.1f * 60 is slightly more than 6, but must give 6 ticks.
     return int(std::ceil(double(seconds) * NetworkRunner::TicksPerSecond - 1e-4));
 }
 

@@ -5,14 +5,14 @@
 
 namespace Orvanta {
 
-// A tick to wait for, counted by the running session of the peer. Travels as one word.
+// A deadline, as a tick of the game instance's current session. It is replicated as one word.
 //
 //     _timer = TickTimer::FromSeconds(3);
 //     if (_timer.Expired()) ...
 //
-// A timer that has expired still counts as running, until it is set to none: _timer = {};
+// A timer that has expired still counts as running until it is reset: _timer = {};
 struct TickTimer {
-    int32_t Target = 0;  // 0 is not running
+    int32_t Target = 0;  // 0 if the timer isn't running
 
     static TickTimer FromSeconds(float seconds);
     static TickTimer FromTicks(int ticks);
@@ -25,10 +25,10 @@ struct TickTimer {
     friend constexpr auto operator<=>(TickTimer, TickTimer) = default;
 };
 
-// The number of whole ticks that cover a time.
+// Returns the number of ticks in a time, rounded up.
 int TicksIn(float seconds);
-// The tick that lies so far ahead, for deadlines that are no timers: 0.05 s from tick 100 is 103.
+// The tick that is this far ahead, for deadlines without a TickTimer: 0.05 s after tick 100 is 103.
 int AfterSeconds(float seconds);
-float SecondsSince(int tick);  // less than 0 if it is still to come; any tick that a host names will do
+float SecondsSince(int tick);  // negative for a future tick; safe for any value that a hostile host may send
 
 }  // namespace Orvanta

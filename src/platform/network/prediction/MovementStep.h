@@ -8,8 +8,9 @@ namespace Orvanta {
 
 class Prediction;
 
-// The movement of a runner whose player must not wait for the authority. Its networked behaviour implements
-// the step and calls Run() once in each tick. Its NetworkObject ticks only WhereControlled.
+// The movement of a runner that is predicted on the client of its player, which doesn't wait for the
+// authority. The runner's networked behaviour implements Step() and calls Run() once in each tick. Its
+// NetworkObject ticks only WhereControlled.
 //
 //     struct MoverFields { float GroundSpeed = 0; TickTimer DoubleJump; };
 //
@@ -22,11 +23,11 @@ class Prediction;
 //         }
 //     };
 //
-// On the peer that controls the runner, past ticks are stepped again when the authority disagrees. The step
-// gets the input of that tick, and moving solids stand where they stood. Runner().IsForward() is false then.
-// So the step writes only the pose, properties that are declared ComputedBy::Movement, and Fields. Everything
-// else belongs outside of it (skills, items, what is seen and heard): what others change between two steps is
-// recorded and changed again.
+// If the authority's state differs from the predicted one, the client calls Step() again for all ticks since
+// then. Each of these calls gets the input of its tick, and moving solids are where they were then.
+// Runner().IsForward() is false meanwhile. So Step() may only write the pose, properties that are declared
+// ComputedBy::Movement, and Fields. Everything else, such as skills, items, effects and sounds, belongs
+// outside of Step(): what other code changes on the runner between two steps is recorded and applied again.
 class AnyMovementStep {
 public:
     void Run();
@@ -46,7 +47,7 @@ class MovementStep : public AnyMovementStep {
 protected:
     static_assert(std::is_trivially_copyable_v<LocalFields>, "the fields are saved and restored as bytes");
 
-    // What the step remembers from tick to tick and doesn't share.
+    // The values that Step() keeps from tick to tick and that aren't replicated.
     LocalFields Fields{};
 
 private:

@@ -41,7 +41,7 @@ void MovingSolids::Remember(int tick) {
         solid.poses[size_t(tick) % Ticks] = {tick, solid.object->Position(), solid.object->Rotation()};
 }
 
-// Where it is now if that is too long ago.
+// Returns the current position if the tick isn't recorded.
 Vector3 MovingSolids::PlaceAt(const Solid& solid, double tick) {
     const int from = int(std::floor(tick));
     const Pose &before = solid.poses[size_t(from) % Ticks], &after = solid.poses[size_t(from + 1) % Ticks];
@@ -51,7 +51,8 @@ Vector3 MovingSolids::PlaceAt(const Solid& solid, double tick) {
 }
 
 Vector3 MovingSolids::GapAt(const Solid& solid, double tick) {
-    constexpr float ticksToClose = 6, widest = 3;  // as runners do
+    // In ticks and cells. Across a wider gap, the model jumps.
+    constexpr float ticksToClose = 6, widest = 3;
     if (solid.gap == Vector3{} || solid.gap.Length() > widest) return {};
     return solid.gap * std::clamp(1 - float(tick - solid.gapSince) / ticksToClose, 0.f, 1.f);
 }
@@ -67,7 +68,7 @@ void MovingSolids::Draw(double tick) {
 }
 
 Vector3 MovingSolids::CarriedSince(Vector3 feet, double then, double now) const {
-    constexpr float reach = 0.45f;  // a runner's half width, and a little
+    constexpr float reach = 0.45f;  // half the width of a runner, and a margin
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
         const Vector3 before = PlaceAt(solid, then), moved = PlaceAt(solid, now) + GapAt(solid, now) - before;

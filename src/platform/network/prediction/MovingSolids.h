@@ -12,27 +12,29 @@ namespace Orvanta {
 
 class Collider;
 
-// The platforms and blocks of a peer that runners stand on and that move, with where they were lately. What
-// moves joins once; it leaves by itself when it is destroyed. Its child "Model" is drawn between two ticks, as
-// runners are.
+// The moving platforms and blocks on which runners can stand, with their poses in the last ticks. Each is
+// added once, and removed automatically when it is destroyed. Its child "Model" is what players see, and is
+// interpolated between two ticks.
 class MovingSolids {
 public:
     static constexpr int Ticks = 64;
 
     void Add(GameObject& solid);
-    // Elsewhere all of a sudden, as if it had always been there.
+    // Teleports a solid. Its recorded poses move too, so that nothing is interpolated or carried along.
     void Put(GameObject& solid, Vector3 place);
-    void Remember(int tick);  // how they are at its end
+    void Remember(int tick);  // records the poses at the end of a tick
     void Draw(double tick);
 
-    // How far what somebody touched at a tick has come until another one.
+    // Finds the solid that a runner at this position touched at one moment, and returns how far it has moved
+    // until the other. Both moments are in ticks. Returns zero if the runner touched none.
     Vector3 CarriedSince(Vector3 feet, double then, double now) const;
-    // How far it has come since the end of a tick.
+    // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
     Vector3 WaySince(GameObject& solid, int tick);
-    // It has been put where the authority had it at the end of a tick. Since then it has come that far.
+    // Corrects a solid that the caller has placed where the authority had it at the end of a tick. `way` is
+    // how far it has moved since.
     void Correct(GameObject& solid, int tick, Vector3 way);
 
-    // Puts them where they were at the end of a tick, and in the end back to where they are.
+    // Moves the solids to where they were at the end of past ticks. The destructor moves them back.
     class Then {
     public:
         explicit Then(MovingSolids& solids);
@@ -52,9 +54,10 @@ private:
     struct Solid {
         Ref<GameObject> object, model;
         Ref<Collider> collider;
-        Vector3 home;    // of the model, in its object
-        Vector3 behind;  // how far from there it is drawn
-        // How far off it was when it was put right last: what is drawn closes that gap evenly.
+        Vector3 home;    // the model's position in the object
+        Vector3 behind;  // from there to where the model is drawn
+        // From the last corrected position to where the solid was before the correction. The model moves
+        // across this gap evenly.
         Vector3 gap;
         int gapSince = 0;
         std::array<Pose, Ticks> poses;

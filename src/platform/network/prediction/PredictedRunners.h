@@ -9,10 +9,11 @@ namespace Orvanta {
 
 class ReceivedStates;
 
-// The runners that a client's player controls: one, or none for a while.
+// The runners that a client predicts: the one that its player controls, or none for a while.
 class PredictedRunners {
 public:
-    // Begins with the newest state of an object that has a movement step and is predicted here.
+    // Starts the prediction of an object from its newest received state. Ignores objects without a movement
+    // step, and those that another peer controls.
     void Add(NetworkObject& object, SessionClock& clock, ReceivedStates& states);
     void Remove(NetworkId id);
     bool Has(NetworkId id) const;
@@ -21,7 +22,7 @@ public:
     void Correct(ReceivedStates& states);
     bool AreRerunning() const;
 
-    // Undoes what is done to them in its scope.
+    // The destructor restores the state and the pose that all predicted runners had before.
     class Untouched {
     public:
         explicit Untouched(PredictedRunners& runners);

@@ -79,9 +79,10 @@ void Prediction::Apply(const Change& change) {
     if (change.turned) _runner.Object().SetRotation(change.rotation);
 }
 
-// What took him along or pushed him did so elsewhere. From here, something else may be in the way.
+// Repeats a movement that other code caused, such as a push. The runner may start from another position this
+// time, and something may be in its way.
 void Prediction::Carry(Vector3 way) {
-    constexpr float furthest = 1;  // in a tick; beyond, he was put there
+    constexpr float furthest = 1;  // in a tick; a longer way is a teleport
     CapsuleMover* mover = _runner.Object().Get<CapsuleMover>();
     _runner.Object().Translate(mover && way.Length() < furthest ? mover->AllowedMove(way) : way);
 }
@@ -149,7 +150,8 @@ bool Prediction::MovedOtherwise(const Snapshot& record, std::span<const uint32_t
     return false;
 }
 
-// A value holds until the client itself changed it later.
+// Adopts the authority's values of properties that movement doesn't compute, up to the tick in which this
+// client changed them again.
 void Prediction::TakeRules(int tick, std::span<const uint32_t> state) {
     for (size_t i = 0; i < state.size(); ++i) {
         const uint32_t wrong = Find(tick)->end.words[i];
@@ -175,7 +177,8 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     {
         const SessionClock::ReadAs then(_clock, tick);
         std::copy(state.begin(), state.end(), _runner.WriteState().begin());
-        // The fields of a tick that isn't recorded are as they are now: the runner has only just appeared.
+        // Without a record of the tick, the Fields keep their current values: the runner has just been
+        // spawned, or the tick is too long ago.
         if (const Record* record = Find(tick))
             for (size_t i = state.size(); i < record->end.words.size(); ++i) SetWord(i, record->end.words[i]);
         _runner.RestoreState();
@@ -185,7 +188,7 @@ void Prediction::Rerun(int tick, std::span<const uint32_t> state) {
     for (int again = std::max(tick, now - Ticks) + 1; again <= now; ++again) {
         const SessionClock::ReadAs then(_clock, again);
         solids.Show(again - 1);
-        // Without a record others left the runner alone: it ran on the authority alone.
+        // A tick without a record ran on the authority alone: assume a step and no other changes.
         Record& record = Open(again);
         Apply(record.before);
         if (record.stepped) _step.Step();

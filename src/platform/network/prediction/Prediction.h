@@ -15,8 +15,8 @@ class NetworkObject;
 class NetworkTransform;
 class SessionClock;
 
-// Keeps a client's own runner in the present: records its last ticks, and corrects them when the authority
-// tells how one of them really ended.
+// Predicts the runner that this client's player controls: records its last ticks, and corrects them when the
+// authority's state of one of them arrives.
 class Prediction {
 public:
     Prediction(NetworkObject& runner, AnyMovementStep& step, SessionClock& clock);
@@ -25,25 +25,27 @@ public:
     NetworkId Runner() const;
     void RunStep();
     void EndTick();
-    // Compares the authority's state at the end of a tick with the record of that tick. What the movement step
-    // doesn't compute is taken over; if anything else is wrong, the steps since then run again.
+    // Compares the authority's state at the end of a tick with the record of that tick. If the properties
+    // that movement computes match, takes over the others. If not, goes back to the authority's state and
+    // runs all steps since then again.
     void Correct(int tick, std::span<const uint32_t> state);
     bool IsRerunning() const { return _rerunning; }
 
-    // Everything of the runner that its step reads and writes.
+    // The runner at one moment, as far as its step can change it.
     struct Snapshot {
-        std::vector<uint32_t> words;  // its state, then the fields of its step
+        std::vector<uint32_t> words;  // the replicated state, then the Fields of the step
         Vector3 position;
         Quaternion rotation;
     };
     Snapshot Look() const;
-    void PutBack(const Snapshot& before);  // all but the fields
+    void PutBack(const Snapshot& before);  // without the Fields of the step
 
 private:
     static constexpr int Ticks = 64;
     enum class Word : uint8_t { Rules, Exact, Float, Thousandths };
 
-    // What others did to the runner: what they set, how far they moved it, where they turned it.
+    // What code outside of the step has changed on the runner: words of the state or the fields, its
+    // position, its rotation.
     struct Change {
         std::vector<std::pair<size_t, uint32_t>> words;
         Vector3 moved;
@@ -53,7 +55,7 @@ private:
     struct Record {
         int tick = 0;
         bool stepped = true;
-        Change before, after;  // its step
+        Change before, after;  // before and after the step of this tick
         Snapshot end;
     };
 
@@ -71,10 +73,10 @@ private:
     AnyMovementStep& _step;
     SessionClock& _clock;
     NetworkTransform* _transform;
-    std::vector<Word> _kinds;  // of the words of its state
+    std::vector<Word> _kinds;  // of each word of the state
     std::array<Record, Ticks> _records;
-    Snapshot _last;         // as the records know it; what differs from it now, others did
-    bool _stepped = false;  // in this tick
+    Snapshot _last;         // when it was last recorded; other code has changed what differs now
+    bool _stepped = false;  // whether the step has run in this tick
     bool _rerunning = false;
 };
 

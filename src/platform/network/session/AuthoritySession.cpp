@@ -14,12 +14,15 @@ namespace Orvanta {
 namespace {
 
 constexpr int TicksAPacket = 2;
-// A client that says nothing for a second is loading: it hears less until it speaks again.
+// After a second without a packet, a client is probably loading a level. It then gets fewer states until it
+// sends something.
 constexpr int SilentAfter = 60, TicksAPacketWhenSilent = 60;
-// How long one may take to say hello, and then to begin; and how long a player may be silent: longer than any level loads.
+// How many ticks a client has for its hello and then for its first update, and how long a player's client may
+// send nothing. The latter is longer than any level takes to load.
 constexpr int LongestHello = 5 * NetworkRunner::TicksPerSecond;
 constexpr int LongestSilence = 30 * NetworkRunner::TicksPerSecond;
-// Calls may cross with a change of who may make them, but not for ever.
+// A client may have sent a call just before it lost the right to make it, so some such calls are ignored.
+// With more of them it is disconnected.
 constexpr int MostRefusedCalls = 100;
 
 }  // namespace
@@ -66,7 +69,8 @@ void AuthoritySession::EndTheSilent() {
     if (silent != _clients.end()) Disconnect((*silent)->Player);
 }
 
-// Whoever only says hello, again and again, would keep all others out.
+// If the session is full, disconnects a client that has sent nothing but its hello. Otherwise such clients
+// could keep all players out.
 void AuthoritySession::MakeRoom() {
     if (int(_players.size()) < _setup.PlayerCount) return;
     const auto silent = std::find_if(_clients.begin(), _clients.end(), [this](const auto& client) {
@@ -76,7 +80,7 @@ void AuthoritySession::MakeRoom() {
 }
 
 void AuthoritySession::Handle(Connection from, std::span<const uint8_t> packet) {
-    _strangers.erase(from);  // whatever it says, it is let in or sent away
+    _strangers.erase(from);  // its first packet decides whether it is accepted or disconnected
     try {
         ByteReader reader(packet);
         const PacketKind kind = reader.Read<PacketKind>();
@@ -90,7 +94,7 @@ void AuthoritySession::Handle(Connection from, std::span<const uint8_t> packet) 
     } catch (const MalformedPacket& error) {
         _setup.Link->Close(from);
         RemoteClient* client = ClientOf(from);
-        if (!client) return;  // strangers could fill the log
+        if (!client) return;  // clients that weren't accepted could fill the log
         ConsoleLog(LogLevel::Warning, ToText(client->Player) + " is disconnected: " + error.what());
         Leave(*client);
     }
@@ -176,7 +180,7 @@ void AuthoritySession::Hear(RemoteClient& client, ByteReader& from) {
     if (update.State > _lastPacket) throw MalformedPacket("confirms a state that was never sent");
     client.Hear(update, _clock.Tick(), _setup.Input);
 
-    // A call may end the session or this client's part in it.
+    // A call may disconnect this client.
     const PlayerRef player = client.Player;
     for (size_t calls = from.ReadCount(4); calls > 0 && ClientOf(player) == &client; --calls)
         HearCall(client, from);
@@ -193,7 +197,7 @@ void AuthoritySession::HearCall(RemoteClient& client, ByteReader& from) {
     if (++client.CallsLately > RemoteClient::MostCallsLately) throw MalformedPacket("too many calls");
 
     NetworkObject* object = _objects.Find(address.Object);
-    if (!object) return;  // it has gone while the call was on its way
+    if (!object) return;  // it was despawned while the call was on its way
     const CallInfo* info = FindCall(*object, address);
     if (!info) throw MalformedPacket("no such call");
     const bool mayCall = info->Sender == From::Anyone ||
@@ -237,7 +241,7 @@ NetworkObject* AuthoritySession::Spawn(std::string_view templateName, Vector3 po
         ConsoleLog(LogLevel::Error, "can't spawn: no template is called " + std::string(templateName));
         return nullptr;
     }
-    root->MoveToScene(LoadedScenes().Active());  // where the hook doesn't put it elsewhere
+    root->MoveToScene(LoadedScenes().Active());  // unless the hook moves it to another scene
     root->SetPose(position, rotation);
     NetworkObject& object = MakeNetworked(*root);
     const Ref<NetworkObject> spawned(&object);
@@ -282,7 +286,7 @@ void AuthoritySession::Lost(NetworkObject& object) {
 void AuthoritySession::EndLife(NetworkObject& object) {
     const NetworkId id = object.Id();
     _ending.insert(id);
-    // What hangs on it would be hidden or destroyed with it.
+    // Networked objects below this one would be hidden or destroyed with it, so they are despawned first.
     for (const Ref<NetworkObject>& hanging : HangingOn(object))
         if (hanging && hanging->IsValid()) Despawn(*hanging);
     object.StoreState();
@@ -397,7 +401,8 @@ void AuthoritySession::SendStates() {
     if (_clients.empty()) return;
     for (const auto& client : _clients)
         if (client->Gate.Match(_loads)) OpenGate(*client);
-    for (NetworkObject* object : _objects.InOrder()) object->StoreState();  // callbacks may have moved it
+    // Change callbacks may have moved objects since FinishTick stored their state.
+    for (NetworkObject* object : _objects.InOrder()) object->StoreState();
     _lastPacket = _clock.Tick();
     _served.Record(_lastPacket);
     int oldest = _lastPacket;
@@ -433,7 +438,7 @@ void AuthoritySession::SendState(RemoteClient& client) {
     client.Trip.Sent(_lastPacket);
     const bool large = _packet.Size() > LargestUnreliable;
     _setup.Link->Send(client.Link, _packet.Bytes(), large ? Delivery::Reliable : Delivery::Unreliable);
-    if (large) client.HasState(_lastPacket);  // it will
+    if (large) client.HasState(_lastPacket);  // reliable packets always arrive
 }
 
 }  // namespace Orvanta

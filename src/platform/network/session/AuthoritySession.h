@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// The side that decides: single player, host or server.
+// The session of the state authority: single player, host or server.
 class AuthoritySession final : public Session {
 public:
     AuthoritySession(NetworkRunner& runner, StartGameArgs setup);
@@ -50,13 +50,13 @@ private:
     RemoteClient* ClientOf(PlayerRef player) const;
     PlayerRef FreePlayer() const;
 
-    // --- what they must hear
+    // --- events and states for the clients
     int NextPacket() const { return _lastPacket + 1; }
     void Announce(const Event& event, int load);
     void OpenGate(RemoteClient& client);
     void TellNewcomer(const RemoteClient& client, int load);
     SpawnEvent Describe(NetworkObject& object) const;
-    // Passes a call on to the peers it is for; answers whether this one is among them.
+    // Sends a call to its target clients. Returns true if it must also run on this peer.
     bool Route(NetworkObject& object, const CallInfo& info, const CallEvent& call);
     void SendStates();
     void SendState(RemoteClient& client);
@@ -68,12 +68,13 @@ private:
     int _lastPacket = 0;
     SceneLoads _loads;
     ServedStates _served;
-    std::map<Connection, int> _strangers;  // who hasn't said anything yet, and since which tick
+    // Connections that haven't sent a packet yet, and the tick at which each began.
+    std::map<Connection, int> _strangers;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
     int _newestLoad = 0;
-    PlayerRef _newcomer;                                    // who alone hears the calls that are made now
-    std::unordered_map<NetworkId, std::string> _templates;  // that objects were made from
-    std::unordered_set<NetworkId> _ending;                  // those being despawned right now
+    PlayerRef _newcomer;                                    // if set, calls are sent to this player only
+    std::unordered_map<NetworkId, std::string> _templates;  // the template of each spawned object
+    std::unordered_set<NetworkId> _ending;                  // objects whose despawning has begun
     ByteWriter _packet;
 };
 

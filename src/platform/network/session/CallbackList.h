@@ -8,12 +8,12 @@
 
 namespace Orvanta {
 
-// Those who hear what happens to a session, in the order in which they registered.
+// The registered callbacks of a session, in the order of their registration.
 class CallbackList {
 public:
     void Add(RunnerCallbacks& one);
     void Remove(RunnerCallbacks& one);
-    // Tells those who are registered at this moment.
+    // Calls `notice` for all callbacks that are registered at this moment, unless they are removed meanwhile.
     template <class Notice>
     void Tell(const Notice& notice) {
         const std::vector<Entry> present = _entries;
@@ -24,7 +24,7 @@ public:
 private:
     struct Entry {
         RunnerCallbacks* one;
-        bool mayEnd;  // a destroyed component hears nothing more
+        bool mayEnd;  // it is a Referable, and isn't called any more once it is destroyed
         Ref<const Referable> life;
     };
     bool StillHere(const Entry& entry) const;

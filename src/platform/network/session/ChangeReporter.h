@@ -11,8 +11,8 @@ namespace Orvanta {
 
 class NetworkObject;
 
-// Runs the change callbacks of objects whose state differs from what was reported last. A pass reports each
-// property once; what its callbacks write is for the next pass, of which there are eight at most.
+// Runs the change callbacks of objects whose state has changed since the last report. It does so in passes,
+// eight at most: each reports a property once, and what the callbacks write is reported in the next pass.
 class ChangeReporter {
 public:
     void Report(std::span<NetworkObject* const> objects);
@@ -20,14 +20,15 @@ public:
 private:
     struct Changed {
         Ref<NetworkObject> object;
-        NetworkId id;  // a pooled object may live again, as another one, before its turn comes
+        // Another callback may despawn the object, and its pool may reuse it under another id.
+        NetworkId id;
         size_t length;
     };
     bool RunPass();
 
     std::vector<Ref<NetworkObject>> _objects;
     std::vector<Changed> _changed;
-    std::vector<uint32_t> _words;  // of each changed object: what was, then what is
+    std::vector<uint32_t> _words;  // for each changed object, the previous state and then the current one
 };
 
 }  // namespace Orvanta

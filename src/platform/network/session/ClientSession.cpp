@@ -13,9 +13,10 @@
 namespace Orvanta {
 
 namespace {
-// The authority stands still when it loads. Its clients wait for it instead of running away.
+// While the authority loads a level, it sends no states. Its clients then wait instead of running ahead
+// without limit.
 constexpr int MostTicksAhead = 60;
-// In seconds: longer than it takes the authority to load any level.
+// In seconds. Longer than the authority takes to load any level.
 constexpr float LongestHostSilence = 30;
 }  // namespace
 
@@ -55,7 +56,8 @@ void ClientSession::Receive() {
     if (_welcome) EndIfSilent();
 }
 
-// A program can hang while its line is still there. A client that has itself slept first hears what has come meanwhile.
+// The host's program can hang while the connection stays open. A long frame counts as one second only: if
+// this client was suspended itself, it must first receive what has arrived meanwhile.
 void ClientSession::EndIfSilent() {
     _silence += std::min(Time().UnscaledDelta(), 1.f);
     if (_silence > LongestHostSilence) LoseConnection();
@@ -92,7 +94,7 @@ void ClientSession::Handle(std::span<const uint8_t> packet) {
                 Fail(detail::Argument<ConnectFailure>::Read(reader));
                 break;
             case PacketKind::State:
-                if (_welcome) HearState(reader);  // which a state may overtake
+                if (_welcome) HearState(reader);  // an unreliable state can arrive before the welcome
                 break;
             default:
                 throw MalformedPacket("packet out of place");
@@ -104,7 +106,7 @@ void ClientSession::Handle(std::span<const uint8_t> packet) {
     }
 }
 
-// Those that the packet which ended the session would have told of their spawn.
+// Removes the objects that the last packet has created but not spawned, because handling it has failed.
 void ClientSession::DropNewcomers() {
     const std::vector<Ref<NetworkObject>> objects(_objects.InOrder().begin(), _objects.InOrder().end());
     for (const Ref<NetworkObject>& object : objects)
@@ -113,7 +115,7 @@ void ClientSession::DropNewcomers() {
 
 // ------------------------------------------------------------------------------------------- ticks
 
-// After a stall the authority is where this peer should have been long ago.
+// After a stall of this client, its clock is behind the newest state, but must be ahead of it.
 void ClientSession::CatchUp() {
     const int newest = _received.NewestTick();
     if (_clock.Tick() < newest) _clock.JumpTo(newest + _ahead);
@@ -218,7 +220,8 @@ void ClientSession::HearState(ByteReader& from) {
     ReportChanges();
 }
 
-// What they do to objects is a guess at what the received state already holds.
+// The received states contain the effects of these events already. So whatever the events' callbacks change
+// on objects is undone.
 void ClientSession::RunEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {
@@ -324,7 +327,7 @@ void ClientSession::Run(const DespawnEvent& event) {
     if (!known) return;
     const Ref<NetworkObject> object = known->object;
     if (object && object->IsValid()) {
-        // What this peer guessed since then doesn't count.
+        // Despawned() must see the last state from the authority, without later changes by this client.
         Restore(*known);
         NetworkObject* one[] = {object.Get()};
         _changes.Report(one);
@@ -341,7 +344,7 @@ void ClientSession::Run(const CallEvent& event) {
         info &&
         (info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority()));
     if (!isForThisPeer) throw MalformedPacket("no such call");
-    object->TellSpawned();  // a spawn's hook may call before the spawn is announced
+    object->TellSpawned();  // a call from the hook of NetworkRunner::Spawn comes before the SpawnEvent
     const SessionClock::ReadAs then(_clock, event.Tick);
     RunCall(*object, event.To, event.Sender, event.Arguments);
 }

@@ -11,7 +11,8 @@
 
 namespace Orvanta {
 
-// A peer that follows the authority, running ahead of it with what its own player does.
+// The session of a client. It shows the states that the authority sends, and predicts the runner of its own
+// player.
 class ClientSession final : public Session {
 public:
     ClientSession(NetworkRunner& runner, StartGameArgs setup);
@@ -50,8 +51,8 @@ private:
     void CatchUp();
     void SendUpdate();
 
-    // A packet's events have two turns: objects come into being before its state is read, and everything else
-    // happens, in order, when the state is in place.
+    // The events of a packet are handled in two passes. Prepare creates objects, so that the packet's states
+    // can be read. Run does everything else, in order, once the states are applied.
     void Prepare(const SpawnEvent& event);
     void Prepare(const AttachEvent& event);
     void Run(const SpawnEvent& event);
@@ -73,22 +74,22 @@ private:
     bool _connected = false;
     bool _failed = false;
     bool _welcome = false;
-    float _silence = 0;  // seconds since the authority told of its state
+    float _silence = 0;  // seconds since the last state arrived, as EndIfSilent counts them
     double _heardAt = 0;
     ReceivedStates _received;
     InterpolationClock _others;
 
     InputTrack _inputs;
     int _knownInput = 0;
-    int _ahead = 0;  // of the newest state, at the last tick
+    int _ahead = 0;  // by how many ticks the last tick was ahead of the newest state
     InputLead _lead;
 
     UnconfirmedCalls _calls;
 
     std::vector<std::string> _handOvers;
     int _knownHandOvers = 0;
-    int _enteredScene = 0;         // the hand-over whose objects the authority tells about
-    Ref<Scene> _arriving, _scene;  // the last one handed over, until it is left
+    int _enteredScene = 0;  // the number of the hand-over to whose scene the authority's objects belong
+    Ref<Scene> _arriving, _scene;  // _scene is the last scene that was handed over, until it is left
     std::vector<Ref<NetworkObject>> _placed;
     PredictedRunners _ownRunners;
     ByteWriter _packet;

@@ -94,7 +94,7 @@ Event ReadKind(ByteReader& from) {
 }  // namespace
 
 PlayerRef ReadPlayer(ByteReader& from) {
-    constexpr int64_t most = 10'000;  // people, bots and creatures
+    constexpr int64_t most = 10'000;  // players, bots and NPCs
     const int64_t player = from.ReadSigned();
     if (player < 0 || player > most) throw MalformedPacket("no such player");
     return {int32_t(player)};

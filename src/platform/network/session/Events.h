@@ -11,21 +11,23 @@
 #include "network/PlayerRef.h"
 #include "network/session/Session.h"
 
-// What the authority must get to each client, beside the state: once, and in order.
+// The events that the authority sends to each client, in addition to the states. Each arrives once, and in
+// order.
 
 namespace Orvanta {
 
 struct SpawnEvent {
     NetworkId Id;
-    bool InScene = false;  // and not in the session itself
-    size_t Words = 0;      // of its state
+    bool InScene = false;  // false if the object belongs to the session and survives changes of scenes
+    size_t Words = 0;      // the size of its state
     PlayerRef InputAuthority;
     std::string Template;
     Vector3 Position;
     Quaternion Rotation;
 };
 
-// The nth object that was placed in the scene; without an id the authority has it no more.
+// Connects an object that was placed in the scene, by its index, to that of the authority. Without an id, the
+// authority has removed the object.
 struct AttachEvent {
     size_t Index = 0;
     NetworkId Id;
@@ -34,12 +36,12 @@ struct AttachEvent {
 
 struct DespawnEvent {
     NetworkId Id;
-    std::span<const uint8_t> State;  // its last, as the difference from nothing
+    std::span<const uint8_t> State;  // the last one, as a delta from zeros
 };
 
 struct CallEvent {
     CallAddress To;
-    int Tick = 0;  // when it was sent
+    int Tick = 0;  // the authority's tick when it sent the call
     PlayerRef Sender;
     std::span<const uint8_t> Arguments;
 };
@@ -54,26 +56,26 @@ struct PlayerEvent {
 using Event = std::variant<SpawnEvent, AttachEvent, DespawnEvent, CallEvent, PlayerEvent>;
 
 std::vector<uint8_t> WriteEvent(const Event& event);
-Event ReadEvent(ByteReader& from);  // points into what is read
+Event ReadEvent(ByteReader& from);  // spans in the event point into the data that is read
 
 PlayerRef ReadPlayer(ByteReader& from);
 
 void WriteAddress(ByteWriter& to, CallAddress call);
 CallAddress ReadAddress(ByteReader& from);
 
-// The events that one client has not confirmed yet. Every packet repeats them.
+// The events that a client hasn't confirmed yet. Every packet to the client repeats them.
 class UnconfirmedEvents {
 public:
     void Add(int tick, bool inScene, std::vector<uint8_t> event) {
         _entries.push_back({tick, inScene, std::move(event)});
     }
     void Confirm(int tick);
-    void LeaveScene();  // what belonged to it is of no interest any more
+    void LeaveScene();  // removes the events of the scene that the client has left
     void Write(ByteWriter& to, int tick) const;
 
 private:
     struct Entry {
-        int tick;  // of the first packet that can hold it
+        int tick;  // packets from this tick on contain the event
         bool inScene;
         std::vector<uint8_t> bytes;
     };

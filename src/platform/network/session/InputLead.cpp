@@ -6,7 +6,7 @@ namespace Orvanta {
 
 void InputLead::Report(int input, int lead, SessionClock& clock) {
     if (input <= _lastInput) return;
-    // A report speaks of all inputs since the one before.
+    // A report covers all inputs since the previous one. Ignore it if some were sent before the jump.
     if (std::exchange(_lastInput, input) <= _jumpedTo) return;
     constexpr int farTooLate = -3;
     if (lead <= farTooLate) {
@@ -16,7 +16,7 @@ void InputLead::Report(int input, int lead, SessionClock& clock) {
         _least = Wanted;
         return;
     }
-    // The latest of the last second or two counts, for the next late one will be like it.
+    // Follows the smallest lead of the last second or two, since later inputs will probably be as late.
     _least = std::min(float(lead), _least + 0.05f);
     clock.Speed = 1 + std::clamp((Wanted - _least) * 0.02, -0.2, 0.05);
 }

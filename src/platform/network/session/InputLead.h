@@ -4,18 +4,19 @@ namespace Orvanta {
 
 class SessionClock;
 
-// Keeps a client's tick just far enough ahead that its inputs arrive in time: a little faster when they come
-// late, a little slower when they come early, a jump when they are far too late.
+// Adjusts a client's clock, so that its inputs reach the authority just in time: the clock runs faster when
+// they are late, slower when they are early, and jumps when they are far too late.
 class InputLead {
 public:
-    // The authority got the input of a tick so many ticks before it was due.
+    // Called when the authority reports that the inputs up to tick `input` arrived at least `lead` ticks
+    // early.
     void Report(int input, int lead, SessionClock& clock);
 
 private:
-    static constexpr float Wanted = 2;  // so that one lost packet still makes it
+    static constexpr float Wanted = 2;  // in ticks, so that an input is still in time if one packet is lost
 
     int _lastInput = 0;
-    int _jumpedTo = 0;  // what is told of earlier inputs says nothing about now
+    int _jumpedTo = 0;  // the tick of the last jump; reports of earlier inputs are ignored
     float _least = Wanted;
 };
 

@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// The moment at which a client shows what others decide: a little behind the newest state, so that late and lost
-// ones are hardly ever missed, and always at an even pace.
+// The tick at which a client shows objects that it doesn't simulate. It is a little behind the newest state,
+// so that late and lost states hardly ever interrupt a movement, and it advances evenly.
 class InterpolationClock {
 public:
     void Received(int tick);
@@ -11,7 +11,7 @@ public:
     double Tick() const { return _tick; }
 
 private:
-    static constexpr double Wanted = 1;  // that is left to show when the next state comes
+    static constexpr double Wanted = 1;  // how many ticks should be left to show when the next state arrives
 
     double _tick = 0;
     int _newest = 0;

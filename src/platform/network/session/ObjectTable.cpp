@@ -59,7 +59,8 @@ void ObjectTable::Visit(const Step& step) {
         try {
             step(_places[i]);
         } catch (...) {
-            const NetworkBehaviour* failed = _places[i].behaviour;  // none if that was its end
+            // Null if the object was removed in the call.
+            const NetworkBehaviour* failed = _places[i].behaviour;
             failed ? LogUncaught(failed->ClassName(), failed->Object().Name())
                    : LogUncaught("a networked behaviour");
         }

@@ -7,18 +7,20 @@
 
 namespace Orvanta {
 
-// The spawned objects of a session, by id and in the order in which their behaviours tick.
+// The spawned objects of a session, by id, and their behaviours in the order in which they tick.
 class ObjectTable {
 public:
     void Add(NetworkObject& object);
     void Remove(NetworkObject& object);
-    void StopTicking(const NetworkObject& object);  // stays, but its behaviours have no more turns
+    // Keeps the object in the table, but its behaviours neither tick nor render.
+    void StopTicking(const NetworkObject& object);
     void StartTicking(const NetworkObject& object);
 
     NetworkObject* Find(NetworkId id) const;
-    const std::vector<NetworkObject*>& InOrder() const { return _objects; }  // of their ids
+    const std::vector<NetworkObject*>& InOrder() const { return _objects; }  // ordered by id
 
-    // Who joins or leaves while the others have their turn starts or stops with the next one.
+    // Behaviours that are added during one of these calls are first called in the next Tick or Render.
+    // Removed ones aren't called any more.
     void Tick();
     void AfterTick();
     void Render();
@@ -27,8 +29,8 @@ private:
     struct Place {
         int order;
         NetworkId object;
-        size_t index;                 // in the object
-        NetworkBehaviour* behaviour;  // none once it has left
+        size_t index;                 // of the behaviour in its object
+        NetworkBehaviour* behaviour;  // null once it is removed
         bool ticks;
 
         friend bool operator<(const Place& a, const Place& b) {

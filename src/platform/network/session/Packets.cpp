@@ -35,7 +35,7 @@ StateHeader StateHeader::Read(ByteReader& from) {
     header.Tick = from.ReadNumber();
     header.Base = header.Tick - from.ReadNumber();
     header.Input = from.ReadNumber();
-    // Moves this client's clock: as far as this at most.
+    // Limits how far a hostile host can move this client's clock, in ticks.
     constexpr int64_t farthest = 100'000;
     header.InputLead = int(std::clamp(from.ReadSigned(), -farthest, farthest));
     header.Call = from.ReadNumber();

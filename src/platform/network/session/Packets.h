@@ -9,7 +9,7 @@
 #include "network/PlayerRef.h"
 #include "network/RunnerCallbacks.h"
 
-// What the peers of a session send each other. Every packet begins with its kind.
+// The packets that the peers of a session send to each other. Each begins with its kind.
 
 namespace Orvanta {
 
@@ -21,7 +21,8 @@ enum class PacketKind : uint8_t {
     Update,   // client, every tick: ClientUpdate, calls
 };
 
-// Larger packets go reliably: more fragments would hardly ever all arrive.
+// In bytes. Larger packets are sent reliably, since they consist of so many datagrams that one would often be
+// lost.
 inline constexpr size_t LargestUnreliable = 4 * 1200;
 
 struct Hello {
@@ -37,12 +38,12 @@ struct Hello {
 
 struct StateHeader {
     int Tick = 0;
-    int Base = 0;       // the state that this one is the difference from; 0 is nothing
-    int Input = 0;      // the newest that came from this client
-    int InputLead = 0;  // by how many ticks it came early
-    int Call = 0;       // the newest that came from this client
-    int HandOvers = 0;  // how many of its hand-overs are known
-    int HandOver = 0;   // the one that objects and calls of a scene belong to
+    int Base = 0;       // the tick of the state that the deltas are based on; 0 is none
+    int Input = 0;      // the tick of the newest input that the authority has received from this client
+    int InputLead = 0;  // the smallest lead, in ticks, of the inputs since the last packet
+    int Call = 0;       // the number of the newest remote call that the authority has received
+    int HandOvers = 0;  // how many hand-overs of this client the authority knows
+    int HandOver = 0;   // the number of the hand-over to whose scene objects and calls belong; 0 is none
 
     void Write(ByteWriter& to) const;
     static StateHeader Read(ByteReader& from);
@@ -51,12 +52,12 @@ struct StateHeader {
 struct ClientUpdate {
     static constexpr size_t MostInputs = 16;
 
-    int State = 0;  // the newest that has arrived
-    int Tick = 0;   // of the last input
+    int State = 0;  // the tick of the newest state that has arrived
+    int Tick = 0;   // the tick of the last input
     std::vector<NetworkInput> Inputs;
     int KnownHandOvers = 0;
-    std::vector<std::string> HandOvers;  // the scenes of those that follow
-    bool InScene = false;                // the last one hasn't been left
+    std::vector<std::string> HandOvers;  // the names of the scenes that were handed over after those
+    bool InScene = false;                // whether the client is still in the last of these scenes
 
     void Write(ByteWriter& to, size_t inputWords) const;
     static ClientUpdate Read(ByteReader& from, size_t inputWords);

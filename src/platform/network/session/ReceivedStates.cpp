@@ -52,7 +52,8 @@ void ReceivedStates::Read(ByteReader& from, int tick, int base) {
         received->listed = tick;
     }
     for (auto& [other, received] : _objects) {
-        // Not listed means as in the base, whatever came in between.
+        // An object that the packet doesn't contain has the same state as in the base, whatever it had in
+        // between.
         const uint32_t* before = received.history.At(base);
         if (received.listed != tick && received.history.NewestTick() > base && before) {
             _words.assign(before, before + received.words);
@@ -61,7 +62,8 @@ void ReceivedStates::Read(ByteReader& from, int tick, int base) {
         received.history.ForgetBefore(base);
     }
     std::erase_if(_ticks, [&](int old) { return old < base; });
-    // While the authority doesn't hear which ones have arrived, its packets grow too old to be read.
+    // If the authority gets no confirmations for a while, its packets are based on a tick that is forgotten
+    // here, and are ignored until it gets one.
     if (_ticks.size() == MostTicks) _ticks.erase(_ticks.begin());
     _ticks.push_back(tick);
 }

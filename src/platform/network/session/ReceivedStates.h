@@ -12,16 +12,19 @@ namespace Orvanta {
 
 class NetworkObject;
 
-// What a client was told the objects look like, in full, whatever it has guessed since.
+// The complete states that a client has received from the authority, without what the client has changed
+// since.
 class ReceivedStates {
 public:
     struct Received {
         size_t words;
-        int handOver;        // the scene that it lies in, as this client counts them; 0 is the session
-        int listed = 0;      // the last packet that said something about it
-        bool ended = false;  // and will go with this packet
+        // The number of this client's hand-over of the object's scene. 0 if the object belongs to the
+        // session.
+        int handOver;
+        int listed = 0;      // the tick of the last packet that contained its state
+        bool ended = false;  // the current packet despawns the object
         StateHistory history;
-        Ref<NetworkObject> object;  // none if it belongs to a scene that this client has left
+        Ref<NetworkObject> object;  // null if it belongs to a scene that this client has left
     };
 
     bool HasTick(int tick) const;
@@ -34,16 +37,16 @@ public:
     std::map<NetworkId, Received>& All() { return _objects; }
 
     void Read(ByteReader& from, int tick, int base);
-    // How an object that goes looked in the end.
+    // Reads the last state of an object that is despawned.
     void ReadLast(NetworkId id, std::span<const uint8_t> state, int tick);
 
 private:
-    // What an authority can make its clients hold in memory. A full level has some thousand objects and ten times as
-    // many words.
+    // Limits the memory that a hostile host can make its clients allocate. A full level has some thousand
+    // objects and ten times as many words.
     static constexpr size_t MostObjects = 20'000, MostWords = 1 << 18;
-    static constexpr size_t MostTicks = 60;  // fewer than a history keeps
+    static constexpr size_t MostTicks = 60;  // fewer than a StateHistory keeps
 
-    std::vector<int> _ticks;  // that may still be the base of a packet
+    std::vector<int> _ticks;  // those that can still be the base of a packet
     std::map<NetworkId, Received> _objects;
     size_t _wordsOfAll = 0;
     std::vector<uint32_t> _words;

@@ -39,7 +39,8 @@ void RemoteClient::Hear(ClientUpdate& update, int now, const InputFormat& format
         InputLead = std::min(InputLead, update.Tick - now);
     }
 
-    // Packets may overtake each other: only one that knows all hand-overs says where the client is now.
+    // Updates can arrive out of order. Only one that includes all known hand-overs tells where the client is
+    // now.
     const size_t known = size_t(Gate.HandOvers() - update.KnownHandOvers);
     for (size_t i = known; i < update.HandOvers.size(); ++i) Gate.HandedOver(update.HandOvers[i]);
     if (!update.InScene && update.HandOvers.size() >= known && Gate.Open()) {

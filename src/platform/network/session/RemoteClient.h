@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The inputs of one player by tick, as far back as somebody may still ask.
+// The inputs of one player for the last ticks.
 class InputTrack {
 public:
     static constexpr int Length = 64;
@@ -27,7 +27,7 @@ private:
     std::array<Entry, Length> _entries;
 };
 
-// How long packets take to one client and back.
+// Measures the time from sending a packet to a client until its confirmation arrives.
 class RoundTrip {
 public:
     void Sent(int tick);
@@ -43,7 +43,7 @@ private:
     double _seconds = 0;
 };
 
-// What the authority knows of one client.
+// What the authority knows about one client.
 struct RemoteClient {
     RemoteClient(Connection link, PlayerRef player, const SceneLoads& loads)
         : Link(link),
@@ -52,24 +52,24 @@ struct RemoteClient {
 
     Connection Link;
     PlayerRef Player;
-    int Base = 0;  // the newest state that it has, or is certain to get
+    int Base = 0;  // the tick of the newest state that it has, or is certain to get
     UnconfirmedEvents Log;
     SceneGate Gate;
-    int GateSince = 0;  // the first packet with what lies behind the open gate
+    int GateSince = 0;  // packets from this tick on contain the objects of the scene
     int LastHeard = 0;
-    bool HasSpoken = false;  // since it was let in
+    bool HasSpoken = false;  // has sent an update since it was accepted
     InputTrack Inputs;
     int NewestInput = 0;
     static constexpr int NoInput = 1000;
-    int InputLead = NoInput;  // by how many ticks those since the last packet came early, at least
+    int InputLead = NoInput;  // the smallest lead, in ticks, of the inputs since the last packet
     int NewestCall = 0;
-    // One call a tick for long, and this many at once: more than any game makes.
+    // A client can make this many calls at once, and then one a tick. No game makes more.
     static constexpr int MostCallsLately = 600;
     int CallsLately = 0;
     int RefusedCalls = 0;
     RoundTrip Trip;
 
-    // Takes in where it stands and what its player does.
+    // Handles an update: the confirmed state, the inputs and the hand-overs of scenes.
     void Hear(ClientUpdate& update, int now, const InputFormat& format);
     void HasState(int tick) {
         Base = std::max(Base, tick);

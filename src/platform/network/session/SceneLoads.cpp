@@ -26,7 +26,7 @@ SceneLoad* SceneLoads::Find(int number) {
 }
 
 SceneGate::SceneGate(const SceneLoads& loads) {
-    // Who joins now never sees the scenes that are gone.
+    // A client that joins now doesn't get the scenes that are already unloaded.
     while (size_t(_nextLoad) <= loads.All().size() && !loads.All()[size_t(_nextLoad) - 1].Where) ++_nextLoad;
 }
 

@@ -11,12 +11,12 @@ namespace Orvanta {
 
 class Scene;
 
-// One load of a scene by the authority, and what a client must hear when it has loaded it too.
+// A scene that the authority has loaded. If it loads the same scene again, that is another SceneLoad.
 struct SceneLoad {
     int Number;
     Ref<Scene> Where;
     std::string Name;
-    bool Done = false;  // handed over to the session
+    bool Done = false;  // NetworkRunner::SceneLoadDone was called for it
     std::vector<NetworkId> Placed;
 };
 
@@ -25,10 +25,10 @@ class SceneLoads {
 public:
     SceneLoads();
 
-    // The load that objects in this scene belong to; 0 is the session. So is whatever lay in a scene that was
-    // there before the session.
+    // Returns the number of the load to which objects in this scene belong. Returns 0, the session itself,
+    // for a scene that was loaded before the session began and hasn't been handed over since.
     int NumberOf(Scene& scene);
-    int HandOver(Scene& scene);  // also one that was there before
+    int HandOver(Scene& scene);  // returns the scene's number, which is never 0
     SceneLoad* Find(int number);
     const std::deque<SceneLoad>& All() const { return _loads; }
 
@@ -37,8 +37,9 @@ private:
     std::deque<SceneLoad> _loads;
 };
 
-// Decides which of the authority's loads a client can be told about: each of them, in order, goes with the
-// client's next hand-over of a scene of the same name. The client may be first.
+// Matches the scenes that a client hands over with those that the authority has loaded. The client gets only
+// the objects of the matched scene. Each hand-over is matched with the authority's next load of a scene with
+// the same name, whichever comes first.
 class SceneGate {
 public:
     explicit SceneGate(const SceneLoads& loads);
@@ -47,10 +48,10 @@ public:
     int HandOvers() const { return int(_handOvers.size()); }
     void Left() { _open = 0; }
 
-    // True if another load than before is open now.
+    // Returns true if another load has been matched.
     bool Match(const SceneLoads& loads);
-    int Open() const { return _open; }              // the number of a load, 0 is none
-    int OpenHandOver() const { return _handOver; }  // the client's own count of it
+    int Open() const { return _open; }  // the number of the load whose objects the client gets; 0 is none
+    int OpenHandOver() const { return _handOver; }  // the number of the client's hand-over of the same scene
 
 private:
     std::vector<std::string> _handOvers;

@@ -31,7 +31,7 @@ void ServedStates::Write(ByteWriter& to, const View& view) const {
         const uint32_t* before = since <= view.Base ? served.history.At(view.Base) : nullptr;
         const uint32_t* now = served.history.Newest();
         if (before == now) continue;
-        // The lowest bit says whether the difference is from nothing.
+        // The lowest bit says whether the delta is from zeros.
         const uint32_t id = served.object->Id().Raw;
         to.WriteSmall(uint64_t(id - last) << 1 | !before);
         const size_t words = served.object->State().size();

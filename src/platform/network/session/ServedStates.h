@@ -9,7 +9,8 @@ namespace Orvanta {
 
 class NetworkObject;
 
-// The authority's memory of what all objects looked like at the ticks that went out.
+// The states of all objects at the ticks that the authority has sent. Each client gets the difference from a
+// state that it has.
 class ServedStates {
 public:
     void Add(NetworkObject& object, int since);
@@ -17,13 +18,13 @@ public:
     void Record(int tick);
     void ForgetBefore(int tick);
 
-    // What one client sees: the session's objects and those of one scene load.
+    // What one client gets: the session's objects and those of one scene load.
     struct View {
-        int Base;  // the newest tick that it has
+        int Base;  // the tick of the newest state that the client has
         int Load;
         int LoadSince;
     };
-    // The newest state as the difference from what the client has.
+    // Writes the newest states as deltas from those that the client has.
     void Write(ByteWriter& to, const View& view) const;
 
 private:
@@ -32,7 +33,7 @@ private:
         int since;
         StateHistory history;
     };
-    std::vector<Served> _served;  // in order of ids
+    std::vector<Served> _served;  // ordered by id
 };
 
 }  // namespace Orvanta

@@ -78,11 +78,11 @@ std::vector<Ref<NetworkObject>> Session::HangingOn(NetworkObject& object) {
 void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
     for (const Ref<NetworkObject>& hanging : HangingOn(object))
-        if (hanging->IsValid()) hanging->Object().SetParent(nullptr);  // it goes by itself later
-    root.SetActive(false);  // whom it touched hears of its leaving while its state can still be read
+        if (hanging->IsValid()) hanging->Object().SetParent(nullptr);  // it is despawned separately
+    root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
     _objects.Remove(object);
     object.Close();
-    // Destroying what was placed in a scene waits for the end of the frame, as for everything else.
+    // Objects that were placed in a scene don't come from the pool.
     if (!object.PlacedInScene)
         _setup.Pool->Release(root);
     else

@@ -19,14 +19,14 @@ class Scene;
 
 using SpawnHook = std::function<void(NetworkObject&)>;
 
-// Names a call on every peer.
+// Identifies a remote call; it is the same on every peer.
 struct CallAddress {
     NetworkId Object;
     uint8_t Behaviour, Call;
 };
 
-// A session while it runs: what every peer does, whichever side it is on. The authority decides
-// (AuthoritySession), the others follow (ClientSession).
+// A running session: what the authority's side (AuthoritySession) and the clients' side (ClientSession) have
+// in common.
 class Session {
 public:
     Session(NetworkRunner& runner, StartGameArgs setup);
@@ -43,18 +43,18 @@ public:
     void RunFrame();
     virtual void Render();
 
-    virtual bool IsAuthority() const = 0;                // is the state authority
-    virtual bool Started() const = 0;                    // takes part, or has none to wait for
-    virtual bool NeverStarted() const { return false; }  // and never will
-    // False while a past tick is run again.
+    virtual bool IsAuthority() const = 0;
+    virtual bool Started() const = 0;                    // false while a client isn't accepted yet
+    virtual bool NeverStarted() const { return false; }  // a client couldn't connect, or was refused
+    // False while the prediction runs past ticks again.
     virtual bool IsForward() const { return true; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
         return {};
     }
     virtual void Despawn(NetworkObject&) {}
-    // Somebody destroyed the object without asking.
+    // Called when an object is destroyed without being despawned first.
     virtual void Lost(NetworkObject& object) = 0;
-    // Answers whether the body is to run here and now.
+    // Returns true if the method must also run here, at once.
     virtual bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) = 0;
     virtual const NetworkInput* InputOf(PlayerRef player) const = 0;
@@ -72,10 +72,11 @@ public:
     virtual ShownTicks RemoteTicks() const { return LocalTicks(); }
     ShownTicks LocalTicks() const;
 
-    // Who sent the call whose body runs now.
+    // Returns the player whose peer sent the remote call that is running now; the local player if there is
+    // none.
     PlayerRef Caller() const { return _caller ? _caller : _localPlayer; }
 
-    // Lets every object go, to the pool if it came from there.
+    // Despawns all objects. Those from the pool go back to it.
     void ReleaseObjects();
 
 protected:
@@ -86,7 +87,8 @@ protected:
 
     void RunTick();
     virtual void LetGo(NetworkObject& object);
-    // The body of a call that another peer sent. Throws only if its arguments make no sense.
+    // Runs a call that another peer has sent. Exceptions of the method are logged; MalformedPacket is thrown
+    // if the arguments are invalid.
     void RunCall(
         NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments);
     static const CallInfo* FindCall(NetworkObject& object, CallAddress call);

@@ -4,26 +4,26 @@
 
 namespace Orvanta {
 
-// Counts a session's ticks: 60 a second of real time, whatever the time scale is. On a driven clock every
-// frame is one tick.
+// Counts the ticks of a session: 60 a second of real time, whatever the time scale is. On a driven clock,
+// every frame is one tick.
 class SessionClock {
 public:
     static constexpr int TicksPerSecond = 60;
-    static constexpr int MostTicksAFrame = 6;  // even, so that a server's pairs stay together
+    static constexpr int MostTicksAFrame = 6;
 
     int Tick() const { return _readAs ? _readAs : _tick; }
     void Advance() { ++_tick; }
     void JumpTo(int tick) { _tick = tick; }
 
-    // How many ticks this frame runs. After a stall that is not all that are due; the rest is lost.
+    // Returns how many ticks this frame must run, at most 6. After a longer stall the others are skipped.
     int OwedThisFrame();
-    // A client keeps its distance to the authority by running a little faster or slower.
+    // Clients change this factor a little to keep their lead over the authority.
     double Speed = 1;
 
-    // How much of the way from the last tick to the present one a frame shows.
+    // How far this frame is between the previous tick (0) and the current one (1).
     float Alpha() const { return _alpha; }
 
-    // For a scope, game code reads another tick as the present one.
+    // Makes Tick() return another tick until this object is destroyed.
     class ReadAs {
     public:
         ReadAs(SessionClock& clock, int tick) : _clock(clock), _outer(clock._readAs) { clock._readAs = tick; }

@@ -6,16 +6,16 @@
 
 namespace Orvanta {
 
-// The state of one object at the ticks where it changed, as far back as somebody may still ask.
+// The past states of one object. Only ticks at which the state changed are stored.
 class StateHistory {
 public:
-    // Ticks only grow. A state equal to the newest one takes no room.
+    // Each tick must be later than the one before. A state that equals the newest one isn't stored.
     void Add(int tick, std::span<const uint32_t> words);
-    // As it was at a tick; none if that is forgotten or lies before its first.
+    // Returns the state at a tick. Null if that is forgotten or lies before the first one.
     const uint32_t* At(int tick) const;
     const uint32_t* Newest() const { return _versions.empty() ? nullptr : _versions.back().words.data(); }
     int NewestTick() const { return _versions.empty() ? 0 : _versions.back().tick; }
-    // Nobody asks for what was before this tick any more.
+    // Removes states that aren't needed for this tick or later ones.
     void ForgetBefore(int tick);
 
 private:

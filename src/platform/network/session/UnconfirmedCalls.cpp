@@ -8,7 +8,7 @@ void UnconfirmedCalls::Confirm(int number) {
 }
 
 void UnconfirmedCalls::Write(ByteWriter& to) const {
-    constexpr size_t largest = 3 * 1200;  // calls beyond that wait for earlier ones to be confirmed
+    constexpr size_t largest = 3 * 1200;  // in bytes; later calls wait until earlier ones are confirmed
     size_t count = 0;
     for (size_t size = to.Size(); count < _calls.size() && size < largest; ++count)
         size += _calls[count].size();

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A client's calls that the authority hasn't confirmed yet. Every packet repeats the first of them; they are
-// numbered, so they run once and in order.
+// The remote calls of a client that the authority hasn't confirmed yet. Every packet repeats the oldest of
+// them. They are numbered, so that the authority runs each once and in order.
 class UnconfirmedCalls {
 public:
     void Add(std::vector<uint8_t> call) { _calls.push_back(std::move(call)); }
@@ -15,7 +15,7 @@ public:
     void Write(ByteWriter& to) const;
 
 private:
-    int _first = 1;  // the number of the first one
+    int _first = 1;  // the number of the first call in _calls
     std::deque<std::vector<uint8_t>> _calls;
 };
 

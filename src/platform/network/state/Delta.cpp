@@ -6,21 +6,23 @@
 
 namespace Orvanta {
 
-// A delta is a row of bits:
+// A delta is a sequence of bits:
 //
-//     0 change            the next word
-//     11 number change    a word further on, past number + 1 unchanged ones
-//     10                  no more changes; left out behind the very last word
+//     0 change            The next word has changed.
+//     11 number change    The next number + 1 words are unchanged, the word after them has changed.
+//     10                  All further words are unchanged. Omitted after the last word.
 //
-// Words that change together lie together (the parts of a vector, the letters of a text), and mostly they
-// change by small steps. So a change is the difference to the old word as a number, or just the note that
-// the word is now zero. A number is its width, as an index into the table below, and that many bits.
+// A change is the difference between the new and the old word, as a number, or NowZero if the new word is
+// zero. A number is an index into `Widths` and then as many bits as that entry says.
+//
+// This is short because words that change usually lie side by side (the coordinates of a vector, the
+// characters of a text) and change by small amounts.
 
 namespace {
 
 constexpr int WidthBits = 3;
 constexpr int Widths[1 << WidthBits] = {0, 3, 8, 10, 13, 16, 20, 32};
-constexpr uint32_t NowZero = 0;  // the width that no number has
+constexpr uint32_t NowZero = 0;  // an index into Widths that no number uses
 
 class BitWriter {
 public:
@@ -68,7 +70,7 @@ private:
     int _count = 0;
 };
 
-// Small steps up and down become small numbers.
+// Zigzag encoding: small positive and negative differences become small numbers.
 uint32_t Fold(uint32_t step) {
     return step << 1 ^ (step >> 31 ? ~0u : 0);
 }
@@ -77,7 +79,7 @@ uint32_t Unfold(uint32_t number) {
 }
 
 size_t NextChange(std::span<const uint32_t> before, std::span<const uint32_t> now, size_t at) {
-    constexpr size_t Stretch = 16;  // most of a state is long stretches without a change
+    constexpr size_t Stretch = 16;  // words compared at once, since most of a state is unchanged
     if (at < now.size() && before[at] != now[at]) return at;
     while (now.size() - at >= Stretch && !std::memcmp(&before[at], &now[at], Stretch * sizeof(uint32_t)))
         at += Stretch;
@@ -112,7 +114,7 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> before, std::span<cons
 
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
-    // Each round reads bits and moves on, so a hostile delta costs no more than its own length.
+    // Each iteration reads at least one bit, so a hostile delta can't cost more time than its length allows.
     for (size_t at = 0; at < words.size(); ++at) {
         if (bits.Read(1)) {
             if (!bits.Read(1)) return;

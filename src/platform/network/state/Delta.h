@@ -7,9 +7,10 @@
 
 namespace Orvanta {
 
-// Writes how the words of one object differ from what the reader has; both ends know the length.
+// Writes the difference between two states of an object. Both have the same length, which the reader must
+// know.
 void WriteDelta(ByteWriter& to, std::span<const uint32_t> before, std::span<const uint32_t> now);
-// Turns `words`, which hold the state before, into the state now.
+// Applies a delta to `words`, which must hold the state `before` and then hold the state `now`.
 void ReadDelta(ByteReader& from, std::span<uint32_t> words);
 
 }  // namespace Orvanta

@@ -14,24 +14,25 @@ namespace Orvanta {
 
 namespace {
 
-// Reliable packets that wait for a resend must not hold up the others.
+// Unreliable packets have a channel of their own, so that they don't wait for reliable ones that are sent
+// again.
 constexpr size_t Channels = 2;
 constexpr enet_uint8 ChannelOf(Delivery delivery) {
     return delivery == Delivery::Reliable ? 0 : 1;
 }
 
-// A peer that loads a level may be silent for 20 seconds.
+// In milliseconds. A peer that loads a level may send nothing for 20 seconds.
 constexpr enet_uint32 LongestLoading = 25'000;
 constexpr enet_uint32 LongestGoodbye = 3'000, LongestPause = 2'000;
 
-// Many more than a session has seats, for those who are refused, say good-bye or say nothing. Behind one address
-// there may be a whole household.
+// Many more connections than a session has players, since some are refused, are being closed or send nothing.
+// Several players may share one address, such as those of a household.
 constexpr size_t MostLines = 256, MostLinesOfAnAddress = 8;
 
-// How long a round of Receive may ask the network: a flood of packets can't hold the frame.
+// How long a series of Receive calls may poll the network, so that a flood of packets can't block the frame.
 constexpr std::chrono::milliseconds LongestAsking{5};
 
-// What a disconnected end hears.
+// Why a connection was closed: the value that ENet sends to the other end.
 constexpr enet_uint32 Closed = 0, HasLeft = 1;
 
 void GiveUpAfter(ENetPeer* peer, enet_uint32 milliseconds) {
@@ -44,14 +45,15 @@ ENetHost* MakeHost(const ENetAddress* address, size_t mostConnections) {
     if (!host)
         throw std::runtime_error(
             "no network, or port " + std::to_string(address ? address->port : 0) + " is taken");
-    // What strangers can make this end hold in memory.
+    // Limits the memory, in bytes, that other ends can make this one allocate.
     host->maximumPacketSize = 1 << 20;
     host->maximumWaitingData = 4 << 20;
     return host;
 }
 
-// ENet repeats what isn't confirmed ever more slowly, and after one end has stood still it takes all its lines for
-// very slow ones. Then two lost packets in a row would cost a player their place.
+// ENet waits longer before each repetition of an unconfirmed packet, and measures very long round trips after
+// one end was blocked. Then two lost packets in a row would be enough to disconnect a player. So this limits
+// the waiting time.
 void RepeatInTime(ENetHost& host) {
     constexpr enet_uint32 longest = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
@@ -101,7 +103,8 @@ uint16_t EnetTransport::Port() const {
     return here.port;
 }
 
-// ENet walks over all its lines several times a frame. It is shown those in use, and some free ones for newcomers.
+// ENet iterates over all its peers several times a frame. This limits them to those in use and some free ones
+// for new connections.
 void EnetTransport::ShowLinesInUse() {
     size_t used = _host->peerCount;
     while (used > 0 && _host->peers[used - 1].state == ENET_PEER_STATE_DISCONNECTED) --used;
@@ -119,13 +122,13 @@ bool EnetTransport::Ask(ENetEvent& happened) {
         RepeatInTime(*_host);
         if (any > 0) return true;
         if (any == 0 && _host->totalReceivedPackets == before) break;
-        // Only a socket that leads to one address is told that nobody listens there.
+        // Only a socket that is connected to one address gets this error, if nothing listens there.
         if (error == ECONNREFUSED && !_lines.empty()) {
             happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, HasLeft, nullptr};
             enet_peer_reset(happened.peer);
             return true;
         }
-        // There is more: it stops after very many packets, and at one that is too long.
+        // enet_host_service stops after many packets, and at one that is too long, so there may be more.
     }
     _askUntil.reset();
     return false;
@@ -140,7 +143,8 @@ bool EnetTransport::Receive(TransportEvent& event) {
         switch (happened.type) {
             case ENET_EVENT_TYPE_CONNECT:
                 GiveUpAfter(happened.peer, LongestLoading);
-                // Never holds packets back when the line gets slower: a race needs the newest state.
+                // Disables ENet's throttle, which drops unreliable packets on slow connections: a race needs
+                // the newest state.
                 enet_peer_throttle_configure(
                     happened.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
                 if (line == _lines.end()) line = _lines.insert(line, {++_lastId, happened.peer});
@@ -149,7 +153,7 @@ bool EnetTransport::Receive(TransportEvent& event) {
             case ENET_EVENT_TYPE_RECEIVE: {
                 const std::unique_ptr<ENetPacket, decltype(&enet_packet_destroy)> packet(
                     happened.packet, &enet_packet_destroy);
-                if (line == _lines.end()) break;  // closed already
+                if (line == _lines.end()) break;  // this end has closed the connection
                 event = {
                     TransportEvent::E::Received, line->Id, {packet->data, packet->data + packet->dataLength}};
                 return true;
@@ -171,7 +175,7 @@ void EnetTransport::Send(Connection to, std::span<const uint8_t> bytes, Delivery
             "a packet of " + std::to_string(bytes.size()) + " bytes is too large to send");
     const auto line = std::ranges::find(_lines, to, &Line::Id);
     if (line == _lines.end()) return;
-    // Without the flag, unreliable packets of more than one datagram would turn reliable.
+    // Without the second flag, ENet sends unreliable packets of more than one datagram reliably.
     ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(),
         delivery == Delivery::Reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT);
     if (enet_peer_send(line->Peer, ChannelOf(delivery), packet) != 0) enet_packet_destroy(packet);
@@ -182,8 +186,8 @@ void EnetTransport::Close(Connection connection) {
     const auto line = std::ranges::find(_lines, connection, &Line::Id);
     if (line == _lines.end()) return;
     GiveUpAfter(line->Peer, LongestGoodbye);
-    // A peer that stands still hears of it when it goes on. It confirms nothing meanwhile, so the goodbye can't
-    // wait for what was sent before.
+    // An end that is blocked confirms nothing, so the disconnection can't wait until earlier packets are
+    // confirmed. The blocked end learns of it when it continues.
     const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), line->Peer->lastReceiveTime) > LongestPause;
     (isSilent ? enet_peer_disconnect : enet_peer_disconnect_later)(line->Peer, Closed);
     enet_host_flush(_host);

@@ -13,18 +13,19 @@ struct _ENetPeer;
 
 namespace Orvanta {
 
-// Packets over UDP, in IPv4. Never blocks; everything happens inside Receive and Send.
+// Transports packets over UDP and IPv4. No function blocks; packets are only processed inside Receive and
+// Send.
 class EnetTransport final : public Transport {
 public:
-    // Waits for others. Port 0 takes any free one. Throws if the port is taken. With an address of this machine, only for
-    // those who can reach that one.
+    // Listens for connections. Port 0 selects any free port. Throws if the port is taken. `address` can limit
+    // this to one of the device's own addresses.
     static std::unique_ptr<EnetTransport> Listen(uint16_t port, const std::string& address = {});
-    // Leads to a listener, "192.168.0.7" or "localhost": looking a name up could block. The first event tells
-    // how it went: Connected, or Disconnected if nobody answered.
+    // Connects to a listener, "192.168.0.7" or "localhost". Host names aren't accepted, since looking them up
+    // could block. The first event is Connected, or Disconnected if there was no response.
     static std::unique_ptr<EnetTransport> Connect(const std::string& address, uint16_t port);
     ~EnetTransport() override;
 
-    uint16_t Port() const;  // of this end
+    uint16_t Port() const;  // the local port
 
     bool Receive(TransportEvent& event) override;
     void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) override;
@@ -43,9 +44,11 @@ private:
 
     _ENetHost* _host;
     const size_t _mostLines;
-    std::vector<Line> _lines;  // open ones; a closed one may still say good-bye on the wire
+    // Without connections that this end has closed, but ENet is still disconnecting.
+    std::vector<Line> _lines;
     Connection _lastId = 0;
-    std::optional<std::chrono::steady_clock::time_point> _askUntil;  // in this round of Receive
+    // When the current series of Receive calls stops polling the network.
+    std::optional<std::chrono::steady_clock::time_point> _askUntil;
 };
 
 }  // namespace Orvanta

@@ -13,7 +13,7 @@ namespace {
 
 constexpr enet_uint32 LongestConnecting = 10'000;
 
-// What an ENetInterceptCallback answers.
+// The return values of an ENetInterceptCallback.
 constexpr int PassOn = 0, Swallow = 1;
 
 using Proof = enet_uint32;
@@ -42,11 +42,12 @@ int ENET_CALLBACK AskStrangers(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
     if (length < sizeof(Proof)) return Swallow;
-    // Who isn't connected yet has the highest number of all.
+    // Datagrams from outside of a connection have the maximum peer id.
     const int peer = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (peer != ENET_PROTOCOL_MAXIMUM_PEER_ID) return PassOn;
 
-    // A request to connect is all that a stranger can send, and it ends with a number of their choice.
+    // Outside of a connection, only connect requests are valid. They end with a number that the sender can
+    // choose.
     Proof proof = ProofOf(host->receivedAddress);
     if (std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0) return PassOn;
     const ENetBuffer answer{&proof, sizeof proof};
@@ -62,10 +63,10 @@ ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
 
 int ENET_CALLBACK GiveProof(ENetHost* host, ENetEvent*) {
     Proof proof;
-    if (host->receivedDataLength != sizeof proof) return PassOn;  // all else is longer
+    if (host->receivedDataLength != sizeof proof) return PassOn;  // all datagrams of ENet are longer
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
-    // On a slow line the request was repeated, and so is the answer.
+    // If the connection is slow, the request was sent several times, and each got a response.
     const bool given = peer->state != ENET_PEER_STATE_CONNECTING || peer->data;
     if (given) return Swallow;
     const ENetAddress listener = peer->address;
@@ -77,7 +78,7 @@ int ENET_CALLBACK GiveProof(ENetHost* host, ENetEvent*) {
 }  // namespace
 
 void RequireAddressProof(ENetHost& listener) {
-    Secret();  // fails here rather than inside ENet
+    Secret();  // so that an exception isn't thrown inside ENet
     listener.intercept = &AskStrangers;
 }
 

@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// Anybody can send a datagram in another's name. So a listener answers a request to connect with a number that
-// reaches only who really is at the sender's address, and takes in nobody who doesn't repeat it. Until then it
-// keeps nothing of the sender.
+// The source address of a datagram can be forged. So a listener answers a connect request with a number that
+// only the real owner of that address receives, and accepts only requests that repeat this number. Until then
+// the listener stores nothing about the sender.
 void RequireAddressProof(ENetHost& listener);
 
-// Begins to connect to a listener, and gives it the proof that it demands.
+// Starts to connect to a listener, and sends it the number that it requires.
 ENetPeer* Dial(ENetHost& client, const ENetAddress& listener);
 
 }  // namespace Orvanta

@@ -15,7 +15,8 @@ std::string TextOf(const sockaddr_in& address) {
     return inet_ntop(AF_INET, &address.sin_addr, text, sizeof text);
 }
 
-// Two machines with a cable between them have addresses, and no way to anywhere else.
+// Returns the first address of a network interface. Used if there is no route to other networks, for example
+// between two devices that are connected by a cable.
 std::string FirstAddress() {
     ifaddrs* all = nullptr;
     getifaddrs(&all);
@@ -31,7 +32,7 @@ std::string FirstAddress() {
 
 }  // namespace
 
-// Nothing is sent: the system only says which way it would go.
+// Connecting a UDP socket sends nothing. The system only selects a route, and with it the local address.
 std::string AddressOnNetwork() {
     sockaddr_in there{}, here{};
     there.sin_family = AF_INET;

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Where others on the network find this machine; empty if it is on none.
+// Returns the IPv4 address at which other devices on the network can reach this one. Empty if there is no
+// network.
 std::string AddressOnNetwork();
 
 }  // namespace Orvanta

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// Reliable packets arrive once and in order. Unreliable ones arrive whole or not at all, maybe overtaken.
+// Reliable packets arrive once and in order. Unreliable packets arrive complete or not at all, perhaps out of
+// order.
 enum class Delivery { Unreliable, Reliable };
 
-// One other end, as this end numbers it.
+// Identifies a connection at this end.
 using Connection = uint32_t;
 
 struct TransportEvent {
@@ -17,20 +18,22 @@ struct TransportEvent {
     E Type;
     Connection From;
     std::vector<uint8_t> Bytes;
-    bool HasLeft = false;  // whoever disconnects: nobody is at the other end any more, for anybody
+    // For Disconnected: the other end has shut down. False if it has only closed this connection, or doesn't
+    // respond.
+    bool HasLeft = false;
 };
 
-// Carries packets between the peers of a session. Knows nothing of what is in them.
+// Transports packets between the peers of a session, whatever they contain.
 class Transport {
 public:
-    // The other ends hear at once that they are disconnected. What was sent shortly before may be lost.
+    // Closes all connections at once. Packets that were sent shortly before may be lost.
     virtual ~Transport() = default;
 
-    // The next thing that happened; false when there is nothing more for now.
+    // Gets the next event. Returns false if there is none at the moment.
     virtual bool Receive(TransportEvent& event) = 0;
     virtual void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) = 0;
-    // The other end still gets what was sent reliably before, then hears that it is disconnected. This end
-    // hears nothing more.
+    // Closes a connection after the reliable packets that were sent before. This end gets no further events
+    // of it.
     virtual void Close(Connection connection) = 0;
 };
 
