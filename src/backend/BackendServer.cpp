@@ -77,7 +77,8 @@ public:
     int Port() const { return _listener.Port(); }
 
 private:
-    // Prefers a port at which running game servers expect the backend from before a restart.
+    // Unless a port is configured, prefers one at which game servers still expect the previous backend
+    // process.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
         const std::vector<int> wanted = _accounts.WantedPorts();
@@ -146,7 +147,7 @@ private:
 };
 
 BackendServer::BackendServer(const Settings& settings) {
-    const FolderLock alone(settings.Folder);  // two processes may start for the first time at once
+    const FolderLock alone(settings.Folder);  // two processes may create the certificate at the same time
     const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
     _certificate = certificate.Text;
     _service =

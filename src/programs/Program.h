@@ -15,7 +15,8 @@
 
 namespace Orvanta {
 
-// A whole game in one process: its peer, and a word on why it can't go on.
+// The main function of the game and of the game server. Prints `usage` if an argument asks for help, else
+// calls `play` in a new GameInstance. Returns the exit code: 1 if `play` has thrown.
 inline int RunProgram(
     int count, char** arguments, const std::string& usage, void (*play)(std::vector<std::string> arguments)) {
     const auto asksForHelp = [](std::string_view argument) {

@@ -1,4 +1,4 @@
-// The game's backend on this machine. The game starts it when no other is configured.
+// The program of the backend. The game starts it if no other backend is configured.
 
 #include <google/protobuf/stubs/logging.h>
 #include <grpc/support/log.h>
@@ -38,7 +38,7 @@ Keeps its accounts in the folder, or else in the game's data folder. Clients hav
   --with-game  as the game starts it: at any free port if it isn't open, and until its standard input ends
 )";
 
-// Each connection is an open file, and most systems let a program have only 1024 unless it asks for more.
+// Raises the limit of open files. Each connection is one, and most systems allow only 1024 by default.
 void LetManyIn() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
@@ -46,7 +46,8 @@ void LetManyIn() {
     setrlimit(RLIMIT_NOFILE, &files);
 }
 
-// From now on they no longer end the process by themselves.
+// Returns a file descriptor that becomes readable on SIGINT or SIGTERM. These signals no longer end the
+// process by themselves.
 int CatchSignalsToEnd() {
     sigset_t signals;
     sigemptyset(&signals);
@@ -56,7 +57,8 @@ int CatchSignalsToEnd() {
     return signalfd(-1, &signals, SFD_CLOEXEC);
 }
 
-// By the program that holds the races: a backend knows only the tables, and friends would find the rest at their title.
+// Lets the game server check the content in ORVANTA_CONTENT, because the backend reads only its tables.
+// Otherwise, players on other machines would be the first to notice mistakes in the rest.
 void CheckContent(const std::string& program) {
     const pid_t check = fork();
     if (check == 0) {
@@ -83,11 +85,12 @@ Other machines can hold its races, with a copy of %s/%s beside ./play:
 
 int main(int count, char** arguments) {
     using namespace Orvanta;
-    umask(0077);  // what it keeps is for this user alone
+    umask(0077);  // other users of the machine can't read the backend's files
     LetManyIn();
-    signal(SIGPIPE, SIG_IGN);  // the game may end before it hears the address
+    signal(SIGPIPE, SIG_IGN);  // the game may end before it has read the address
     LogCrashes();
-    // Whoever sends nonsense would fill the log with what its libraries say of it.
+    // gRPC and Protocol Buffers log each malformed message, so clients could fill the log. A crash report has
+    // gRPC's last message.
     if (!std::getenv("GRPC_VERBOSITY"))
         gpr_set_log_function([](gpr_log_func_args* said) { RememberLibraryMessage(said->message); });
     google::protobuf::SetLogHandler(nullptr);

@@ -43,7 +43,8 @@ void CheckAddedContent() {
     if (AddedContentFolders().empty()) return;
     const bool isForOthers = BackendLink::Instance().IsOpenToOthers;
     std::vector<std::string> problems = ProblemsOfContent(isForOthers);
-    // Friends get it, check it at the title, and could only turn back.
+    // Clients on other machines fetch this content and check it at the title. They couldn't play with these
+    // problems.
     if (isForOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     const size_t known = DataManager::Problems().size();
     problems.erase(problems.begin(), problems.begin() + ptrdiff_t(known));
@@ -72,9 +73,9 @@ void Play(std::vector<std::string> arguments) {
     if (!arguments.empty())
         throw std::runtime_error(Format("Not understood: {0}; ./play --help has all options", arguments[0]));
     std::optional<PlayerAccount> account;
-    if (!triesThings) {  // it gets nothing for that
+    if (!triesThings) {  // the test room needs no account
         account.emplace();
-        if (!startsAtTitle) Account->Ready();  // the race doesn't wait for long
+        if (!startsAtTitle) Account->Ready();  // signs in now, because the race waits only briefly
         FirebaseManager::InitializeAsync();
     }
     GameWindow window;

@@ -1,5 +1,5 @@
-// The game without a window: the server that holds a match for the backend. Started by hand it plays one of bots as fast as it
-// can, or serves one over the network.
+// The game without a window. The backend uses it as the game server for matches. Started by hand, it plays a
+// match of bots as fast as possible, or hosts one for players on the network.
 
 #include <sys/prctl.h>
 #include <sys/wait.h>
@@ -40,13 +40,13 @@ To hold the races of a backend elsewhere, take the command that orvanta-backend 
 )",
     MatchChoice::Options);
 
-// By real time, as others are in it.
+// Runs frames in real time until the match is over, because other players take part.
 void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
     const Task<> end = [](Task<std::vector<InactivePlayer>> awaited) -> Task<> {
         const Task<size_t> over = FirstOf(awaited);
         try {
             co_await over;
-        } catch (...) {  // the result tells of it
+        } catch (...) {  // the caller gets the error from the match's Result
         }
         AskToEnd();
     }(match);
@@ -73,7 +73,7 @@ Task<> EndWhenDeserted() {
     AskToEnd();
 }
 
-// Ends the program if its match hangs. Nobody else may be there to do so.
+// Ends the program with SIGALRM if the match hangs, because the backend may not run any more to end it.
 Task<> EndIfItHangs() {
     constexpr unsigned longest = 40 * 60;  // seconds
     do {
@@ -82,9 +82,10 @@ Task<> EndIfItHangs() {
     } while (!OrchestratorServiceClient::Instance().HasMatch());
 }
 
-// One that stands by holds one match after the other, each in a process of its own: whatever becomes of it, the next begins afresh.
+// A game server that waits for matches of a backend runs each in a new process, so that a failed match
+// doesn't affect the next. Returns only in these child processes.
 void StandBy() {
-    constexpr unsigned pause = 2;  // seconds, if there is no backend
+    constexpr unsigned pause = 2;  // seconds, so that it doesn't restart all the time without a backend
     for (;;) {
         const pid_t server = fork();
         if (server < 0) throw std::runtime_error("no process can be started");
@@ -94,15 +95,16 @@ void StandBy() {
         }
         int end = 0;
         waitpid(server, &end, 0);
-        if (WIFEXITED(end) && WEXITSTATUS(end)) std::exit(WEXITSTATUS(end));  // it can't do what it is told
+        // The next process would fail too.
+        if (WIFEXITED(end) && WEXITSTATUS(end)) std::exit(WEXITSTATUS(end));
         sleep(pause);
     }
 }
 
-// For a backend.
+// Runs one match for a backend.
 void Serve(const std::vector<std::string>& arguments) {
     const Task<> watch = EndIfItHangs();
-    FolderMapStore maps(DataFolder() + "/../maps");  // that players have built: the backend's
+    FolderMapStore maps(DataFolder() + "/../maps");  // those that players have built, in the backend's folder
     MapStore.Plug(maps);
     const Task<> served = ServeAndEnd(arguments);
     if (served.Failed()) served.Result();
@@ -110,7 +112,7 @@ void Serve(const std::vector<std::string>& arguments) {
     RunUntilAskedToEnd();
 }
 
-// Each problem on a line of its own, and nothing else.
+// Prints only the problems of the content, one per line.
 void CheckOnly(bool isForOthers) {
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {
@@ -118,7 +120,7 @@ void CheckOnly(bool isForOthers) {
         RequireRightContent(isForOthers);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
-        throw;  // the program has failed
+        throw;  // so that the exit code is 1
     }
 }
 
@@ -143,7 +145,7 @@ void Play(std::vector<std::string> arguments) {
         while (!match.Done()) RunFrame(1. / 60);
     else
         RunUntil(match);
-    if (!match.Done()) return;  // somebody has ended the program
+    if (!match.Done()) return;  // the program was asked to end
     Print(match.Result());
     const std::chrono::duration<double> passed = std::chrono::steady_clock::now() - started;
     std::printf("steps per second: %.0f\n", double(Time().FrameCount()) / passed.count());

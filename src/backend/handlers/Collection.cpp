@@ -16,7 +16,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// What a runner wears from now on, and mostly that he is the one who races.
+// Sets a runner's skin and trail. Also selects the runner for races, unless `skinOnly` is set.
 void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Frontend::SelectHeroResponse&) {
     commons::UserState& state = account.State;
     Commons::HeroEntry* runner = FindRunner(state, request.heroid());
@@ -40,7 +40,8 @@ void SelectHero(Account& account, const Frontend::SelectHeroRequest& request, Fr
 }
 const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
 
-// The last card that was missing brings a runner by itself. Only who costs less than he did has to be asked for.
+// GiveRunnerCards unlocks a runner automatically with the last card. This call is needed only if the runner
+// became cheaper after that.
 void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
     const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
     if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), 0);
@@ -96,7 +97,7 @@ void UpgradeDeckItem(
 }
 const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem);
 
-// Only cards for upgrades: who has a power-up keeps it.
+// Exchanges upgrade cards for gold. The power-up itself stays.
 void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
     Frontend::DismantleDeckItemResponse&) {
     Commons::UserData& owner = *account.State.mutable_userdata();

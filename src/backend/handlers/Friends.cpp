@@ -20,7 +20,8 @@ void SearchRunner(Account& account, const Frontend::SearchRunnerRequest& request
 }
 const CallHandler searchRunner(Calls::Friend::SearchRunner, SearchRunner);
 
-// The answer may take its time. Who is asked twice hears of it once.
+// Sends a friend request, which expires after 30 days. While it is open, repeated requests are ignored, so
+// that the other player is notified only once.
 void FriendInvite(
     Account& account, const Frontend::FriendInviteRequest& request, Frontend::FriendInviteResponse&) {
     const std::string other = FindPlayer(account, request.runnertag());
@@ -57,13 +58,14 @@ const CallHandler respondFriendInvite(Calls::Friend::RespondFriendInvite, Respon
 void RemoveFriend(
     Account& account, const Frontend::RemoveFriendRequest& request, Frontend::RemoveFriendResponse&) {
     const std::string other = FindPlayer(account, request.runnertag());
-    if (!AreFriends(account, other)) return;  // the other one was faster
+    if (!AreFriends(account, other)) return;  // the other player has already ended the friendship
     EndFriendship(account, other);
     Notify(other, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
 }
 const CallHandler removeFriend(Calls::Friend::RemoveFriend, RemoveFriend);
 
-// The client finds the runners by their places. Of strangers, nobody hears whether they are there.
+// Returns the statuses in the order of the request, which clients rely on. Players who aren't friends are
+// reported as offline.
 void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequest& request,
     Frontend::ListOnlineStatusesResponse& response) {
     constexpr int most = 200;

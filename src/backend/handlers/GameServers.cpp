@@ -13,7 +13,7 @@
 #include "server/MatchHandler.h"
 #include "store/Database.h"
 
-// What game servers ask and tell. Only their word pays for a race, and only once.
+// The calls of game servers. Only their reports pay for a matched race, and each player is paid once.
 
 namespace Orvanta::Backend {
 namespace {
@@ -25,7 +25,8 @@ Orchestrator::StandbyResponse OrdersOf(const MatchContext& match) {
     return orders;
 }
 
-// It only goes on: servers say that they are ready before they know of the match, and that they are free again before it is over.
+// Ignores steps back: game servers report READY before they know their match, and PENDING when its session
+// ends, before they report the result.
 void KeepLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle now) {
     match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)", int(now),
         match.Number, int(Orchestrator::TERMINATED));
@@ -50,9 +51,9 @@ const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLif
 struct Seat {
     enum { Open, Rated, Timed };
 
-    std::string Owner;  // nobody's: it is a bot, or one who had no place in this match
+    std::string Owner;  // empty for bots, and for players who have no place in this match
     bool IsPaid = false;
-    int Settled = Open;  // when the race was over: for a rating, or for a time
+    int Settled = Open;  // whether the final result has changed the rating, or was recorded as a time
     Commons::MatchResultEntry Result;
 };
 
@@ -80,7 +81,8 @@ int CountRatedMatches(const MatchContext& match, const Seat& seat) {
 
 using Report = Orchestrator::ReportMatchResultRequest;
 
-// The player's time stands on the map's board like that of a run alone.
+// Records the player's time on the map's leaderboard. KeepRun expects the start of a run first, and then its
+// end.
 void KeepTime(Account& account, const Report& report, int place) {
     const Commons::MatchParticipant& player = report.orderedparticipants(place);
     Frontend::PostSingleModeRecordRequest run;
@@ -88,7 +90,7 @@ void KeepTime(Account& account, const Report& report, int place) {
     run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
     run.set_heroid(player.heroid());
     run.set_skinid(player.skinid());
-    for (const float score : {-1.f, player.dnf() ? 0.f : player.score()}) {  // how it began, and how it ended
+    for (const float score : {-1.f, player.dnf() ? 0.f : player.score()}) {
         run.set_score(score);
         if (score >= 0 && place < report.orderedgameplaydata_size())
             *run.mutable_gameplaydata() = report.orderedgameplaydata(place);
@@ -103,7 +105,8 @@ float ChangeOfRating(const Report& report, int place, int matches) {
     return RatingChange(ratings, size_t(place), matches);
 }
 
-// Who is out before the end is paid at once. Ratings, times, and what was done count when the race is over.
+// Applies the report to one player. Players are paid as soon as they are out. Ratings, times and missions
+// change when the race is over.
 void Settle(MatchContext& match, const Report& report, int place, Seat& seat) {
     const std::string& uid = report.orderedparticipants(place).uid();
     const bool isTimeAttack = report.gamemode() == "TimeAttack";

@@ -5,7 +5,7 @@
 #include "calls/Profile.h"
 #include "server/CallHandler.h"
 
-// How others see a player, out of what they have. Flags are everybody's.
+// A player's profile: icon, background, flag and emojis. Players can choose any flag, but must own the rest.
 
 namespace Orvanta::Backend {
 namespace {

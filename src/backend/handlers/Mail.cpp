@@ -7,7 +7,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Letters that have gone meanwhile are left out.
+// Ignores ids of letters that have expired meanwhile.
 template <class Ids, class Change>
 void ForEachLetter(Account& account, const Ids& ids, const Change& change) {
     for (Commons::Mail& mail : *account.State.mutable_mailbox())

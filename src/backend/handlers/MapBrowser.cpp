@@ -19,7 +19,8 @@ namespace {
 
 using MapList = std::vector<Commons::MapEntry>;
 
-// Of players' maps. Nobody scrolls any further, and no client would take those of thousands.
+// The maximum numbers of players' maps in a list and in a search result. Players don't scroll further, and a
+// response with thousands of maps would be too large.
 constexpr size_t LongestList = 200, MostFound = 100;
 
 template <class Request>
@@ -38,7 +39,8 @@ bool IsWanted(const Commons::MapEntry& map, const Request& wanted) {
            isAnyOr(wanted.difficulty(), map.difficulty()) && std::ranges::all_of(wanted.tags(), hasTag);
 }
 
-// By "published", "likes", "challenges", "finishes" or "name". The newest come first if the client doesn't care.
+// Reads the sort order, whose key is "published", "likes", "challenges", "finishes" or "name". Without a key,
+// the newest maps come first.
 template <class Request>
 MapOrder OrderOf(const Request& wanted) {
     const auto key = EnumFromName<MapOrder::Key>(wanted.sortby());
@@ -61,14 +63,14 @@ void Sort(MapList& maps, const MapOrder& order) {
         std::ranges::stable_sort(maps, std::less(), valueOf);
 }
 
-// The game's own.
+// Returns the game's own race maps with their counts.
 MapList OfficialMaps(const Account& account) {
     MapList maps = OfficialRaceMaps();
     for (Commons::MapEntry& map : maps) AddCounts(account, map);
     return maps;
 }
 
-// The latest of these that somebody has published.
+// Adds the published maps with these ids that aren't in the list yet. Looks only at the last 100 ids.
 void AddMissing(
     const Account& account, const google::protobuf::RepeatedPtrField<std::string>& docIds, MapList& maps) {
     constexpr int most = 100;
@@ -79,7 +81,8 @@ void AddMissing(
     }
 }
 
-// The first ones in this order, and all of the game's own.
+// Returns the game's own maps and published maps of players: those of one creator, or else the first ones in
+// this order.
 template <class Request>
 MapList EverybodysMaps(const Account& account, const Request& wanted, const MapOrder& order) {
     auto mode = EnumFromName<ModeType>(wanted.mapmode());
@@ -104,7 +107,8 @@ void List(MapList maps, const Request& wanted, Response& response) {
 void ListCommunityMaps(Account& account, const Frontend::ListCommunityMapsRequest& request,
     Frontend::ListCommunityMapsResponse& response) {
     MapList maps = EverybodysMaps(account, request, OrderOf(request));
-    AddMissing(account, account.State.favoritemaps(), maps);  // clients look for them here
+    // Clients find the player's favourites in this list.
+    AddMissing(account, account.State.favoritemaps(), maps);
     List(std::move(maps), request, response);
 }
 const CallHandler listCommunityMaps(Calls::Map::ListCommunityMaps, ListCommunityMaps);
@@ -126,7 +130,7 @@ void ListMyMaps(
 }
 const CallHandler listMyMaps(Calls::Map::ListMyMaps, ListMyMaps);
 
-// In all languages, as nobody here knows the player's.
+// Returns the map's names in all languages, because the backend doesn't know the player's language.
 std::string NamesOf(const Commons::MapEntry& map) {
     const LocalizationData* title = OfficialMapTitle(map.mapname());
     return title ? Format("{0}\n{1}\n{2}", map.mapname(), title->EN_US, title->KO_KR) : map.mapname();
@@ -159,7 +163,7 @@ void SearchMap(
 }
 const CallHandler searchMap(Calls::Map::SearchMap, SearchMap);
 
-// Where there are very many, it is one that is new, liked or often run.
+// If there are more than LongestList maps, picks one of the newest, the most liked or the most played ones.
 void GetRandomMap(Account& account, const Frontend::GetRandomMapRequest& request,
     Frontend::GetRandomMapResponse& response) {
     using enum MapOrder::Key;

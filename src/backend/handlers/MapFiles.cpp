@@ -13,7 +13,7 @@
 #include "store/BackendFolder.h"
 
 // Stores the files of players' maps. Game servers on this machine read them from the same folder. Also stores
-// which terms players have agreed to. Only those who run the backend can read these.
+// which terms players have agreed to, which no call returns.
 
 namespace Orvanta::Backend {
 namespace {
@@ -46,7 +46,8 @@ std::string ExistingFileOf(const Request& request) {
     return file;
 }
 
-// Everybody reads what is published and what their party races on. All else is as if it weren't there.
+// Returns the path of a file that the player may read: their own, one of a published map, or one of the map
+// that their party has chosen. For other files, throws the same Refusal as for a missing one.
 std::string ReadableFileOf(const Account& account, const Request& request) {
     std::string file = ExistingFileOf(request);
     const std::string creator = Split(request.path(), "/").at(1);
@@ -70,7 +71,7 @@ void Download(Account& account, const Request& request, Response& response) {
 }
 const CallHandler download(Calls::MapFiles::Download, Download);
 
-// Who has too many already loses one, so that nobody is locked out.
+// Deletes an agreement if the player has too many, because storing a new one must always be possible.
 void MakeRoomForAgreement(const std::string& file, size_t bytes) {
     constexpr size_t longest = 1000, most = 100;
     if (bytes > longest)

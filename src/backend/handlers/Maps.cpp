@@ -25,13 +25,13 @@ const CallHandler getDailyPuzzle(Calls::Map::GetDailyPuzzle, GetDailyPuzzle);
 
 void GetMap(Account& account, const Frontend::GetMapRequest& request, Frontend::GetMapResponse& response) {
     std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
-    if (!map) return;  // the client doesn't take it for a failure
+    if (!map) return;  // clients expect a response without a map, not an error
     AddRecords(account, *map);
     *response.mutable_map() = *map;
 }
 const CallHandler getMap(Calls::Map::GetMap, GetMap);
 
-// There are no advertisements here.
+// Always returns false, because this backend has no advertisements.
 void ShouldWatchAdsForEntry(
     Account&, const Frontend::ShouldWatchAdsForEntryRequest&, Frontend::ShouldWatchAdsForEntryResponse&) {}
 const CallHandler shouldWatchAdsForEntry(Calls::Map::ShouldWatchAdsForEntry, ShouldWatchAdsForEntry);

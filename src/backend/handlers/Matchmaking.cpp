@@ -12,7 +12,8 @@
 #include "rules/people/Presence.h"
 #include "server/StreamHandler.h"
 
-// Races with others. While nobody else looks for one, the game server fills up with bots at once.
+// Starts matched races. Each player or party gets a match of their own, which the game server fills up with
+// bots in battle runs.
 
 namespace Orvanta::Backend {
 namespace {
@@ -30,7 +31,8 @@ Frontend::MatchmakeResponse AnswerFor(const orchestrator::StandbyResponse& order
     return answer;
 }
 
-// The host of a party speaks for those who are there. On which device they are, only their own games have said.
+// Adds the party members from the host's request who are reachable. Their devices aren't taken from the
+// request, but from what their own clients have reported.
 void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& orders) {
     const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
     for (const Commons::MatchParticipant& each : participants) {
@@ -51,15 +53,15 @@ void AddParty(Account& account, const Participants& participants, orchestrator::
     }
 }
 
-// Nobody is given a place in another's name.
+// Starts a match for the player and their party. Throws a Refusal if `player` names another account.
 void Begin(Account& account, const Commons::MatchParticipant& player, orchestrator::StandbyResponse orders,
     Answers& answers, const Participants& party = {}) {
     if (!GameServers::OfBackend->AreThere())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there are no game servers");
-    constexpr size_t longest = 128;  // that a match can name
+    constexpr size_t longest = 128;  // bytes; must fit into Player::RPC_UpdateProfile
     if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > longest)
         throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this is somebody else");
-    if (FindMatchOf(account)) return;  // this only answers how fast the line is
+    if (FindMatchOf(account)) return;  // clients repeat the request to answer a latency check
     *orders.add_players() = EntryOf(account, player);
     AddParty(account, party, orders);
     BeginMatch(account, orders);
@@ -94,13 +96,15 @@ void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, An
     Begin(account, player, orders, answers);
 }
 
-// One that stood by elsewhere may have ended meanwhile, or hang. It is given a moment to take its orders, and then some to begin.
+// Returns whether the game server on another machine has ended or hangs. It has 4 seconds to accept the
+// match, and 8 to open the room.
 bool IsLost(const Account& account, const ArrangedMatch& match) {
     const std::chrono::seconds patience{match.Lifecycle < orchestrator::RESERVED ? 4 : 8};
     return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= patience;
 }
 
-// The room is open when its server says so.
+// Returns true and adds the room's address once the game server has opened the room. If a server on another
+// machine fails, starts one on this machine. If that fails too, throws a Refusal.
 bool TellOfRoom(const Account& account, const std::optional<ArrangedMatch>& match, Answers& news) {
     constexpr std::chrono::seconds patience{15};
     if (!match) return false;
@@ -125,7 +129,7 @@ bool TellOfOwnRoom(Account& account, Answers& news) {
 const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, TellOfOwnRoom);
 const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, TellOfOwnRoom);
 
-// The others of a party only wait.
+// The other members of a party wait for the room that the host's request finds.
 using PartyAnswers = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
 void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyAnswers&) {}
 bool TellOfHostsRoom(Account& account, PartyAnswers& news) {

@@ -27,7 +27,7 @@ namespace {
 void CreateGroup(
     Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
     const std::string& id = request.roomid();
-    if (id.empty() || id.size() > 32)  // that a match can name
+    if (id.empty() || id.size() > 32)  // must fit into NetworkRoomInfo::RoomName
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no party can have this id");
     if (!account.State.currentgroupid().empty() || account.Store.Run("SELECT 1 FROM party WHERE id = ?", id))
         throw Refusal(
@@ -37,7 +37,8 @@ void CreateGroup(
 }
 const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
 
-// A code is short, so that friends can say it aloud. Who just tries them all is stopped.
+// Limits the wrong codes from one address. Codes are short, so that players can tell them to friends, and
+// clients could otherwise try all of them.
 void CheckGuess(const Account& account, const std::string& code) {
     constexpr int most = 20;
     static const PerGame<RecentEvents> wrong;
@@ -48,7 +49,7 @@ void CheckGuess(const Account& account, const std::string& code) {
         wrong->Add(account.Address, account.Now);
 }
 
-// Who knows the code may come in.
+// The code is enough to join a party; no invitation is needed.
 void JoinGroup(
     Account& account, const Frontend::JoinGroupRequest& request, Frontend::JoinGroupResponse& response) {
     CheckGuess(account, request.roomcode());
@@ -99,7 +100,7 @@ void RespondInvite(
 }
 const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
-// All members, the host and the map. The others hear who has come.
+// Sends all members, the host and the map to the player, and the player to the other members.
 void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
     const auto own = MemberEvent(account, party, account.Id());
@@ -111,7 +112,8 @@ void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& an
     if (const auto map = MapEvent(account, party); !map.mapid().empty()) answers.push_back(map);
 }
 
-// "Orvanta-Harbour". None: wherever the backend sends them.
+// Sets the map on which the party races, "Orvanta-Harbour", if the player is the host. With an empty `map`,
+// the backend chooses one.
 void ChooseMap(const Account& account, const std::string& map) {
     const size_t dash = map.find('-');
     const bool isThere =
@@ -125,10 +127,12 @@ std::string AddressOf(const Account& account) {
     return account.Address == LoopbackAddress ? GameServers::OfBackend->Host() : account.Address;
 }
 
-// A host who holds the race says at which port. On which machine isn't taken on trust.
+// Marks the player as playing. If that is the host, tells all members to start. `port` is set if the host's
+// client runs the race. Its IP address is that of the connection, because a client could name any other.
 void BeginToPlay(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
-    if (IsHost(account) && IsPlaying(account.Id())) return;  // pressed twice, and all are on their way
+    // The host pressed Play twice, and the race is starting already.
+    if (IsHost(account) && IsPlaying(account.Id())) return;
     BeginPlaying(account);
     auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
     if (!IsHost(account)) return SendToParty(account, event);
@@ -143,7 +147,7 @@ void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
     std::vector<Frontend::GroupStreamObject>& answers) {
     const std::string& party = account.State.currentgroupid();
     const bool isAboutAnother = !message.groupid().empty() && message.groupid() != party;
-    if (party.empty() || isAboutAnother)  // left meanwhile, in another window of the game, or sent away
+    if (party.empty() || isAboutAnother)  // the player has left in another window, or was removed
         return answers.push_back(
             MakePartyEvent(message.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
     switch (message.type()) {

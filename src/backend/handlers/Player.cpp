@@ -12,11 +12,12 @@
 namespace Orvanta::Backend {
 namespace {
 
-// The state goes with every answer that has a place for it.
+// CallHandler adds the account's state to the response.
 void Sync(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {}
 const CallHandler sync(Calls::Sync::Sync, Sync);
 
-// The screen has stricter rules for names. What matters here is that the tag, Kim#0001, can be taken apart again.
+// The client has stricter rules for names. A '#' isn't allowed because it separates the name from the number
+// in the tag, "Kim#0001".
 void UpdateNickname(
     Account& account, const Frontend::UpdateNicknameRequest& request, Frontend::UpdateNicknameResponse&) {
     constexpr size_t longest = 20;
@@ -32,7 +33,7 @@ void UpdateNickname(
 }
 const CallHandler updateNickname(Calls::UserData::UpdateNickname, UpdateNickname);
 
-// The card that others see.
+// Returns the profile that other players see.
 void LookupUser(
     Account& account, const Frontend::LookupUserRequest& request, Frontend::LookupUserResponse& response) {
     Commons::UserState player = StateOf(account, request.userid());

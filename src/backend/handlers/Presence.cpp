@@ -8,7 +8,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Players tell every few seconds that they are there, and hear on the same line what others want of them.
+// Clients regularly report what their player does, and get notifications on the same stream.
 void SessionStream(
     Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
     constexpr size_t longestDevice = 64;

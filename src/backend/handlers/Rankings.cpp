@@ -12,7 +12,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Of endless runs, by the most maps that somebody has cleared in one.
+// Returns the player's rank in endless runs, by the highest number of maps cleared in one run.
 void GetRankings(
     Account& account, const Frontend::GetRankingsRequest& request, Frontend::GetRankingsResponse& response) {
     const auto type = EnumFromName<MatchType>(request.matchtype());
@@ -29,7 +29,7 @@ void GetRankings(
 }
 const CallHandler getRankings(Calls::Rankings::GetRankings, GetRankings);
 
-// The best of all, or the player and friends.
+// Returns the players with the highest ratings, or only the player and their friends.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
     constexpr size_t longest = 200;

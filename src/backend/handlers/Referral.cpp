@@ -9,7 +9,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Each player can say once who has brought them. Both get something for it.
+// Players can enter one other player's referral code, and get a reward for it. The other player gets one from
+// RewardReferrals.
 void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequest& request,
     Frontend::SubmitReferralCodeResponse&) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();

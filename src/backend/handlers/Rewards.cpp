@@ -15,8 +15,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Tasks that can't be claimed are left out: some screens ask without looking first. What can be claimed several times is given as
-// often, with an entry for each.
+// Ignores tasks that can't be claimed, because some screens don't check that before. If a task can be claimed
+// several times, claims all of them, and adds an entry for each.
 void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request,
     Frontend::ClaimRewardsResponse& response) {
     if (request.userid() != account.Id())
@@ -41,7 +41,8 @@ void ClaimRewards(Account& account, const Frontend::ClaimRewardsRequest& request
 }
 const CallHandler claimRewards(Calls::Reward::ClaimRewards, ClaimRewards);
 
-// There is one for each race with others, until the next one.
+// Returns the player's latest matched race. Throws a Refusal if the player already has its box. Boxes of
+// earlier races can't be claimed any more.
 int64_t RaceWithBox(const Account& account) {
     const auto latest = account.Store.Run(
         "SELECT match, boxes FROM place WHERE owner = ? AND paid = 1 ORDER BY match DESC LIMIT 1",
@@ -52,8 +53,8 @@ int64_t RaceWithBox(const Account& account) {
     return latest.Int(0);
 }
 
-// The box of a race costs a ticket, and is opened like the reward of a task. There is a task for each kind of box, so
-// none is drawn of which the player still has one to open.
+// Exchanges a ticket for the box of the latest race. The player opens the box by claiming a task. Each kind
+// of box has one task, so kinds of which the player has an unopened box are excluded.
 void ClaimMatchLootbox(Account& account, const Frontend::ClaimMatchLootboxRequest&,
     Frontend::ClaimMatchLootboxResponse& response) {
     const int64_t race = RaceWithBox(account);

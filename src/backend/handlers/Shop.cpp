@@ -41,7 +41,8 @@ void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutR
 }
 const CallHandler getLayout(Calls::Shop::GetLayout, GetLayout);
 
-// What would bring nothing isn't sold: a skin that the player has, or a step behind the last of the battle pass.
+// Throws a Refusal if the player has no use for the product: a skin that they own, or a level beyond the last
+// one of the battle pass.
 void Purchase(
     Account& account, const Frontend::PurchaseRequest& request, Frontend::PurchaseResponse& response) {
     const ProductData* row = DataManager::Products.Find(request.productid());

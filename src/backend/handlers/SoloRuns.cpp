@@ -17,8 +17,8 @@ void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecord
 }
 const CallHandler postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 
-// Everybody comes to a new map for nothing. In the puzzle and in challenges each further try costs a life, in the same run or in
-// another one.
+// Called when a runner spawns in a solo run. In puzzles and challenges, each try costs a life, except the
+// first one on a map.
 void PuzzleRespawn(
     Account& account, const Frontend::PuzzleRespawnRequest& request, Frontend::PuzzleRespawnResponse&) {
     const MatchType type = MatchTypeOf(request.matchtype());
@@ -28,7 +28,7 @@ void PuzzleRespawn(
     const int lives = CountOf(account.State, type, "LifeCount");
     if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
     SetCount(account.State, type, "LifeCount", lives - 1);
-    claims.erase(freeTry);  // the next first spawn is that of the try that has just been paid for
+    claims.erase(freeTry);  // the next first spawn belongs to the try that has just been paid for
 }
 const CallHandler puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 

@@ -10,7 +10,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// The client takes the answer for all that the player has.
+// Adds all of the player's maps, because clients replace their list with the response.
 template <class Response>
 void ListOwnMaps(const Account& account, Response& response) {
     for (const Commons::MapEntry& map : OwnMaps(account)) *response.add_maps() = map;

@@ -33,7 +33,8 @@ std::string IdToken::Audience() const {
     return only.is_string() ? only.get<std::string>() : "";
 }
 
-// The token names its algorithm itself, and there are some by which anybody could sign with a public key, or needn't at all.
+// Accepts only RS256. The token names the algorithm itself, and there are some with which anybody could sign
+// with the public key, or omit the signature.
 bool IdToken::IsSignedBy(const std::string& key) const {
     if (Header(CJOSE_HDR_ALG) != CJOSE_HDR_ALG_RS256) return false;
     const std::unique_ptr<cjose_jwk_t, bool (*)(cjose_jwk_t*)> known(
@@ -47,7 +48,7 @@ std::string IdToken::Nonce() const {
 }
 
 IdToken::Person IdToken::Verify(const std::string& key, std::string_view issuer, Moment now) const {
-    const std::string from = Read(_claims, "iss", "");  // the usual one may leave out its "https://"
+    const std::string from = Read(_claims, "iss", "");  // Google may leave out the "https://"
     if (!IsSignedBy(key)) Refuse("the ID token is forged");
     if (from != issuer && "https://" + from != issuer) Refuse("the ID token comes from somebody else");
     if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count()) Refuse("the ID token is too old");

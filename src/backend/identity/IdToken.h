@@ -12,21 +12,24 @@
 
 namespace Orvanta::Backend {
 
-// What another service says of one of its accounts, as OpenID Connect has it. Anybody can write one, so nothing in it counts before
-// Verify. It is a secret while it is valid: errors don't quote it.
+// An OpenID Connect ID token, with which another service confirms who has signed in there. Anybody can write
+// one, so don't trust its content before Verify. Error messages don't quote the token, because a valid one
+// can be used to sign in.
 class IdToken {
 public:
-    explicit IdToken(const std::string& text);  // refused if it is none
+    explicit IdToken(const std::string& text);  // throws a Refusal if the text isn't an ID token
 
-    std::string KeyId() const;     // of the key that is said to have signed it
-    std::string Audience() const;  // the program that it is for; empty for several
-    std::string Nonce() const;     // what the player's game wanted to have vouched for as well
+    std::string KeyId() const;  // returns the id of the key with which the token claims to be signed
+    // Returns the program that the token was issued for; empty if there are several.
+    std::string Audience() const;
+    std::string Nonce() const;  // returns the SignInNonce with which the client requested the token
 
     struct Person {
-        std::string Id;     // never given to anybody else there
-        std::string Email;  // empty unless the service knows that it is theirs
+        std::string Id;     // of the account at that service, which never reuses it
+        std::string Email;  // empty unless the service has verified it
     };
-    // `key` is public, and JSON. Refused if the token is forged, old, or comes from somebody else.
+    // `key` is the service's public key as JSON. Throws a Refusal if the token isn't signed with it, has
+    // expired, or was issued by another service.
     Person Verify(const std::string& key, std::string_view issuer, Moment now) const;
 
 private:

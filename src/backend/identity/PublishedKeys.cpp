@@ -8,14 +8,15 @@
 
 namespace Orvanta::Backend {
 
-// A service takes keys back by no longer publishing them.
+// Keys are downloaded again after an hour, because a service revokes a key by no longer publishing it.
 bool PublishedKeys::Ring::IsFresh() const {
     constexpr std::chrono::hours longest{1};
     return Heard != Clock::time_point() && Clock::now() - Heard < longest;
 }
 
 void PublishedKeys::Await(const Name& key, const std::string& machine, std::function<void()> goOn) {
-    // Times a minute, however many unknown keys a machine names. Others may have a new one.
+    // Downloads per minute and client address. A key that is unknown here may be new, so each unknown key
+    // causes a download, and clients can send any number of them.
     constexpr int most = 5;
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
@@ -39,8 +40,8 @@ void PublishedKeys::Get(
     const std::string& issuer, std::string address, std::function<void(const Json&)> take) {
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(address);
-    transfer->Longest = std::chrono::seconds(10);  // the player waits
-    transfer->Largest = 64 * 1024;                 // a dozen keys have a tenth of it
+    transfer->Longest = std::chrono::seconds(10);  // the player is waiting
+    transfer->Largest = 64 * 1024;                 // bytes; a dozen keys need a tenth of this
     transfer->Done = [this, issuer, take](const std::shared_ptr<WebTransfer>& done) {
         try {
             if (!done->Error.empty()) throw WebError(done->Error);

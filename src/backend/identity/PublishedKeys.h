@@ -13,7 +13,8 @@
 
 namespace Orvanta::Backend {
 
-// The keys by which services sign what they say of their accounts. They are asked for when somebody needs one, beside the calls.
+// The public keys with which other services sign their ID tokens. Downloads them when a sign-in needs them,
+// in another thread, so that calls don't wait.
 class PublishedKeys {
 public:
     struct Name {
@@ -21,11 +22,13 @@ public:
     };
 
     ~PublishedKeys() { End(); }
-    void End();  // whoever still waits goes on without
+    void End();  // stops waiting for downloads and calls all callbacks at once
 
-    // Calls `goOn` as soon as Find knows all that it can: at once, or later from another thread. `machine` wants to know.
+    // Downloads the issuer's keys unless this key is known. Calls `goOn` when Find can be called: at once, or
+    // later from another thread. `machine` is the client's IP address, for the rate limit.
     void Await(const Name& key, const std::string& machine, std::function<void()> goOn);
-    // As JSON. Refused if there is none, or if they can't be had now.
+    // Returns the key as JSON. Throws a Refusal if the issuer has no such key, or if its keys couldn't be
+    // downloaded.
     std::string Find(const Name& key);
 
 private:
@@ -33,8 +36,8 @@ private:
     struct Ring {
         std::map<std::string, std::string> Keys;  // by id
         Clock::time_point Heard{};
-        RecentEvents Asked;                          // by the machine for which it was
-        std::vector<std::function<void()>> Waiting;  // for the answer; nobody has asked if there are none
+        RecentEvents Asked;                          // downloads, by the client's IP address
+        std::vector<std::function<void()>> Waiting;  // callbacks; empty unless a download is in progress
 
         bool IsFresh() const;
     };
@@ -45,7 +48,7 @@ private:
     std::mutex _guard;
     std::map<std::string, Ring> _rings;  // by issuer
     bool _isOver = false;
-    WebThread _web;  // the last member: it uses the others
+    WebThread _web;  // the last member, because its thread uses the others
 };
 
 }  // namespace Orvanta::Backend

@@ -16,7 +16,7 @@
 
 namespace Orvanta::Backend {
 
-// Whoever can reach this backend can have accounts, but not any number. This machine's own players always find room.
+// Limits how many accounts clients on other machines can create in a day, from one address and in total.
 void SignIns::CheckNewcomer(const std::string& machine) {
     const Moment now = Now();
     constexpr std::chrono::days day(1);
@@ -63,7 +63,7 @@ identity::SignInResponse SignIns::Answer(
 }
 
 std::string SignIns::NewTokenFor(const std::string& owner, Moment now, Moment expiration) {
-    constexpr int most = 20;  // of a player, for all machines and windows
+    constexpr int most = 20;  // tokens of one player, for all devices and windows
     const std::string token = NewSecret();
     _store.Run("DELETE FROM token WHERE expiration <= ?", now.time_since_epoch().count());
     _store.Run(R"(DELETE FROM token WHERE hash IN
@@ -75,14 +75,14 @@ std::string SignIns::NewTokenFor(const std::string& owner, Moment now, Moment ex
 }
 
 std::string SignIns::AddAccount() {
-    const std::string id = NewSecret().substr(0, 28);  // has to fit where matches name their players
+    const std::string id = NewSecret().substr(0, 28);  // must fit into NetworkRoomInfo::MapCreatorId
     _store.Run("INSERT INTO account (id) VALUES (?)", id);
     Commons::UserState state;
     state.mutable_userdata()->set_userid(id);
     state.mutable_userdata()->set_runnertag(Format("#{0:D4}", _store.LastRow()));
-    state.set_welcomeattendancepoint(-1);  // the first day is about to begin
+    state.set_welcomeattendancepoint(-1);  // ApplyTimePassed begins the first day, which is 0
     for (const std::string& taskId : AllTutorialTaskIds())
-        (*state.mutable_claimabletasks())[taskId] = 1;  // none has been seen yet
+        (*state.mutable_claimabletasks())[taskId] = 1;  // claimable until the player has seen the tutorial
     ApplyTimePassed(state, Now());
     SavePlayer(_store, state);
     return id;
@@ -95,9 +95,9 @@ std::string SignIns::OwnerOf(std::string_view token) {
     return found.Text(0);
 }
 
-// ---------------------------------------------------------------------------------------------- accounts elsewhere
+// ----------------------------------------------------------------------------- accounts of other services
 
-// The service that has given it to one of this game's regions.
+// Returns the issuer of the token, which the region with the token's client id defines.
 static std::string IssuerOf(const IdToken& token) {
     const std::string audience = token.Audience();
     for (const auto& [name, region] : *DataManager::StageInfo)
@@ -117,7 +117,8 @@ PublishedKeys::Name SignIns::KeyFor(const identity::SignInRequest& request) {
     return {IssuerOf(token), token.KeyId()};
 }
 
-// And not for another backend, whose owner has brought it here.
+// Returns whether the client requested the token for this backend. Otherwise, the owner of another backend
+// could sign in here with the tokens that players have sent there.
 bool SignIns::IsForHere(const IdToken& token, const std::string& secret) const {
     std::vector<std::string> names = Names;
     for (const auto& [name, region] : *DataManager::StageInfo) names.push_back(region.FrontendAddr);
@@ -134,7 +135,9 @@ SignIns::Person SignIns::PersonIn(const identity::SignInRequest& request) {
     return {issuer, person.Id, person.Email.empty() ? request.provider() : person.Email};
 }
 
-// Whom it opens, or else the one that this machine opens; unless somebody else from there has that one. Empty: nobody yet.
+// Returns the account that is linked to this person. If there is none, returns `present`, the account that
+// the device's secret opens, unless that is linked to somebody else at the same service. Empty if a new
+// account is needed.
 std::string SignIns::OwnerThrough(const Person& elsewhere, const std::string& present, bool isToLink) {
     std::string owner =
         _store

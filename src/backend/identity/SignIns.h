@@ -18,8 +18,9 @@ namespace Orvanta::Backend {
 class Database;
 class IdToken;
 
-// Knows players by the secrets that their machines keep, and then for a while by the tokens that they get for them. On another
-// machine, an account that they have elsewhere says who they are.
+// Signs players in. A client identifies its player by a secret that is stored on the device, and gets a token
+// for its other calls. On a new device, players reach their account by signing in with a linked account of
+// another service.
 class SignIns {
 public:
     SignIns(Database& store, PublishedKeys& keys, std::chrono::seconds tokenLifetime)
@@ -27,13 +28,15 @@ public:
           _keys(keys),
           _tokenLifetime(tokenLifetime) {}
 
-    // A secret that nobody has yet makes a new account. What the player shows of an account elsewhere counts only if the key
-    // that has signed it is known by now.
+    // Creates an account if the secret is new. If the request has an ID token, PublishedKeys must have its
+    // key (see KeyFor) by now. `machine` is the client's IP address.
     identity::SignInResponse Answer(
         const identity::SignInRequest& request, const std::string& machine, bool isStranger);
     static PublishedKeys::Name KeyFor(const identity::SignInRequest& request);
-    std::string OwnerOf(std::string_view token);  // or it is refused
-    // As what players know this backend, beside the addresses in StageInfo. Their own game's has no name.
+    std::string OwnerOf(std::string_view token);  // throws a Refusal if the token is unknown or has expired
+    // The names by which clients know this backend, besides the addresses in StageInfo. A client that has
+    // started the backend itself uses an empty name. ID tokens that were requested for another name are
+    // rejected.
     std::vector<std::string> Names{""};
 
 private:
@@ -50,7 +53,7 @@ private:
     Database& _store;
     PublishedKeys& _keys;
     std::chrono::seconds _tokenLifetime;
-    RecentEvents _newcomers;  // by the machine that they come from
+    RecentEvents _newcomers;  // new accounts, by the client's IP address
 };
 
 }  // namespace Orvanta::Backend

@@ -22,7 +22,8 @@ int GameServers::Port() const {
     return std::stoi(_settings.Address.substr(_settings.Address.rfind(':') + 1));
 }
 
-// The system gives each a port that was free a moment ago. Should somebody else be faster, the server can't begin.
+// The operating system chooses a free port. If another program takes the port before the game server opens
+// it, that server fails to start.
 std::string GameServers::NewName() const {
     sockaddr_in here{};
     here.sin_family = AF_INET;
@@ -43,7 +44,7 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     std::vector<char*> argv, environment;
     for (const std::string& argument : arguments) argv.push_back(const_cast<char*>(argument.c_str()));
     argv.push_back(nullptr);
-    // Others on this machine can read a program's arguments, but not this.
+    // In the environment, because other users of the machine can read a program's arguments.
     std::string own[] = {"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder};
     const auto isOwn = [&own](std::string_view variable) {
         const auto isIt = [variable](std::string_view one) {
@@ -56,7 +57,9 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     for (std::string& one : own) environment.push_back(one.data());
     environment.push_back(nullptr);
 
-    // It has a group and signals of its own, and holds none of the lines by which the game notices the backend's end.
+    // The server gets its own process group, so that Ctrl+C doesn't end it, and unblocks the signals that the
+    // backend has blocked. It must not inherit standard input and output, because the game notices that the
+    // backend has ended when these are closed.
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_addopen(&files, STDIN_FILENO, "/dev/null", O_RDONLY, 0);
@@ -107,7 +110,8 @@ void GameServers::StandBy(std::string_view key, const std::string& name) {
 std::optional<GameServers::Free> GameServers::TakeFree(Moment now) {
     constexpr std::chrono::seconds silence{4};
     const auto latest = std::chrono::steady_clock::now() - silence;
-    std::erase_if(_free, [latest](const Free& one) { return one.Heard < latest; });  // it has ended, or hangs
+    // Free servers call StandBy each second; these have ended, or hang.
+    std::erase_if(_free, [latest](const Free& one) { return one.Heard < latest; });
     const auto isReached = [&](const Free& one) {
         return _unreached.CountWithin(std::chrono::minutes(10), now, HostOf(one.Name)) == 0;
     };
@@ -119,7 +123,7 @@ std::optional<GameServers::Free> GameServers::TakeFree(Moment now) {
 }
 
 void GameServers::EndThoseThatHang() {
-    constexpr std::chrono::minutes longest{30};  // no match takes as long
+    constexpr std::chrono::minutes longest{30};  // no match takes this long
     std::vector<int64_t> all;
     for (const auto& [match, server] : _servers) all.push_back(match);
     for (const int64_t match : all)

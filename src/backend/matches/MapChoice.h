@@ -6,7 +6,8 @@
 
 namespace Orvanta::Backend {
 
-// A map that is as hard as a player of this rating is good, and another one than the last time.
+// Returns a random map that is as difficult as the rating requires, and not the map `last` if there are
+// others.
 const MapData& MapFor(float rating, std::string_view last);
 
 }  // namespace Orvanta::Backend

@@ -48,7 +48,7 @@ static float StepAfter(int matches) {
 float RatingChange(const std::vector<float>& ratings, size_t place, int matches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;
-    float surprise = 0;  // how many more are behind than the rating promised
+    float surprise = 0;  // how many more participants were beaten than the ratings predict
     for (size_t other = 0; other < ratings.size(); ++other) {
         if (other == place) continue;
         const float expected = 1 / (1 + std::pow(10.f, (ratings[other] - ratings[place]) / rules.Scale));

@@ -6,18 +6,19 @@
 #include "data/modes/MatchType.h"
 #include "definition/common.pb.h"
 
-// What a race with others brings those who took part.
+// The rewards and rating changes after a matched race.
 
 namespace Orvanta::Backend {
 
-// For a place, counted from 1: what stands in the entry is the player's afterwards.
+// Gives the player the rewards for a place, counted from 1. Returns what was given.
 commons::MatchResultEntry PayForPlace(commons::UserState& state, int place, const std::string& heroId);
 
-// As which a participant of this rating counts for the others.
+// Returns the rating with which a participant enters RatingChange. Those of bots are clamped and lowered.
 float CountedRating(std::string_view uid, float rating);
-// By how much the rating changes of who was at this place in a match, best first. `matches` of theirs have been rated before.
+// Returns the rating change of the participant at `place`, an index into `ratings`, which are sorted by the
+// result, best first. `matches` is how many rated matches the participant had before.
 float RatingChange(const std::vector<float>& ratings, size_t place, int matches);
-// `matches` is how many have been rated, with this one.
+// Changes the player's rating. `matches` is their number of rated matches, including this one.
 void Rate(commons::UserState& state, float change, int matches);
 
 }  // namespace Orvanta::Backend

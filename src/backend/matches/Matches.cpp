@@ -16,13 +16,14 @@ namespace Orvanta::Backend {
 
 namespace {
 
-constexpr std::chrono::hours timeToReport{1};  // for a server, of its match
+constexpr std::chrono::hours timeToReport{1};  // after that, the game server's key expires
 
 int64_t SecondsOf(Moment moment) {
     return moment.time_since_epoch().count();
 }
 
-// To one that stands by elsewhere, or to one that is started for it.
+// Assigns the match to a server that waits on another machine, or starts one on this machine. `isHere`
+// excludes other machines.
 void GiveToServer(const Account& account, int64_t number, orchestrator::StandbyResponse orders, bool isHere) {
     GameServers& servers = *GameServers::OfBackend;
     std::string name, key, keyHash;
@@ -48,7 +49,8 @@ void GiveToServer(const Account& account, int64_t number, orchestrator::StandbyR
     }
 }
 
-// Each race is a program, here or elsewhere. A household needs some at a time.
+// Limits how many matches clients at one address can start, since each needs a process. The limit allows for
+// several players behind one address.
 void CheckAsker(const Account& account) {
     constexpr int most = 20;
     static const PerGame<RecentEvents> begun;
@@ -75,7 +77,8 @@ void BeginMatch(Account& account, orchestrator::StandbyResponse orders) {
     for (const commons::PlayerEntry& player : orders.players())
         store.Run("INSERT OR REPLACE INTO place (match, owner, uid) VALUES (?, ?, ?)", number,
             OwnerOf(player.userid()), player.userid());
-    const bool isBuiltByPlayer = orders.mapcreatorid() != OfficialCreatorId;  // then its files are only here
+    // Other machines don't have these maps.
+    const bool isBuiltByPlayer = orders.mapcreatorid() != OfficialCreatorId;
     GiveToServer(account, number, orders, isBuiltByPlayer);
 }
 

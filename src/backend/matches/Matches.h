@@ -8,11 +8,12 @@
 #include "definition/orchestrator.pb.h"
 #include "store/Account.h"
 
-// The races with others that this backend has arranged: who may take part in which, and on which server.
+// Matched races: who takes part in which match, and on which game server.
 
 namespace Orvanta::Backend {
 
-// Starts a server for it. `orders` says what is played and who comes; the rest is filled in.
+// Creates a match and assigns it to a game server. `orders` has the map, the mode and the players; BeginMatch
+// sets the other fields.
 void BeginMatch(Account& account, orchestrator::StandbyResponse orders);
 
 struct ArrangedMatch {
@@ -23,33 +24,36 @@ struct ArrangedMatch {
 
     bool IsElsewhere() const { return !Orders.hostid().empty(); }  // its server is on another machine
 };
-// The one that was asked for on this line.
+// Returns the latest match that was requested on the account's current stream.
 std::optional<ArrangedMatch> FindMatchOf(const Account& account);
 
-// The one to which the host of a party has led it; none before the host has found one.
+// Returns the match that the host of the player's party has found.
 std::optional<ArrangedMatch> FindMatchOfParty(const Account& account);
-void LeadParty(const Account& account);  // to the one that the host has just asked for
+// Called for the host; makes FindMatchOfParty return the host's latest match.
+void LeadParty(const Account& account);
 void ForgetMatchOf(const std::string& party);
 
-// By a server that this backend starts. Whatever the one elsewhere says later, it is heard no more.
+// Assigns the match to a new server on this machine. The previous server loses access to the match.
 void ReassignToLocalServer(const Account& account, const ArrangedMatch& match);
 
-// Where the player raced the last time; empty if that was long ago.
+// Returns the map of the player's latest match; empty if that was long ago.
 std::string LastMapOf(const Account& account);
 
-// By the key that its server shows. Refuses who has none.
+// Returns the match of the game server with this key. Throws a Refusal if it has none.
 int64_t FindMatch(Database& store, std::string_view key);
 bool HasAssignedMatch(Database& store, std::string_view key);
 
-// Whose account it is. In matches a player's id names the device too: "kim:a1b2".
+// Returns the account id that is part of a participant's id: "kim" for "kim:a1b2", where "a1b2" is the
+// device.
 inline std::string OwnerOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
 
-// At which servers still look for a backend.
+// Returns the ports at which the servers of running matches expect the backend.
 std::vector<int> PortsOfMatches(Database& store, Moment now);
 
-// How the match's server sees a player: what they bring is the account's word, not their own.
+// Returns a player's data for the game server. Runners and power-ups come from the account, because clients
+// could claim to have any.
 commons::PlayerEntry EntryOf(Account& account, const commons::MatchParticipant& player);
 
 }  // namespace Orvanta::Backend

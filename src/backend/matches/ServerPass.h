@@ -4,11 +4,13 @@
 
 namespace Orvanta::Backend {
 
-// What a game server on another machine needs to stand by at this backend, in one file: the certificate by which it knows
-// the backend, and the key by which the backend knows it. Whoever has a copy can pay players for races.
+// The file that game servers on other machines need to connect to this backend. It has the backend's
+// certificate, and the key that authenticates the servers. Anybody with a copy can report results, and so
+// reward players.
 constexpr const char* ServerPassFile = "game-server.pass";
 
-// The key in that file, which is written when it isn't there, or has another certificate. For one process at a time.
+// Returns the key from the file. Creates the file if it is missing or has another certificate. Only one
+// process may call this at a time.
 std::string ServerPassIn(const std::string& folder, const std::string& certificate);
 
 }  // namespace Orvanta::Backend

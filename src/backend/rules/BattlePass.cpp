@@ -39,7 +39,7 @@ std::string SeasonAfter(const std::string& season) {
     return current == seasons.end() || current + 1 == seasons.end() ? seasons.front() : current[1];
 }
 
-// How often the points are enough for the last step. They are gone then.
+// Subtracts the points of the last step as often as there are enough of them. Returns how often that was.
 int TakeRepeats(commons::BattlePass& pass, const BattlePassData& step) {
     const int each = std::max(step.RequireStepPoints, 1);
     const int times = (pass.pass_points() - step.RequireTotalPoints) / each + 1;
@@ -48,7 +48,8 @@ int TakeRepeats(commons::BattlePass& pass, const BattlePassData& step) {
     return times;
 }
 
-// What can be claimed several times is there as often.
+// Returns the claimable tasks of the season. A task that can be claimed several times is in the list as
+// often.
 std::vector<std::string> Unclaimed(const commons::UserState& state) {
     std::vector<std::string> tasks;
     for (const BattlePassData& step : StepsOf(state.battlepass())) {
@@ -67,7 +68,8 @@ void BeginSeason(commons::UserState& state, Moment now) {
     const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
     const bool isThere = !StepsOf(pass).empty();
     if (isThere && end > now && end <= latestEnd) return;
-    // An account from before seasons ended, or a clock that ran ahead: that costs nobody their season.
+    // The end is missing in accounts from older versions, and too late if the system clock was ahead. The
+    // season goes on with a new end.
     if (isThere && (end == Moment() || end > latestEnd)) {
         *pass.mutable_season_end_date() = TimestampOf(latestEnd);
         return;
@@ -93,7 +95,7 @@ void OpenBattlePass(commons::UserState& state) {
         int32_t& claim = (*state.mutable_claimabletasks())[step.TaskId];
         if (step.RequireTotalPoints == last)
             claim = SaturatingAdd(std::max(claim, 0), TakeRepeats(pass, step));
-        else if (claim == 0)  // -1 has been claimed
+        else if (claim == 0)  // -1: already claimed
             claim = step.Level;
     }
 }

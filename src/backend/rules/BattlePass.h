@@ -3,24 +3,26 @@
 #include "definition/common.pb.h"
 #include "store/Moment.h"
 
-// The seasons of the battle pass. They follow each other in the order of BattlePassData, and then begin anew.
+// The seasons of the battle pass. They follow each other in the order of BattlePassData, and start over after
+// the last one.
 
 namespace Orvanta::Backend {
 
-// When the last one is over. What the player had reached and not claimed comes in a letter.
+// Begins the next season if the current one is over, and mails the unclaimed rewards to the player.
 void BeginSeason(commons::UserState& state, Moment now);
 
-// Makes claimable what the points are worth. Beyond the last step they bring its reward again and again, so its claim
-// counts how many there are.
+// Makes the rewards claimable for which the player has enough points. Points beyond the last step earn its
+// reward again and again, so the claim state of its task is the number of these rewards.
 void OpenBattlePass(commons::UserState& state);
+// Returns whether the task is that of the last step, which can be claimed several times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
 
-// VIP or VVIP: what they bring, they bring for all steps of the season.
+// Returns whether the pass is VIP or VVIP.
 bool HasPaidPass(const commons::UserState& state);
 
-void SkipPassSteps(commons::BattlePass& pass, int count);  // with the points that they would have taken
+void SkipPassSteps(commons::BattlePass& pass, int count);  // adds the points that these steps require
 
-// What a finished run brings: some of the points that are in stock.
+// Called after each finished run. Turns some of the points in stock into pass points.
 void BringPassPoints(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

@@ -6,21 +6,24 @@
 
 namespace Orvanta::Backend {
 
-// What everybody has: the runners that cost no cards, the first deck, some consumables. Also for accounts that are
-// older than these. Whom or what the game no longer has makes room for others of the player's.
+// Gives the account what all players have: the runners that cost no cards, the first deck, some consumables.
+// Called before each call, because a new version of the game may add some. Also replaces the selected runner
+// and the equipped power-ups that the game no longer has.
 void GiveBasics(commons::UserState& state);
 
-void GiveRunnerCards(commons::UserState& state, int heroId, int count);  // enough of them bring the runner
+// Unlocks the runner once there are enough.
+void GiveRunnerCards(commons::UserState& state, int heroId, int count);
 void GiveSkin(commons::UserState& state, int skinId);
 bool HasSkin(const commons::UserState& state, int skinId);
 void GivePowerUp(commons::UserState& state, int itemId, int count);
 
-// None if the account has neither the runner nor anything for it. Only those with a level can race.
+// Returns null if the account has neither the runner nor any of its cards or skins. Runners with level 0 are
+// locked.
 commons::HeroEntry* FindRunner(commons::UserState& state, std::string_view heroId);
 bool HasRunner(const commons::UserState& state, int heroId);
 google::protobuf::RepeatedPtrField<commons::DeckItemEntry> EquippedPowerUps(const commons::UserState& state);
 bool HasPowerUp(const commons::UserState& state, int itemId);
-bool HasAllCards(const commons::UserState& state, int itemId);  // that this power-up will ever take
+bool HasAllCards(const commons::UserState& state, int itemId);  // enough for all further upgrades
 bool CanUsePowerUp(const commons::UserState& state, int itemId);
 
 }  // namespace Orvanta::Backend

@@ -6,7 +6,7 @@
 
 namespace Orvanta::Backend {
 
-// One of these rows of a table; the heavier it is, the more often. There has to be one.
+// Returns a random row. Its probability is proportional to its Weight. The list must not be empty.
 template <class Row>
 const Row* DrawByWeight(const std::vector<const Row*>& rows) {
     int weights = 0;

@@ -20,7 +20,7 @@ static void CountMaps(Database& store) {
 }
 
 void MakeLookups(Database& store) {
-    constexpr int64_t version = 2;  // one more whenever these tables say something new
+    constexpr int64_t version = 2;  // increase it when the content of these tables changes
     if (store.Run("PRAGMA user_version").Int(0) == version) return;
     Database::Transaction transaction(store);
     for (const char* sql :

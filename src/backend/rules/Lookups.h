@@ -4,8 +4,8 @@ namespace Orvanta::Backend {
 
 class Database;
 
-// Lists of maps, boards and searches have tables of their own, which each call keeps as they should be. Stores from before have
-// none, and damaged ones may have lost some: then this makes them anew.
+// Map lists, leaderboards and searches read tables of their own, which each call keeps up to date. Rebuilds
+// these tables if the database is from an older version or was repaired.
 void MakeLookups(Database& store);
 
 }  // namespace Orvanta::Backend

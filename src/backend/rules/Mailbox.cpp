@@ -12,7 +12,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-constexpr std::string_view oncePrefix = "unclaimed_";  // of letters that aren't in MailData
+constexpr std::string_view oncePrefix = "unclaimed_";  // of the tasks of letters that aren't in MailData
 
 bool HasLetter(const commons::UserState& state, const std::string& taskId) {
     return std::ranges::count(state.mailbox(), taskId, &commons::Mail::taskid) > 0;
@@ -43,14 +43,16 @@ void RemoveOld(commons::UserState& state, Moment now) {
     };
     mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isOver), mailbox.end());
 
-    // These never come again, so nothing has to remember them.
+    // Letters that are not in MailData are sent only once, so the claim states of deleted ones are no longer
+    // needed.
     std::vector<std::string> gone;
     for (const auto& [taskId, claim] : claims)
         if (taskId.starts_with(oncePrefix) && !HasLetter(state, taskId)) gone.push_back(taskId);
     for (const std::string& taskId : gone) claims.erase(taskId);
 }
 
-// One that a clock ahead of this one has sent would stay for years.
+// Corrects letters that were sent while the system clock was ahead. They would stay until long after their
+// time.
 void MendTimes(commons::UserState& state, Moment now) {
     for (commons::Mail& mail : *state.mutable_mailbox()) {
         const Moment sent = MomentOf(mail.sentdate());

@@ -8,19 +8,21 @@
 
 namespace Orvanta::Backend {
 
-// Everybody gets each letter of MailData once, when its moment has come, and it goes when its time is over. Its task tells
-// whether it has come.
+// Sends each letter of MailData once, when its conditions are met, and deletes expired letters. The claim
+// state of a letter's task shows whether the letter has been sent.
 void DeliverMail(commons::UserState& state, Moment now);
 
-// What these tasks still have for the player comes by mail, as they are about to begin anew. `over` is what has ended: the "day".
+// Called before these tasks are reset. Mails their unclaimed rewards to the player. `over` is the period that
+// has ended: "day", "week" or "season".
 void MailUnclaimed(
     commons::UserState& state, const std::string& over, const std::vector<std::string>& taskIds, Moment now);
 
-// A letter that comes only this once, under a name that no other has. Its texts are `words`_subject and `words`_body.
+// Sends a letter that isn't in MailData. No other letter may have this name. `words`_subject and `words`_body
+// are the localization keys of its texts.
 void MailOnce(commons::UserState& state, const std::string& name, const std::string& words,
     const std::vector<std::string>& rewards, Moment now);
 
-// Of the letter with this task; none if there is no such letter.
+// Returns the rewards in the letter with this task; empty if there is no such letter.
 std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

@@ -15,7 +15,8 @@ namespace {
 
 using Missions = google::protobuf::RepeatedPtrField<commons::DailyMission>;
 
-// The screens promise so many points for each kind of mission.
+// Returns whether the mission's reward is this number of battle pass points. The screens show the same number
+// for all missions of a kind.
 bool Brings(const MissionData& mission, int passPoints) {
     return std::any_of(
         mission.RewardIds.begin(), mission.RewardIds.end(), [passPoints](const std::string& id) {
@@ -38,7 +39,8 @@ commons::DailyMission NewMission(const MissionData& row, const google::protobuf:
 
 constexpr size_t places = 5;
 
-// As they stand in the table: the first day's, the second day's...
+// Returns the missions with this reward in the order of the table: those of the first day, those of the
+// second day, and so on.
 std::vector<const MissionData*> InTurn(int passPoints) {
     std::vector<const MissionData*> rows;
     for (const auto& [id, row] : DataManager::DailyMissionData)
@@ -53,8 +55,9 @@ void Draw(Missions& missions, int passPoints, int day, const google::protobuf::T
         *missions.Add() = NewMission(*rows[(size_t(day) * places + i) % rows.size()], expiration);
 }
 
-// Of a day that is as far away as can be: neither has the player just done it, nor will it soon come. And of another kind than
-// all that the player has, if there is one.
+// Returns a mission to replace another one. Starts in the part of the table that is farthest from today, so
+// that the player neither had it recently nor gets it again soon. If possible, its type differs from those of
+// all current missions.
 const MissionData* OtherMission(const Missions& missions, int passPoints, int day, int changes) {
     const std::vector<const MissionData*> rows = InTurn(passPoints);
     const size_t first = size_t(day) * places + rows.size() / 2 + size_t(changes);
@@ -70,7 +73,7 @@ const MissionData* OtherMission(const Missions& missions, int passPoints, int da
     return ofKnownKind;
 }
 
-// Whoever hits three has also hit two, and the first place is among the first three.
+// A hit on three targets also counts where two are wanted, and the first place where the third is.
 bool IsAsGood(MissionPropertyType property, int value, int wanted) {
     if (property == MissionPropertyType::TargetCount) return value >= wanted;
     if (property == MissionPropertyType::Rank) return value <= wanted;
@@ -92,7 +95,7 @@ bool CountsFor(const MissionData& row, int type, const commons::MissionRecord& r
             return true;
         case MissionPropertyType::MatchType:
             return row.PropertyValue == int(match);
-        case MissionPropertyType::Rank:  // alone, everybody is first
+        case MissionPropertyType::Rank:  // doesn't count in solo runs, where every runner is first
             if (match != MatchType::Matchmake) return false;
             [[fallthrough]];
         default:
@@ -192,7 +195,7 @@ void ChangeMission(commons::UserState& state, int number) {
 
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished) {
     constexpr size_t largestRun = 16'000,
-                     largestLife = 100'000;  // bytes; nobody does so much, but anybody could make it up
+                     largestLife = 100'000;  // bytes; real runs have far less, but a client can send anything
     if (run.ByteSizeLong() > largestRun) return;
     const bool isFull = state.lifetimeplaydata().ByteSizeLong() > largestLife;
     std::vector<commons::DailyMission*> missions{state.mutable_dailypuzzle()};
@@ -201,7 +204,7 @@ void CountRun(commons::UserState& state, const commons::GamePlayData& run, Match
 
     for (int i = 0; i < std::min(run.keys_size(), run.values_size()); ++i) {
         const commons::Mission::Type measured = run.keys(i);
-        // Alone, the runner is also the winner of runs that led nowhere.
+        // A solo runner counts as the winner even without reaching the goal.
         const bool isWin = measured == commons::Mission::RoundWin || measured == commons::Mission::GameWin;
         if ((isWin && !isFinished) || !commons::Mission::Type_IsValid(measured)) continue;
         for (const commons::MissionRecord& record : run.values(i).records()) {

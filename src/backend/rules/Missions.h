@@ -11,28 +11,30 @@
 
 namespace Orvanta::Backend {
 
-// Those of the player's next day: for each on which they come, the table has five of either kind.
+// Replaces all missions by those of the player's current day. For each day on which the player plays, the
+// table has five missions of either kind.
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
-// Others take the place of those that the table no longer has.
+// Replaces missions that the table no longer has.
 void ReplaceGoneMissions(commons::UserState& state);
 
-// Another mission takes its place, for gold. Counted from 1: the five for everybody, then the other five.
+// Replaces a mission by another one, for gold. `number` counts from 1: first the five missions for everybody,
+// then the five of the battle pass.
 void ChangeMission(commons::UserState& state, int number);
 
-// What a run has measured counts for the missions, and in the statistics of the player's life.
+// Adds what was measured in a run to the missions and to the player's lifetime statistics.
 void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished);
 
-// So much of it in all of the player's runs.
+// Returns the total from the player's lifetime statistics.
 int CountedInLife(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
-// Those that begin anew each day: the missions, the reward for all of them, and the puzzle.
+// Returns the tasks that are reset each day: the missions, the reward for all of them, and the puzzle.
 std::vector<std::string> TasksOfTheDay(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);
 
-// A mission is claimed by its own id or by that of its place in the list, "daily_mission_2"; its own comes first.
-// Other tasks have just one.
+// Returns all ids by which a task can be claimed. A mission has its own id, which comes first, and that of
+// its position in the list, "daily_mission_2". Other tasks have only one id.
 std::vector<std::string> IdsOfTask(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

@@ -6,8 +6,9 @@
 #include "core/Text.h"
 #include "store/Database.h"
 
-// A table has each name from each of its letters on. SQLite's own search knows whole words only, or nothing shorter than three
-// letters, which most Korean words are.
+// The table `name` has each name once for each of its letters, from that letter to the end, so that a search
+// finds any part. SQLite's full-text search finds only whole words, or nothing shorter than three characters,
+// and most Korean words are shorter.
 
 namespace Orvanta::Backend {
 
@@ -45,7 +46,8 @@ std::vector<std::string> FindByName(Database& store, Named kind, std::string_vie
     return found;
 }
 
-// Without the two that join emojis. What comes first in UTF-8 also has the smaller number.
+// The zero width joiner and the variation selectors are allowed, because emojis need them. Comparing
+// characters in UTF-8 gives the same order as comparing their code points.
 static bool IsHidden(std::string_view letter) {
     constexpr std::pair<std::string_view, std::string_view> hidden[] = {{"\xC2\x80", "\xC2\x9F"},
         {"\u00AD", "\u00AD"}, {"\u034F", "\u034F"}, {"\u061C", "\u061C"}, {"\u115F", "\u1160"},

@@ -21,7 +21,7 @@ Duration DurationOf(const ProductData& row, const std::string& cell) {
     return duration;
 }
 
-// The client refuses a catalogue in which one of these isn't set.
+// Sets all three times, because clients ignore products without them.
 void SetTimes(const ProductData& row, Commons::Product& offer) {
     const auto set = [&row](const std::string& cell, const char* other, Timestamp* time) {
         if (!TimeUtil::FromString(cell.empty() ? other : cell, time))
@@ -33,7 +33,8 @@ void SetTimes(const ProductData& row, Commons::Product& offer) {
     *offer.mutable_restock_duration() = DurationOf(row, row.RestockDuration);
 }
 
-// Some of what comes back is there for a short time only: now, or else the next time.
+// Some restocked products are sold only for a short time. Sets the current period, or the next one if the
+// current one is over.
 void SetSale(Moment since, Moment next, seconds length, Moment now, Commons::Product& offer) {
     const Moment start = now < since + length ? since : next;
     const Moment end = std::min(start + length, MomentOf(offer.end_time()));
@@ -41,7 +42,7 @@ void SetSale(Moment since, Moment next, seconds length, Moment now, Commons::Pro
     *offer.mutable_end_time() = TimestampOf(end);
 }
 
-// What is restocked comes back at fixed times, counted from the start of the sale.
+// Products are restocked at fixed intervals, counted from the start of the sale.
 void SetStock(const Account& account, const ProductData& row, Commons::Product& offer) {
     const seconds interval(offer.restock_duration().seconds());
     const seconds length(DurationOf(row, row.SaleDuration).seconds());

@@ -6,10 +6,12 @@
 
 namespace Orvanta::Backend {
 
-// What the shop sells, with how much of it the account can still have and when there will be more.
+// Returns the product as the shop offers it to the account, with the number that the player can still buy and
+// the time of the next restock.
 Commons::Product OfferOf(const Account& account, const ProductData& row);
 
-// Refuses what isn't on sale, or not for this account, and counts what is limited.
+// Throws a Refusal if the product isn't on sale, or not for this account. Records the purchase if the number
+// is limited.
 void TakeFromStock(Account& account, const Commons::Product& offer);
 
 }  // namespace Orvanta::Backend

@@ -5,7 +5,7 @@
 
 namespace Orvanta::Backend {
 
-// Takes it from the account, or refuses the call if there isn't enough.
+// Subtracts the price from the account. Throws a Refusal if the player doesn't have enough.
 void Pay(commons::UserState& state, CurrencyType currency, double price);
 
 }  // namespace Orvanta::Backend

@@ -17,7 +17,7 @@
 
 namespace Orvanta::Backend {
 
-// The same text for the same state, which Protocol Buffers don't promise otherwise.
+// Serialises equal states to equal bytes, which Protocol Buffers don't guarantee by default.
 static std::string TextOf(const Commons::UserState& state) {
     std::string text;
     google::protobuf::io::StringOutputStream stream(&text);
@@ -37,7 +37,7 @@ Commons::UserState StateOf(const Account& account, const std::string& player) {
 
 std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& before) {
     std::string text = TextOf(player);
-    if (text == before) return before;  // most calls only look
+    if (text == before) return before;  // most calls change nothing
     const std::string &id = player.userdata().userid(), &tag = player.userdata().runnertag();
     const auto known = store.Run("SELECT tag FROM account WHERE id = ?", id);
     if (!known) return before;

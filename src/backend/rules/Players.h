@@ -7,13 +7,15 @@
 
 namespace Orvanta::Backend {
 
-// Somebody who has an account here, as of their last call. Of who calls, as of now.
+// Returns the state of any player. For the account's own player, that includes the changes of the current
+// call.
 Commons::UserState StateOf(const Account& account, const std::string& player);
 
-// Unless nothing is new. A player who has been deleted stays away. The answer is what is kept now.
+// Stores the state if it differs from `before`, which is what was stored last. Does nothing if the account
+// has been deleted. Returns what is stored now.
 std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& before = {});
 
-// With everything that is theirs: records, maps, friends.
+// Deletes the account with the player's records, maps, friendships and files.
 void DeletePlayer(Account& account);
 
 }  // namespace Orvanta::Backend

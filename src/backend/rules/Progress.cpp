@@ -14,10 +14,11 @@ namespace {
 
 void Open(commons::UserState& state, const std::string& taskId, int level = 1) {
     int32_t& claim = (*state.mutable_claimabletasks())[taskId];
-    if (claim == 0) claim = level;  // -1 has been claimed
+    if (claim == 0) claim = level;  // -1: already claimed
 }
 
-// That of the first level waits for the first run: who has just come has enough to look at.
+// The rewards of the first levels become claimable after the first run, because new players have enough to
+// look at.
 void OpenLevels(commons::UserState& state) {
     commons::UserData& owner = *state.mutable_userdata();
     for (const auto& [level, row] : DataManager::AccountLevelData) {

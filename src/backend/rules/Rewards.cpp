@@ -23,7 +23,8 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// What the player has already doesn't come out of a box, nor do power-ups that mayn't be used yet.
+// Returns whether the reward can come out of a loot box. Rewards that the player has no use for are excluded,
+// and power-ups that need a higher account level.
 bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
     const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
     const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
@@ -39,7 +40,8 @@ const std::string& DrawFromBox(const commons::UserState& state, int boxContentId
     return DrawByWeight(possible)->RewardId;
 }
 
-// Whoever has another pass than that gets nothing, and so can't buy it either.
+// Changes the type of the pass. Does nothing if the player has another type than `from`; then the product
+// can't be bought either.
 void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to) {
     if (pass.type() == from) pass.set_type(to);
 }
@@ -67,7 +69,7 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::RunnerSkin:
             return GiveSkin(state, content.ID);
         case ContentType::LootBox:
-            return;  // its contents are given
+            return;  // Grant gives the contents instead
         case ContentType::BattlePassVIP:
             return RaisePass(pass, "Normal", "VIP");
         case ContentType::BattlePassVVIP1:
@@ -102,7 +104,8 @@ void Replace(commons::UserState& state, frontend::RewardClaimEntry& entry, const
     entry.set_replacementamount(each.Amount);
 }
 
-// Some were there when he came another way, as by being bought.
+// Exchanges the cards that are left over when a runner has been unlocked. That happens if the player had some
+// of them before buying all that are needed.
 void PayForSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
     if (!runner || runner->level() == 0 || runner->cardcount() == 0) return;
@@ -121,7 +124,7 @@ RewardData WorthOfCard(int itemId) {
         .Amount = DataManager::DismantleData[DataManager::Items[itemId].RarityType].Gold};
 }
 
-// What comes instead, for each one.
+// Returns what the player gets instead of each unit of the content; nullopt if the content itself is given.
 std::optional<RewardData> Replacement(const commons::UserState& state, const ContentDetailData& content) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     if (content.ContentType == ContentType::RunnerSkin && HasSkin(state, content.ID))

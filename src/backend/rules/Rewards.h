@@ -9,16 +9,17 @@
 
 namespace Orvanta::Backend {
 
-// The rewards of a task, in whichever table it is. None if it has none.
+// Returns the rewards of a task from whichever table has the task; empty if there are none.
 std::vector<std::string> RewardsOf(const std::string& taskId);
 
 using Granted = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 
-// What the account has no use for any more, as a skin that it has or cards of a power-up that has them all, isn't given: something
-// else comes instead.
+// Returns whether Grant gives something else instead, because the player has no use for the reward: a skin
+// that they own, or cards for a power-up that needs no more.
 bool IsReplaced(const commons::UserState& state, const std::string& rewardId);
 
-// Gives the account what a row of RewardData says. A loot box is opened at once.
+// Gives the account the reward with this id in RewardData, and adds an entry to `granted`. Loot boxes are
+// opened at once.
 void Grant(commons::UserState& state, const std::string& rewardId, Granted& granted);
 
 }  // namespace Orvanta::Backend

@@ -3,14 +3,14 @@
 #include "definition/common.pb.h"
 #include "store/Moment.h"
 
-// What the runners in an account's room do for who pays for it.
+// The sponsorship of a player's room. Its progress depends on the performance of the runners who live there.
 
 namespace Orvanta::Backend {
 
 double ProgressOf(const commons::Room& room, Moment now);
-// From now on. What they have done so far counts as it was.
+// Changes the room's performance from now on. The progress so far stays.
 void Perform(commons::Room& room, float performance, Moment now);
-// Those who live there may be better than when they moved in.
+// Updates the performance, because runners in the room may have been upgraded.
 void FollowRunners(commons::UserState& state, Moment now);
 
 }  // namespace Orvanta::Backend

@@ -6,7 +6,7 @@
 
 namespace Orvanta::Backend {
 
-// Of amounts, which end where the protocol can't count any further.
+// Adds amounts without overflow: the result is clamped to the range of the protocol's int32 fields.
 inline int32_t SaturatingAdd(int32_t a, int64_t b) {
     constexpr int64_t least = std::numeric_limits<int32_t>::min(), most = std::numeric_limits<int32_t>::max();
     return int32_t(std::clamp(a + b, least, most));

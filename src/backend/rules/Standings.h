@@ -11,18 +11,18 @@ namespace Orvanta::Backend {
 
 class Database;
 
-// The boards on which all players have a place. Endless runs have one each, with the name of their MatchType.
+// The leaderboards of all players. There is also one for each kind of endless run, named after its MatchType.
 namespace Board {
 constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
 }
 
-// As the player is now.
+// Updates the player's entries on the leaderboards.
 void KeepStanding(Database& store, const commons::UserState& player);
 void ForgetStanding(Database& store, std::string_view player);
 
-int64_t RankOf(Database& store, std::string_view board, double score);  // from 1 on
+int64_t RankOf(Database& store, std::string_view board, double score);  // counted from 1
 
-// Those without a rating come last.
+// Both sort by rating, the best first. Unranked players come last.
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t most);
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, const std::vector<std::string>& players);
 

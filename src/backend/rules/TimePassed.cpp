@@ -17,13 +17,14 @@ using google::protobuf::Timestamp;
 using std::chrono::days;
 using std::chrono::minutes;
 
-// Whether a clock that ran ahead has set it: nobody shall wait that long. A clock that is put back by less doesn't count,
-// or the same day would begin twice.
+// Returns whether `time` was set while the system clock was ahead, so that the player would wait too long.
+// Allows for an interval more, because the same day would begin twice if the clock was set back a little.
 bool IsTooFar(Moment time, Moment now, minutes interval) {
     return time > now + 2 * interval;
 }
 
-// So many each time, up to a limit. Bought ones can go beyond it.
+// Returns `count` plus `each` for every interval that has passed, up to the limit. Purchases can exceed the
+// limit.
 int Refilled(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
     interval = std::max(interval, minutes(1));
     if (IsTooFar(MomentOf(next), now, interval)) next = TimestampOf(now + interval);
@@ -67,7 +68,7 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
     state.set_challengenormallifecount(std::max(state.challengenormallifecount(), lives));
     state.set_challengehardlifecount(std::max(state.challengehardlifecount(), lives));
 
-    // There are no advertisements here, and so never a ticket for one.
+    // This backend has no advertisements, so it never gives tickets for them and only postpones the refill.
     *state.mutable_dailypuzzlelifeadticketrefilltime() = TimestampOf(tomorrow);
     *state.mutable_challengeeasylifeadticketrefilltime() = TimestampOf(tomorrow);
     *state.mutable_challengenormallifeadticketrefilltime() = TimestampOf(tomorrow);
@@ -82,7 +83,8 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
         state.mutable_claimabletasks()->erase(taskId);
 }
 
-// Or nobody there would do anything until a clock that was put back is as late again.
+// If the system clock was set back, the sponsorship would make no progress until the clock reaches the old
+// time.
 void GoOnInRoom(commons::UserState& state, Moment now) {
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);

@@ -5,8 +5,9 @@
 
 namespace Orvanta::Backend {
 
-// What the time since the last call has brought: a new day with new missions, a new week, lives and tickets. Every
-// time that the account names lies ahead afterwards: the client asks again when one has come.
+// Applies what the time since the last call has changed: a new day with new missions, a new week, more lives
+// and tickets. Afterwards, all times at which something in the account expires or is refilled are in the
+// future. Clients synchronise when one of them has passed.
 void ApplyTimePassed(commons::UserState& state, Moment now);
 
 }  // namespace Orvanta::Backend

@@ -14,7 +14,7 @@ constexpr size_t frameHeaderSize = 9;
 enum Type { Data, Headers, Reset = 3, Settings = 4, Push = 5, Ping = 6, Continuation = 9 };
 enum Flag { EndOfStream = 1, EndOfHeaders = 4, Padded = 8, WithPriority = 32 };
 
-// The CPU time that gRPC itself spends on each, measured on a small machine.
+// The CPU time that gRPC itself spends on each frame, response, call and byte, measured on a small machine.
 constexpr ClientQuota::Seconds frameCost{0.00001}, responseCost{0.0001}, callCost{0.0005}, byteCost{5e-8};
 
 [[noreturn]] void Reject(const char* why) {
@@ -72,7 +72,7 @@ std::string Http2Filter::Filter(std::string& received) {
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
             Reject("the game never sends such a frame");
         if (next.Type == Reset) _messages.erase(next.Stream);
-        // gRPC responds to these, whether or not the client reads it.
+        // gRPC responds to these frames, whether or not the client reads the responses.
         const bool hasResponse = next.Type == Settings || next.Type == Ping;
         _quota->Charge(hasResponse ? responseCost : frameCost);
         _frame = next;

@@ -22,9 +22,9 @@ public:
     // call. Proxies don't mix the calls of several clients on one connection at the same time.
     ClientQuota& Quota() const { return *_quota; }
 
-    // Removes from `received` what gRPC can have, and returns it; an incomplete frame header or HEADERS frame
-    // stays. Throws if the client sends what the game never does, or if its incomplete messages exceed its
-    // quota of memory.
+    // Returns the bytes that gRPC can have, and removes them from `received`. An incomplete frame header or
+    // HEADERS frame stays there. Throws if the client sends what the game never does, or if its incomplete
+    // messages exceed its quota of memory.
     std::string Filter(std::string& received);
     // Reads what gRPC sends, to learn which calls have ended: gRPC ignores further messages of those.
     void TrackResponses(std::string_view sent);

@@ -6,7 +6,7 @@
 
 namespace Orvanta::Backend {
 
-// Where this backend keeps everything.
+// The folder with all of this backend's data.
 inline const PerGame<std::string> BackendFolder;
 
 }  // namespace Orvanta::Backend

@@ -41,13 +41,14 @@ std::string BytesOf(sqlite3_stmt* row, int column) {
 }
 
 bool IsWhole(const std::string& account) {
-    // There may be very many accounts, and a new one each time takes long.
+    // Reused, because allocating a message for each of many accounts would take long.
     thread_local commons::UserState state;
     return state.ParseFromString(account);
 }
 
 constexpr const char* copy = ".copy";
-// The damaged file is called so until all that it still has is in the new one. Whoever is ended before begins anew with it.
+// The suffix of a damaged file until its rows are in the new one. If the backend is stopped before that, the
+// next start repeats the repair.
 constexpr const char* underRepair = ".repair";
 
 void MoveStore(const std::string& from, const std::string& to) {
@@ -91,9 +92,10 @@ void Database::Reopen() {
 
 bool Database::Open() try {
     if (sqlite3_open(_path.c_str(), &_file) != SQLITE_OK) Fail(_file, _path);
-    sqlite3_busy_timeout(_file, 5000);  // another backend may be on its way out
+    sqlite3_busy_timeout(_file, 5000);  // milliseconds; the previous backend may still have the file open
     constexpr int cache = 32 * 1024;    // kilobytes
-    // A crash of the machine can cost the last moments, but never leaves half a change.
+    // With these settings, a crash of the operating system can lose the latest transactions, but never a part
+    // of one.
     Execute(
         Format("PRAGMA journal_mode = WAL; PRAGMA synchronous = NORMAL; PRAGMA cache_size = -{0}", cache));
     const bool isOld(Run("SELECT 1 FROM pragma_table_info('account') WHERE name = 'secret'"));
@@ -110,7 +112,8 @@ void Database::Execute(const std::string& sql) {
 
 // -------------------------------------------------------------------------------------- damaged files
 
-// One damaged page is enough to keep a player out, so all are looked at. SQLite doesn't see what is wrong within a long text.
+// One damaged page can lock a player out, so this checks all of them. It also parses every account, because
+// SQLite doesn't detect changed bytes within a value.
 bool Database::IsSound() {
     try {
         if (Run("PRAGMA quick_check(1)").Text(0) != "ok") return false;
@@ -122,7 +125,7 @@ bool Database::IsSound() {
     }
 }
 
-// Page by page: with many accounts there is no memory for all at once.
+// Copies one page after the other, since a large database may not fit into memory.
 static void Copy(sqlite3* file, const std::string& path) {
     const std::string fresh = path + ".new";
     sqlite3* into = nullptr;
@@ -140,7 +143,7 @@ static void Copy(sqlite3* file, const std::string& path) {
     }
     sqlite3_close(into);
     std::error_code none;
-    std::filesystem::remove(fresh, none);  // half a copy would only fill the disk
+    std::filesystem::remove(fresh, none);  // an incomplete copy would only waste disk space
 }
 
 void Database::MakeCopy(bool isChecked) {
@@ -157,7 +160,8 @@ static bool GoesOn(const std::future<void>& work) {
     return work.valid() && work.wait_for(std::chrono::seconds(0)) != std::future_status::ready;
 }
 
-// Does something that takes long while others are answered, unless the last such work still goes on.
+// Runs `work` in another thread with a connection of its own, so that calls don't wait for it. If the
+// previous work is still running, does nothing and returns false.
 static bool DoBeside(
     std::future<void>& last, const std::string& path, void (*work)(sqlite3*, const std::string&)) {
     if (GoesOn(last)) return false;
@@ -170,14 +174,17 @@ static bool DoBeside(
     return true;
 }
 
-// If one is being made already, the next change sees to it.
+// If another copy is being made, the next commit tries again.
 void Database::MakeLackingCopy() {
     const auto make = [](sqlite3* file, const std::string& path) { Copy(file, path + copy); };
     if (_lacksCopy && DoBeside(_copying, _path, make)) _lacksCopy = false;
 }
 
-// SQLite writes down at once what has changed, and now and then puts it where it belongs, which waits for the disk. While somebody
-// always changes something, there is always a rest, and the file in which it stands grows: so once it is long, all wait for the rest.
+// Called by SQLite after each commit, with the length of its write-ahead log. Moves the log's pages into the
+// database file. That waits for the disk, so another thread does it.
+//
+// While there are new commits all the time, that thread never reaches the end of the log, and the log grows.
+// When it has become too long, this thread moves the rest itself, and all calls wait.
 int Database::Checkpoint(void* self, sqlite3* file, const char*, int pages) {
     constexpr int many = 1000, tooMany = 10 * many;
     const auto put = [](sqlite3* file, const std::string&) {
@@ -207,40 +214,41 @@ void Database::Mend() {
                                     _path, aside, known, older));
 }
 
-// A power cut can leave an empty file, or one without what was written last. Who deletes their account deletes the copy too.
+// Called if there are no accounts, since a power cut can leave an empty file. It can't bring back an account
+// that its player has deleted, because that deletes the copy too.
 void Database::RestoreFromCopy() {
     Transaction transaction(*this);
     const int64_t lost = ImportRows(_path + copy);
     if (lost == 0) return;
-    Run("PRAGMA user_version = 0");  // what its rows are found by is to be made anew
+    Run("PRAGMA user_version = 0");  // makes MakeLookups rebuild its tables
     transaction.Commit();
     ConsoleLog(LogLevel::Error,
         Format("{0} has no accounts any more. Its {1} rows are as they were in the last copy", _path, lost));
 }
 
-// Returns how many rows weren't known yet.
+// Adds the rows of another file that this database doesn't have. Returns their number.
 int64_t Database::ImportRows(const std::string& file) {
     const int64_t before = Changes();
-    std::vector<std::pair<std::string, std::string>> parts;  // a table, and where its rows are in the file
+    std::vector<std::pair<std::string, std::string>> parts;  // each table, and from where to select its rows
     for (auto row = Run("SELECT name FROM sqlite_schema WHERE type = 'table'"); row; row.Next()) {
         const std::string table = row.Text(0);
         const auto columns = Run("SELECT group_concat(name) FROM pragma_table_info(?)", table);
         parts.emplace_back(table, Format("{0} FROM {1}", columns.Text(0), table));
     }
-    parts.emplace_back("machine", "secret, id FROM account");  // in files from before there was that table
+    parts.emplace_back("machine", "secret, id FROM account");  // where older versions stored the secrets
     sqlite3* opened = nullptr;
     const bool isOpen = FileExists(file) && sqlite3_open(file.c_str(), &opened) == SQLITE_OK;
     const std::unique_ptr<sqlite3, int (*)(sqlite3*)> other(opened, &sqlite3_close);
     if (isOpen)
         for (const auto& [table, rows] : parts)
-            for (const char* order : {"ASC", "DESC"})  // a damaged page stops the way from one of its ends
+            for (const char* order : {"ASC", "DESC"})  // a damaged page ends a scan, so scan from both ends
                 TakeRows(other.get(), table, Format("SELECT {0} ORDER BY 1 {1}", rows, order));
     return Changes() - before;
 }
 
 void Database::TakeRows(sqlite3* other, const std::string& table, const std::string& rows) {
     const auto prepare = [](sqlite3* file, const std::string& sql) {
-        sqlite3_stmt* statement = nullptr;  // and it stays none if that table can't be found
+        sqlite3_stmt* statement = nullptr;  // stays null if the table doesn't exist
         sqlite3_prepare_v2(file, sql.c_str(), -1, &statement, nullptr);
         return std::unique_ptr<sqlite3_stmt, int (*)(sqlite3_stmt*)>(statement, &sqlite3_finalize);
     };
@@ -254,7 +262,7 @@ void Database::TakeRows(sqlite3* other, const std::string& table, const std::str
         for (int i = 0; i < columns; ++i)
             sqlite3_bind_value(into.get(), i + 1, sqlite3_column_value(from.get(), i));
         const int result = sqlite3_step(into.get()) & 0xff;
-        if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(into.get());  // it may fit another time
+        if (result == SQLITE_FULL || result == SQLITE_IOERR) Fail(into.get());  // the next start tries again
         sqlite3_reset(into.get());
     }
 }

@@ -12,24 +12,25 @@ struct sqlite3_stmt;
 
 namespace Orvanta::Backend {
 
-// Bytes that are no text.
+// Bytes that Run binds as a BLOB. It binds strings as TEXT.
 struct Blob {
     std::string_view Bytes;
 };
 
-// The file with everything that the backend knows. Values reach it only through the places marked ?:
+// The backend's SQLite database. Values are passed as parameters, never as part of the SQL:
 //
 //     for (auto row = store.Run("SELECT score FROM record WHERE board = ?", board); row; row.Next())
 //         scores.push_back(row.Real(0));
 //
-// All that is wrong with it is an error that names the statement. For one thread at a time.
+// Errors are exceptions that name the statement or the file. Not thread-safe.
 //
-// A damaged file is put aside. What can still be read goes into a new one, and what can't is as it was when the last copy was
-// made. So is all of it if the file is gone or empty.
+// Repairs a damaged file when it is opened: moves the readable rows into a new file, and adds the rows that
+// are missing there from the latest copy. A file that is missing or has no accounts is restored from the copy
+// too.
 class Database {
 public:
-    // What a statement found, row by row; behind the last one all is 0 and empty. Each statement can only have one
-    // at a time.
+    // The result of a statement, one row at a time. After the last row, all columns are 0 or empty. While
+    // Rows exist, don't run the same SQL text again: both would use one prepared statement.
     class Rows {
     public:
         explicit Rows(sqlite3_stmt* statement) : _statement(statement) { Next(); }
@@ -40,24 +41,26 @@ public:
         void Next();
         int64_t Int(int column) const;
         double Real(int column) const;
-        std::string Text(int column) const;  // and blobs
+        std::string Text(int column) const;  // also reads a BLOB
 
     private:
         sqlite3_stmt* _statement;
         bool _found = false;
     };
 
-    // It is damaged, and to open it again mends that.
+    // Thrown if the file is damaged. Reopen repairs it.
     struct Damaged final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
 
     explicit Database(const std::string& path);
-    ~Database();  // makes a copy
+    ~Database();  // makes a copy of the file, unless it is damaged
     Database(const Database&) = delete;
 
     void Reopen();
-    void RenewCopy();  // some things shall be gone for good
+    // Deletes the copy, so that nothing that a player has deleted can be restored from it. A new one is made
+    // after the next commit.
+    void RenewCopy();
 
     template <class... Values>
     Rows Run(std::string_view sql, const Values&... values) {
@@ -66,10 +69,10 @@ public:
         (Bind(statement, ++place, values), ...);
         return Rows(statement);
     }
-    int64_t LastRow() const;  // that was inserted
-    int64_t Changes() const;  // how many rows have been written so far
+    int64_t LastRow() const;  // returns the rowid of the latest insert
+    int64_t Changes() const;  // returns how many rows have been inserted, updated or deleted so far
 
-    // What happens in its life happens as a whole, or not at all without Commit.
+    // Rolls back all changes when it is destroyed, unless Commit was called.
     class Transaction {
     public:
         explicit Transaction(Database& store);
@@ -83,11 +86,11 @@ public:
     };
 
 private:
-    bool Open();  // false if the file is damaged
+    bool Open();  // returns false if the file is damaged
     void Close();
     void Execute(const std::string& sql);
     bool IsSound();
-    void MakeCopy(bool isChecked = false);  // only of what is sound
+    void MakeCopy(bool isChecked = false);  // checks the file first, unless isChecked
     void MakeLackingCopy();
     static int Checkpoint(void* self, sqlite3* file, const char* name, int pages);
     void Mend();

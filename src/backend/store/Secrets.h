@@ -5,12 +5,13 @@
 
 namespace Orvanta::Backend {
 
-// 64 letters and digits that nobody can guess.
+// Returns 64 hexadecimal digits from a cryptographic random generator.
 std::string NewSecret();
 
-constexpr size_t ShortestSecret = 32;  // of those that others draw
+constexpr size_t ShortestSecret = 32;  // bytes, for secrets that clients and game servers generate
 
-// What is kept of a secret: enough to know it again, too little to use it.
+// Returns the hash that the database stores instead of a secret, so that nobody can sign in with what is
+// stored there.
 std::string HashOf(std::string_view secret);
 
 }  // namespace Orvanta::Backend

@@ -2,7 +2,8 @@
 
 namespace Orvanta::Backend {
 
-// Scores and texts of all players; an account's own things are in its state.
+// The schema of the backend's database. Most of the data of an account is in its column `state`, a serialised
+// UserState.
 constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS account (
         number INTEGER PRIMARY KEY,
@@ -201,7 +202,8 @@ constexpr const char* Tables = R"(
     ) STRICT, WITHOUT ROWID;
 )";
 
-// An account had one machine once, and its secret. All is as above afterwards, or nothing has changed. {0} are the tables.
+// Migrates a file from the time when each account had one secret, in a column of its own. {0} stands for the
+// schema above. All of it is one transaction.
 constexpr const char* MigrateToSeveralDevices = R"(
     BEGIN IMMEDIATE;
     DROP INDEX IF EXISTS tagged;

@@ -20,7 +20,8 @@ Commons::ChallengeData& RunOf(Commons::UserState& state, MatchType type) {
     throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, Format("{0} is no endless run", type));
 }
 
-// All maps of the difficulty come once before one comes again, and none comes twice in a row.
+// Returns a random map. All maps of the difficulty come once before one is repeated, and none comes twice in
+// a row.
 const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty difficulty) {
     const auto timesPlayed = [&run](const std::string& docId) {
         return std::ranges::count(
@@ -45,7 +46,7 @@ void AddMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     const auto difficulty = StageDifficulty(int(type) - int(MatchType::ChallengeEasy));
     Commons::MapEntry map = EntryOf(DrawMap(run, difficulty));
     AddRecords(account, map);
-    // Nobody looks at the boards of those already run, and they would make every answer longer.
+    // Clients don't show the leaderboards of earlier maps, and these would make every response longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
     *run.add_records()->mutable_map() = map;
     account.State.mutable_claimabletasks()->erase(GetFreeTryTaskId(type));

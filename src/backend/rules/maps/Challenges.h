@@ -5,16 +5,17 @@
 #include "data/modes/MatchType.h"
 #include "store/Account.h"
 
-// Endless runs: one map of a difficulty after the other. Each that is cleared brings a point and a life; in the end
-// only the highest score counts.
+// Endless runs, called challenges in the protocol: one map of a difficulty after the other. Each cleared map
+// earns a point and a life. Only the highest score of all runs counts for the ranking.
 
 namespace Orvanta::Backend {
 
-std::string ChallengeMapOf(Commons::UserState& state, MatchType type);  // that the player is at, or empty
+// Returns the current one; empty before the first run.
+std::string ChallengeMapOf(Commons::UserState& state, MatchType type);
 void BeginChallenge(Account& account, MatchType type);
 void SkipChallengeMap(Account& account, MatchType type);
 
-// Nothing happens if that isn't the map that the run is at.
+// Does nothing if that isn't the current map of the run.
 void ClearChallengeMap(Account& account, MatchType type, const std::string& docId);
 
 }  // namespace Orvanta::Backend

@@ -6,11 +6,11 @@
 
 namespace Orvanta::Backend {
 
-// What players can say of a map. They either like or dislike it.
+// How players can mark a map. Like and Dislike exclude each other.
 enum class MapMark { Favorite, Like, Dislike };
 
 void SetMark(Account& account, MapMark mark, const std::string& docId, bool isSet);
-void ForgetMarks(Account& account);                             // that the player has set
-void AddMarks(const Account& account, Commons::MapEntry& map);  // how many of all players have
+void ForgetMarks(Account& account);                             // removes all marks of the player
+void AddMarks(const Account& account, Commons::MapEntry& map);  // sets the numbers of marks by all players
 
 }  // namespace Orvanta::Backend

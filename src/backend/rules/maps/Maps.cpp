@@ -31,7 +31,7 @@ constexpr std::string_view bestRecords = R"(
     SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
     WHERE board = ? ORDER BY score LIMIT 10)";
 
-// The game's own; none if there is no such.
+// Returns the first of the game's own maps for which `isIt` is true.
 template <class Condition>
 std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& isIt) {
     std::vector<Commons::MapEntry> maps = Stages();
@@ -92,7 +92,7 @@ std::vector<Commons::MapEntry> Stages() {
 }
 
 std::vector<Commons::MapEntry> OfficialRaceMaps() {
-    google::protobuf::Timestamp published;  // or the map browser would take them for drafts
+    google::protobuf::Timestamp published;  // without it, the map browser shows a map as a draft
     if (!TimeUtil::FromString(DataManager::SupplyConsts->OwnMapsPublished, &published))
         throw std::runtime_error("SupplyConsts: own_maps_published wants a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;

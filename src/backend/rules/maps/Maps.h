@@ -19,23 +19,25 @@ Commons::MapEntry EntryOf(
     const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode);
 
 std::vector<Commons::MapEntry> Stages();
-std::vector<Commons::MapEntry> OfficialRaceMaps();  // the game's own
-Commons::MapEntry PuzzleOfTheDay(Moment now);       // until midnight, UTC
+std::vector<Commons::MapEntry> OfficialRaceMaps();  // the game's own, from the table Maps
+Commons::MapEntry PuzzleOfTheDay(Moment now);       // changes at midnight, UTC
 
-// Among all that the account can play on now.
+// Searches all maps on which the account can play now.
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId);
 std::optional<Commons::MapEntry> FindMap(
     const Account& account, std::string_view creatorId, std::string_view mapName);
 
-// How often the map was tried, finished and marked. A puzzle starts afresh whenever its day comes.
+// Sets how often the map was tried, finished and marked. Tries of a daily puzzle are counted anew for each
+// day.
 void AddCounts(const Account& account, Commons::MapEntry& map);
-// The same, and who was best there. Too much for a list of many.
+// Sets the same counts, the leaderboard and the player's own record. That is too much data for long lists of
+// maps.
 void AddRecords(const Account& account, Commons::MapEntry& map);
 
 void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished);
 
-// Of a finished run. Kept are the best time and the most coins, be they from different runs. Returns how many of the
-// coins are new to the player.
+// Called for a finished run. Stores the player's best time and most coins, which may be from different runs.
+// Returns how many of the coins are new to the player.
 int KeepRecord(
     Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run);
 

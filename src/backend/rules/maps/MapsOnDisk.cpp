@@ -28,7 +28,8 @@ std::string FolderOfAll() {
     throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, why);
 }
 
-// What everybody's maps take up. All calls wait while files are looked at, so each upload looks at some, and the next one goes on.
+// Limits the disk space of all players' maps. All calls wait while files are counted, so each upload counts
+// only some of them, and the next upload continues from there.
 class MapsOnDisk {
 public:
     void Grow(const Account& account, uintmax_t bytes) {
@@ -48,7 +49,8 @@ private:
         Moment Counted;
     };
 
-    // What an address has brought is forgotten evenly, within a day.
+    // Limits the bytes that one address can upload in a day. What it has uploaded decreases steadily, to 0
+    // within a day.
     void CountFor(const Account& account, uintmax_t bytes, double most) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
         for (auto& [machine, address] : _addresses) {
@@ -62,7 +64,7 @@ private:
     }
 
     void LookOn(Database& store) {
-        constexpr int some = 300;  // a few milliseconds
+        constexpr int some = 300;  // files, which takes a few milliseconds
         std::error_code gone;
         if (_next == Files()) {
             _next = Files(FolderOfAll(), gone);
@@ -76,11 +78,12 @@ private:
             else
                 _counted += size;
         }
-        // Until all are known, the most that has been seen.
+        // Until all files have been counted, the total is at least the previous one.
         _bytes = _next == Files() ? _counted : std::max(_bytes, _counted);
     }
 
-    // The files of a map come before the map itself, and some wait for it in vain.
+    // Returns whether the file is over a day old and belongs to no map. Clients upload the files first, and
+    // may never save the map.
     bool IsLost(Database& store) const {
         constexpr std::chrono::days longest(1);
         std::error_code gone;
@@ -98,7 +101,7 @@ private:
 };
 const PerGame<MapsOnDisk> mapsOnDisk;
 
-// Of maps that the backend doesn't know: they were deleted long ago, or never saved to the end.
+// Deletes the player's files that belong neither to a saved map nor to `newMap`.
 void DeleteLeftovers(const Account& account, std::string_view newMap) {
     std::set<std::string, std::less<>> known{std::string(newMap)};
     for (const Commons::MapEntry& map : OwnMaps(account)) known.insert(map.mapname());
@@ -118,7 +121,8 @@ void MakeRoomForMap(const Account& account, const std::string& file, uintmax_t b
     const SupplyConsts& rules = *DataManager::SupplyConsts;
     const bool isNew = !FileExists(file);
     const uintmax_t before = isNew ? 0 : fs::file_size(file);
-    const bool isAtHome = account.Address == LoopbackAddress;  // whoever runs the backend always finds room
+    // Clients on this machine have no limit on bytes.
+    const bool isAtHome = account.Address == LoopbackAddress;
     const uintmax_t growth = isAtHome || bytes < before ? 0 : bytes - before;
 
     const auto isFull = [&] {

@@ -7,8 +7,8 @@
 
 namespace Orvanta::Backend {
 
-// What an account counts for each way to run alone, by the end of the field's name: "LifeCount" of ChallengeEasy is its
-// challengeEasyLifeCount.
+// Read and write the counters of an account for one kind of solo run. `what` is the end of the field's name:
+// for ChallengeEasy, "LifeCount" is the field challengeEasyLifeCount.
 int CountOf(const commons::UserState& state, MatchType type, std::string_view what);
 void SetCount(commons::UserState& state, MatchType type, std::string_view what, int count);
 

@@ -23,14 +23,15 @@ MatchType MatchTypeOf(const std::string& name) {
 
 namespace {
 
-// The game also has maps that only its own folders know: these get a board like any other.
+// Returns the map of the run. Clients can also play maps from their content folders that the backend doesn't
+// know. These get a leaderboard like any other.
 Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
-    constexpr size_t longest = 128;  // that a match can name
+    constexpr size_t longest = 128;  // bytes; must fit into NetworkRoomInfo::MapDocId
     const std::string& docId = run.docid();
     if (docId.empty() || docId.size() > longest)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map has this id");
     if (std::optional<Commons::MapEntry> map = FindMap(account, docId)) return *map;
-    if (account.IsOpenToOthers)  // or they could fill its boards
+    if (account.IsOpenToOthers)  // clients could create any number of leaderboards
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", docId));
     if (DataManager::DailyPuzzles.Find(docId))
         throw Refusal(grpc::StatusCode::NOT_FOUND, Format("'{0}' isn't the puzzle of this day", docId));
@@ -39,7 +40,8 @@ Commons::MapEntry MapOf(const Frontend::PostSingleModeRecordRequest& run, const 
     return map;
 }
 
-// A puzzle that was begun yesterday counts as if it had ended in the last second of its day.
+// Returns the account at the time for which the run counts. If yesterday's puzzle is finished only today,
+// that is the last second of yesterday.
 Account WhenItCounts(const Frontend::PostSingleModeRecordRequest& run, const Account& account) {
     Account then = account;
     if (DataManager::DailyPuzzles.Find(run.docid()) && run.score() >= 0 && !FindMap(account, run.docid()))
@@ -47,7 +49,7 @@ Account WhenItCounts(const Frontend::PostSingleModeRecordRequest& run, const Acc
     return then;
 }
 
-// Or the player has come to another one meanwhile.
+// Returns false if the player has gone on to another map since the run began.
 bool IsAt(Account& account, MatchType type, const std::string& docId) {
     if (type == MatchType::DailyPuzzle) return FindMap(account, docId).has_value();
     return ChallengeMapOf(account.State, type) == docId;
@@ -61,7 +63,8 @@ Commons::MapEntry KeepRun(Account& account, const Frontend::PostSingleModeRecord
     const bool begins = score < 0;
     const bool isFinished = score > 0 && std::isfinite(score);
     Commons::UserState& state = account.State;
-    constexpr size_t longestId = 12, mostMeasured = 16 * 1024;  // bytes; a long run has a tenth of it
+    // Bytes; long runs have a tenth of mostMeasured.
+    constexpr size_t longestId = 12, mostMeasured = 16 * 1024;
     if (run.gameplaydata().ByteSizeLong() > mostMeasured)
         throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no run measures that much");
     if (run.heroid().size() > longestId || run.skinid().size() > longestId)

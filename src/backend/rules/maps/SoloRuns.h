@@ -10,8 +10,9 @@ namespace Orvanta::Backend {
 
 MatchType MatchTypeOf(const std::string& name);
 
-// Of a run against the clock, alone or on a game server: once when it begins, with a score below 0, and once when it ends. 0 is one
-// that didn't reach its goal. Returns the map with its records.
+// Records a run against the clock, a solo run or one on a game server. Called when the run begins, with a
+// score below 0, and when it ends, with its seconds, or 0 if the runner didn't reach the goal. Returns the
+// map with its records.
 Commons::MapEntry KeepRun(Account& account, const Frontend::PostSingleModeRecordRequest& run);
 
 }  // namespace Orvanta::Backend

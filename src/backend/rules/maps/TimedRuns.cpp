@@ -11,7 +11,8 @@ namespace Orvanta::Backend {
 
 namespace {
 
-// Of the run that is recorded for each of the game's own maps, "48 right, 12 right jump", at 60 frames a second.
+// Returns the duration of the recorded run on one of the game's own maps; 0 if there is none. Its file has
+// numbers of frames at 60 a second, and the keys held: "48 right, 12 right jump".
 float RecordedSeconds(const std::string& map) {
     const std::string file = PathOfRecordedRun(map);
     int frames = 0;
@@ -30,7 +31,7 @@ void BeginRun(const Account& account, const Commons::MapEntry& map) {
 
 void EndRun(const Account& account, const Commons::MapEntry& map, float seconds) {
     constexpr float rounding = 2;      // seconds
-    constexpr float muchFaster = 0.5;  // nobody is, whoever the runner
+    constexpr float muchFaster = 0.5;  // no runner needs less than half of the recorded time
     if (!account.IsOpenToOthers) return;
     const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
     const auto begun = account.Store.Run(

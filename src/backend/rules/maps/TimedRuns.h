@@ -3,13 +3,14 @@
 #include "definition/map.pb.h"
 #include "store/Account.h"
 
-// Where strangers come in, a run alone counts only if it can have happened. On a player's own machine nobody looks: whoever
-// wants to could change the file with the accounts as well.
+// If the backend is open to others, solo runs count only if they are plausible. On a player's own machine
+// there are no checks, because the player could also change the database.
 
 namespace Orvanta::Backend {
 
 void BeginRun(const Account& account, const Commons::MapEntry& map);
-// Refuses a run that wasn't begun, that took longer than there was time for, or less than anybody needs.
+// Throws a Refusal if BeginRun wasn't called, if less time has passed since then than the run lasted, or if
+// no runner is that fast.
 void EndRun(const Account& account, const Commons::MapEntry& map, float seconds);
 
 }  // namespace Orvanta::Backend

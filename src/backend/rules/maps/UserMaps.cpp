@@ -34,7 +34,7 @@ std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
     return maps;
 }
 
-// What ReadMap reads.
+// Returns a statement that selects the columns for ReadMap. `which` is its end, from WHERE on.
 std::string Select(std::string_view which) {
     return Format(
         "SELECT creator, tag, map.name, map.mode, created, submitted, map.published, likes, challenges, "
@@ -47,9 +47,9 @@ std::string IdOf(const Account& account, const std::string& name) {
     return Format("{0}-{1}", account.Id(), name);
 }
 
-// Its files have the map's name.
+// A map's files are named after it.
 bool CanBeFileName(const std::string& name) {
-    constexpr size_t longest = 32;  // where matches name their map
+    constexpr size_t longest = 32;  // bytes; must fit into NetworkRoomInfo::MapName
     const auto isSpecial = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };
     return !Trim(name).empty() && name != "." && name != ".." && name.size() <= longest && IsUtf8(name) &&
            std::ranges::none_of(name, isSpecial) && !HasHiddenCharacters(name);
@@ -73,7 +73,7 @@ std::vector<Commons::MapEntry> PublishedMaps(
     if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(most)));
     return ReadMaps(account.Store.Run(sql, int64_t(most), EnumName(*mode)));
 }
-// A party also races on a map of its host that isn't published yet.
+// Also finds an unpublished map of a party member if the player's party has chosen it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
     const auto row = account.Store.Run(Select(R"(
         WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
@@ -84,7 +84,7 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
     return row ? std::optional(ReadMap(row)) : std::nullopt;
 }
 
-// So that lists find it.
+// Adds the map to the table from which map lists are read, or updates it there.
 static void Tally(const Account& account, const std::string& id) {
     account.Store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
@@ -129,7 +129,8 @@ void DeleteUserMap(Account& account, const std::string& name) {
     const std::string id = IdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         SetMark(account, mark, id, false);
-    if (FindUserMap(account, id)) ForgetName(account.Store, Named::Map, id, name);  // or it may be any text
+    // Clients can send any text as the name, and ForgetName is slow for long ones.
+    if (FindUserMap(account, id)) ForgetName(account.Store, Named::Map, id, name);
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
              "DELETE FROM map WHERE id = ?"})

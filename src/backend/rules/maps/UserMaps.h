@@ -8,7 +8,8 @@
 #include "data/modes/ModeType.h"
 #include "store/Account.h"
 
-// The maps that players have built. Their files are in the store that all share; here is what is known of them.
+// The maps that players have built, as the database lists them. The handlers in MapFiles.cpp store their
+// files.
 
 namespace Orvanta::Backend {
 
@@ -16,20 +17,21 @@ std::vector<Commons::MapEntry> OwnMaps(const Account& account);
 std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creator);
 
 struct MapOrder {
-    enum class Key { published, likes, challenges, finishes, name };  // as clients and the store call them
+    // Named as in the protocol and in the table `tally`.
+    enum class Key { published, likes, challenges, finishes, name };
     Key By = Key::published;
     bool Descends = true;
 };
-// The first ones of everybody's, in all modes or in one.
+// Returns the first maps of all players in this order, in one mode or in all of them.
 std::vector<Commons::MapEntry> PublishedMaps(
     const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t most);
-// If the account may see it.
+// Returns nullopt if there is no such map, or if the account may not see it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 
-// By name; saving one again only changes its mode.
+// Change the account's map with this name. Saving an existing map changes only its mode.
 void SaveUserMap(Account& account, const std::string& name, ModeType mode);
 void SubmitUserMap(Account& account, const std::string& name);
-void WithdrawUserMap(Account& account, const std::string& name);  // unless it is published by now
-void DeleteUserMap(Account& account, const std::string& name);    // with its files
+void WithdrawUserMap(Account& account, const std::string& name);  // throws a Refusal if it is published
+void DeleteUserMap(Account& account, const std::string& name);    // also deletes its files
 
 }  // namespace Orvanta::Backend

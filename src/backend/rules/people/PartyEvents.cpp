@@ -12,7 +12,7 @@
 
 namespace Orvanta::Backend {
 
-// Kept in memory only, so that nobody is stuck in a race after a restart.
+// Kept in memory only, so that no player counts as racing after a restart.
 static const PerGame<std::map<std::string, std::string>> playing;  // the device, by player
 
 Frontend::GroupStreamObject MakePartyEvent(

@@ -13,7 +13,7 @@ Frontend::GroupStreamObject MakePartyEvent(
     const std::string& party, Frontend::GroupNotificationType type, const std::string& about);
 Frontend::GroupStreamObject HostEvent(const Account& account, const std::string& party);
 Frontend::GroupStreamObject MapEvent(const Account& account, const std::string& party);
-// With the player's runner and status.
+// Includes the player's runner and status.
 Frontend::GroupStreamObject MemberEvent(
     const Account& account, const std::string& party, const std::string& player);
 
