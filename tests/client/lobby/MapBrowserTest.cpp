@@ -12,6 +12,7 @@
 #include "match/players/PlayerManager.h"
 #include "presentation/AtlasManager.h"
 #include "presentation/popups/AnnouncementUI.h"
+#include "screens/Pointer.h"
 #include "settings/SettingUI.h"
 #include "simulation/OV.h"
 

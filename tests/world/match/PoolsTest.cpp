@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "core/GameInstance.h"
+#include "data/DataManager.h"
 #include "data/OtherTables.h"
 #include "data/effects/EffectData.h"
 #include "match/pools/EffectPoolManager.h"
