@@ -7,6 +7,7 @@
 #include "editor/Friend.h"
 #include "editor/UserLevelEditorController.h"
 #include "editor/screens/PaletteUI.h"
+#include "editor/screens/UserLevelEditorUI.h"
 #include "level/editor/EditedMapFile.h"
 #include "level/editor/EditorGhost.h"
 #include "level/editor/ObjectPlacement.h"
@@ -237,6 +238,48 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
         EXPECT_TRUE(Editor().Map().Find<Terrain>({11, 2}));
     });
     ASSERT_NO_FATAL_FAILURE(TryAndSave(kim));
+}
+
+TEST_F(SharedMap, IsNotBuiltBetweenTheButtonsOfABar) {
+    Friend kim(backend, sharedMaps, "Kim");
+    TestClient& game = kim.Game;
+    ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
+    game.Touch("_btnObjects");
+    game.RunFrames(20);
+    const auto hasBuiltAt = [&](Vector2 point) {
+        const auto state = [] { return Editor().Map().State(); };
+        const int before = game.On(state);
+        game.On([&] { SimulatedFinger::Mouse().Click(point); });
+        game.RunFrames(2);
+        return game.On(state) != before;
+    };
+    ASSERT_TRUE(hasBuiltAt({960, 600}));
+
+    struct Gap {
+        std::string where;
+        Vector2 middle;
+    };
+    const std::vector<Gap> gaps = game.On([] {
+        const GameObject& screen = UIManager::Instance().GetUI<UserLevelEditorUI>()->Object();
+        const auto find = [&](const char* name) { return Widget(*screen.FindBelow(name)); };
+        const auto beside = [](const char* where, const Widget& left, const Widget& right) {
+            const float end = left.Middle().x + left.Size().x / 2,
+                        start = right.Middle().x - right.Size().x / 2;
+            return Gap{where, {(end + start) / 2, left.Middle().y}};
+        };
+        const auto below = [](const char* where, const Widget& high, const Widget& low) {
+            const float end = high.Middle().y - high.Size().y / 2, start = low.Middle().y + low.Size().y / 2;
+            return Gap{where, {high.Middle().x, (end + start) / 2}};
+        };
+        const std::vector<GameObject*>& tabs = find("_categories").Object().Children();
+        return std::vector{beside("tabs", Widget(*tabs[0]), Widget(*tabs[1])),
+            below("tabs and pieces", Widget(*tabs[0]), find("_pieces")),
+            below("recent pieces and pieces", find("_recent"), find("_pieces")),
+            below("tools", find("_btnSelect"), find("_btnEraser")),
+            beside("buttons on the left", find("_btnQuit"), find("_btnUndo")),
+            beside("buttons on the right", find("_btnMap"), find("_btnSave"))};
+    });
+    for (const Gap& gap : gaps) EXPECT_FALSE(hasBuiltAt(gap.middle)) << gap.where;
 }
 
 TEST_F(SharedMap, HasTheSameBehindItUnderAnotherName) {

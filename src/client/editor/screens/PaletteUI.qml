@@ -32,6 +32,14 @@ Item {
         }
     }
 
+    // A press between two buttons of the palette builds nothing behind them.
+    TouchArea {
+        visible: categories.visible
+        anchors { left: categories.left; right: categories.right; top: categories.top; bottom: pieces.top }
+        anchors.rightMargin: -20  // the smallest gap to the recent pieces
+    }
+    TouchArea { anchors { left: recent.left; right: recent.right; top: recent.top; bottom: pieces.top } }
+
     ToggleSet {
         id: categories
         objectName: "_categories"
@@ -49,6 +57,7 @@ Item {
         }
     }
     ScrollArea {
+        id: recent
         objectName: "_recent"
         property real contentSpace: 12
         anchors { right: parent.right; bottom: parent.bottom; bottomMargin: 168 }
@@ -59,6 +68,7 @@ Item {
         vertical: false
     }
     ScrollArea {
+        id: pieces
         objectName: "_pieces"
         property real contentSpace: 10
         property real count: 0

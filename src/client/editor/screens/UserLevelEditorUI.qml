@@ -46,7 +46,13 @@ ScreenFrame {
 
     MenuArea { open: screen.keysInMenu > 0 && screen.shown; onBack: screen.Game.call("BackToMap") }
 
+    // A press between two buttons builds nothing behind them.
+    TouchArea { anchors.fill: leftButtons }
+    TouchArea { anchors.fill: rightButtons }
+    TouchArea { anchors.fill: tools; visible: tools.visible }
+
     Row {
+        id: leftButtons
         anchors { left: parent.left; top: parent.top; margins: Look.gap }
         spacing: 12
         RoundButton { objectName: "_btnQuit"; icon: Qt.resolvedUrl("../../lobby/icons/home.svg") }
@@ -72,6 +78,7 @@ ScreenFrame {
         }
     }
     Row {
+        id: rightButtons
         anchors { right: parent.right; top: parent.top; margins: Look.gap }
         spacing: 12
         RoundButton { objectName: "_btnMap"; icon: Qt.resolvedUrl("../../lobby/icons/settings.svg") }
@@ -80,6 +87,7 @@ ScreenFrame {
     }
 
     Column {
+        id: tools
         visible: !screen.seesToDetail
         anchors { left: parent.left; top: parent.top; leftMargin: Look.gap; topMargin: 150 }
         spacing: 10
