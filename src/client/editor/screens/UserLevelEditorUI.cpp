@@ -11,8 +11,8 @@
 #include "foundations/DebugPrint.h"
 #include "interfaces/MapStore.h"
 #include "interfaces/PopupOnError.h"
-#include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
+#include "lobby/world/mine/FreeMapName.h"
 #include "online/EditorFiles.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -137,15 +137,6 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     _txtSuperCoins.SetColor(coins < wanted ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
 }
 
-static std::string FreeNameLike(const std::string& name, const MapList& maps) {
-    for (int number = 2;; ++number) {
-        const std::string end = Format(" {0}", number);
-        const std::string free = name.substr(0, MapUtils::MAX_MAP_NAME_LENGTH - end.size()) + end;
-        if (!std::ranges::count(maps, free, [](const MapSlotData& map) { return map.Entry.mapname(); }))
-            return free;
-    }
-}
-
 // Refuses to change the map if another window or device has published it meanwhile. If the store has a
 // version that this editor hasn't opened, saves the map under a free name instead.
 static Task<> SaveMap() {
@@ -160,7 +151,7 @@ static Task<> SaveMap() {
         if (!isOther && std::ranges::any_of(maps, isOut))
             co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
         const Task<> saved =
-            isOther ? Editor().SaveLevel(FreeNameLike(name, maps), name) : Editor().SaveLevel(name);
+            isOther ? Editor().SaveLevel(FreeMapName(name, maps), name) : Editor().SaveLevel(name);
         try {
             co_return co_await saved;
         } catch (const MapStoreInterface::Conflict& error) {

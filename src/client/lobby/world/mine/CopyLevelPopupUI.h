@@ -15,7 +15,7 @@ private:
     bool IsTakenBy(const MapSlotData& map) const override {
         return !map.IsUnsaved() || map.Entry.mapname() != _original;
     }
-    std::string Suggestion(int attempt) const override;
+    std::string Suggestion(const MapList& maps) const override;
     Task<> OnConfirmed(std::string mapName) override;
     LocalizationKey ErrorMessage() const override { return LocalizationKey::ERROR_MSG_COPY_MAP; }
 

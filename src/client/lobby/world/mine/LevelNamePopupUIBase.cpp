@@ -8,6 +8,7 @@
 #include "interfaces/PopupOnError.h"
 #include "level/storage/MapUtils.h"
 #include "lobby/world/MapListProvider.h"
+#include "lobby/world/mine/FreeMapName.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
@@ -34,8 +35,8 @@ void LevelNamePopupUIBase::Suggest(const std::string& name) {
     _inputNewLevelName.Focus();
 }
 
-std::string LevelNamePopupUIBase::Suggestion(int attempt) const {
-    return Format("Map {0}", attempt);
+std::string LevelNamePopupUIBase::Suggestion(const MapList& maps) const {
+    return FreeMapName("Map", maps, 1);
 }
 
 // Who has no keyboard at hand needs one, too.
@@ -43,12 +44,7 @@ Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
     if (!Alive() || !Object().Active() || !_inputNewLevelName.Get().empty()) co_return;
-    const auto isTaken = [&maps](const std::string& name) {
-        return std::ranges::any_of(maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name; });
-    };
-    int attempt = 1;
-    while (isTaken(Suggestion(attempt))) ++attempt;
-    Suggest(Suggestion(attempt));
+    Suggest(Suggestion(maps));
 } catch (...) {
     LogCurrentException("No name for a map can be suggested");
 }

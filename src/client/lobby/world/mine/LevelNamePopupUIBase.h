@@ -12,7 +12,7 @@ protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;
     virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
-    virtual std::string Suggestion(int attempt) const;  // from 1 on, until one is free
+    virtual std::string Suggestion(const MapList& maps) const;  // a name that none of the maps has
     void OnCreated() override;
 
     Button _btnConfirm;
