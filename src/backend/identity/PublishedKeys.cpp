@@ -40,12 +40,12 @@ void PublishedKeys::Get(
     const std::string& issuer, std::string address, std::function<void(const Json&)> take) {
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(address);
-    transfer->Longest = std::chrono::seconds(10);  // the player is waiting
-    transfer->Largest = 64 * 1024;                 // bytes; a dozen keys need a tenth of this
-    transfer->Done = [this, issuer, take](const std::shared_ptr<WebTransfer>& done) {
+    transfer->Timeout = std::chrono::seconds(10);  // the player is waiting
+    transfer->MaxBytes = 64 * 1024;                // a dozen keys need a tenth of this
+    transfer->OnDone = [this, issuer, take](const std::shared_ptr<WebTransfer>& done) {
         try {
             if (!done->Error.empty()) throw WebError(done->Error);
-            take(ParseJson(done->Answer.Body, done->Address));
+            take(ParseJson(done->Response.Body, done->Address));
         } catch (const std::exception&) {
             LogCurrentException(Format("Nobody can sign in with an account of {0}", issuer));
             GoOn(issuer);

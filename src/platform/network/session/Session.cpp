@@ -19,8 +19,8 @@ Session::~Session() = default;
 
 void Session::RunFrame() {
     Receive();
-    const bool isHeld = Time().IsHeld && _setup.Mode == SessionMode::Single;
-    if (isHeld || !ReadyToTick()) return;
+    const bool isPaused = Time().IsPaused && _setup.Mode == SessionMode::Single;
+    if (isPaused || !ReadyToTick()) return;
     for (int owed = _clock.OwedThisFrame(); owed > 0 && _runner.GetSession() == this; --owed) RunTick();
 }
 
