@@ -20,7 +20,7 @@
 #include "dedicated/ServeMatch.h"
 #include "level/storage/FolderMapStore.h"
 #include "loop/Frame.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "match/launch/PlayMatch.h"
 #include "storage/DataFolder.h"
 #include "tasks/Waits.h"
@@ -48,9 +48,9 @@ void RunUntil(const Task<std::vector<InactivePlayer>>& match) {
             co_await over;
         } catch (...) {  // the caller gets the error from the match's Result
         }
-        AskToEnd();
+        RequestQuit();
     }(match);
-    if (!end.Done()) RunUntilAskedToEnd();
+    if (!end.Done()) RunUntilQuit();
 }
 
 void Print(const std::vector<InactivePlayer>& places) {
@@ -70,7 +70,7 @@ Task<> ServeAndEnd(std::vector<std::string> arguments) {
 Task<> EndWhenDeserted() {
     const Task<> deserted = OrchestratorServiceClient::Instance().UntilDeserted();
     co_await deserted;
-    AskToEnd();
+    RequestQuit();
 }
 
 // Ends the program with SIGALRM if the match hangs, because the backend may not run any more to end it.
@@ -109,7 +109,7 @@ void Serve(const std::vector<std::string>& arguments) {
     const Task<> served = ServeAndEnd(arguments);
     if (served.Failed()) served.Result();
     const Task<> deserted = EndWhenDeserted();
-    RunUntilAskedToEnd();
+    RunUntilQuit();
 }
 
 // Prints only the problems of the content, one per line.

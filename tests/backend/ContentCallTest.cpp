@@ -47,8 +47,8 @@ TEST_F(ContentOfABackend, IsReadInPartsByWhoeverComes) {
     const BackendServer backend({.Folder = FreshFolder(), .ContentFolders = {harder}});
     const auto& [assets, tables] = OfferedContent::Catalogues;
     const auto catalogue = Catalogue::FromText(Fetch(backend, assets));
-    EXPECT_TRUE(
-        Fetch(backend, OfferedContent::PlaceOf(catalogue.Files.at("music/harder.ogg").Checksum)) == song);
+    EXPECT_TRUE(Fetch(backend,
+                    OfferedContent::PathOnServer(catalogue.Files.at("music/harder.ogg").Checksum)) == song);
     EXPECT_TRUE(Catalogue::FromText(Fetch(backend, tables)).Files.empty());
 
     EXPECT_EQ(ResultOf(Fetch(backend, assets, UINT64_MAX)).content(), "");

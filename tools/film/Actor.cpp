@@ -203,7 +203,7 @@ void Actor::RunFrames(int frames) {
             each.Finger.MoveTo(Lerp(each.From, each.To, float(frame) / float(frames)));
         double seconds = 1. / FramesPerSecond;
         if (!Time().Driven()) {
-            _pace.Wait();
+            _frameLimiter.Wait();
             const auto last = std::exchange(_lastFrame, std::chrono::steady_clock::now());
             seconds = std::chrono::duration<double>(_lastFrame - last).count();
         }

@@ -7,7 +7,7 @@
 
 #include "Run.h"
 #include "controls/InputDevice.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "screens/SimulatedInput.h"
 
 namespace Orvanta {
@@ -39,7 +39,7 @@ private:
     void FollowRecordedRun(int frames);
 
     GameWindow& _window;
-    Pace _pace;
+    FrameLimiter _frameLimiter;
     std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();
     std::string _map;
     std::optional<Run> _way;  // what is left of the recorded run

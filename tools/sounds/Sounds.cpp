@@ -12,7 +12,7 @@
 #include "core/GameInstance.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "objects/GameObject.h"
 #include "sound/AudioOutput.h"
 #include "sound/files/SoundFiles.h"
@@ -126,7 +126,7 @@ int main(int count, char** arguments) {
         for (const std::string& name : wanted) keys.push_back(FindKey(name));
         Sound().Open();
         GameObject::Create("audition").Add<Audition>().Keys = keys;
-        RunUntilAskedToEnd();
+        RunUntilQuit();
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

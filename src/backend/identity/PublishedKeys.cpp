@@ -43,12 +43,12 @@ void PublishedKeys::Download(
     const std::string& issuer, std::string url, std::function<void(const Json&)> handle) {
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(url);
-    transfer->Longest = std::chrono::seconds(10);  // the player is waiting
-    transfer->Largest = 64 * 1024;                 // bytes; a dozen keys need a tenth of this
-    transfer->Done = [this, issuer, handle](const std::shared_ptr<WebTransfer>& finished) {
+    transfer->Timeout = std::chrono::seconds(10);  // the player is waiting
+    transfer->MaxBytes = 64 * 1024;                 // bytes; a dozen keys need a tenth of this
+    transfer->OnDone = [this, issuer, handle](const std::shared_ptr<WebTransfer>& finished) {
         try {
             if (!finished->Error.empty()) throw WebError(finished->Error);
-            handle(ParseJson(finished->Answer.Body, finished->Address));
+            handle(ParseJson(finished->Response.Body, finished->Address));
         } catch (const std::exception&) {
             LogCurrentException(Format("Can't download the signing keys of {0}", issuer));
             RunCallbacks(issuer);

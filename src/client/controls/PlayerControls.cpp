@@ -25,7 +25,7 @@ template <class Tell>
 void When(InputAction& action, const Tell& tell) {
     action.Started.Add([tell](const InputContext&) {
         InputController* runner = InputController::Local->Get();
-        if (runner && !Time().IsHeld) tell(*runner);
+        if (runner && !Time().IsPaused) tell(*runner);
     });
 }
 

@@ -34,12 +34,12 @@ void UIManager::OnCreated() {
 
 // Nobody else waits for a run alone, so it stands still while something lies over it.
 void UIManager::OnUpdate() {
-    Time().IsHeld = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
+    Time().IsPaused = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
 }
 
 void UIManager::OnDestroyed() {
     Screens.Unplug();
-    Time().IsHeld = false;
+    Time().IsPaused = false;
 }
 
 // ------------------------------------------------------------------------------ the screens of a scene

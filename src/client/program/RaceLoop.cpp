@@ -2,7 +2,7 @@
 
 #include "core/Log.h"
 #include "interfaces/Screens.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "match/launch/GameLauncher.h"
 #include "race/PlayRace.h"
 
@@ -18,7 +18,7 @@ static Task<> PlayOn(MatchChoice choice) {
             co_await race;
         } catch (...) {
             LogCurrentException("The race can't begin");
-            Screens->Announce(GameLauncher::Instance().WhyNotIn(), AskToEnd, true);
+            Screens->Announce(GameLauncher::Instance().WhyNotIn(), RequestQuit, true);
             co_return;
         }
         choice.HostPort = 0;

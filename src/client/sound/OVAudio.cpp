@@ -68,7 +68,7 @@ void OVAudio::Adjust() {
 void OVAudio::OnUpdate() {
     if (_waits) return;
     Adjust();
-    if (Sound->Type == AudioType::Sound) Time().IsHeld ? _source->Pause() : _source->Resume();
+    if (Sound->Type == AudioType::Sound) Time().IsPaused ? _source->Pause() : _source->Resume();
     if (Sound->GoesOn) (*lastPositions)[Sound->ID] = _source->Position();
     if (!_source->IsPlaying() || (_stopping && Volume() <= 0)) Object().Destroy();
 }

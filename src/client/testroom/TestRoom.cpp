@@ -1,7 +1,7 @@
 #include "testroom/TestRoom.h"
 
 #include "core/Log.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "match/launch/GameLauncher.h"
 #include "presentation/UIManager.h"
 #include "presentation/popups/AnnouncementUI.h"
@@ -22,7 +22,7 @@ Task<> StayInTestRoom() {
         return !UIManager::IsThere() || !UIManager::Instance().IsOpenedUI<AnnouncementUI>();
     };
     co_await Until(hasRead);
-    AskToEnd();
+    RequestQuit();
 }
 
 }  // namespace Orvanta

@@ -1,7 +1,7 @@
 #include "title/DamagedGameUI.h"
 
 #include "app/GameWindow.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 
 namespace Orvanta {
 
@@ -14,7 +14,7 @@ void DamagedGameUI::Show(std::string_view problem) {
 }
 
 void DamagedGameUI::OnCreated() {
-    _btnClose.Clicked().Add([] { AskToEnd(); });
+    _btnClose.Clicked().Add([] { RequestQuit(); });
 }
 
 }  // namespace Orvanta

@@ -13,7 +13,7 @@
 #include "hosted/Analytics.h"
 #include "hosted/StoreReview.h"
 #include "interfaces/Screens.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/WebViewUI.h"
 #include "settings/RegionsUI.h"
@@ -57,7 +57,7 @@ Task<bool> Refuse(std::string message) {
     const Task<> read = Announce(message);
     co_await read;
     if (!RegionsUI::HasChoice()) {
-        AskToEnd();
+        RequestQuit();
         co_return false;
     }
     RegionsUI::AskAgain();
@@ -95,8 +95,8 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
     try {
         constexpr double patience = 15;  // seconds; nobody looks at a title for longer
         const CancelSource giveUp;       // with this body
-        const Task<WebAnswer> asked = Within(patience, WebGet(region.ServerStatusUrl(), giveUp.Token()));
-        const WebAnswer answer = co_await asked;
+        const Task<WebResponse> asked = Within(patience, WebGet(region.ServerStatusUrl(), giveUp.Token()));
+        const WebResponse answer = co_await asked;
         co_return ServerStatus::FromText(answer.Body);
     } catch (const std::exception&) {
         LogCurrentException("Failed to load server status");
@@ -136,7 +136,7 @@ Task<bool> PassServerGate() {
     Analytics::LogEvent("ov_server_status_client_update");
     const auto update = [status] {
         OpenStorePage(status);
-        AskToEnd();
+        RequestQuit();
     };
     CommonDialogUI::Open(LocalizationManager::Get("server_outdated"), update, update);
     co_return false;

@@ -117,7 +117,7 @@ void Animator::Restart(AnimatorKey state, size_t layer, float normalizedTime) {
 }
 
 void Animator::OnUpdate() {
-    Update(UnscaledTime && !Time().IsHeld ? Time().UnscaledDelta() : Time().Delta());
+    Update(UnscaledTime && !Time().IsPaused ? Time().UnscaledDelta() : Time().Delta());
 }
 
 void Animator::OnDisabled() {

@@ -5,7 +5,7 @@
 #include <stdexcept>
 
 #include "assets/ContentFolders.h"
-#include "assets/ReadingThread.h"
+#include "assets/WorkerThread.h"
 #include "core/Clock.h"
 #include "core/Files.h"
 #include "core/GameInstance.h"
@@ -16,70 +16,76 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<AssetStore> assets;
+const PerGame<AssetStore> assetStore;
 
 std::vector<std::string_view> ExtensionsOf(const detail::AssetKind& kind) {
     std::vector<std::string_view> extensions{kind.source.Extension};
-    for (const std::string_view other : kind.source.OtherExtensions)
-        if (!other.empty()) extensions.push_back(other);
+    for (const std::string_view extension : kind.source.OtherExtensions)
+        if (!extension.empty()) extensions.push_back(extension);
     return extensions;
 }
 
-detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
-    static thread_local std::vector<const AssetFile*> reading;  // nested: each loads the next one
-    const auto isThis = [&file](const AssetFile* other) { return other->Path == file.Path; };
-    if (std::ranges::any_of(reading, isThis))
-        throw std::runtime_error(Format("{0} needs itself, by way of {1}", file.Key, reading.back()->Key));
-    constexpr size_t most = 50;
-    if (reading.size() == most)
+// Throws if the assets that this thread is making need each other in a circle, or too many of each other.
+void CheckDependencies(const AssetFile& file, const std::vector<const AssetFile*>& outerFiles) {
+    constexpr size_t maxDepth = 50;
+    const auto isSameFile = [&file](const AssetFile* outer) { return outer->Path == file.Path; };
+    if (std::ranges::any_of(outerFiles, isSameFile))
+        throw std::runtime_error(Format("{0} needs itself, by way of {1}", file.Key, outerFiles.back()->Key));
+    if (outerFiles.size() == maxDepth)
         throw std::runtime_error(
-            Format("{0} is needed by way of {1} others; that is too far", file.Key, most));
-    reading.push_back(&file);
-    const std::shared_ptr<void> done(nullptr, [](void*) { reading.pop_back(); });
+            Format("{0} is needed by way of {1} others, which is the maximum", file.Key, maxDepth));
+}
+
+detail::AnyAsset MakeAsset(const detail::AssetKind& kind, const AssetFile& file) {
+    static thread_local std::vector<const AssetFile*> filesInProgress;  // nested: each loads the next one
+    CheckDependencies(file, filesInProgress);
+    filesInProgress.push_back(&file);
+    const std::shared_ptr<void> popAtEnd(nullptr, [](void*) { filesInProgress.pop_back(); });
     try {
         return kind.read(file);
     } catch (const std::exception& error) {
-        const std::string_view what = error.what();
-        if (what.find(file.Path) != what.npos) throw;
-        throw std::runtime_error(Format("{0}: {1}", file.Path, what));
+        const std::string_view message = error.what();
+        const bool namesFile = message.find(file.Path) != message.npos;
+        if (namesFile) throw;
+        throw std::runtime_error(Format("{0}: {1}", file.Path, message));
     }
 }
 
 }  // namespace
 
-// What the reading thread hands over to the main thread.
-struct AssetStore::Reading {
+// What the worker thread hands over to the main thread.
+struct AssetStore::BackgroundLoad {
     AssetFile file;
-    detail::AnyAsset made;
+    detail::AnyAsset asset;  // null if the main thread must make it
     std::exception_ptr error;
 };
 
 AssetStore& Assets() {
-    return *assets;
+    return *assetStore;
 }
 
-AssetStore::AssetStore() : _own(ContentFolders()), _thread(new ReadingThread) {
-    for (const std::string& folder : _own)
+AssetStore::AssetStore() : _contentFolders(ContentFolders()), _thread(new WorkerThread) {
+    for (const std::string& folder : _contentFolders)
         if (!std::filesystem::is_directory(folder))
             throw std::runtime_error(Format("The game's content is missing: there is no folder {0}", folder));
-    Tasks();  // constructs the task loop, which must outlive the reading thread
+    Tasks();  // constructs the task loop, which must outlive the worker thread
 }
 
 AssetStore::~AssetStore() = default;
 
-void AssetStore::ReadFoldersAnew() {
-    _own = ContentFolders();
-    _everRead.clear();
+void AssetStore::ReloadFolders() {
+    _contentFolders = ContentFolders();
+    _sourceFiles.clear();
     _loaded.clear();
 }
 
 std::vector<std::string> AssetStore::Folders() const {
-    std::vector<std::string> folders = _added;
-    folders.insert(folders.end(), _own.begin(), _own.end());
+    std::vector<std::string> folders = _addedFolders;
+    folders.insert(folders.end(), _contentFolders.begin(), _contentFolders.end());
     return folders;
 }
 
-std::string AssetStore::PathOf(const detail::AssetKind& kind, std::string_view key) const {
+std::string AssetStore::FindFile(const detail::AssetKind& kind, std::string_view key) const {
     std::vector<std::string> paths;
     for (const std::string& folder : Folders())
         for (const std::string_view extension : ExtensionsOf(kind)) {
@@ -93,75 +99,81 @@ std::string AssetStore::PathOf(const detail::AssetKind& kind, std::string_view k
 detail::AnyAsset AssetStore::Load(const detail::AssetKind& kind, std::string_view key) {
     const Id id(&kind, key);
     if (const auto found = _loaded.find(id); found != _loaded.end()) return found->second;
-    const std::string path = PathOf(kind, key);
-    _everRead.try_emplace(path, id, FileTime(path));
+    const std::string path = FindFile(kind, key);
+    _sourceFiles.try_emplace(path, id, FileTime(path));
     detail::AnyAsset asset = MakeAsset(kind, {id.second, path, ReadFile(path)});
     return _loaded[id] = asset;
 }
 
-Task<> AssetStore::Read(const detail::AssetKind& kind, const std::string& key) {
+Task<> AssetStore::LoadInBackground(const detail::AssetKind& kind, const std::string& key) {
     const Id id(&kind, key);
     if (Time().Driven() || _loaded.contains(id)) return {};
-    if (const auto found = _awaited.find(id); found != _awaited.end()) return found->second;
+    if (const auto found = _backgroundLoads.find(id); found != _backgroundLoads.end()) return found->second;
 
-    const auto reading = std::make_shared<Reading>();
-    reading->file = {key, PathOf(kind, key), {}};
-    _everRead.try_emplace(reading->file.Path, id, FileTime(reading->file.Path));
-    _thread->Do([this, id, reading, &loop = Tasks()] {
+    const auto load = std::make_shared<BackgroundLoad>();
+    load->file = {key, FindFile(kind, key), {}};
+    _sourceFiles.try_emplace(load->file.Path, id, FileTime(load->file.Path));
+    _thread->Post([this, id, load, &loop = Tasks()] {
         try {
-            reading->file.Content = ReadFile(reading->file.Path);
-            if (id.first->source.Slow) reading->made = MakeAsset(*id.first, reading->file);
+            load->file.Content = ReadFile(load->file.Path);
+            if (id.first->source.Slow) load->asset = MakeAsset(*id.first, load->file);
         } catch (...) {
-            reading->error = std::current_exception();
+            load->error = std::current_exception();
         }
-        loop.PostFromAnyThread([this, id, reading] { Finish(id, *reading); });
+        loop.PostFromAnyThread([this, id, load] { FinishLoad(id, *load); });
     });
-    return _awaited[id];
+    return _backgroundLoads[id];
 }
 
-void AssetStore::Finish(const Id& id, Reading& reading) {
-    const TaskSource<> awaited = _awaited.extract(id).mapped();
+void AssetStore::FinishLoad(const Id& id, BackgroundLoad& load) {
+    const TaskSource<> waiting = _backgroundLoads.extract(id).mapped();
     try {
-        if (reading.error) std::rethrow_exception(std::move(reading.error));
-        detail::AnyAsset made = reading.made ? std::move(reading.made) : MakeAsset(*id.first, reading.file);
-        _loaded.emplace(id, std::move(made));  // keeps an asset that Load has made meanwhile
+        if (load.error) std::rethrow_exception(std::move(load.error));
+        if (!load.asset) load.asset = MakeAsset(*id.first, load.file);
+        _loaded.emplace(id, std::move(load.asset));  // keeps an asset that Load has made meanwhile
     } catch (...) {
-        return awaited.Fail(std::current_exception());
+        return waiting.Fail(std::current_exception());
     }
-    awaited.Set();
+    waiting.Set();
 }
 
 std::vector<std::string> AssetStore::Keys(const detail::AssetKind& kind, std::string_view folder) const {
     const std::vector<std::string_view> extensions = ExtensionsOf(kind);
     std::set<std::string> keys;
-    for (const std::string& content : Folders())
-        for (std::string key : ListFilesBelow(folder.empty() ? content : PathBelow(content, folder))) {
-            const auto extension = std::find_if(extensions.begin(), extensions.end(),
-                [&key](std::string_view each) { return key.ends_with(each); });
+    for (const std::string& contentFolder : Folders()) {
+        const std::string searched = folder.empty() ? contentFolder : PathBelow(contentFolder, folder);
+        for (const std::string& file : ListFilesBelow(searched)) {
+            const auto endsFile = [&file](std::string_view extension) { return file.ends_with(extension); };
+            const auto extension = std::ranges::find_if(extensions, endsFile);
             if (extension == extensions.end()) continue;
-            key.resize(key.size() - extension->size());
+            const std::string key = file.substr(0, file.size() - extension->size());
             keys.insert(folder.empty() ? key : Format("{0}/{1}", folder, key));
         }
+    }
     return {keys.begin(), keys.end()};
 }
 
 std::vector<std::string> AssetStore::ReloadChanged() {
-    std::vector<std::string> saved;
-    for (auto& [path, file] : _everRead) {
-        const int64_t time = FileTime(path);
-        if (time && std::exchange(file.time, time) != time) saved.push_back(path);
+    std::vector<std::string> changed;
+    for (auto& [path, file] : _sourceFiles) {
+        const int64_t modified = FileTime(path);
+        const bool isDeleted = modified == 0;
+        if (isDeleted || modified == file.modified) continue;
+        file.modified = modified;
+        changed.push_back(path);
     }
-    for (const std::string& path : saved) {
-        const auto& [kind, key] = _everRead.at(path).id;
-        MakeAsset(*kind, {key, path, ReadFile(path)});
+    for (const std::string& path : changed) {
+        const auto& [kind, key] = _sourceFiles.at(path).asset;
+        MakeAsset(*kind, {key, path, ReadFile(path)});  // throws if the file is invalid
     }
-    if (!saved.empty()) _loaded.clear();
-    return saved;
+    if (!changed.empty()) _loaded.clear();
+    return changed;
 }
 
 void AssetStore::UnloadUnused() {
     // An unloaded asset may have held the last reference to others.
-    while (std::erase_if(_loaded, [](const auto& entry) { return entry.second.use_count() == 1; }) > 0) {
+    const auto isUnused = [](const auto& entry) { return entry.second.use_count() == 1; };
+    while (std::erase_if(_loaded, isUnused) > 0) {
     }
 }
 

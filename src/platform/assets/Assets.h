@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-class ReadingThread;
+class WorkerThread;
 
 // Loads content files by class and key:
 //
@@ -26,11 +26,11 @@ public:
     ~AssetStore();
 
     // Adds a folder that is searched before all others. Those of ContentFolders() are searched last.
-    void AddFolder(std::string path) { _added.insert(_added.begin(), std::move(path)); }
+    void AddFolder(std::string path) { _addedFolders.insert(_addedFolders.begin(), std::move(path)); }
 
     // Call this when ContentFolders() has changed: later calls of Load then read the files from the new
     // folders.
-    void ReadFoldersAnew();
+    void ReloadFolders();
 
     template <class T>
     Asset<T> Load(std::string_view key) {
@@ -42,8 +42,8 @@ public:
     // disk.
     template <class T>
     Task<Asset<T>> LoadAsync(std::string key) {
-        const Task<> read = Read(detail::assetKind<T>, key);
-        co_await read;
+        const Task<> loaded = LoadInBackground(detail::assetKind<T>, key);
+        co_await loaded;
         co_return Load<T>(key);
     }
 
@@ -64,25 +64,25 @@ public:
 private:
     friend class TemplateValue;
 
-    using Id = std::pair<const detail::AssetKind*, std::string>;
-    struct Reading;
+    using Id = std::pair<const detail::AssetKind*, std::string>;  // kind and key
+    struct BackgroundLoad;
+    struct SourceFile {
+        Id asset;
+        int64_t modified;  // a FileTime
+    };
 
     detail::AnyAsset Load(const detail::AssetKind& kind, std::string_view key);
-    Task<> Read(const detail::AssetKind& kind, const std::string& key);
-    void Finish(const Id& id, Reading& reading);
+    Task<> LoadInBackground(const detail::AssetKind& kind, const std::string& key);
+    void FinishLoad(const Id& id, BackgroundLoad& load);
     std::vector<std::string> Keys(const detail::AssetKind& kind, std::string_view folder) const;
-    std::string PathOf(const detail::AssetKind& kind, std::string_view key) const;
+    std::string FindFile(const detail::AssetKind& kind, std::string_view key) const;
     std::vector<std::string> Folders() const;
 
-    std::vector<std::string> _added, _own;
+    std::vector<std::string> _addedFolders, _contentFolders;
     std::map<Id, detail::AnyAsset> _loaded;
-    struct SourceFile {
-        Id id;
-        int64_t time;
-    };
-    std::map<std::string, SourceFile> _everRead;  // by path; every file that was ever read
-    std::map<Id, TaskSource<>> _awaited;
-    std::unique_ptr<ReadingThread> _thread;
+    std::map<std::string, SourceFile> _sourceFiles;  // by path; all that were ever read
+    std::map<Id, TaskSource<>> _backgroundLoads;
+    std::unique_ptr<WorkerThread> _thread;
 };
 
 AssetStore& Assets();

@@ -13,11 +13,11 @@ namespace Orvanta {
 
 namespace {
 
-struct Place {
+struct FileKind {
     std::string_view Folder, Extension;
 };
 
-constexpr Place places[] = {{"tables/", ".tsv"}, {"templates/", ".template.json"},
+constexpr FileKind downloadableKinds[] = {{"tables/", ".tsv"}, {"templates/", ".template.json"},
     {"tutorials/", ".template.json"}, {"scenes/", ".scene.json"}, {"themes/", ".theme.json"},
     {"official-maps/", ".lm"}, {"official-maps/", ".lmmeta"}, {"official-maps/", ".png"},
     {"maps/runs/", ".txt"}, {"pictures/", ".svg"}, {"pictures/", ".png"}, {"pictures/", ".jpg"},
@@ -25,9 +25,9 @@ constexpr Place places[] = {{"tables/", ".tsv"}, {"templates/", ".template.json"
     {"music/", ".ogg"}, {"music/", ".wav"}, {"fonts/", ".ttf"}, {"fonts/", ".otf"}};
 
 // Tables that no server may replace: they say where content comes from, and how much of it the game accepts.
-constexpr std::string_view own[] = {"tables/StageInfo.tsv", "tables/FetchedContentConsts.tsv"};
+constexpr std::string_view protectedTables[] = {"tables/StageInfo.tsv", "tables/FetchedContentConsts.tsv"};
 
-bool LeadsBelow(std::string_view path) {
+bool StaysInFolder(std::string_view path) {
     try {
         PathBelow("", path);
         return true;
@@ -43,10 +43,11 @@ bool IsChecksum(std::string_view text) {
 }  // namespace
 
 bool CanBeFetched(std::string_view path) {
-    const auto isOf = [path](const Place& place) {
-        return path.starts_with(place.Folder) && path.ends_with(place.Extension);
+    const auto isOfKind = [path](const FileKind& kind) {
+        return path.starts_with(kind.Folder) && path.ends_with(kind.Extension);
     };
-    return std::ranges::any_of(places, isOf) && std::ranges::count(own, path) == 0 && LeadsBelow(path);
+    return std::ranges::any_of(downloadableKinds, isOfKind) &&
+           std::ranges::count(protectedTables, path) == 0 && StaysInFolder(path);
 }
 
 std::string HexOfSha256(std::string_view content) {
@@ -63,19 +64,20 @@ std::string Catalogue::ToText() const {
     Json files = Json::array();
     for (const auto& [path, file] : Files)
         files.push_back({{"path", path}, {"size", file.Size}, {"sha256", file.Checksum}});
-    return WriteJson({{"files", std::move(files)}}, 1);
+    constexpr int indent = 1;
+    return WriteJson({{"files", std::move(files)}}, indent);
 }
 
 Catalogue Catalogue::FromText(std::string_view text) {
-    constexpr int64_t mostOfFile = 1 << 30;  // keeps sums from overflowing; the game accepts far less
+    constexpr int64_t maxFileSize = 1 << 30;  // keeps sums from overflowing; the game accepts far less
     Catalogue catalogue;
     const Json document = ParseJson(text, "the catalogue");
     const Json& files = Member(document, "files");
     if (!files.is_array()) throw std::runtime_error("the catalogue has no list of files");
-    for (const Json& each : files) {
-        const std::string path = Read(each, "path", ""), checksum = Read(each, "sha256", "");
-        const int64_t size = Read(each, "size", int64_t(-1));
-        if (!CanBeFetched(path) || !IsChecksum(checksum) || size < 0 || size > mostOfFile)
+    for (const Json& entry : files) {
+        const std::string path = Read(entry, "path", ""), checksum = Read(entry, "sha256", "");
+        const int64_t size = Read(entry, "size", int64_t(-1));
+        if (!CanBeFetched(path) || !IsChecksum(checksum) || size < 0 || size > maxFileSize)
             throw std::runtime_error(Format("the catalogue has a file '{0}', which can't be fetched", path));
         catalogue.Files[path] = {size_t(size), checksum};
     }

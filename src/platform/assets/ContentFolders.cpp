@@ -8,12 +8,12 @@
 
 namespace Orvanta {
 
-static const PerGame<std::string> fetched;
+static const PerGame<std::string> fetchedFolder;
 
 std::vector<std::string> AddedContentFolders() {
-    if (!fetched->empty()) return {*fetched};
-    const char* others = std::getenv("ORVANTA_CONTENT");
-    return Split(others ? others : "", ":", EmptyPieces::Drop);
+    if (!fetchedFolder->empty()) return {*fetchedFolder};
+    const char* folders = std::getenv("ORVANTA_CONTENT");
+    return Split(folders ? folders : "", ":", EmptyPieces::Drop);
 }
 
 std::vector<std::string> ContentFolders() {
@@ -23,7 +23,7 @@ std::vector<std::string> ContentFolders() {
 }
 
 void UseFetchedContent(std::string folder) {
-    *fetched = std::move(folder);
+    *fetchedFolder = std::move(folder);
 }
 
 std::set<std::string> ContentKeys() {

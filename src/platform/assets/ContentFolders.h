@@ -16,7 +16,7 @@ std::vector<std::string> ContentFolders();
 std::vector<std::string> AddedContentFolders();  // all but the game's own
 
 // Uses a folder with downloaded files in this game instance, or ORVANTA_CONTENT again if the text is empty.
-// Call AssetStore::ReadFoldersAnew afterwards.
+// Call AssetStore::ReloadFolders afterwards.
 void UseFetchedContent(std::string folder);
 
 // Returns the keys of all files in ContentFolders(): "sounds/jump" for sounds/jump.sound.json.

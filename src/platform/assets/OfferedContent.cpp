@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-std::string OfferedContent::PlaceOf(std::string_view checksum) {
+std::string OfferedContent::PathOnServer(std::string_view checksum) {
     return Format("files/{0}", checksum);
 }
 
@@ -22,42 +22,48 @@ OfferedContent::OfferedContent(const std::vector<std::string>& folders) {
             std::string content = ReadFile(PathBelow(folder, path));
             const std::string checksum = HexOfSha256(content);
             catalogue.Files[path] = {content.size(), checksum};
-            _files[PlaceOf(checksum)] = std::move(content);
+            _files[PathOnServer(checksum)] = std::move(content);
         }
     _files[std::string(Catalogues[0])] = assets.ToText();
     _files[std::string(Catalogues[1])] = tables.ToText();
 }
 
-static std::set<std::string> PlacesIn(const std::string& catalogue) {
-    std::set<std::string> places;
+// Returns the paths on the server of the files in a catalogue.
+static std::set<std::string> PathsIn(const std::string& catalogue) {
+    std::set<std::string> paths;
     try {
         for (const auto& [path, file] : Catalogue::FromText(catalogue).Files)
-            places.insert(OfferedContent::PlaceOf(file.Checksum));
+            paths.insert(OfferedContent::PathOnServer(file.Checksum));
     } catch (const std::exception&) {  // missing or damaged, so no client is using it
     }
-    return places;
+    return paths;
+}
+
+// Writes a file if its content has changed, and returns the previous content.
+static std::string Update(const std::string& file, const std::string& content) {
+    std::string previous = FileExists(file) ? ReadFile(file) : "";
+    if (content != previous) ReplaceFile(file, content);
+    return previous;
 }
 
 void OfferedContent::WriteTo(const std::string& folder) const {
-    const auto write = [&folder](const std::string& place, const std::string& content) {
-        const std::string file = PathBelow(folder, place), before = FileExists(file) ? ReadFile(file) : "";
-        if (content != before) ReplaceFile(file, content);
-        return before;
-    };
-    for (const auto& [place, content] : _files)
-        if (std::ranges::count(Catalogues, place) == 0) write(place, content);
+    const auto isCatalogue = [](const std::string& path) { return std::ranges::count(Catalogues, path) > 0; };
+    for (const auto& [path, content] : _files)
+        if (!isCatalogue(path)) Update(PathBelow(folder, path), content);
 
-    bool isNew = false;
-    std::set<std::string> used;
-    for (const std::string_view catalogue : Catalogues) {
-        const std::string &now = _files.find(catalogue)->second, before = write(std::string(catalogue), now);
-        isNew = isNew || now != before;
-        used.merge(PlacesIn(now));
-        used.merge(PlacesIn(before));
+    // Only now, since clients read the catalogues first, and then the files that they list.
+    bool hasChanged = false;
+    std::set<std::string> usedFiles;
+    for (const std::string_view path : Catalogues) {
+        const std::string& current = _files.find(path)->second;
+        const std::string previous = Update(PathBelow(folder, path), current);
+        hasChanged = hasChanged || current != previous;
+        usedFiles.merge(PathsIn(current));
+        usedFiles.merge(PathsIn(previous));
     }
-    if (!isNew) return;
-    for (const std::string& file : ListFiles(folder + "/files"))
-        if (!used.contains(PlaceOf(file))) DeleteFile(PathIn(folder + "/files", file));
+    if (!hasChanged) return;
+    for (const std::string& name : ListFiles(folder + "/files"))
+        if (!usedFiles.contains(PathOnServer(name))) DeleteFile(PathIn(folder + "/files", name));
 }
 
 }  // namespace Orvanta

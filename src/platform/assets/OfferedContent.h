@@ -17,7 +17,7 @@ class OfferedContent {
 public:
     static constexpr std::string_view Catalogues[] = {
         "asset/catalog_asset.json", "gamedata/catalog_gamedata.json"};
-    static std::string PlaceOf(std::string_view checksum);  // "files/5feceb66ffc8…"
+    static std::string PathOnServer(std::string_view checksum);  // "files/5feceb66ffc8…"
 
     explicit OfferedContent(const std::vector<std::string>& folders);
 

@@ -8,8 +8,8 @@
 namespace Orvanta {
 
 // Returns the angle of a direction in degrees, from -180 to 180: 0 points right, 90 up, -90 down.
-inline float AngleOf(Vector2 way) {
-    return std::atan2(way.y, way.x) * float(180 / std::numbers::pi);
+inline float AngleOf(Vector2 direction) {
+    return std::atan2(direction.y, direction.x) * float(180 / std::numbers::pi);
 }
 
 }  // namespace Orvanta

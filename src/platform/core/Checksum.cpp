@@ -10,9 +10,9 @@ namespace Orvanta {
 
 static std::string Base64(std::string_view bytes) {
     std::string text((bytes.size() + 2) / 3 * 4 + 1, '\0');  // OpenSSL also writes a terminating zero
-    const auto* from = reinterpret_cast<const unsigned char*>(bytes.data());
+    const auto* input = reinterpret_cast<const unsigned char*>(bytes.data());
     text.resize(
-        size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), from, int(bytes.size()))));
+        size_t(EVP_EncodeBlock(reinterpret_cast<unsigned char*>(text.data()), input, int(bytes.size()))));
     return text;
 }
 
@@ -20,16 +20,16 @@ std::string Checksum(std::string_view content) {
     unsigned char digest[EVP_MAX_MD_SIZE];
     unsigned int length = 0;
     if (!EVP_Digest(content.data(), content.size(), digest, &length, EVP_md5(), nullptr))
-        throw std::runtime_error("MD5 is not available");
+        throw std::runtime_error("can't compute an MD5 digest");
     return Base64({reinterpret_cast<const char*>(digest), length});
 }
 
 std::string Sha256(std::string_view content) {
-    std::string hash(32, '\0');
-    auto* into = reinterpret_cast<unsigned char*>(hash.data());
-    if (EVP_Digest(content.data(), content.size(), into, nullptr, EVP_sha256(), nullptr) != 1)
-        throw std::runtime_error("SHA-256 doesn't work");
-    return hash;
+    std::string digest(32, '\0');
+    auto* output = reinterpret_cast<unsigned char*>(digest.data());
+    if (EVP_Digest(content.data(), content.size(), output, nullptr, EVP_sha256(), nullptr) != 1)
+        throw std::runtime_error("can't compute a SHA-256 digest");
+    return digest;
 }
 
 std::string HexOf(std::string_view bytes) {

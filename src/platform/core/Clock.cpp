@@ -23,18 +23,18 @@ DateTime DateTime::ToLocal() const {
     return {Ticks + local.tm_gmtoff * TicksPerSecond};
 }
 
-void Clock::Drive(DateTime start) {
+void Clock::Drive(DateTime utcNow) {
     _driven = true;
-    _drivenStart = start.AddSeconds(-_unscaled);
+    _utcAtZero = utcNow.AddSeconds(-_unscaled);
 }
 
 void Clock::Advance(double seconds) {
     ++_frame;
     _unscaled += seconds;
     _unscaledDelta = float(seconds);
-    const double passed = IsHeld ? 0 : seconds * Scale;
-    _delta = float(passed);
-    _now += passed;
+    const double scaledSeconds = IsPaused ? 0 : seconds * Scale;
+    _delta = float(scaledSeconds);
+    _now += scaledSeconds;
 }
 
 double Clock::SinceStart() const {
@@ -43,11 +43,11 @@ double Clock::SinceStart() const {
 }
 
 DateTime Clock::UtcNow() const {
-    if (_driven) return _drivenStart.AddSeconds(_unscaled);
+    if (_driven) return _utcAtZero.AddSeconds(_unscaled);
     using HundredNanoseconds = std::chrono::duration<int64_t, std::ratio<1, DateTime::TicksPerSecond>>;
-    const auto sinceUnix = std::chrono::system_clock::now().time_since_epoch();
+    const auto sinceUnixEpoch = std::chrono::system_clock::now().time_since_epoch();
     return {DateTime::FromUnixSeconds(0).Ticks +
-            std::chrono::duration_cast<HundredNanoseconds>(sinceUnix).count()};
+            std::chrono::duration_cast<HundredNanoseconds>(sinceUnixEpoch).count()};
 }
 
 }  // namespace Orvanta

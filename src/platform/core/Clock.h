@@ -10,6 +10,7 @@ struct DateTime {
     int64_t Ticks = 0;
 
     static constexpr int64_t TicksPerSecond = 10'000'000;
+    static constexpr int64_t SecondsToUnixEpoch = 62'135'596'800;  // 1970-01-01
     friend constexpr auto operator<=>(DateTime, DateTime) = default;
     constexpr DateTime AddSeconds(double seconds) const {
         return {Ticks + int64_t(seconds * TicksPerSecond)};
@@ -17,10 +18,10 @@ struct DateTime {
     constexpr double SecondsSince(DateTime earlier) const {
         return double(Ticks - earlier.Ticks) / TicksPerSecond;
     }
-    constexpr int64_t UnixSeconds() const { return Ticks / TicksPerSecond - 62'135'596'800; }
+    constexpr int64_t UnixSeconds() const { return Ticks / TicksPerSecond - SecondsToUnixEpoch; }
     DateTime ToLocal() const;  // converts UTC to the time zone of this device
     static constexpr DateTime FromUnixSeconds(int64_t seconds) {
-        return {(seconds + 62'135'596'800) * TicksPerSecond};
+        return {(seconds + SecondsToUnixEpoch) * TicksPerSecond};
     }
 };
 
@@ -33,7 +34,7 @@ class Clock {
 public:
     float Scale = 1;  // the speed of Now and Delta; ticks and the other clocks ignore it
     // Pauses the game: stops Now, and in a single-player session the ticks.
-    bool IsHeld = false;
+    bool IsPaused = false;
 
     double Now() const { return _now; }
     float Delta() const { return _delta; }
@@ -45,12 +46,12 @@ public:
     int64_t FrameCount() const { return _frame; }
 
     bool Driven() const { return _driven; }
-    void Drive(DateTime start);  // from now on, only Advance moves the clocks
+    void Drive(DateTime utcNow);  // from now on, only Advance moves the clocks
     void Advance(double seconds);
 
 private:
     bool _driven = false;
-    DateTime _drivenStart;
+    DateTime _utcAtZero;  // of a driven clock, when _unscaled was 0
     double _now = 0, _unscaled = 0;
     float _delta = 0, _unscaledDelta = 0;
     int64_t _frame = 0;

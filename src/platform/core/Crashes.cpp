@@ -17,43 +17,49 @@ namespace {
 
 // A text in a fixed buffer, since a signal handler must not allocate memory.
 template <size_t Size>
-class Note {
+class FixedText {
 public:
     void Set(std::string_view text) {
         const size_t size = text.copy(_text.data(), _text.size() - 1);
         _text[size] = '\0';
     }
     const char* Text() const { return _text.data(); }
+    bool Empty() const { return _text[0] == '\0'; }
 
 private:
     std::array<char, Size> _text{};
 };
-Note<PATH_MAX> file;
-Note<500> lastWord;
-time_t lastSaid = 0;
+FixedText<PATH_MAX> crashFile;
+FixedText<500> libraryMessage;
+time_t libraryMessageTime = 0;
 
-void Write(int line, std::initializer_list<const char*> texts) {
+void Write(int file, std::initializer_list<const char*> texts) {
     for (const char* text : texts)
-        if (write(line, text, strlen(text)) < 0) return;
+        if (write(file, text, strlen(text)) < 0) return;
+}
+
+void WriteCrashFile(const char* signalName) {
+    if (crashFile.Empty()) return;
+    const int file = open(crashFile.Text(), O_WRONLY | O_CREAT | O_TRUNC, 0600);
+    if (file >= 0) Write(file, {signalName});
 }
 
 void OnCrash(int signal) {
-    const char* kind = sigdescr_np(signal);
-    Write(STDERR_FILENO, {"error: The program has crashed: ", kind});
-    if (time(nullptr) - lastSaid <= 1) Write(STDERR_FILENO, {"; ", lastWord.Text()});
+    const char* signalName = sigdescr_np(signal);
+    Write(STDERR_FILENO, {"error: The program has crashed: ", signalName});
+    if (time(nullptr) - libraryMessageTime <= 1) Write(STDERR_FILENO, {"; ", libraryMessage.Text()});
     Write(STDERR_FILENO, {"\n"});
-    if (const int note = *file.Text() ? open(file.Text(), O_WRONLY | O_CREAT | O_TRUNC, 0600) : -1; note >= 0)
-        Write(note, {kind});
+    WriteCrashFile(signalName);
     raise(signal);  // ends the program: SA_RESETHAND has restored the default action
 }
 
 }  // namespace
 
-void LogCrashes(const std::string& fileOfKind) {
-    file.Set(fileOfKind);
-    static std::array<char, 32 * 1024> stack;  // the crash may be an overflow of the usual stack
-    const stack_t own{.ss_sp = stack.data(), .ss_flags = 0, .ss_size = stack.size()};
-    sigaltstack(&own, nullptr);
+void LogCrashes(const std::string& file) {
+    crashFile.Set(file);
+    static std::array<char, 32 * 1024> stackMemory;  // the crash may be an overflow of the usual stack
+    const stack_t signalStack{.ss_sp = stackMemory.data(), .ss_flags = 0, .ss_size = stackMemory.size()};
+    sigaltstack(&signalStack, nullptr);
     struct sigaction action {};
     action.sa_handler = OnCrash;
     action.sa_flags = int(SA_RESETHAND) | SA_ONSTACK;
@@ -61,10 +67,10 @@ void LogCrashes(const std::string& fileOfKind) {
 }
 
 void RememberLibraryMessage(std::string_view text) {
-    static std::mutex guard;
-    const std::lock_guard lock(guard);
-    lastWord.Set(text);
-    lastSaid = time(nullptr);
+    static std::mutex mutex;
+    const std::lock_guard lock(mutex);
+    libraryMessage.Set(text);
+    libraryMessageTime = time(nullptr);
 }
 
 }  // namespace Orvanta

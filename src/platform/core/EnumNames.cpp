@@ -2,20 +2,21 @@
 
 namespace Orvanta::detail {
 
-std::vector<std::string_view> ReadListedNames(std::string_view listed) {
-    listed.remove_prefix(listed.find("Values = {") + 10);
-    listed = listed.substr(0, listed.find('}'));
+std::vector<std::string_view> ParseValueNames(std::string_view signature) {
+    constexpr std::string_view start = "Values = {", separator = ", ";
+    signature.remove_prefix(signature.find(start) + start.size());
+    std::string_view values = signature.substr(0, signature.find('}'));
 
     std::vector<std::string_view> names;
-    size_t used = 0;
-    while (!listed.empty()) {
-        const std::string_view value = listed.substr(0, listed.find(", "));
-        const bool named = value[0] != '(';
-        names.push_back(named ? value.substr(value.rfind(':') + 1) : std::string_view());
-        if (named) used = names.size();
-        listed.remove_prefix(std::min(value.size() + 2, listed.size()));
+    size_t countToLastNamed = 0;
+    while (!values.empty()) {
+        const std::string_view value = values.substr(0, values.find(separator));
+        const bool hasName = value[0] != '(';
+        names.push_back(hasName ? value.substr(value.rfind(':') + 1) : std::string_view());
+        if (hasName) countToLastNamed = names.size();
+        values.remove_prefix(std::min(value.size() + separator.size(), values.size()));
     }
-    names.resize(used);
+    names.resize(countToLastNamed);
     return names;
 }
 

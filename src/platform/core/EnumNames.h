@@ -9,14 +9,14 @@ namespace Orvanta {
 
 namespace detail {
 template <class E, E... Values>
-constexpr std::string_view Listed() {
+constexpr std::string_view SignatureWith() {
     return __PRETTY_FUNCTION__;  // "... Values = {Orvanta::Mode::Goal, (Orvanta::Mode)1, ...}; ..."
 }
 template <class E, int... I>
-constexpr std::string_view ListValues(std::integer_sequence<int, I...>) {
-    return Listed<E, E(I)...>();
+constexpr std::string_view SignatureWithValues(std::integer_sequence<int, I...>) {
+    return SignatureWith<E, E(I)...>();
 }
-std::vector<std::string_view> ReadListedNames(std::string_view listed);
+std::vector<std::string_view> ParseValueNames(std::string_view signature);
 }  // namespace detail
 
 // Returns the names of an enumeration's values from 0 to 127, indexed by value. Unused values have an empty
@@ -24,7 +24,7 @@ std::vector<std::string_view> ReadListedNames(std::string_view listed);
 template <class E>
 const std::vector<std::string_view>& EnumNames() {
     static const auto names =
-        detail::ReadListedNames(detail::ListValues<E>(std::make_integer_sequence<int, 128>()));
+        detail::ParseValueNames(detail::SignatureWithValues<E>(std::make_integer_sequence<int, 128>()));
     return names;
 }
 

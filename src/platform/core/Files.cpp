@@ -18,29 +18,29 @@ namespace fs = std::filesystem;
 
 namespace {
 
-[[noreturn]] void Fail(std::string_view what, std::string_view path, int reason) {
-    throw std::runtime_error(Format("can't {0} {1}: {2}", what, path, std::strerror(reason)));
+[[noreturn]] void ThrowError(std::string_view operation, std::string_view path, int errorNumber) {
+    throw std::runtime_error(Format("can't {0} {1}: {2}", operation, path, std::strerror(errorNumber)));
 }
 
-void Check(std::string_view what, const std::string& path, std::error_code error) {
-    if (error && error != std::errc::no_such_file_or_directory) Fail(what, path, error.value());
+void ThrowUnlessMissing(std::string_view operation, const std::string& path, std::error_code error) {
+    if (error && error != std::errc::no_such_file_or_directory) ThrowError(operation, path, error.value());
 }
 
 // An open file. Its member functions throw errors that name its path.
 class File {
 public:
-    File(const std::string& path, int flags, std::string_view purpose, mode_t permissions = 0666)
+    File(const std::string& path, int flags, std::string_view operation, mode_t permissions = 0666)
         : _path(path),
-          _purpose(purpose) {
+          _operation(operation) {
         _file = int(Checked(TEMP_FAILURE_RETRY(open(path.c_str(), flags | O_CLOEXEC, permissions))));
     }
     ~File() { close(_file); }
     File(const File&) = delete;
 
     std::string Read() {
-        struct stat about {};
-        Checked(fstat(_file, &about));
-        std::string content(size_t(about.st_size) + 1, '\0');  // 1 more, so that the next read finds the end
+        struct stat status {};
+        Checked(fstat(_file, &status));
+        std::string content(size_t(status.st_size) + 1, '\0');  // 1 more, so that the next read finds the end
         size_t length = 0;
         for (;;) {
             char* rest = content.data() + length;
@@ -62,16 +62,16 @@ public:
 
 private:
     size_t Checked(ssize_t result) {
-        if (result < 0) Fail(_purpose, _path, errno);
+        if (result < 0) ThrowError(_operation, _path, errno);
         return size_t(result);
     }
 
     const std::string& _path;
-    std::string_view _purpose;
+    std::string_view _operation;
     int _file;
 };
 
-std::string FolderOf(const std::string& path) {
+std::string ParentFolder(const std::string& path) {
     const size_t slash = path.rfind('/');
     if (slash == path.npos) return ".";
     return slash == 0 ? "/" : path.substr(0, slash);
@@ -93,7 +93,7 @@ std::vector<std::string> List(const std::string& folder) {
     if (fs::status(folder, unknown).type() == fs::file_type::not_found) return names;
     for (Iterator entry(folder, error); !error && entry != Iterator(); entry.increment(error))
         if (entry->is_regular_file(unknown)) names.push_back(entry->path().lexically_relative(folder));
-    Check("list", folder, error);
+    ThrowUnlessMissing("list", folder, error);
     std::sort(names.begin(), names.end());
     return names;
 }
@@ -117,21 +117,21 @@ int64_t FileTime(const std::string& path) {
 
 void ReplaceFile(const std::string& path, std::string_view content, unsigned permissions) {
     // Threads and processes may replace the same file at the same time, so each needs its own temporary file.
-    static std::atomic<int> count = 0;
-    const std::string aside = Format("{0}.{1}-{2}.new", path, getpid(), ++count);
-    MakeFolder(FolderOf(path));
+    static std::atomic<int> counter = 0;
+    const std::string temporary = Format("{0}.{1}-{2}.new", path, getpid(), ++counter);
+    MakeFolder(ParentFolder(path));
     try {
-        File file(aside, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
+        File file(temporary, O_WRONLY | O_CREAT | O_TRUNC, "write", permissions);
         file.Write(content);
         file.Flush();
         std::error_code none;  // a folder with this name is renamed, not deleted
-        if (fs::is_directory(path, none)) rename(path.c_str(), (aside + ".folder").c_str());
-        if (rename(aside.c_str(), path.c_str()) != 0) Fail("replace", path, errno);
+        if (fs::is_directory(path, none)) rename(path.c_str(), (temporary + ".folder").c_str());
+        if (rename(temporary.c_str(), path.c_str()) != 0) ThrowError("replace", path, errno);
     } catch (...) {
-        unlink(aside.c_str());
+        unlink(temporary.c_str());
         throw;
     }
-    FlushFolder(FolderOf(path));
+    FlushFolder(ParentFolder(path));
 }
 
 void AppendToFile(const std::string& path, std::string_view text) {
@@ -139,19 +139,19 @@ void AppendToFile(const std::string& path, std::string_view text) {
 }
 
 void DeleteFile(const std::string& path) {
-    if (unlink(path.c_str()) != 0 && errno != ENOENT) Fail("delete", path, errno);
+    if (unlink(path.c_str()) != 0 && errno != ENOENT) ThrowError("delete", path, errno);
 }
 
 void DeleteFolder(const std::string& path) {
     std::error_code error;
     fs::remove_all(path, error);
-    Check("delete", path, error);
+    ThrowUnlessMissing("delete", path, error);
 }
 
 void MakeFolder(const std::string& path) {
     std::error_code error;
     fs::create_directories(path, error);
-    if (error) Fail("make the folder", path, error.value());
+    if (error) ThrowError("make the folder", path, error.value());
 }
 
 std::vector<std::string> ListFiles(const std::string& folder) {
@@ -173,8 +173,8 @@ std::string FolderNearProgram(const std::string& name) {
 }
 
 std::string PathIn(std::string_view folder, std::string_view name) {
-    constexpr std::string_view leadsElsewhere("/\\\0", 3);
-    if (name.empty() || name == "." || name == ".." || name.find_first_of(leadsElsewhere) != name.npos)
+    constexpr std::string_view forbidden("/\\\0", 3);
+    if (name.empty() || name == "." || name == ".." || name.find_first_of(forbidden) != name.npos)
         throw std::runtime_error(Format("'{0}' can't be the name of a file in {1}", name, folder));
     return std::string(folder).append("/").append(name);
 }

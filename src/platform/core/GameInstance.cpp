@@ -5,21 +5,21 @@
 namespace Orvanta {
 
 void GameInstance::FailWithoutInstance() {
-    throw std::logic_error("no peer is current: open a GameInstance::Scope first");
+    throw std::logic_error("no GameInstance is current: create a GameInstance::Scope first");
 }
 
-GameInstance::Scope::Scope(GameInstance& instance) : _outer(_current) {
+GameInstance::Scope::Scope(GameInstance& instance) : _previous(_current) {
     _current = &instance;
 }
 GameInstance::Scope::~Scope() {
-    _current = _outer;
+    _current = _previous;
 }
 
 GameInstance::~GameInstance() {
     const Scope scope(*this);
-    while (!_order.empty()) {
-        const size_t last = _order.back();
-        _order.pop_back();
+    while (!_creationOrder.empty()) {
+        const size_t last = _creationOrder.back();
+        _creationOrder.pop_back();
         _values[last].reset();
     }
 }
@@ -34,7 +34,7 @@ GameInstance::Value& GameInstance::Make(size_t index, Value* (*make)()) {
     std::unique_ptr<Value> made(make());  // may make other values, which are then destroyed after it
     if (!_values[index]) {
         _values[index] = std::move(made);
-        _order.push_back(index);
+        _creationOrder.push_back(index);
     }
     return *_values[index];
 }

@@ -31,7 +31,7 @@ public:
         Scope& operator=(const Scope&) = delete;
 
     private:
-        GameInstance* _outer;
+        GameInstance* _previous;
     };
 
 private:
@@ -52,7 +52,7 @@ private:
 
     static inline constinit thread_local GameInstance* _current = nullptr;
     std::vector<std::unique_ptr<Value>> _values;
-    std::vector<size_t> _order;  // in order of creation; destroyed in reverse
+    std::vector<size_t> _creationOrder;  // indices; destroyed in reverse
 };
 
 // A global variable of which each game instance has its own value, made on first use:

@@ -7,9 +7,9 @@ namespace Orvanta {
 
 Guid Guid::New() {
     std::random_device device;
-    const auto draw = [&] { return uint64_t(device()) << 32 | device(); };
+    const auto random64 = [&] { return uint64_t(device()) << 32 | device(); };
     // Sets the bits that mark a standard random UUID: version 4, variant 1.
-    return {(draw() & ~0xF000ull) | 0x4000, draw() >> 2 | 1ull << 63};
+    return {(random64() & ~0xF000ull) | 0x4000, random64() >> 2 | 1ull << 63};
 }
 
 std::string ToText(Guid guid) {

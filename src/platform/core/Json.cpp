@@ -19,29 +19,30 @@ Integer ReadInteger(const Json& value, Integer fallback) {
 }
 
 bool IsDeeperThan(int levels, const Json& json) {
-    const auto isTooDeep = [levels](const Json& inside) { return IsDeeperThan(levels - 1, inside); };
+    const auto isTooDeep = [levels](const Json& member) { return IsDeeperThan(levels - 1, member); };
     return json.is_structured() && (levels == 0 || std::any_of(json.begin(), json.end(), isTooDeep));
 }
 
 }  // namespace
 
 Json ParseJson(std::string_view text, std::string_view fileName) {
-    constexpr bool throws = true, comments = true;
+    constexpr int maxDepth = 100;  // callers read Json recursively, which must not overflow the stack
+    constexpr bool throwErrors = true, allowComments = true;
     try {
-        Json json = Json::parse(text, nullptr, throws, comments);
-        constexpr int deepest = 100;  // callers read it recursively, which must not overflow the stack
-        if (!IsDeeperThan(deepest, json)) return json;
+        Json json = Json::parse(text, nullptr, throwErrors, allowComments);
+        if (!IsDeeperThan(maxDepth, json)) return json;
     } catch (const Json::parse_error& error) {
         // "[json.exception.parse_error.101] parse error at line 3, column 7: syntax error while parsing ..."
-        std::string_view why = error.what();
-        why.remove_prefix(std::min(why.find(": ") + 2, why.size()));
-        const auto end = text.begin() + std::min(error.byte, text.size());
-        throw std::runtime_error(
-            Format("{0}:{1}: {2}", fileName, 1 + std::count(text.begin(), end, '\n'), why));
+        std::string_view reason = error.what();
+        reason.remove_prefix(std::min(reason.find(": ") + 2, reason.size()));
+        const auto errorPosition = text.begin() + std::min(error.byte, text.size());
+        const auto line = 1 + std::count(text.begin(), errorPosition, '\n');
+        throw std::runtime_error(Format("{0}:{1}: {2}", fileName, line, reason));
     } catch (const Json::exception& error) {
         throw std::runtime_error(Format("{0}: {1}", fileName, error.what()));
     }
-    throw std::runtime_error(Format("{0}: too many lists and objects stand inside each other", fileName));
+    throw std::runtime_error(
+        Format("{0}: lists and objects are nested more than {1} levels deep", fileName, maxDepth));
 }
 
 Json ReadJsonFile(const std::string& path) {
@@ -49,7 +50,8 @@ Json ReadJsonFile(const std::string& path) {
 }
 
 std::string WriteJson(const Json& json, int indent) {
-    return json.dump(indent, ' ', false, Json::error_handler_t::replace);
+    constexpr bool asciiOnly = false;
+    return json.dump(indent, ' ', asciiOnly, Json::error_handler_t::replace);
 }
 
 const Json& Member(const Json& object, std::string_view key) {

@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <exception>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <utility>
 
@@ -15,45 +16,51 @@ namespace Orvanta {
 namespace {
 
 // Limits the rate of log lines, so that a remote peer that causes errors can't fill the disk.
-class Allowance {
+class LineLimit {
 public:
-    // Returns how many lines were left out before this one, or -1 if this one must be left out too.
-    int Take() {
-        const std::lock_guard lock(_guard);
-        const auto now = std::chrono::steady_clock::now();
-        const std::chrono::duration<double> passed = now - std::exchange(_last, now);
-        _lines = std::min(_lines + passed.count() * ASecond, AtOnce);
-        if (_lines < 1) return ++_leftOut, -1;
-        _lines -= 1;
+    // Returns how many lines were left out before this one, or nothing if this one must be left out too.
+    std::optional<int> Pass() {
+        const std::lock_guard lock(_mutex);
+        const auto now = Clock::now();
+        const double seconds = std::chrono::duration<double>(now - _lastCall).count();
+        _lastCall = now;
+        _allowedLines = std::min(_allowedLines + seconds * LinesPerSecond, MaxBurst);
+        if (_allowedLines < 1) {
+            ++_leftOut;
+            return {};
+        }
+        _allowedLines -= 1;
         return std::exchange(_leftOut, 0);
     }
 
 private:
-    static constexpr double AtOnce = 5000, ASecond = 100;
-    std::mutex _guard;
-    std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
-    double _lines = AtOnce;
+    using Clock = std::chrono::steady_clock;
+    static constexpr double MaxBurst = 5000, LinesPerSecond = 100;
+
+    std::mutex _mutex;
+    Clock::time_point _lastCall = Clock::now();
+    double _allowedLines = MaxBurst;
     int _leftOut = 0;
 };
 
 // Returns what a line of this level begins with, in colour if a terminal shows it.
-const char* MarkOf(LogLevel level) {
+const char* PrefixOf(LogLevel level) {
     static const bool isTerminal = isatty(STDERR_FILENO);
     if (level == LogLevel::Error) return isTerminal ? "\x1b[1;31merror:\x1b[0m " : "error: ";
     if (level == LogLevel::Warning) return isTerminal ? "\x1b[1;33mwarning:\x1b[0m " : "warning: ";
     return "";
 }
 
-void ToStandardError(LogLevel level, std::string_view text) {
-    static Allowance& allowance = *new Allowance;
-    const int leftOut = allowance.Take();
-    if (leftOut < 0) return;
-    if (leftOut > 0) std::fprintf(stderr, "(%d lines are left out)\n", leftOut);
-    std::fprintf(stderr, "%s%.*s\n", MarkOf(level), int(text.size()), text.data());
+void WriteToStandardError(LogLevel level, std::string_view text) {
+    static LineLimit& limit = *new LineLimit;
+    const std::optional<int> leftOut = limit.Pass();
+    if (!leftOut) return;
+    if (*leftOut > 0) std::fprintf(stderr, "(%d lines are left out)\n", *leftOut);
+    std::fprintf(stderr, "%s%.*s\n", PrefixOf(level), int(text.size()), text.data());
 }
 
 LogSink& Sink() {
-    static LogSink& sink = *new LogSink(ToStandardError);  // never destroyed: used until exit
+    static LogSink& sink = *new LogSink(WriteToStandardError);  // never destroyed: used until exit
     return sink;
 }
 

@@ -7,18 +7,18 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Radians = std::numbers::pi_v<float> / 180;
+constexpr float RadiansPerDegree = std::numbers::pi_v<float> / 180;
 
-float Turn(float degrees) {
-    const float turned = std::fmod(degrees, 360.f);
-    const float positive = turned < 0 ? turned + 360 : turned;
+float WrapDegrees(float degrees) {
+    const float remainder = std::fmod(degrees, 360.f);
+    const float positive = remainder < 0 ? remainder + 360 : remainder;
     return positive >= 360 ? 0 : positive;
 }
 
-float SnapToAxis(float part) {
+float SnapToAxis(float component) {
     for (const float axis : {-1.f, 0.f, 1.f})
-        if (std::abs(part - axis) < 1e-6f) return axis;
-    return part;
+        if (std::abs(component - axis) < 1e-6f) return axis;
+    return component;
 }
 
 }  // namespace
@@ -28,10 +28,10 @@ Quaternion operator*(Quaternion a, Quaternion b) {
         a.w * b.z + a.x * b.y - a.y * b.x + a.z * b.w, a.w * b.w - a.x * b.x - a.y * b.y - a.z * b.z};
 }
 
-Vector3 operator*(Quaternion turn, Vector3 v) {
-    const Vector3 axis{turn.x, turn.y, turn.z};
-    const Vector3 across = 2 * Cross(axis, v);
-    return v + turn.w * across + Cross(axis, across);
+Vector3 operator*(Quaternion rotation, Vector3 v) {
+    const Vector3 axis{rotation.x, rotation.y, rotation.z};
+    const Vector3 perpendicular = 2 * Cross(axis, v);
+    return v + rotation.w * perpendicular + Cross(axis, perpendicular);
 }
 
 Vector3 Quaternion::Forward() const {
@@ -47,7 +47,7 @@ Quaternion Quaternion::Normalized() const {
 
 Quaternion Quaternion::About(Vector3 axis, float degrees) {
     const Vector3 unit = axis.Normalized();
-    const float half = degrees * Radians / 2;
+    const float half = degrees * RadiansPerDegree / 2;
     const float sine = std::sin(half);
     return {unit.x * sine, unit.y * sine, unit.z * sine, std::cos(half)};
 }
@@ -61,41 +61,44 @@ Vector3 Quaternion::Euler() const {
     const float sinePitch = std::clamp(2 * (w * x - y * z), -1.f, 1.f);
     // Gimbal lock: straight up or down, yaw and roll have the same axis, so their sum is returned as yaw.
     if (std::abs(sinePitch) > 0.999999f)
-        return {Turn(std::copysign(90.f, sinePitch)), Turn(2 * std::atan2(y, w) / Radians), 0};
-    return {Turn(std::asin(sinePitch) / Radians),
-        Turn(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) / Radians),
-        Turn(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) / Radians)};
+        return {WrapDegrees(std::copysign(90.f, sinePitch)),
+            WrapDegrees(2 * std::atan2(y, w) / RadiansPerDegree), 0};
+    return {WrapDegrees(std::asin(sinePitch) / RadiansPerDegree),
+        WrapDegrees(std::atan2(2 * (w * y + x * z), 1 - 2 * (x * x + y * y)) / RadiansPerDegree),
+        WrapDegrees(std::atan2(2 * (w * z + x * y), 1 - 2 * (x * x + z * z)) / RadiansPerDegree)};
 }
 
 Quaternion Quaternion::Look(Vector3 direction) {
     const Vector3 forward = direction.Normalized();
     if (forward == Vector3{}) return {};
-    const float yaw = std::atan2(forward.x, forward.z) / Radians;
-    const float pitch = -std::asin(std::clamp(forward.y, -1.f, 1.f)) / Radians;
+    const float yaw = std::atan2(forward.x, forward.z) / RadiansPerDegree;
+    const float pitch = -std::asin(std::clamp(forward.y, -1.f, 1.f)) / RadiansPerDegree;
     return FromEuler({pitch, yaw, 0});
 }
 
 Quaternion Slerp(Quaternion from, Quaternion to, float t) {
     t = std::clamp(t, 0.f, 1.f);
     float dot = from.x * to.x + from.y * to.y + from.z * to.z + from.w * to.w;
-    if (dot < 0) {
+    if (dot < 0) {  // -to is the same rotation, but nearer
         to = {-to.x, -to.y, -to.z, -to.w};
         dot = -dot;
     }
-    float a = 1 - t, b = t;
-    if (dot < 0.9995f) {
+    float fromWeight = 1 - t, toWeight = t;
+    // Nearly equal rotations are interpolated linearly: that is as good, and avoids a division by zero.
+    constexpr float nearlyEqual = 0.9995f;
+    if (dot < nearlyEqual) {
         const float angle = std::acos(dot);
-        a = std::sin(a * angle) / std::sin(angle);
-        b = std::sin(b * angle) / std::sin(angle);
+        fromWeight = std::sin(fromWeight * angle) / std::sin(angle);
+        toWeight = std::sin(toWeight * angle) / std::sin(angle);
     }
-    const Quaternion between{
-        a * from.x + b * to.x, a * from.y + b * to.y, a * from.z + b * to.z, a * from.w + b * to.w};
+    const Quaternion between{fromWeight * from.x + toWeight * to.x, fromWeight * from.y + toWeight * to.y,
+        fromWeight * from.z + toWeight * to.z, fromWeight * from.w + toWeight * to.w};
     return between.Normalized();
 }
 
 float AngleBetween(Quaternion a, Quaternion b) {
     const float dot = std::abs(a.x * b.x + a.y * b.y + a.z * b.z + a.w * b.w);
-    return dot > 0.9999999f ? 0 : 2 * std::acos(dot) / Radians;
+    return dot > 0.9999999f ? 0 : 2 * std::acos(dot) / RadiansPerDegree;
 }
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@ struct Quaternion {
 
     friend constexpr bool operator==(const Quaternion&, const Quaternion&) = default;
     friend Quaternion operator*(Quaternion a, Quaternion b);
-    friend Vector3 operator*(Quaternion turn, Vector3 v);
+    friend Vector3 operator*(Quaternion rotation, Vector3 v);
 
     constexpr Quaternion Inverse() const { return {-x, -y, -z, w}; }
     Quaternion Normalized() const;

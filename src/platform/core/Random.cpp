@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<Random> rules, show;
+const PerGame<Random> rulesRandom, showRandom;
 
 // A double holds the product of two floats exactly, so that every machine gets the same result.
 double LengthSquared(Vector2 v) {
@@ -18,10 +18,10 @@ double LengthSquared(Vector2 v) {
 }  // namespace
 
 Random& RulesRandom() {
-    return *rules;
+    return *rulesRandom;
 }
 Random& ShowRandom() {
-    return *show;
+    return *showRandom;
 }
 
 Random::Random() {

@@ -22,10 +22,11 @@ LifeTable& Table() {
 
 }  // namespace
 
-constinit const uint32_t* Lives::counts = nullptr;
+constinit const uint32_t* Lives::current = nullptr;
 
-void Lives::FailAsNone(std::string_view type) {
-    throw std::logic_error("a Ref<" + std::string(type) + "> is none: never set, or its target is destroyed");
+void Lives::ThrowNull(std::string_view type) {
+    throw std::logic_error(
+        "a Ref<" + std::string(type) + "> is null: it was never set, or its target has been destroyed");
 }
 
 Referable::Referable() {
@@ -33,7 +34,7 @@ Referable::Referable() {
     if (table.free.empty()) {
         table.free.push_back(uint32_t(table.lives.size()));
         table.lives.push_back(1);
-        Lives::counts = table.lives.data();
+        Lives::current = table.lives.data();
     }
     _slot = table.free.back();
     table.free.pop_back();

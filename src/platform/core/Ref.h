@@ -44,15 +44,15 @@ private:
 };
 
 namespace Lives {
-extern constinit const uint32_t* counts;  // for each slot, the number of its current life
-inline uint32_t At(uint32_t slot) {
-    return counts[slot];
+extern constinit const uint32_t* current;  // for each slot, the number of its current life
+inline uint32_t InSlot(uint32_t slot) {
+    return current[slot];
 }
-[[noreturn]] void FailAsNone(std::string_view type);
+[[noreturn]] void ThrowNull(std::string_view type);
 }  // namespace Lives
 
 inline bool Referable::Alive() const {
-    return Lives::At(_slot) == _life;
+    return Lives::InSlot(_slot) == _life;
 }
 
 // A pointer to an object that may be destroyed at any time. From then on it reads as null, and dereferencing
@@ -64,9 +64,9 @@ public:
     Ref(std::nullptr_t) {}
     Ref(T* target) : _target(target) {
         if (!target) return;
-        const Referable& life = LifeOf(*target);
-        _slot = life._slot;
-        _life = life._life;
+        const Referable& referable = ReferableOf(*target);
+        _slot = referable._slot;
+        _life = referable._life;
     }
     template <class U>
     requires std::convertible_to<U*, T*> Ref(const Ref<U>& other)
@@ -74,12 +74,12 @@ public:
           _slot(other._slot),
           _life(other._life) {}
 
-    T* Get() const { return _target && Lives::At(_slot) == _life ? _target : nullptr; }
+    T* Get() const { return _target && Lives::InSlot(_slot) == _life ? _target : nullptr; }
     T* operator->() const { return &**this; }
     T& operator*() const {
         if (T* target = Get()) [[likely]]
             return *target;
-        Lives::FailAsNone(TypeName<T>());
+        Lives::ThrowNull(TypeName<T>());
     }
     explicit operator bool() const { return Get(); }
 
@@ -91,7 +91,7 @@ private:
     template <class U>
     friend class Ref;
 
-    static const Referable& LifeOf(T& target) {
+    static const Referable& ReferableOf(T& target) {
         if constexpr (std::derived_from<T, Referable>)
             return target;
         else

@@ -11,77 +11,113 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int MostPlaces = 20;  // formats in content files could ask for a million
+constexpr int MaxDigits = 20;  // formats in content files could ask for a million
 constexpr std::string_view WhiteSpace = " \t\r\n\f\v";
 
 // How to write a number, read from a format such as "F2" or "0.00".
-struct NumberForm {
-    int digits = 1;  // the minimum before the decimal point
+struct NumberFormat {
+    int wholeDigits = 1;  // the minimum before the decimal point
     int decimals = 0, optionalDecimals = 0;
-    bool groups = false;
-    bool percent = false;
+    bool hasThousandsSeparators = false;
+    bool isPercentage = false;
 };
 
-NumberForm ReadNumberForm(std::string_view form) {
-    NumberForm read;
-    const std::string_view rest = form.substr(1);
-    int places = form[0] == 'D' ? 1 : 2;
-    std::from_chars(rest.data(), rest.data() + rest.size(), places);
-    places = std::clamp(places, 0, MostPlaces);
-    switch (form[0]) {
-        case 'D':
-            read.digits = places;
-            return read;
-        case 'P':
-            read.percent = true;
-            [[fallthrough]];
-        case 'N':
-            read.groups = true;
-            [[fallthrough]];
-        case 'F':
-            read.decimals = places;
-            return read;
-    }
-    const std::string_view whole = form.substr(0, form.find('.'));
-    const std::string_view decimals = form.substr(std::min(whole.size() + 1, form.size()));
-    const auto count = [](std::string_view text, char sign) {
-        return std::min(int(std::count(text.begin(), text.end(), sign)), MostPlaces);
+// Reads formats such as "00", "#,###" or "0.0#", with a sign for each digit.
+NumberFormat ReadDigitFormat(std::string_view text) {
+    const std::string_view whole = text.substr(0, text.find('.'));
+    const std::string_view decimals = text.substr(std::min(whole.size() + 1, text.size()));
+    const auto count = [](std::string_view part, char sign) {
+        return std::min(int(std::count(part.begin(), part.end(), sign)), MaxDigits);
     };
-    read.digits = count(whole, '0');
-    read.groups = count(whole, ',') > 0;
-    read.decimals = count(decimals, '0');
-    read.optionalDecimals = count(decimals, '#');
-    return read;
+    return {.wholeDigits = count(whole, '0'),
+        .decimals = count(decimals, '0'),
+        .optionalDecimals = count(decimals, '#'),
+        .hasThousandsSeparators = whole.find(',') != whole.npos};
+}
+
+// Also reads formats such as "D2", "F3" or "N0": a letter and a number of digits.
+NumberFormat ReadNumberFormat(std::string_view text) {
+    const char letter = text[0];
+    int digits = letter == 'D' ? 1 : 2;  // unless the text has a number
+    std::from_chars(text.data() + 1, text.data() + text.size(), digits);
+    digits = std::clamp(digits, 0, MaxDigits);
+    switch (letter) {
+        case 'D':
+            return {.wholeDigits = digits};
+        case 'F':
+            return {.decimals = digits};
+        case 'N':
+            return {.decimals = digits, .hasThousandsSeparators = true};
+        case 'P':
+            return {.decimals = digits, .hasThousandsSeparators = true, .isPercentage = true};
+        default:
+            return ReadDigitFormat(text);
+    }
+}
+
+// Returns the decimal digits of a number that isn't negative, with a point if there are decimals.
+std::string DigitsOf(double value, int decimals) {
+    char buffer[std::numeric_limits<double>::max_exponent10 + MaxDigits + 3];
+    const auto written = std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, decimals);
+    return {buffer, written.ptr};
+}
+
+// Rounds halves up. A number such as 2.675 is stored as slightly less, so its next larger neighbour is rounded
+// instead.
+template <class Real>
+double RaiseForRounding(Real value) {
+    return std::nextafter(value, std::numeric_limits<Real>::infinity());
+}
+
+// Appends a number whose digits are given without a sign.
+void AppendDigits(std::string& text, std::string_view digits, bool isNegative, const NumberFormat& format) {
+    const size_t point = std::min(digits.find('.'), digits.size());
+    std::string whole(digits.substr(0, point));
+    if (whole == "0") whole.clear();
+    whole.insert(0, format.wholeDigits - std::min(size_t(format.wholeDigits), whole.size()), '0');
+    if (format.hasThousandsSeparators)
+        for (size_t i = whole.size(); i > 3;) whole.insert(i -= 3, 1, ',');
+
+    std::string decimals(digits.substr(std::min(point + 1, digits.size())));
+    const size_t minDecimals = size_t(format.decimals);
+    decimals.resize(std::max(decimals.size(), minDecimals), '0');
+    while (decimals.size() > minDecimals && decimals.back() == '0') decimals.pop_back();
+
+    const bool isZero = (whole + decimals).find_first_not_of("0,") == std::string::npos;
+    if (isNegative && !isZero) text += '-';
+    text += whole;
+    if (!decimals.empty()) text.append(".").append(decimals);
+    if (format.isPercentage) text += '%';
 }
 
 // Appends the fewest digits that read back as the same number.
 template <class Real>
 void AppendShortest(std::string& text, Real value) {
-    const Real size = std::abs(value);
-    const bool plain = size == 0 || (size >= Real(1e-5) && size < Real(1e15));
+    const Real magnitude = std::abs(value);
+    const bool isReadable = magnitude == 0 || (magnitude >= Real(1e-5) && magnitude < Real(1e15));
     char digits[64];
-    const auto end = std::to_chars(
-        digits, std::end(digits), value + 0, plain ? std::chars_format::fixed : std::chars_format::general);
-    text.append(digits, end.ptr);
+    const auto notation = isReadable ? std::chars_format::fixed : std::chars_format::general;
+    const Real withoutMinusZero = value + 0;
+    text.append(digits, std::to_chars(digits, std::end(digits), withoutMinusZero, notation).ptr);
 }
 
-void AppendPadded(std::string& text, int64_t value, size_t digits) {
+void AppendPadded(std::string& text, int64_t value, size_t minDigits) {
     const std::string number = std::to_string(value);
-    text.append(digits - std::min(digits, number.size()), '0').append(number);
+    text.append(minDigits - std::min(minDigits, number.size()), '0').append(number);
 }
 
-void AppendTime(std::string& text, int64_t ticks, std::string_view form) {
+void AppendTime(std::string& text, int64_t ticks, std::string_view format) {
     using namespace std::chrono;
     constexpr int64_t ticksPerDay = 86'400 * DateTime::TicksPerSecond;
     constexpr sys_days firstDay = year{1} / 1 / 1;
-    const int64_t ofDay = ((ticks % ticksPerDay) + ticksPerDay) % ticksPerDay;
-    const year_month_day date = firstDay + days((ticks - ofDay) / ticksPerDay);
-    const int64_t second = ofDay / DateTime::TicksPerSecond;
+    const int64_t ticksOfDay = ((ticks % ticksPerDay) + ticksPerDay) % ticksPerDay;
+    const year_month_day date = firstDay + days((ticks - ticksOfDay) / ticksPerDay);
+    const int64_t second = ticksOfDay / DateTime::TicksPerSecond;
 
-    while (!form.empty()) {
-        const char sign = form[0];
-        const size_t length = std::min(form.find_first_not_of(sign), form.size());
-        switch (sign) {
+    while (!format.empty()) {
+        const char letter = format[0];
+        const size_t length = std::min(format.find_first_not_of(letter), format.size());
+        switch (letter) {
             case 'y':
                 AppendPadded(text, length > 2 ? int(date.year()) : int(date.year()) % 100, length);
                 break;
@@ -102,30 +138,31 @@ void AppendTime(std::string& text, int64_t ticks, std::string_view form) {
                 break;
             case 'f': {
                 std::string decimals;
-                AppendPadded(decimals, ofDay % DateTime::TicksPerSecond, 7);
+                AppendPadded(decimals, ticksOfDay % DateTime::TicksPerSecond, 7);
                 text += decimals.substr(0, length);
                 break;
             }
             default:
-                text.append(length, sign);
+                text.append(length, letter);
         }
-        form.remove_prefix(length);
+        format.remove_prefix(length);
     }
 }
 
 // Returns the length of the UTF-8 character at the start of a text in bytes, or 0 if there is no valid one.
 size_t CharacterLength(std::string_view text) {
     const auto byte = [&](size_t i) { return i < text.size() ? uint8_t(text[i]) : 0; };
-    const auto follows = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
+    const auto isContinuation = [&](size_t i) { return (byte(i) & 0xC0) == 0x80; };
     const uint32_t first = byte(0), second = byte(1);
     if (first < 0x80) return text.empty() ? 0 : 1;
-    if (first < 0xC2 || first > 0xF4 || !follows(1)) return 0;
+    if (first < 0xC2 || first > 0xF4 || !isContinuation(1)) return 0;
     if (first < 0xE0) return 2;
-    const uint32_t start = first << 8 | second;
-    if (start < 0xE0A0 || (start >= 0xEDA0 && start < 0xEE00)) return 0;  // overlong encoding, surrogate
-    if (!follows(2)) return 0;
+    const uint32_t firstTwo = first << 8 | second;
+    const bool isOverlong = firstTwo < 0xE0A0, isSurrogate = firstTwo >= 0xEDA0 && firstTwo < 0xEE00;
+    if (isOverlong || isSurrogate) return 0;
+    if (!isContinuation(2)) return 0;
     if (first < 0xF0) return 3;
-    return start >= 0xF090 && start < 0xF490 && follows(3) ? 4 : 0;
+    return firstTwo >= 0xF090 && firstTwo < 0xF490 && isContinuation(3) ? 4 : 0;
 }
 
 // Returns the index of the next character. Each byte that isn't valid UTF-8 counts as a character.
@@ -135,69 +172,45 @@ size_t NextCharacter(std::string_view text, size_t at) {
 
 }  // namespace
 
-void TextValue::AppendTo(std::string& text, std::string_view form) const {
+void TextValue::AppendTo(std::string& text, std::string_view format) const {
     switch (_kind) {
         case Kind::Text:
             text += _text;
             break;
         case Kind::Time:
-            AppendTime(text, _ticks, form.empty() ? "yyyy-MM-dd HH:mm:ss" : form);
+            AppendTime(text, _ticks, format.empty() ? "yyyy-MM-dd HH:mm:ss" : format);
             break;
         default:
-            AppendNumber(text, form);
+            if (format.empty())
+                AppendShortestNumber(text);
+            else
+                AppendNumber(text, format);
     }
 }
 
-void TextValue::AppendNumber(std::string& text, std::string_view form) const {
-    char buffer[std::numeric_limits<double>::max_exponent10 + MostPlaces + 3];
-    const auto integer = [&] {
-        return std::string_view(buffer, std::to_chars(buffer, std::end(buffer), _magnitude).ptr - buffer);
-    };
-    if (form.empty()) {
-        if (_kind == Kind::Float) return AppendShortest(text, float(_real));
-        if (_kind == Kind::Double) return AppendShortest(text, _real);
-        if (_negative) text += '-';
-        text += integer();
-        return;
-    }
+void TextValue::AppendShortestNumber(std::string& text) const {
+    if (_kind == Kind::Float) return AppendShortest(text, float(_real));
+    if (_kind == Kind::Double) return AppendShortest(text, _real);
+    if (_negative) text += '-';
+    text += std::to_string(_magnitude);
+}
 
-    const NumberForm look = ReadNumberForm(form);
-    std::string digits;
-    bool negative = _negative;
-    if (_kind == Kind::Integer && !look.percent) {
-        digits = integer();
-    } else {
-        double value = _kind == Kind::Integer ? double(_magnitude) : std::abs(_real);
-        if (_kind != Kind::Integer) negative = _real < 0;
-        // Rounds halves up. A number such as 2.675 is stored as slightly less, so its next larger neighbour
-        // is rounded instead.
-        constexpr float far = std::numeric_limits<float>::infinity();
-        value = _kind == Kind::Float ? std::nextafter(float(value), far) : std::nextafter(value, double(far));
-        if (look.percent) value = std::min(value * 100, std::numeric_limits<double>::max());
-        const int decimals = std::min(look.decimals + look.optionalDecimals, MostPlaces);
-        digits = {
-            buffer, std::to_chars(buffer, std::end(buffer), value, std::chars_format::fixed, decimals).ptr};
-    }
+void TextValue::AppendNumber(std::string& text, std::string_view formatText) const {
+    const NumberFormat format = ReadNumberFormat(formatText);
+    const bool isInteger = _kind == Kind::Integer;
+    if (isInteger && !format.isPercentage)
+        return AppendDigits(text, std::to_string(_magnitude), _negative, format);
 
-    const size_t point = std::min(digits.find('.'), digits.size());
-    std::string whole = digits.substr(0, point);
-    std::string decimals = digits.substr(std::min(point + 1, digits.size()));
-    if (whole == "0") whole.clear();
-    whole.insert(0, look.digits - std::min(size_t(look.digits), whole.size()), '0');
-    if (look.groups)
-        for (size_t i = whole.size(); i > 3;) whole.insert(i -= 3, 1, ',');
-    decimals.resize(std::max(decimals.size(), size_t(look.decimals)), '0');
-    while (decimals.size() > size_t(look.decimals) && decimals.back() == '0') decimals.pop_back();
-
-    const bool isZero = (whole + decimals).find_first_not_of("0,") == std::string::npos;
-    if (negative && !isZero) text += '-';
-    text += whole;
-    if (!decimals.empty()) text.append(".").append(decimals);
-    if (look.percent) text += '%';
+    const double magnitude = isInteger ? double(_magnitude) : std::abs(_real);
+    double value = _kind == Kind::Float ? RaiseForRounding(float(magnitude)) : RaiseForRounding(magnitude);
+    if (format.isPercentage) value = std::min(value * 100, std::numeric_limits<double>::max());
+    const int decimals = std::min(format.decimals + format.optionalDecimals, MaxDigits);
+    AppendDigits(text, DigitsOf(value, decimals), isInteger ? _negative : _real < 0, format);
 }
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count) {
-    text.reserve(text.size() + format.size() + 16 * count);
+    constexpr size_t usualValueLength = 16;
+    text.reserve(text.size() + format.size() + usualValueLength * count);
     while (!format.empty()) {
         const size_t open = std::min(format.find('{'), format.size());
         text += format.substr(0, open);
@@ -206,10 +219,11 @@ void AppendFormat(std::string& text, std::string_view format, const TextValue* v
         const size_t close = format.find('}');
         if (close == format.npos) break;
         size_t index = count;
-        const auto [end, error] = std::from_chars(format.data() + 1, format.data() + close, index);
-        const std::string_view form(end, format.data() + close - end);
-        if (error == std::errc() && index < count && (form.empty() || form[0] == ':')) {
-            values[index].AppendTo(text, form.substr(std::min<size_t>(1, form.size())));
+        const auto [indexEnd, error] = std::from_chars(format.data() + 1, format.data() + close, index);
+        const std::string_view valueFormat(indexEnd, format.data() + close - indexEnd);
+        const bool isPlaceholder = valueFormat.empty() || valueFormat[0] == ':';
+        if (error == std::errc() && index < count && isPlaceholder) {
+            values[index].AppendTo(text, valueFormat.substr(std::min<size_t>(1, valueFormat.size())));
             format.remove_prefix(close + 1);
         } else {
             text += '{';

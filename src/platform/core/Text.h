@@ -30,12 +30,13 @@ public:
     TextValue(const TextValue&) = delete;
     TextValue& operator=(const TextValue&) = delete;
 
-    void AppendTo(std::string& text, std::string_view form = {}) const;
+    void AppendTo(std::string& text, std::string_view format = {}) const;
 
 private:
     enum class Kind { Text, Integer, Float, Double, Time };
 
-    void AppendNumber(std::string& text, std::string_view form) const;
+    void AppendShortestNumber(std::string& text) const;
+    void AppendNumber(std::string& text, std::string_view formatText) const;
 
     Kind _kind = Kind::Text;
     bool _negative = false;
@@ -45,7 +46,7 @@ private:
         double _real;
     };
     std::string_view _text;
-    std::string _made;
+    std::string _ownText;  // what _text refers to, if it was made here
 };
 
 void AppendFormat(std::string& text, std::string_view format, const TextValue* values, size_t count);
@@ -66,8 +67,8 @@ void AppendFormat(std::string& text, std::string_view format, const TextValue* v
 template <class... Values>
 std::string Format(std::string_view format, const Values&... values) {
     std::string text;
-    const TextValue given[] = {TextValue(values)..., TextValue("")};
-    AppendFormat(text, format, given, sizeof...(values));
+    const TextValue textValues[] = {TextValue(values)..., TextValue("")};  // an array can't be empty
+    AppendFormat(text, format, textValues, sizeof...(values));
     return text;
 }
 
@@ -119,13 +120,13 @@ TextValue::TextValue(const T& value) {
         _kind = Kind::Time;
         _ticks = value.Ticks;
     } else if constexpr (requires { ToText(value); }) {
-        _made = ToText(value);
-        _text = _made;
+        _ownText = ToText(value);
+        _text = _ownText;
     } else if constexpr (std::is_enum_v<T>) {
         _text = EnumName(value);
         if (!_text.empty()) return;
-        _made = std::to_string(int64_t(value));
-        _text = _made;
+        _ownText = std::to_string(int64_t(value));
+        _text = _ownText;
     } else if constexpr (std::is_pointer_v<T>) {
         if (value) _text = value;
     } else {

@@ -22,8 +22,8 @@ std::string TypeName(const std::type_info& type);
 // Returns the name of a member function without its class: "OnTaken".
 template <auto Method>
 constexpr std::string_view MethodName() {
-    std::string_view text =
-        __PRETTY_FUNCTION__;  // "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
+    // "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
+    std::string_view text = __PRETTY_FUNCTION__;
     text.remove_prefix(text.find("Method = ") + 9);
     text = text.substr(0, text.find_first_of(";]"));
     return text.substr(text.rfind(':') + 1);

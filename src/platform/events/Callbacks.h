@@ -25,8 +25,8 @@ public:
 
     Id Add(Function function) {
         if (!function) return 0;
-        _all.push_back({++_last, std::make_shared<Function>(std::move(function))});
-        return _last;
+        _entries.push_back({++_lastId, std::make_shared<Function>(std::move(function))});
+        return _lastId;
     }
     // Adds a member function, which is called only while its owner lives.
     template <class Owner, class Class>
@@ -36,17 +36,17 @@ public:
         });
     }
     void Remove(Id id) {
-        std::erase_if(_all, [id](const Entry& entry) { return entry.id == id; });
+        std::erase_if(_entries, [id](const Entry& entry) { return entry.id == id; });
     }
-    void Clear() { _all.clear(); }
+    void Clear() { _entries.clear(); }
 
     void Call(Arguments... arguments) const {
         // A copy, since a function may destroy the object that has these callbacks.
-        std::vector<std::weak_ptr<Function>> present;
-        for (const Entry& entry : _all) present.push_back(entry.function);
-        for (const std::weak_ptr<Function>& each : present) {
-            const std::shared_ptr<Function> function = each.lock();
-            if (!function) continue;
+        std::vector<std::weak_ptr<Function>> functions;
+        for (const Entry& entry : _entries) functions.push_back(entry.function);
+        for (const std::weak_ptr<Function>& weakFunction : functions) {
+            const std::shared_ptr<Function> function = weakFunction.lock();
+            if (!function) continue;  // removed meanwhile
             try {
                 (*function)(arguments...);
             } catch (...) {
@@ -60,8 +60,8 @@ private:
         Id id;
         std::shared_ptr<Function> function;
     };
-    std::vector<Entry> _all;
-    Id _last = 0;
+    std::vector<Entry> _entries;
+    Id _lastId = 0;
 };
 
 }  // namespace Orvanta

@@ -25,9 +25,9 @@ public:
 
     virtual void OnEvent(const Event& event) = 0;
 
-    void StartListening() { Channel().Join(*this); }
+    void StartListening() { Channel().Add(*this); }
     void StopListening() {
-        if (_channel) _channel->Leave(*this);
+        if (_channel) _channel->Remove(*this);
     }
 
 protected:
@@ -37,8 +37,11 @@ private:
     friend class detail::Channel<Event>;
     static detail::Channel<Event>& Channel();
 
+    // A destroyed component gets no events, though its memory may remain.
+    bool IsDestroyed() const { return _component && !_component->Alive(); }
+
     detail::Channel<Event>* _channel = nullptr;
-    const Referable* _life = nullptr;  // this, if it is a component: a destroyed one gets no events
+    const Referable* _component = nullptr;  // this listener, if it is one
 };
 
 // Receives events of several types, with an OnEvent for each.
@@ -56,7 +59,7 @@ public:
 template <class Event>
 class StandingListener {
 public:
-    explicit StandingListener(void (*hear)(const Event&));
+    explicit StandingListener(void (*callback)(const Event&));
 };
 
 // Calls the current listeners in order of registration before it returns. Exceptions of listeners are logged.
@@ -66,7 +69,7 @@ void Post(Event event);
 // Returns an event object that is reused for each post of its type. Fields that aren't set again keep their
 // values from the previous post.
 template <class Event>
-Event& Reused();
+Event& ReusedEvent();
 
 // ---------------------------------------------------------------------------------------------------
 
@@ -79,9 +82,9 @@ std::vector<void (*)(const Event&)>& StandingListeners() {
 }
 
 template <class Event>
-void Deliver(const Event& event, auto&& hear) {
+void Deliver(const Event& event, auto&& callback) {
     try {
-        hear(event);
+        callback(event);
     } catch (...) {
         LogUncaught("a listener to " + std::string(TypeName<Event>()));
     }
@@ -90,42 +93,46 @@ void Deliver(const Event& event, auto&& hear) {
 template <class Event>
 class Channel {
 public:
-    Event reused{};
+    Event reusedEvent{};
 
     ~Channel() {
         for (Listener<Event>* listener : _listeners)
             if (listener) listener->_channel = nullptr;
     }
 
-    void Join(Listener<Event>& listener) {
+    void Add(Listener<Event>& listener) {
         if (listener._channel) return;
         listener._channel = this;
-        listener._life = dynamic_cast<const Referable*>(&listener);
+        listener._component = dynamic_cast<const Referable*>(&listener);
         _listeners.push_back(&listener);
     }
 
-    void Leave(Listener<Event>& listener) {
+    void Remove(Listener<Event>& listener) {
         listener._channel = nullptr;
         *std::find(_listeners.begin(), _listeners.end(), &listener) = nullptr;
-        if (_posting == 0) Tidy();
+        EraseRemoved();
     }
 
     void Post(const Event& event) {
-        ++_posting;
-        const size_t present = _listeners.size();  // listeners that are added meanwhile get the next event
-        for (size_t i = 0; i < present; ++i) {
+        ++_activePosts;
+        const size_t count = _listeners.size();  // listeners that are added meanwhile get the next event
+        for (size_t i = 0; i < count; ++i) {
             Listener<Event>* listener = _listeners[i];
-            if (!listener || (listener->_life && !listener->_life->Alive())) continue;
-            Deliver(event, [listener](const Event& told) { listener->OnEvent(told); });
+            if (!listener || listener->IsDestroyed()) continue;
+            Deliver(event, [listener](const Event& delivered) { listener->OnEvent(delivered); });
         }
-        if (--_posting == 0) Tidy();
+        --_activePosts;
+        EraseRemoved();
     }
 
 private:
-    void Tidy() { std::erase(_listeners, nullptr); }
+    // Post iterates over the list by index, so nothing may be erased meanwhile.
+    void EraseRemoved() {
+        if (_activePosts == 0) std::erase(_listeners, nullptr);
+    }
 
-    std::vector<Listener<Event>*> _listeners;
-    int _posting = 0;
+    std::vector<Listener<Event>*> _listeners;  // null where one was removed
+    int _activePosts = 0;                      // nested, if listeners post the same type
 };
 
 template <class Event>
@@ -139,19 +146,19 @@ detail::Channel<Event>& Listener<Event>::Channel() {
 }
 
 template <class Event>
-StandingListener<Event>::StandingListener(void (*hear)(const Event&)) {
-    detail::StandingListeners<Event>().push_back(hear);
+StandingListener<Event>::StandingListener(void (*callback)(const Event&)) {
+    detail::StandingListeners<Event>().push_back(callback);
 }
 
 template <class Event>
 void Post(Event event) {
-    for (const auto hear : detail::StandingListeners<Event>()) detail::Deliver(event, hear);
+    for (const auto callback : detail::StandingListeners<Event>()) detail::Deliver(event, callback);
     detail::channel<Event>->Post(event);
 }
 
 template <class Event>
-Event& Reused() {
-    return detail::channel<Event>->reused;
+Event& ReusedEvent() {
+    return detail::channel<Event>->reusedEvent;
 }
 
 }  // namespace Orvanta

@@ -9,12 +9,12 @@
 namespace Orvanta {
 
 void LogUncaught(std::string_view failed, std::string_view ofObject) {
-    std::string line(failed);
-    if (!ofObject.empty()) line.append(" of ").append(ofObject);
-    LogCurrentException(line + " failed");
+    std::string message(failed);
+    if (!ofObject.empty()) message.append(" of ").append(ofObject);
+    LogCurrentException(message + " failed");
     if (!GameInstance::HasCurrent()) return;
-    const std::type_info* kind = abi::__cxa_current_exception_type();
-    Post(UncaughtError{kind ? TypeName(*kind) : "unknown", std::string(failed)});
+    const std::type_info* exceptionType = abi::__cxa_current_exception_type();
+    Post(UncaughtError{exceptionType ? TypeName(*exceptionType) : "unknown", std::string(failed)});
 }
 
 }  // namespace Orvanta

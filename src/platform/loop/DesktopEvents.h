@@ -3,8 +3,9 @@
 namespace Orvanta {
 
 // Events that the game's window posts, and the change of language.
-struct PauseEvent {
-    bool Paused;  // whether the window is minimised. The game keeps running: others may be in the match.
+// The window was minimised or restored. The game keeps running, since other players may be in the match.
+struct MinimiseEvent {
+    bool IsMinimised;
 };
 struct FocusEvent {
     bool Focused;

@@ -7,10 +7,10 @@
 
 namespace Orvanta {
 
-std::string PutAside(const std::string& damagedFile) {
-    std::string aside = Format("{0}.damaged-{1:yyyyMMdd-HHmmss}", damagedFile, Time().UtcNow());
-    std::rename(damagedFile.c_str(), aside.c_str());
-    return aside;
+std::string RenameDamagedFile(const std::string& path) {
+    std::string newPath = Format("{0}.damaged-{1:yyyyMMdd-HHmmss}", path, Time().UtcNow());
+    std::rename(path.c_str(), newPath.c_str());
+    return newPath;
 }
 
 }  // namespace Orvanta

@@ -6,6 +6,6 @@ namespace Orvanta {
 
 // Renames a damaged file to make room for a new one, so that it can still be repaired. Returns the new path,
 // even if the renaming failed.
-std::string PutAside(const std::string& damagedFile);
+std::string RenameDamagedFile(const std::string& path);
 
 }  // namespace Orvanta

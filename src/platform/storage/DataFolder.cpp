@@ -17,43 +17,44 @@ namespace {
 
 const PerGame<std::string> folder;
 
-std::string Setting(const char* name) {
+std::string EnvironmentVariable(const char* name) {
     const char* value = std::getenv(name);
     return value ? value : "";
 }
 
 std::string HomeFolder() {
-    if (const std::string home = Setting("HOME"); !home.empty()) return home;
+    if (const std::string home = EnvironmentVariable("HOME"); !home.empty()) return home;
     const passwd* user = getpwuid(getuid());
     return user ? user->pw_dir : "";
 }
 
-std::string UsualFolder() {
-    if (const std::string data = Setting("ORVANTA_DATA"); !data.empty()) return data;
+std::string DefaultFolder() {
+    if (const std::string data = EnvironmentVariable("ORVANTA_DATA"); !data.empty()) return data;
     // By the desktop's convention, a relative path in XDG_DATA_HOME must be ignored.
-    if (const std::string data = Setting("XDG_DATA_HOME"); data.starts_with('/')) return data + "/orvanta";
+    if (const std::string data = EnvironmentVariable("XDG_DATA_HOME"); data.starts_with('/'))
+        return data + "/orvanta";
     return HomeFolder() + "/.local/share/orvanta";
 }
 
 }  // namespace
 
 const std::string& DataFolder() {
-    if (folder->empty()) SetDataFolder(UsualFolder());
+    if (folder->empty()) SetDataFolder(DefaultFolder());
     return *folder;
 }
 
-bool CanKeepData() {
-    constexpr size_t enough = 1 << 20;  // bytes; even an empty database needs a large part of that
+bool CanWriteDataFolder() {
+    constexpr size_t neededBytes = 1 << 20;  // even an empty database needs a large part of that
     const std::string probe = DataFolder() + "/probe";
     try {
-        ReplaceFile(probe, std::string(enough, ' '));
+        ReplaceFile(probe, std::string(neededBytes, ' '));
         DeleteFile(probe);
         // After a start with sudo, some files may belong to root.
-        const auto isForbidden = [](const std::filesystem::path& each) {
-            return access(each.c_str(), W_OK) != 0 && errno == EACCES;
+        const auto isUnwritable = [](const std::filesystem::path& path) {
+            return access(path.c_str(), W_OK) != 0 && errno == EACCES;
         };
-        const std::filesystem::recursive_directory_iterator all(DataFolder());
-        return std::none_of(begin(all), end(all), isForbidden);
+        const std::filesystem::recursive_directory_iterator files(DataFolder());
+        return std::none_of(begin(files), end(files), isUnwritable);
     } catch (const std::exception&) {
         return false;
     }

@@ -10,7 +10,7 @@ namespace Orvanta {
 const std::string& DataFolder();
 
 // Returns false if the disk is full, or if the user can't write the data folder or a file in it.
-bool CanKeepData();
+bool CanWriteDataFolder();
 
 // Gives the current game instance a folder of its own, if there are several in one process. Call it before
 // Preferences().

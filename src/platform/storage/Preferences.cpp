@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-const PerGame<PreferenceStore> preferences;
+const PerGame<PreferenceStore> preferenceStore;
 
 // The stores of all game instances, to save them on exit(), which doesn't destroy the local variables of
 // main.
@@ -23,7 +23,7 @@ std::vector<PreferenceStore*>& OpenStores() {
     return stores;
 }
 
-PreferenceStore::Value FromJson(const Json& json) {
+PreferenceStore::Value ValueFromJson(const Json& json) {
     if (json.is_boolean()) return json.get<bool>();
     if (json.is_number_integer()) return json.get<int32_t>();
     if (json.is_number()) return json.get<float>();
@@ -33,7 +33,7 @@ PreferenceStore::Value FromJson(const Json& json) {
 }  // namespace
 
 PreferenceStore& Preferences() {
-    return *preferences;
+    return *preferenceStore;
 }
 
 void SaveAllPreferences() {
@@ -42,7 +42,7 @@ void SaveAllPreferences() {
 
 PreferenceStore::PreferenceStore() : _path(DataFolder() + "/preferences.json") {
     if (FileExists(_path)) Load();
-    [[maybe_unused]] static const int once = std::atexit(SaveAllPreferences);
+    [[maybe_unused]] static const int registered = std::atexit(SaveAllPreferences);
     OpenStores().push_back(this);
 }
 
@@ -56,11 +56,11 @@ void PreferenceStore::Load() {
         const Json stored = ReadJsonFile(_path);
         for (const auto& [key, value] : stored.get_ref<const Json::object_t&>())
             if (value.is_primitive() && !value.is_null())  // NaN and infinity are stored as null
-                _values[key] = FromJson(value);
+                _values[key] = ValueFromJson(value);
     } catch (...) {
         _values.clear();
         LogCurrentException(
-            "starting with empty preferences, the damaged ones are kept as " + PutAside(_path));
+            "can't read the preferences; the damaged file is kept as " + RenameDamagedFile(_path));
     }
 }
 
@@ -71,27 +71,28 @@ const PreferenceStore::Value* PreferenceStore::Find(std::string_view key) const 
 
 void PreferenceStore::Set(std::string_view key, Value value) {
     _values.insert_or_assign(std::string(key), std::move(value));
-    _changed = true;
+    _hasChanges = true;
 }
 
 void PreferenceStore::Delete(std::string_view key) {
     const auto found = _values.find(key);
     if (found == _values.end()) return;
     _values.erase(found);
-    _changed = true;
+    _hasChanges = true;
 }
 
 void PreferenceStore::Save() {
-    if (!_changed) return;
+    if (!_hasChanges) return;
     try {
+        constexpr int indent = 1;
         Json stored = Json::object();
         auto& members = stored.get_ref<Json::object_t&>();
         for (const auto& [key, value] : _values)
-            std::visit([&](const auto& typed) { members.push_back({key, typed}); }, value);
-        ReplaceFile(_path, WriteJson(stored, 1));
-        _changed = false;
+            std::visit([&](const auto& typedValue) { members.push_back({key, typedValue}); }, value);
+        ReplaceFile(_path, WriteJson(stored, indent));
+        _hasChanges = false;
     } catch (...) {
-        LogCurrentException("the preferences aren't saved");
+        LogCurrentException("can't save the preferences");
     }
 }
 

@@ -31,8 +31,8 @@ public:
     template <class T>
     T Get(std::string_view key, T fallback) const {
         const Value* value = Find(key);
-        const T* wanted = value ? std::get_if<T>(value) : nullptr;
-        return wanted ? *wanted : fallback;
+        const T* typedValue = value ? std::get_if<T>(value) : nullptr;
+        return typedValue ? *typedValue : fallback;
     }
     std::string Get(std::string_view key, const char* fallback) const {
         return Get(key, std::string(fallback));
@@ -51,7 +51,7 @@ private:
 
     std::string _path;
     std::map<std::string, Value, std::less<>> _values;
-    bool _changed = false;
+    bool _hasChanges = false;
 };
 
 PreferenceStore& Preferences();

@@ -8,16 +8,16 @@ void Routine::Stop() {
     if (_state && _state->Producer) _state->Producer->Stop();
 }
 
+static detail::Coroutine* FindRunningRoutine(const Referable& component) {
+    const auto& routines = Tasks().Coroutines(detail::Coroutine::OfRoutine);
+    for (detail::Coroutine* routine = routines.First(); routine; routine = routines.Next(*routine))
+        if (routine->Object() == &component && !routine->Stopped()) return routine;
+    return nullptr;
+}
+
 void StopRoutines(const Referable& component) {
-    detail::IntrusiveList<detail::Coroutine>& routines = Tasks().Coroutines(detail::Coroutine::OfRoutine);
-    const auto next =
-        [&]() -> detail::Coroutine* {  // searches anew each time: destroying one's locals may end others
-        for (detail::Coroutine* coroutine = routines.First(); coroutine;
-             coroutine = routines.Next(*coroutine))
-            if (coroutine->Object() == &component && !coroutine->Stopped()) return coroutine;
-        return nullptr;
-    };
-    while (detail::Coroutine* coroutine = next()) coroutine->Stop();
+    // Searches from the start each time, since destroying the locals of one routine may end others.
+    while (detail::Coroutine* routine = FindRunningRoutine(component)) routine->Stop();
 }
 
 }  // namespace Orvanta

@@ -47,25 +47,26 @@ void TaskLoop::Resume() {
 
 void TaskLoop::Resume(Phase phase) {
     const int64_t frame = phase == AfterUpdate ? Time().FrameCount() : std::numeric_limits<int64_t>::max();
-    detail::IntrusiveList<detail::Wait> present, still;
-    present.Append(_waiting[phase]);
-    while (detail::Wait* next = present.PopFirst()) {
-        detail::IntrusivePtr<detail::TaskState> wait(next);  // keeps it alive: its predicate may cancel it
-        if (next->Done()) continue;
-        bool over = false;
+    detail::IntrusiveList<detail::Wait> unchecked, unfinished;
+    unchecked.Append(_waiting[phase]);
+    while (detail::Wait* wait = unchecked.PopFirst()) {
+        detail::IntrusivePtr<detail::TaskState> state(wait);  // keeps it alive: its predicate may cancel it
+        if (wait->Done()) continue;
+        bool isOver = false;
         std::exception_ptr error;
         try {
-            over = next->StartFrame < frame && next->IsOver();
+            isOver = wait->StartFrame < frame && wait->IsOver();
         } catch (...) {
             error = std::current_exception();
         }
-        if (over || error)
-            detail::TaskState::Finish(std::move(wait), std::move(error));
-        else if (!next->Done())
-            still.Add(*next);
+        if (isOver || error)
+            detail::TaskState::Finish(std::move(state), std::move(error));
+        else if (!wait->Done())
+            unfinished.Add(*wait);
     }
-    still.Append(_waiting[phase]);
-    _waiting[phase].Append(still);
+    // Waits that have begun meanwhile come after the earlier ones.
+    unfinished.Append(_waiting[phase]);
+    _waiting[phase].Append(unfinished);
 }
 
 }  // namespace Orvanta

@@ -7,23 +7,28 @@
 
 namespace Orvanta {
 
+// Returns the first 80 bits of the hash in Base32, in groups of 4 letters.
 std::string FingerprintOf(std::string_view certificate) {
+    constexpr std::string_view base32 = "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567";
+    constexpr int bitsPerLetter = 5, lettersPerGroup = 4, letterCount = 16;
     const std::string hash = Sha256(certificate);
-    std::string mark;
-    for (int bit = 0; bit < 80; bit += 5) {  // each letter stands for 5 bits
-        const int pair = uint8_t(hash[bit / 8]) << 8 | uint8_t(hash[bit / 8 + 1]);
-        if (bit % 20 == 0 && bit > 0) mark += '-';
-        mark += "ABCDEFGHIJKLMNOPQRSTUVWXYZ234567"[pair >> (11 - bit % 8) & 31];
+    std::string fingerprint;
+    for (int letter = 0; letter < letterCount; ++letter) {
+        const int firstBit = letter * bitsPerLetter, byte = firstBit / 8;
+        const int twoBytes = uint8_t(hash[byte]) << 8 | uint8_t(hash[byte + 1]);
+        const int value = twoBytes >> (16 - bitsPerLetter - firstBit % 8) & 31;
+        if (letter % lettersPerGroup == 0 && letter > 0) fingerprint += '-';
+        fingerprint += base32[value];
     }
-    return mark;
+    return fingerprint;
 }
 
 bool IsMadeFor(std::string_view certificate, const char* address) {
-    BIO* text = BIO_new_mem_buf(certificate.data(), int(certificate.size()));
-    X509* read = PEM_read_bio_X509(text, nullptr, nullptr, nullptr);
-    BIO_free(text);
-    const bool isMadeFor = read && X509_check_ip_asc(read, address, 0) == 1;
-    X509_free(read);
+    BIO* input = BIO_new_mem_buf(certificate.data(), int(certificate.size()));
+    X509* parsed = PEM_read_bio_X509(input, nullptr, nullptr, nullptr);
+    BIO_free(input);
+    const bool isMadeFor = parsed && X509_check_ip_asc(parsed, address, 0) == 1;
+    X509_free(parsed);
     return isMadeFor;
 }
 

@@ -12,24 +12,26 @@
 
 namespace Orvanta {
 
-static int PortOf(int socket, decltype(getsockname)* end) {
+using GetAddress = decltype(getsockname);  // getpeername has the same type
+static int PortOf(int socket, GetAddress* getAddress) {
     sockaddr_in address{};
     socklen_t size = sizeof address;
-    end(socket, reinterpret_cast<sockaddr*>(&address), &size);
+    getAddress(socket, reinterpret_cast<sockaddr*>(&address), &size);
     return ntohs(address.sin_port);
 }
 
 // Returns whether the connection comes from a process of this user. Other users can read the `state` in the
 // browser's command line, so knowing it isn't enough. Browsers may connect from an IPv6 socket, so tcp6 is
 // searched as well.
-static bool IsOfThisUser(int line) {
-    const unsigned browser = PortOf(line, getpeername), here = PortOf(line, getsockname);
-    for (const char* file : {"/proc/net/tcp", "/proc/net/tcp6"}) {
-        std::ifstream lines(file);
-        for (std::string each; std::getline(lines, each);) {
-            unsigned from = 0, to = 0, user = 0;  // the format skips the other columns
-            std::sscanf(each.c_str(), "%*s %*[^:]:%x %*[^:]:%x %*s %*s %*s %*s %u", &from, &to, &user);
-            if (from == browser && to == here) return user == getuid();
+static bool IsFromThisUser(int socket) {
+    const unsigned browserPort = PortOf(socket, getpeername), serverPort = PortOf(socket, getsockname);
+    for (const char* fileName : {"/proc/net/tcp", "/proc/net/tcp6"}) {
+        std::ifstream file(fileName);
+        for (std::string line; std::getline(file, line);) {
+            unsigned localPort = 0, remotePort = 0, user = 0;  // the format skips the other columns
+            std::sscanf(
+                line.c_str(), "%*s %*[^:]:%x %*[^:]:%x %*s %*s %*s %*s %u", &localPort, &remotePort, &user);
+            if (localPort == browserPort && remotePort == serverPort) return user == getuid();
         }
     }
     return false;
@@ -39,15 +41,17 @@ LoopbackRedirectServer::LoopbackRedirectServer(std::string state, std::string ht
     : _state(std::move(state)),
       _html(std::move(html)),
       _socket(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0)) {
-    sockaddr_in here{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
-    if (bind(_socket, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0 && listen(_socket, 16) == 0)
+    constexpr int maxPending = 16;
+    sockaddr_in address{.sin_family = AF_INET, .sin_addr = {htonl(INADDR_LOOPBACK)}};
+    if (bind(_socket, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
+        listen(_socket, maxPending) == 0)
         return;
     close(_socket);
-    throw std::runtime_error("no browser can come back to this machine");
+    throw std::runtime_error("can't listen on 127.0.0.1 for the browser's redirect");
 }
 
 LoopbackRedirectServer::~LoopbackRedirectServer() {
-    for (const Line& line : _lines) close(line.Socket);
+    for (const Connection& connection : _connections) close(connection.Socket);
     close(_socket);
 }
 
@@ -55,46 +59,54 @@ std::string LoopbackRedirectServer::Address() const {
     return Format("http://127.0.0.1:{0}", PortOf(_socket, getsockname));
 }
 
-bool LoopbackRedirectServer::IsVisited() {
-    if (_brought.empty()) TakeNew();
-    std::erase_if(_lines, [this](Line& line) { return _brought.empty() && HasEnded(line); });
-    return !_brought.empty();
+bool LoopbackRedirectServer::PollForRedirect() {
+    const auto isRedirected = [this] { return !_redirectParameters.empty(); };
+    if (!isRedirected()) AcceptConnections();
+    std::erase_if(_connections,
+        [&](Connection& connection) { return !isRedirected() && ReceiveAndRespond(connection); });
+    return isRedirected();
 }
 
-// Accepts new connections. Browsers open some in advance, which may stay silent, so the oldest are closed
-// when there are too many.
-void LoopbackRedirectServer::TakeNew() {
-    constexpr size_t most = 30;
-    for (int socket; (socket = accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK)) >= 0;) {
-        _lines.push_back({socket, {}});
-        if (_lines.size() <= most) continue;
-        close(_lines.front().Socket);
-        _lines.erase(_lines.begin());
+// Browsers open some connections in advance, which may stay silent, so the oldest are closed when there are
+// too many.
+void LoopbackRedirectServer::AcceptConnections() {
+    constexpr size_t maxConnections = 30;
+    for (;;) {
+        const int socket = accept4(_socket, nullptr, nullptr, SOCK_CLOEXEC | SOCK_NONBLOCK);
+        if (socket < 0) return;
+        _connections.push_back({socket, {}});
+        if (_connections.size() <= maxConnections) continue;
+        close(_connections.front().Socket);
+        _connections.erase(_connections.begin());
     }
 }
 
-bool LoopbackRedirectServer::HasEnded(Line& line) {
-    constexpr size_t longest = 16 << 10;
-    char part[4096];
+// Returns false if the request hasn't arrived completely. Otherwise responds and closes the connection.
+bool LoopbackRedirectServer::ReceiveAndRespond(Connection& connection) {
+    constexpr size_t maxRequestSize = 16 << 10;
+    std::string& request = connection.Request;
+    char buffer[4096];
     ssize_t count;
-    while ((count = recv(line.Socket, part, sizeof part, 0)) > 0 && line.Said.size() < longest)
-        line.Said.append(part, size_t(count));
-    const bool isWhole = line.Said.find("\r\n\r\n") != line.Said.npos;
-    const bool saysMore = count < 0 && errno == EAGAIN && line.Said.size() < longest;
-    if (!isWhole && saysMore) return false;
-    const std::string answer = Answer(isWhole && IsOfThisUser(line.Socket) ? line.Said : "");
-    send(line.Socket, answer.data(), answer.size(), MSG_NOSIGNAL);
-    close(line.Socket);
+    while ((count = recv(connection.Socket, buffer, sizeof buffer, 0)) > 0 && request.size() < maxRequestSize)
+        request.append(buffer, size_t(count));
+    const bool isComplete = request.find("\r\n\r\n") != request.npos;
+    const bool mayContinue = count < 0 && errno == EAGAIN && request.size() < maxRequestSize;
+    if (!isComplete && mayContinue) return false;
+
+    const bool isAccepted = isComplete && IsFromThisUser(connection.Socket);
+    const std::string response = MakeResponse(isAccepted ? request : "");
+    send(connection.Socket, response.data(), response.size(), MSG_NOSIGNAL);
+    close(connection.Socket);
     return true;
 }
 
-std::string LoopbackRedirectServer::Answer(std::string_view request) {
-    constexpr std::string_view page = "GET /?";
-    const std::string_view line = request.substr(0, request.find(" HTTP/1."));
-    WebForm form(line.starts_with(page) ? line.substr(page.size()) : "");
-    if (form.Get("state") != _state)
+std::string LoopbackRedirectServer::MakeResponse(std::string_view request) {
+    constexpr std::string_view start = "GET /?";
+    const std::string_view requestLine = request.substr(0, request.find(" HTTP/1."));
+    WebForm parameters(requestLine.starts_with(start) ? requestLine.substr(start.size()) : "");
+    if (parameters.Get("state") != _state)
         return "HTTP/1.1 404 Not Found\r\nContent-Length: 0\r\nConnection: close\r\n\r\n";
-    _brought = std::move(form);
+    _redirectParameters = std::move(parameters);
     return Format(
         "HTTP/1.1 200 OK\r\nContent-Type: text/html; charset=utf-8\r\nContent-Length: {0}\r\n"
         "Cache-Control: no-store\r\nReferrer-Policy: no-referrer\r\nConnection: close\r\n\r\n{1}",

@@ -11,8 +11,8 @@ namespace Orvanta {
 // accepts one request: from a process of this user, with the `state` that was passed to the sign-in page.
 // Others get a 404.
 //
-//     const auto isBack = [&server] { return server.IsVisited(); };
-//     co_await Until(isBack);
+//     const auto isDone = [&server] { return server.PollForRedirect(); };
+//     co_await Until(isDone);
 class LoopbackRedirectServer {
 public:
     LoopbackRedirectServer(std::string state, std::string html);  // `html` is shown after the redirect
@@ -21,22 +21,23 @@ public:
     LoopbackRedirectServer& operator=(const LoopbackRedirectServer&) = delete;
 
     std::string Address() const;  // http://127.0.0.1:41234
-    bool IsVisited();             // handles pending requests; true after the redirect
-    const WebForm& Brought() const { return _brought; }
+    // Handles the requests that have arrived, without waiting. Returns whether the redirect has been received.
+    bool PollForRedirect();
+    const WebForm& RedirectParameters() const { return _redirectParameters; }
 
 private:
-    struct Line {
+    struct Connection {
         int Socket;
-        std::string Said;
+        std::string Request;  // as far as it has arrived
     };
-    void TakeNew();
-    bool HasEnded(Line& line);
-    std::string Answer(std::string_view request);
+    void AcceptConnections();
+    bool ReceiveAndRespond(Connection& connection);
+    std::string MakeResponse(std::string_view request);
 
     std::string _state, _html;
     int _socket;
-    std::vector<Line> _lines;  // the oldest first
-    WebForm _brought;
+    std::vector<Connection> _connections;  // the oldest first
+    WebForm _redirectParameters;           // empty before the redirect
 };
 
 }  // namespace Orvanta

@@ -9,13 +9,13 @@
 
 namespace Orvanta {
 
-static std::string Escaped(const std::string& value) {
+static std::string UrlEncoded(const std::string& value) {
     const std::unique_ptr<char, decltype(&curl_free)> text(
         curl_easy_escape(nullptr, value.data(), int(value.size())), curl_free);
     return text.get();
 }
 
-static std::string Unescaped(std::string text) {
+static std::string UrlDecoded(std::string text) {
     std::ranges::replace(text, '+', ' ');
     int size = 0;
     const std::unique_ptr<char, decltype(&curl_free)> value(
@@ -25,9 +25,10 @@ static std::string Unescaped(std::string text) {
 
 WebForm::WebForm(std::string_view text) {
     for (const std::string& field : Split(text, "&", EmptyPieces::Drop)) {
-        const size_t sign = field.find('=');
-        emplace(
-            Unescaped(field.substr(0, sign)), sign == field.npos ? "" : Unescaped(field.substr(sign + 1)));
+        const size_t nameEnd = std::min(field.find('='), field.size());
+        const std::string name = field.substr(0, nameEnd);
+        const std::string value = field.substr(std::min(nameEnd + 1, field.size()));
+        emplace(UrlDecoded(name), UrlDecoded(value));
     }
 }
 
@@ -39,7 +40,7 @@ const std::string& WebForm::Get(std::string_view name) const {
 
 std::string ToText(const WebForm& form) {
     std::vector<std::string> fields;
-    for (const auto& [name, value] : form) fields.push_back(Escaped(name) + "=" + Escaped(value));
+    for (const auto& [name, value] : form) fields.push_back(UrlEncoded(name) + "=" + UrlEncoded(value));
     return Join(fields, "&");
 }
 

@@ -18,84 +18,84 @@ class WebClient {
 public:
     WebClient() { Tasks(); }  // constructs the task loop, which must outlive the web thread
 
-    TaskSource<WebAnswer> Start(const std::shared_ptr<WebTransfer>& transfer, const CancelToken& cancel) {
-        const TaskSource<WebAnswer> answer(cancel);
-        const int id = ++_last;
-        _awaited.emplace(id, answer);
-        transfer->Done = [this, id, &loop = Tasks()](std::shared_ptr<WebTransfer> done) {
+    TaskSource<WebResponse> Start(const std::shared_ptr<WebTransfer>& transfer, const CancelToken& cancel) {
+        const TaskSource<WebResponse> response(cancel);
+        const int id = ++_lastId;
+        _pendingResponses.emplace(id, response);
+        transfer->OnDone = [this, id, &loop = Tasks()](std::shared_ptr<WebTransfer> done) {
             loop.PostFromAnyThread([this, id, done] { Finish(id, *done); });
         };
         _thread.Start(transfer);
-        return answer;
+        return response;
     }
 
 private:
     void Finish(int id, WebTransfer& transfer) {
-        const TaskSource<WebAnswer> awaited = _awaited.extract(id).mapped();
+        const TaskSource<WebResponse> response = _pendingResponses.extract(id).mapped();
         if (transfer.Error.empty())
-            awaited.Set(std::move(transfer.Answer));
+            response.Set(std::move(transfer.Response));
         else
-            awaited.Fail(WebError(transfer.Error));
+            response.Fail(WebError(transfer.Error));
     }
 
-    int _last = 0;
-    std::map<int, TaskSource<WebAnswer>> _awaited;
+    int _lastId = 0;
+    std::map<int, TaskSource<WebResponse>> _pendingResponses;
     WebThread _thread;
 };
 
-const PerGame<WebClient> client;
+const PerGame<WebClient> webClient;
 
-std::shared_ptr<WebTransfer> TransferTo(std::string address) {
+std::shared_ptr<WebTransfer> MakeTransfer(std::string address) {
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(address);
     return transfer;
 }
 
-Task<WebAnswer> Request(std::shared_ptr<WebTransfer> transfer, CancelToken cancel) {
-    const TaskSource<WebAnswer> answer = client->Start(transfer, cancel);
+Task<WebResponse> Send(std::shared_ptr<WebTransfer> transfer, CancelToken cancel) {
+    const TaskSource<WebResponse> response = webClient->Start(transfer, cancel);
     try {
-        co_return co_await answer;
+        co_return co_await response;
     } catch (const Cancelled&) {
-        transfer->Abandoned = true;
+        transfer->IsCancelled = true;
         throw;
     }
 }
 
 }  // namespace
 
-std::string_view WebAnswer::Header(std::string_view name) const {
-    for (const auto& [each, value] : Headers)
-        if (Lower(each) == Lower(name)) return value;
+std::string_view WebResponse::Header(std::string_view name) const {
+    for (const auto& [headerName, value] : Headers)
+        if (Lower(headerName) == Lower(name)) return value;
     return {};
 }
 
-Task<WebAnswer> WebGet(std::string address, CancelToken cancel) {
-    return Request(TransferTo(std::move(address)), std::move(cancel));
+Task<WebResponse> WebGet(std::string address, CancelToken cancel) {
+    return Send(MakeTransfer(std::move(address)), std::move(cancel));
 }
 
-Task<WebAnswer> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel) {
-    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
+Task<WebResponse> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = MakeTransfer(std::move(address));
     transfer->Range = Format("{0}-{1}", begin, begin + count - 1);
-    return Request(transfer, std::move(cancel));
+    return Send(transfer, std::move(cancel));
 }
 
-Task<WebAnswer> WebHead(std::string address, CancelToken cancel) {
-    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
+Task<WebResponse> WebHead(std::string address, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = MakeTransfer(std::move(address));
     transfer->OnlyHeaders = true;
-    return Request(transfer, std::move(cancel));
+    return Send(transfer, std::move(cancel));
 }
 
-Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel) {
-    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
-    transfer->Posted = std::move(json);
+Task<WebResponse> WebPost(std::string address, std::string json, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = MakeTransfer(std::move(address));
+    transfer->PostBody = std::move(json);
     transfer->IsJson = true;
-    return Request(transfer, std::move(cancel));
+    return Send(transfer, std::move(cancel));
 }
 
-Task<WebAnswer> WebPost(std::string address, const WebForm& form, CancelToken cancel) {
-    const std::shared_ptr<WebTransfer> transfer = TransferTo(std::move(address));
-    transfer->Posted = ToText(form);
-    return Request(transfer, std::move(cancel));
+Task<WebResponse> WebPost(std::string address, const WebForm& form, CancelToken cancel) {
+    const std::shared_ptr<WebTransfer> transfer = MakeTransfer(std::move(address));
+    transfer->PostBody = ToText(form);
+    return Send(transfer, std::move(cancel));
 }
 
 }  // namespace Orvanta

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-struct WebAnswer {
+struct WebResponse {
     std::vector<std::pair<std::string, std::string>> Headers;
     std::string Body;
 
@@ -19,24 +19,24 @@ struct WebAnswer {
     std::string_view Header(std::string_view name) const;
 };
 
-// Thrown by a request that fails: no connection, a timeout, a response larger than MaxWebAnswer, or a status
-// of 400 or more.
+// Thrown by a request that fails: no connection, a timeout, a response larger than MaxWebResponse, or a
+// status of 400 or more.
 struct WebError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-inline constexpr size_t MaxWebAnswer = 100 << 20;
+inline constexpr size_t MaxWebResponse = 100 << 20;
 
 // HTTP and HTTPS requests. They run on another thread, while the returned task waits. Cancelling it aborts
 // the transfer.
 //
-//     const WebAnswer page = co_await WebGet("https://example.org/maps/harbour.png", cancel);
-Task<WebAnswer> WebGet(std::string address, CancelToken cancel = {});
+//     const WebResponse page = co_await WebGet("https://example.org/maps/harbour.png", cancel);
+Task<WebResponse> WebGet(std::string address, CancelToken cancel = {});
 // Requests `count` bytes of a file from `begin` on. Servers that don't support this send the whole file,
 // without the header Content-Range.
-Task<WebAnswer> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel = {});
-Task<WebAnswer> WebHead(std::string address, CancelToken cancel = {});  // requests only the headers
-Task<WebAnswer> WebPost(std::string address, std::string json, CancelToken cancel = {});
-Task<WebAnswer> WebPost(std::string address, const WebForm& form, CancelToken cancel = {});
+Task<WebResponse> WebGetPart(std::string address, size_t begin, size_t count, CancelToken cancel = {});
+Task<WebResponse> WebHead(std::string address, CancelToken cancel = {});  // requests only the headers
+Task<WebResponse> WebPost(std::string address, std::string json, CancelToken cancel = {});
+Task<WebResponse> WebPost(std::string address, const WebForm& form, CancelToken cancel = {});
 
 }  // namespace Orvanta

@@ -8,62 +8,73 @@ namespace Orvanta {
 
 namespace {
 
-size_t TakeHeader(char* text, size_t, size_t length, void* transfer) {
-    WebAnswer& answer = static_cast<WebTransfer*>(transfer)->Answer;
+size_t OnHeader(char* text, size_t /*unitSize*/, size_t length, void* transfer) {
+    WebResponse& response = static_cast<WebTransfer*>(transfer)->Response;
     const std::string_view line(text, length);
     const size_t colon = line.find(':');
-    if (line.starts_with("HTTP/")) answer.Headers.clear();  // the previous ones were of a redirect
+    if (line.starts_with("HTTP/")) response.Headers.clear();  // the previous ones were of a redirect
     if (colon != line.npos)
-        answer.Headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
+        response.Headers.emplace_back(Trim(line.substr(0, colon)), Trim(line.substr(colon + 1)));
     return length;
 }
 
-size_t TakeBody(char* bytes, size_t, size_t count, void* to) {
-    WebTransfer& transfer = *static_cast<WebTransfer*>(to);
-    std::string& body = transfer.Answer.Body;
-    if (body.size() + count > transfer.Largest) return 0;  // makes the transfer fail
+size_t OnBody(char* bytes, size_t /*unitSize*/, size_t count, void* userData) {
+    WebTransfer& transfer = *static_cast<WebTransfer*>(userData);
+    std::string& body = transfer.Response.Body;
+    if (body.size() + count > transfer.MaxBytes) return 0;  // makes the transfer fail
     body.append(bytes, count);
     return count;
 }
 
-int AskWhetherToGoOn(void* transfer, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
-    return static_cast<WebTransfer*>(transfer)->Abandoned;
+// Aborts the transfer if it returns anything but 0.
+int OnProgress(void* transfer, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return static_cast<WebTransfer*>(transfer)->IsCancelled;
 }
 
-CURL* Prepare(WebTransfer& transfer) {
+void SetLimits(CURL* request, const WebTransfer& transfer) {
+    curl_easy_setopt(request, CURLOPT_MAXREDIRS, 5L);
+    curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, 15L);
+    curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Timeout.count()));
+    // Aborts a transfer that is slower than 100 bytes per second for 30 seconds.
+    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);
+    curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
+    curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(transfer.MaxBytes));
+}
+
+void SetPostBody(CURL* request, const WebTransfer& transfer) {
+    static curl_slist* const jsonHeader = curl_slist_append(nullptr, "Content-Type: application/json");
+    if (transfer.IsJson) curl_easy_setopt(request, CURLOPT_HTTPHEADER, jsonHeader);
+    curl_easy_setopt(request, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.PostBody.size()));
+    curl_easy_setopt(request, CURLOPT_POSTFIELDS, transfer.PostBody.c_str());
+}
+
+void SetCallbacks(CURL* request, WebTransfer& transfer) {
+    curl_easy_setopt(request, CURLOPT_HEADERFUNCTION, OnHeader);
+    curl_easy_setopt(request, CURLOPT_HEADERDATA, &transfer);
+    curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, OnBody);
+    curl_easy_setopt(request, CURLOPT_WRITEDATA, &transfer);
+    curl_easy_setopt(request, CURLOPT_NOPROGRESS, 0L);
+    curl_easy_setopt(request, CURLOPT_XFERINFOFUNCTION, OnProgress);
+    curl_easy_setopt(request, CURLOPT_XFERINFODATA, &transfer);
+}
+
+CURL* MakeRequest(WebTransfer& transfer) {
     CURL* request = curl_easy_init();
     curl_easy_setopt(request, CURLOPT_URL, transfer.Address.c_str());
     curl_easy_setopt(request, CURLOPT_PROTOCOLS_STR, "http,https");
     curl_easy_setopt(request, CURLOPT_FOLLOWLOCATION, 1L);
     curl_easy_setopt(request, CURLOPT_REDIR_PROTOCOLS_STR, "http,https");
-    curl_easy_setopt(request, CURLOPT_MAXREDIRS, 5L);
     curl_easy_setopt(request, CURLOPT_FAILONERROR, 1L);
     curl_easy_setopt(request, CURLOPT_NOSIGNAL, 1L);
-    curl_easy_setopt(request, CURLOPT_CONNECTTIMEOUT, 15L);
-    curl_easy_setopt(request, CURLOPT_TIMEOUT, long(transfer.Longest.count()));
-    curl_easy_setopt(request, CURLOPT_LOW_SPEED_LIMIT, 100L);  // bytes per second, for LOW_SPEED_TIME
-    curl_easy_setopt(request, CURLOPT_LOW_SPEED_TIME, 30L);
-    curl_easy_setopt(request, CURLOPT_MAXFILESIZE_LARGE, curl_off_t(transfer.Largest));
     if (transfer.OnlyHeaders) curl_easy_setopt(request, CURLOPT_NOBODY, 1L);
     if (!transfer.Range.empty()) curl_easy_setopt(request, CURLOPT_RANGE, transfer.Range.c_str());
-    if (!transfer.Posted.empty()) {
-        static curl_slist* const json = curl_slist_append(nullptr, "Content-Type: application/json");
-        if (transfer.IsJson) curl_easy_setopt(request, CURLOPT_HTTPHEADER, json);
-        curl_easy_setopt(request, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(transfer.Posted.size()));
-        curl_easy_setopt(request, CURLOPT_POSTFIELDS, transfer.Posted.c_str());
-    }
-
-    curl_easy_setopt(request, CURLOPT_HEADERFUNCTION, TakeHeader);
-    curl_easy_setopt(request, CURLOPT_HEADERDATA, &transfer);
-    curl_easy_setopt(request, CURLOPT_WRITEFUNCTION, TakeBody);
-    curl_easy_setopt(request, CURLOPT_WRITEDATA, &transfer);
-    curl_easy_setopt(request, CURLOPT_NOPROGRESS, 0L);
-    curl_easy_setopt(request, CURLOPT_XFERINFOFUNCTION, AskWhetherToGoOn);
-    curl_easy_setopt(request, CURLOPT_XFERINFODATA, &transfer);
+    if (!transfer.PostBody.empty()) SetPostBody(request, transfer);
+    SetLimits(request, transfer);
+    SetCallbacks(request, transfer);
     return request;
 }
 
-std::string Explain(CURL* request, CURLcode result) {
+std::string ErrorOf(CURL* request, CURLcode result) {
     long status = 0;
     curl_easy_getinfo(request, CURLINFO_RESPONSE_CODE, &status);
     if (result == CURLE_OK) return {};
@@ -74,65 +85,67 @@ std::string Explain(CURL* request, CURLcode result) {
 }  // namespace
 
 WebThread::WebThread() {
-    static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
-    if (ready != CURLE_OK) throw WebError(curl_easy_strerror(ready));
-    _transfers = curl_multi_init();
+    static const CURLcode result = curl_global_init(CURL_GLOBAL_DEFAULT);
+    if (result != CURLE_OK)
+        throw WebError(Format("can't initialise web requests: {0}", curl_easy_strerror(result)));
+    _multi = curl_multi_init();
 }
 
 WebThread::~WebThread() {
-    _ends = true;
-    curl_multi_wakeup(_transfers);
+    _isStopping = true;
+    curl_multi_wakeup(_multi);
     if (_thread.joinable()) _thread.join();
     for (const auto& [request, transfer] : _running) {
-        curl_multi_remove_handle(_transfers, request);
+        curl_multi_remove_handle(_multi, request);
         curl_easy_cleanup(request);
     }
-    curl_multi_cleanup(_transfers);
+    curl_multi_cleanup(_multi);
 }
 
 void WebThread::Start(std::shared_ptr<WebTransfer> transfer) {
     {
-        const std::lock_guard lock(_guard);
-        _new.push_back(std::move(transfer));
+        const std::lock_guard lock(_queueMutex);
+        _queued.push_back(std::move(transfer));
     }
     if (!_thread.joinable()) _thread = std::thread([this] { Run(); });
-    curl_multi_wakeup(_transfers);
+    curl_multi_wakeup(_multi);
 }
 
 void WebThread::Run() {
-    while (!_ends) {
-        TakeNew();
-        int running;
-        curl_multi_perform(_transfers, &running);
-        Finish();
-        curl_multi_poll(_transfers, nullptr, 0, 1000, nullptr);
+    while (!_isStopping) {
+        StartQueued();
+        int runningCount;
+        curl_multi_perform(_multi, &runningCount);
+        ReportDone();
+        constexpr int timeout = 1000;  // milliseconds; curl_multi_wakeup ends it earlier
+        curl_multi_poll(_multi, nullptr, 0, timeout, nullptr);
     }
 }
 
-void WebThread::TakeNew() {
-    const std::lock_guard lock(_guard);
-    for (std::shared_ptr<WebTransfer>& transfer : _new) {
-        CURL* request = Prepare(*transfer);
-        curl_multi_add_handle(_transfers, request);
+void WebThread::StartQueued() {
+    const std::lock_guard lock(_queueMutex);
+    for (std::shared_ptr<WebTransfer>& transfer : _queued) {
+        CURL* request = MakeRequest(*transfer);
+        curl_multi_add_handle(_multi, request);
         _running.emplace_back(request, std::move(transfer));
     }
-    _new.clear();
+    _queued.clear();
 }
 
-void WebThread::Finish() {
-    int left;
-    while (const CURLMsg* message = curl_multi_info_read(_transfers, &left)) {
+void WebThread::ReportDone() {
+    int messagesLeft;
+    while (const CURLMsg* message = curl_multi_info_read(_multi, &messagesLeft)) {
         if (message->msg != CURLMSG_DONE) continue;
         CURL* request = message->easy_handle;
-        const auto is = [request](const auto& each) { return each.first == request; };
-        const auto found = std::find_if(_running.begin(), _running.end(), is);
+        const auto isThis = [request](const auto& entry) { return entry.first == request; };
+        const auto found = std::find_if(_running.begin(), _running.end(), isThis);
         std::shared_ptr<WebTransfer> transfer = std::move(found->second);
         _running.erase(found);
-        transfer->Error = Explain(request, message->data.result);
-        curl_multi_remove_handle(_transfers, request);
+        transfer->Error = ErrorOf(request, message->data.result);
+        curl_multi_remove_handle(_multi, request);
         curl_easy_cleanup(request);
-        const auto done = std::move(transfer->Done);
-        done(std::move(transfer));
+        const auto onDone = std::move(transfer->OnDone);
+        onDone(std::move(transfer));
     }
 }
 

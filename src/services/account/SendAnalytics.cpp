@@ -40,7 +40,7 @@ static Task<> Send(const StageInfo& region, Json event) {
         told["user_id"] = player.UserId;
         told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
     }
-    const Task<WebAnswer> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
+    const Task<WebResponse> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
     try {
         co_await answer;
     } catch (const WebError&) {

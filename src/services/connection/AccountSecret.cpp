@@ -36,8 +36,8 @@ static std::string Keep(const std::string& file, const std::string& drawn, std::
     const bool isDeleted = FileTime(file) == 0;  // and not only damaged, or a folder by now
     const std::string spare = isDeleted ? "" : ReadWhole(copy, drawn.size());
     if (!isDeleted && known.empty() && spare.empty()) {
-        if (FileTime(copy) != 0) PutAside(copy);
-        lost = PutAside(file);
+        if (FileTime(copy) != 0) RenameDamagedFile(copy);
+        lost = RenameDamagedFile(file);
         ConsoleLog(LogLevel::Error, Format("{0} and its copy are damaged, and begin anew", file));
     }
     const std::string& kept = !known.empty() ? known : !spare.empty() ? spare : drawn;

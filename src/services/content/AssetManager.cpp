@@ -118,8 +118,8 @@ Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
 Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
     Catalogue::File expected, std::function<void(float share)> show) {
     const auto& limits = *DataManager::FetchedContentConsts;
-    const auto file = std::make_shared<FileUnderWay>(
-        FileUnderWay{OfferedContent::PlaceOf(expected.Checksum), expected.Size, folder->PartialFile(path)});
+    const auto file = std::make_shared<FileUnderWay>(FileUnderWay{
+        OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->PartialFile(path)});
     file->Grown = [=, &bytes = file->Bytes] {  // a copy of the pointer would keep the file for ever
         folder->KeepPartialFile(path, bytes);
         show(float(bytes.size()) / float(expected.Size));
@@ -170,7 +170,7 @@ void AssetManager::Use(const std::string& folder) {
     if (folder == _used) return;
     const auto read = [](const std::string& from) {
         UseFetchedContent(from);
-        Assets().ReadFoldersAnew();
+        Assets().ReloadFolders();
         KeepTables();  // screens go on, and know rows of them
         const auto regions = *DataManager::StageInfo;
         DataManager::Load();

@@ -21,9 +21,9 @@ constexpr double patienceWithWeb = 600;
 // Not every web server knows parts; others send all there is.
 Task<ContentPart> FromWeb(std::string address, size_t begin) {
     const CancelSource giveUp;  // with this body, or the next try would share the line with this one
-    const Task<WebAnswer> asked =
+    const Task<WebResponse> asked =
         Within(patienceWithWeb, WebGetPart(std::move(address), begin, part, giveUp.Token()));
-    WebAnswer answer = co_await asked;
+    WebResponse answer = co_await asked;
     const std::string range(answer.Header("Content-Range"));  // "bytes 0-99/1234"
     if (range.empty())
         co_return ContentPart{answer.Body.substr(std::min(begin, answer.Body.size())), answer.Body.size()};

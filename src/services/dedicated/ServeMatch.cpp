@@ -6,7 +6,7 @@
 #include "dedicated/OVMetricsManager.h"
 #include "dedicated/OrchestratorServiceClient.h"
 #include "foundations/Numbers.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "match/launch/PlayMatch.h"
 #include "network/transport/EnetTransport.h"
 #include "tasks/Waits.h"
@@ -70,7 +70,7 @@ Task<> QuitAfterReporting(DedicatedServerLifecycle lifecycle) {
     GameServer->Update(lifecycle);
     co_await Until([] { return !GameServer->IsReporting(); });
     ConsoleLog("QuitAfterReporting end");
-    AskToEnd();
+    RequestQuit();
 }
 
 }  // namespace Orvanta

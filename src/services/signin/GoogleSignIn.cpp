@@ -35,7 +35,7 @@ std::string Require(const Json& answer, const char* name) {
     if (value.empty()) throw WebError(Format("the service gives no {0}", name));
     return value;
 }
-Json ReadAnswer(const WebAnswer& answer) {
+Json ReadAnswer(const WebResponse& answer) {
     return Json::parse(answer.Body, nullptr, false);
 }
 
@@ -46,20 +46,20 @@ Task<WebForm> AskPlayer(std::string page, WebForm question) {
     question["redirect_uri"] = back.Address();
     const CancelSource end;
     const Task<> givenUp = Browser->Visit(Format("{0}?{1}", page, question), end.Token());
-    const auto isBack = [&back] { return back.IsVisited(); };
+    const auto isBack = [&back] { return back.PollForRedirect(); };
     const Task<> answered = Until(isBack), limit = UnscaledDelay(longestVisit);
     const Task<size_t> first = FirstOf(answered, givenUp, limit);
     const size_t ended = co_await first;
     if (ended == 1) throw Cancelled();
-    if (ended == 2 || back.Brought().Get("code").empty()) throw NobodySignedIn();
-    question["code"] = back.Brought().Get("code");
+    if (ended == 2 || back.RedirectParameters().Get("code").empty()) throw NobodySignedIn();
+    question["code"] = back.RedirectParameters().Get("code");
     co_return question;
 }
 
 // The game wants to know who it is, and no more. What else the player has allowed it there ends at once.
 Task<> Revoke(std::string address, std::string token) {
     if (address.empty() || token.empty()) co_return;
-    const Task<WebAnswer> asked = WebPost(address, WebForm{{"token", token}});
+    const Task<WebResponse> asked = WebPost(address, WebForm{{"token", token}});
     try {
         co_await asked;
     } catch (const WebError&) {
@@ -85,7 +85,7 @@ bool GoogleSignIn::IsAvailable() {
 Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
     if (region.GoogleClientId.empty()) throw NotAvailable("Accounts of other services");
-    const Task<WebAnswer> meeting = WebGet(region.GoogleIssuer() + "/.well-known/openid-configuration");
+    const Task<WebResponse> meeting = WebGet(region.GoogleIssuer() + "/.well-known/openid-configuration");
     const Json service = ReadAnswer(co_await meeting);
 
     const std::string verifier = Draw();
@@ -98,7 +98,7 @@ Task<std::string> GoogleSignIn::SignIn(std::string nonce) {
     const WebForm claim{{"grant_type", "authorization_code"}, {"code", visited.Get("code")},
         {"redirect_uri", visited.Get("redirect_uri")}, {"code_verifier", verifier},
         {"client_id", region.GoogleClientId}, {"client_secret", region.GoogleClientSecret}};
-    const Task<WebAnswer> claimed = WebPost(Require(service, "token_endpoint"), claim);
+    const Task<WebResponse> claimed = WebPost(Require(service, "token_endpoint"), claim);
     const Json answer = ReadAnswer(co_await claimed);
     Revoke(Read(service, "revocation_endpoint", ""), Read(answer, "access_token", ""));
     co_return Require(answer, "id_token");

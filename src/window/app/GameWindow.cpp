@@ -19,7 +19,7 @@
 #include "events/EventBus.h"
 #include "loop/DesktopEvents.h"
 #include "loop/Frame.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "objects/Lifecycle.h"
 
 namespace Orvanta {
@@ -71,7 +71,7 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
         const bool minimised = state == Qt::WindowMinimized;
         const GameInstance::Scope scope(instance);
-        if (std::exchange(paused, minimised) != minimised) Post(PauseEvent{minimised});
+        if (std::exchange(paused, minimised) != minimised) Post(MinimiseEvent{minimised});
     });
 
     nextFrame.setTimerType(Qt::PreciseTimer);
@@ -116,7 +116,7 @@ void GameWindow::Parts::Beat() {
 
     const GameInstance::Scope scope(instance);
     owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
-    if (quitting || IsAskedToEnd()) {
+    if (quitting || IsQuitRequested()) {
         Post(QuitEvent{});
         QCoreApplication::exit();
         return;
@@ -173,13 +173,13 @@ GameWindow::~GameWindow() {
 }
 
 void GameWindow::Run() {
-    EndInGoodOrderOnSignals();
+    QuitOnSignals();
     // Comes from the thread that draws. Where no graphics card holds it at the display's rate, it waits there, or it would
     // keep all cores busy with a picture that stands still.
     if (!HasGraphicsCard())
         QObject::connect(
             &_parts->window, &QQuickWindow::frameSwapped, _parts.get(),
-            [pace = Pace()]() mutable { pace.Wait(); }, Qt::DirectConnection);
+            [limiter = FrameLimiter()]() mutable { limiter.Wait(); }, Qt::DirectConnection);
     QObject::connect(
         &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);
     _parts->window.setVisible(true);

@@ -20,7 +20,8 @@ Task<bool> PopupOnErrorAsync(Task<> task, std::string message, std::function<voi
 }
 
 std::string FailureText(std::string message) {
-    return CanKeepData() ? message : Format(LocalizationManager::Get("error_msg_cannot_save"), DataFolder());
+    return CanWriteDataFolder() ? message
+                                : Format(LocalizationManager::Get("error_msg_cannot_save"), DataFolder());
 }
 
 }  // namespace Orvanta::Utils

@@ -7,7 +7,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "interfaces/Account.h"
 #include "interfaces/Screens.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "match/GameManager.h"
 #include "match/loading/SyncedLoadingManager.h"
 #include "match/records/GamePlayDataManager.h"
@@ -94,7 +94,7 @@ Task<> Enter(SceneType type, CancelToken cancel) {
 void GoBackFrom(SceneType failed) {
     Post(SceneFailedEvent{NameOf(failed)});
     if (failed == SceneType::TITLE)
-        return Screens->Announce(LocalizationManager::Get("error_load"), AskToEnd, true);
+        return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, true);
     const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
     Screens->Announce(LocalizationManager::Get(hasNoMatch ? "error_join_match_again" : "error_load"));
     NetworkRunner* session = NetworkRunner::Current();

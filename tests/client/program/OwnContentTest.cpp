@@ -37,7 +37,7 @@ TEST(OwnContent, IsCheckedForWhatNobodyWouldNotice) {
         const std::string folder = FreshFolder();
         ReplaceFile(PathBelow(folder, c.file), c.content);
         UseFetchedContent(folder);
-        Assets().ReadFoldersAnew();
+        Assets().ReloadFolders();
         const std::string problems = Join(ProblemsOfContent(false), "\n") + Join(FindIdleFiles(), "\n");
         EXPECT_EQ(problems.empty(), !*c.says) << c.file << "\n" << problems;
         EXPECT_NE(problems.find(c.says), problems.npos) << c.file << "\n" << problems;

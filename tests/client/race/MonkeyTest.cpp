@@ -159,7 +159,7 @@ private:
                 Post(FocusEvent{Below(2) == 0});
                 return "looks at another window";
             case 2:
-                Post(PauseEvent{Below(2) == 0});
+                Post(MinimiseEvent{Below(2) == 0});
                 return "minimises the game";
             case 3:
                 _player.StandStill(Share() * 5);

@@ -6,7 +6,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "loop/Frame.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "match/GameManager.h"
 #include "match/launch/GameLauncher.h"
 #include "match/players/PlayerManager.h"
@@ -81,10 +81,10 @@ TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
     ASSERT_TRUE(says());
     RunFrames(70);
     EXPECT_TRUE(says());
-    EXPECT_FALSE(IsAskedToEnd());
+    EXPECT_FALSE(IsQuitRequested());
     SimulatedFinger().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
-    EXPECT_TRUE(IsAskedToEnd());
+    EXPECT_TRUE(IsQuitRequested());
 }
 
 // The host leaves while everybody still waits for the others.

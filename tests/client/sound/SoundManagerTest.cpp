@@ -180,10 +180,10 @@ TEST_F(SoundManagers, LetLongMusicGoOnWhereItWas) {
 TEST_F(SoundManagers, HoldTheirEffectsWhileAMenuHoldsTheRace) {
     for (const int sound : {Tune, Bang}) Sounds->Play(sound, MultiPlay);
     Run(0.1);
-    Time().IsHeld = true;
+    Time().IsPaused = true;
     Run(2);
     ASSERT_EQ(Count(), 2u) << "the bang waits";
-    Time().IsHeld = false;
+    Time().IsPaused = false;
     Run(2);
     EXPECT_EQ(Count(), 1u) << "and ends when the race goes on";
 }

@@ -30,7 +30,7 @@ namespace {
 void PressWhatIsLit(TestClient& player, int frame) {
     constexpr const char* keys[] = {
         "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
-    if (player.On([] { return Time().IsHeld; }))
+    if (player.On([] { return Time().IsPaused; }))
         player.Press(Control::Find(keys[frame % 5]));
     else
         player.RunFrames(1);
@@ -152,12 +152,12 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
 
         GoOnTo(player, 1);
         player.Press("<Keyboard>/x", 30);
-        EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "only what is lit counts";
+        EXPECT_TRUE(player.On([] { return Time().IsPaused; })) << "only what is lit counts";
         player.Press("<Gamepad>/select", 30);
         EXPECT_TRUE(player.Sees("_btnClose")) << "the player may want the menu";
         player.Press("<Gamepad>/select", 30);
         EXPECT_FALSE(player.Sees("_btnClose"));
-        EXPECT_TRUE(player.On([] { return Time().IsHeld; })) << "and the lesson still waits";
+        EXPECT_TRUE(player.On([] { return Time().IsPaused; })) << "and the lesson still waits";
 
         Learner learner(player);
         int frames = 0;
@@ -211,9 +211,9 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 3);
-    const auto isHeld = [] { return Time().IsHeld; };
+    const auto isPaused = [] { return Time().IsPaused; };
     for (int time = 0; time < 6; ++time) {
-        ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "nothing says to press, time " << time;
+        ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to press, time " << time;
         player.Press("<Keyboard>/space");
         if (time % 2 == 0) continue;  // the second jump would lead up the wall
         player.On([&] { player.Hands().Release("<Keyboard>/d"); });
@@ -228,13 +228,13 @@ TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 3);
-    const auto isHeld = [] { return Time().IsHeld; };
+    const auto isPaused = [] { return Time().IsPaused; };
     for (int jump = 0; jump < 2; ++jump) {
-        ASSERT_TRUE(player.RunUntil(isHeld, 10));
+        ASSERT_TRUE(player.RunUntil(isPaused, 10));
         player.Press("<Keyboard>/space");
     }
     PutRunnerAt(player, {91.4f, 18});
-    ASSERT_TRUE(player.RunUntil(isHeld, 5));
+    ASSERT_TRUE(player.RunUntil(isPaused, 5));
     EXPECT_GT(PlaceOf(player).y, 15) << "the runner has been on the ground";
 }
 
@@ -250,19 +250,19 @@ TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
         player.On([&] { player.Hands().Press(key); });
     };
     turnTo("<Keyboard>/a");
-    const auto isHeld = [] { return Time().IsHeld; };
-    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "nothing says to jump";
+    const auto isPaused = [] { return Time().IsPaused; };
+    ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to jump";
     EXPECT_LT(PlaceOf(player).x, 115);
     turnTo("<Keyboard>/d");
     for (int frame = 0; PlaceOf(player).x < 115 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
-    ASSERT_TRUE(player.RunUntil(isHeld, 10)) << "nothing says to throw the wire";
+    ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to throw the wire";
     EXPECT_GT(PlaceOf(player).y, 15) << "the runner is in the pit, where nothing is to hang on to";
     player.Press("<Keyboard>/c");
-    EXPECT_FALSE(player.On(isHeld));
+    EXPECT_FALSE(player.On(isPaused));
 }
 
 bool IsFree(TestClient& player) {
-    return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsHeld; });
+    return player.On([] { return !TutorialInvoker::IsPlayingTutorial() && !Time().IsPaused; });
 }
 
 void Skip(TestClient& player) {
@@ -352,12 +352,12 @@ TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
     player.RunFrames(30);
     GoOnTo(player, 1);
-    const auto isHeld = [] { return Time().IsHeld; };
-    ASSERT_TRUE(player.RunUntil(isHeld, 5));
+    const auto isPaused = [] { return Time().IsPaused; };
+    ASSERT_TRUE(player.RunUntil(isPaused, 5));
     disturb(500, 1000, LocaleType::KO_KR);
-    EXPECT_TRUE(player.On(isHeld)) << "it is still lit";
+    EXPECT_TRUE(player.On(isPaused)) << "it is still lit";
     player.Press("<Keyboard>/space", 20);
-    EXPECT_FALSE(player.On(isHeld));
+    EXPECT_FALSE(player.On(isPaused));
 
     GoOnTo(player, 9);
     for (const LocaleType language : {LocaleType::EN_US, LocaleType::KO_KR}) {

@@ -20,8 +20,8 @@ TEST(OfferedContent, HasEachFileOnceAndTheFirstFolderCounts) {
 
     const auto tables = Catalogue::FromText(offered.Files().at("gamedata/catalog_gamedata.json"));
     ASSERT_EQ(tables.Files.size(), 1u);
-    EXPECT_EQ(
-        offered.Files().at(OfferedContent::PlaceOf(tables.Files.at("tables/Npcs.tsv").Checksum)), "fast");
+    EXPECT_EQ(offered.Files().at(OfferedContent::PathOnServer(tables.Files.at("tables/Npcs.tsv").Checksum)),
+        "fast");
     const auto assets = Catalogue::FromText(offered.Files().at("asset/catalog_asset.json"));
     ASSERT_EQ(assets.Files.size(), 1u);
     EXPECT_EQ(assets.Files.at("pictures/icon/owl.svg").Size, 6u);
@@ -33,7 +33,7 @@ TEST(OfferedContent, IsLaidOutForAWebServerWithoutBreakingWhatOthersFetch) {
         ReplaceFile(content + "/tables/Npcs.tsv", numbers);
         OfferedContent({content}).WriteTo(web);
         const auto tables = Catalogue::FromText(ReadFile(web + "/gamedata/catalog_gamedata.json"));
-        return web + "/" + OfferedContent::PlaceOf(tables.Files.at("tables/Npcs.tsv").Checksum);
+        return web + "/" + OfferedContent::PathOnServer(tables.Files.at("tables/Npcs.tsv").Checksum);
     };
     const std::string first = publish("1"), second = publish("2");
     EXPECT_TRUE(FileExists(first)) << "somebody may be fetching it";

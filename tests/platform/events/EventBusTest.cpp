@@ -68,9 +68,9 @@ TEST_F(Events, StayWithinTheirPeer) {
 }
 
 TEST_F(Events, AReusedInstanceKeepsWhatAShortTriggerLeavesOut) {
-    Reused<Bell>().Tower = 7;
-    Reused<Bell>().Rings = 1;
-    EXPECT_EQ(Reused<Bell>().Tower, 7);
+    ReusedEvent<Bell>().Tower = 7;
+    ReusedEvent<Bell>().Rings = 1;
+    EXPECT_EQ(ReusedEvent<Bell>().Tower, 7);
 }
 
 }  // namespace

@@ -19,7 +19,7 @@ TEST(Picture, IsThatOfTheContentInUse) {
     ReplaceFile(friends + "/pictures/tip/jump.svg", "<svg/>");
     for (const std::string& folder : {friends, std::string()}) {
         UseFetchedContent(folder);
-        Assets().ReadFoldersAnew();
+        Assets().ReloadFolders();
         EXPECT_EQ(FindPicture("tip/jump"), folder.empty() ? own : friends + "/pictures/tip/jump.svg");
     }
 }

@@ -25,7 +25,7 @@ public:
         send(_socket, text.data(), text.size(), MSG_NOSIGNAL);
         std::string answer(10'000, '\0');
         for (int look = 0; look < 1000; ++look) {
-            page.IsVisited();
+            page.PollForRedirect();
             const ssize_t size = recv(_socket, answer.data(), answer.size(), MSG_DONTWAIT);
             if (size >= 0 || errno != EAGAIN) return answer.substr(0, size_t(std::max<ssize_t>(size, 0)));
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -42,7 +42,7 @@ TEST(ReturnPages, TakeTheirAnswerOnlyFromWhoKnowsTheState) {
     std::vector<std::unique_ptr<Visitor>> silent;
     for (int i = 0; i < 100; ++i) {
         silent.push_back(std::make_unique<Visitor>(page));
-        page.IsVisited();
+        page.PollForRedirect();
     }
     const std::string cases[] = {
         "GET /favicon.ico HTTP/1.1\r\n\r\n",
@@ -58,12 +58,12 @@ TEST(ReturnPages, TakeTheirAnswerOnlyFromWhoKnowsTheState) {
     };
     for (const std::string& request : cases) {
         Visitor(page).Says(page, request);
-        EXPECT_FALSE(page.IsVisited()) << request.substr(0, 80);
+        EXPECT_FALSE(page.PollForRedirect()) << request.substr(0, 80);
     }
     const std::string answer = Visitor(page).Says(page, "GET /?state=secret&code=4%2F711 HTTP/1.1\r\n\r\n");
     EXPECT_TRUE(answer.starts_with("HTTP/1.1 200") && answer.ends_with("<h1>Done</h1>")) << answer;
-    ASSERT_TRUE(page.IsVisited());
-    EXPECT_EQ(page.Brought().Get("code"), "4/711");
+    ASSERT_TRUE(page.PollForRedirect());
+    EXPECT_EQ(page.RedirectParameters().Get("code"), "4/711");
 }
 
 // They see on the browser's command line what to say.
@@ -78,9 +78,9 @@ TEST(ReturnPages, TakeNothingFromOtherUsersOfTheMachine) {
     }).join();
     const std::string request = "GET /?state=secret&code=theirs HTTP/1.1\r\n\r\n";
     EXPECT_TRUE(other->Says(page, request).starts_with("HTTP/1.1 404"));
-    EXPECT_FALSE(page.IsVisited());
+    EXPECT_FALSE(page.PollForRedirect());
     Visitor(page).Says(page, request);
-    EXPECT_TRUE(page.IsVisited());
+    EXPECT_TRUE(page.PollForRedirect());
 }
 
 }  // namespace

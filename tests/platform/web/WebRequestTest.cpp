@@ -13,7 +13,7 @@ protected:
     void SetUp() override { Time().Drive({}); }
 
     // The outcome in words.
-    static std::string Outcome(const Task<WebAnswer>& request) {
+    static std::string Outcome(const Task<WebResponse>& request) {
         for (int frame = 0; frame < 5000 && !request.Done(); ++frame) {
             RunFrame(1.0 / 60);
             std::this_thread::sleep_for(std::chrono::milliseconds(1));
@@ -25,7 +25,7 @@ protected:
         }
     }
 
-    static bool Fails(const Task<WebAnswer>& request) {
+    static bool Fails(const Task<WebResponse>& request) {
         Outcome(request);
         return request.Failed();
     }
@@ -37,8 +37,8 @@ protected:
 
 TEST_F(WebRequests, BringTheBodyAndTheHeaders) {
     server.Put("/harbour.png", {"a picture", "Content-MD5: abc==\r\n"});
-    const Task<WebAnswer> picture = WebGet(server.Address() + "/harbour.png");
-    const Task<WebAnswer> head = WebHead(server.Address() + "/harbour.png");
+    const Task<WebResponse> picture = WebGet(server.Address() + "/harbour.png");
+    const Task<WebResponse> head = WebHead(server.Address() + "/harbour.png");
     EXPECT_EQ(Outcome(picture), "a picture");
     EXPECT_EQ(Outcome(head), "");
     EXPECT_EQ(head.Result().Header("content-md5"), "abc==");
@@ -55,7 +55,7 @@ TEST_F(WebRequests, FailInsteadOfBringingHalf) {
 TEST_F(WebRequests, EndAtOnceWhenCancelled) {
     server.Put("/map.lm", {"a map"});
     CancelSource cancel;
-    const Task<WebAnswer> map = WebGet(server.Address() + "/map.lm", cancel.Token());
+    const Task<WebResponse> map = WebGet(server.Address() + "/map.lm", cancel.Token());
     cancel.Cancel();
     EXPECT_TRUE(map.Failed());
     EXPECT_EQ(Outcome(WebGet(server.Address() + "/map.lm")), "a map") << "others go on";

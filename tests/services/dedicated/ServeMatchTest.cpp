@@ -13,7 +13,7 @@
 #include "data/DataManager.h"
 #include "data/constants/SupplyConsts.h"
 #include "loop/Frame.h"
-#include "loop/Pace.h"
+#include "loop/MainLoop.h"
 #include "matches/GameServers.h"
 #include "matches/ServerPass.h"
 #include "platform/tasks/TaskTest.h"
@@ -93,7 +93,7 @@ protected:
 TEST_F(Server, EndsWhenItsLastReportHasArrived) {
     QuitAfterReporting(DedicatedServerLifecycle::Terminated);
     EXPECT_EQ(told, DedicatedServerLifecycle::Terminated);
-    RunUntilAskedToEnd();
+    RunUntilQuit();
     EXPECT_EQ(asked, 3);
     EXPECT_EQ(
         logged, (std::vector<std::string>{"QuitAfterReporting begin: Terminated", "QuitAfterReporting end"}));

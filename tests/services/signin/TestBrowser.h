@@ -20,7 +20,7 @@ struct TestBrowser final : BrowserInterface {
         return Back;
     }
     std::string Page;
-    Task<WebAnswer> Shown;
+    Task<WebResponse> Shown;
     TaskSource<> Back;  // the player comes back to the game
 };
 

@@ -96,18 +96,20 @@ TEST_F(GameWindowTest, GoesOnWhileItIsHiddenUntilItIsClosed) {
     EXPECT_EQ(story, "shown, hidden, quit");
 }
 
-class PauseEar final : public Listener<PauseEvent> {
+class MinimiseEar final : public Listener<MinimiseEvent> {
 public:
     std::string story;
-    PauseEar() { StartListening(); }
-    void OnEvent(const PauseEvent& notice) override { story += notice.Paused ? "paused " : "resumed "; }
+    MinimiseEar() { StartListening(); }
+    void OnEvent(const MinimiseEvent& event) override {
+        story += event.IsMinimised ? "minimised " : "restored ";
+    }
 };
 
 TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
-    const PauseEar ear;
+    const MinimiseEar ear;
     Window().Quick().showMinimized();
     Window().Quick().showNormal();
-    EXPECT_EQ(ear.story, "paused resumed ");
+    EXPECT_EQ(ear.story, "minimised restored ");
 }
 
 TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {

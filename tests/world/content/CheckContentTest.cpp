@@ -28,7 +28,7 @@ protected:
         const std::string folder = FreshFolder();
         for (const auto& [path, content] : files) ReplaceFile(Format("{0}/{1}", folder, path), content);
         UseFetchedContent(folder);
-        Assets().ReadFoldersAnew();
+        Assets().ReloadFolders();
         std::string problems = Join(CheckContent(), "\n");
         for (size_t at; (at = problems.find(folder + "/")) != problems.npos;)
             problems.erase(at, folder.size() + 1);

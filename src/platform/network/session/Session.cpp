@@ -19,8 +19,8 @@ Session::~Session() = default;
 
 void Session::RunFrame() {
     Receive();
-    const bool isHeld = Time().IsHeld && _setup.Mode == SessionMode::Single;
-    if (isHeld || !CanTick()) return;
+    const bool isPaused = Time().IsPaused && _setup.Mode == SessionMode::Single;
+    if (isPaused || !CanTick()) return;
     const int dueTicks = _clock.TicksDueThisFrame();
     const auto isEnded = [this] { return _runner.GetSession() != this; };
     for (int i = 0; i < dueTicks && !isEnded(); ++i) RunTick();

@@ -36,7 +36,7 @@ std::string ReadToUpload(const std::string& file) {
     }
 }
 
-Task<WebAnswer> HeadFromCdn(std::string address, CancelToken cancel) {
+Task<WebResponse> HeadFromCdn(std::string address, CancelToken cancel) {
     try {
         co_return co_await WebHead(address, cancel);
     } catch (const WebError& error) {
@@ -47,7 +47,7 @@ Task<WebAnswer> HeadFromCdn(std::string address, CancelToken cancel) {
 
 Task<std::string> LoadMapFromCdn(std::string address, CancelToken cancel) {
     try {
-        WebAnswer answer = co_await WebGet(address, cancel);
+        WebResponse answer = co_await WebGet(address, cancel);
         co_return std::move(answer.Body);
     } catch (const WebError& error) {
         DebugPrint::LogError("MapUtils", "Failed to download map data: {0}", error.what());
@@ -57,7 +57,7 @@ Task<std::string> LoadMapFromCdn(std::string address, CancelToken cancel) {
 
 Task<bool> IsCurrent(std::string address, std::string file, CancelToken cancel) {
     const std::string checksum = FileChecksum(file);
-    const WebAnswer head = co_await HeadFromCdn(address, cancel);
+    const WebResponse head = co_await HeadFromCdn(address, cancel);
     for (const char* name : {"Content-MD5", "x-goog-hash", "x-goog-content-hash"})
         if (const std::string_view known = head.Header(name); !known.empty()) co_return known == checksum;
     co_return false;

@@ -19,12 +19,12 @@ struct WorldEffectTextUIEvent {
     float Duration = 0;  // seconds
 
     static void Trigger(E type, Vector3 at, std::string text, Orvanta::Color color, float duration) {
-        Post(Reused<WorldEffectTextUIEvent>() = {type, at, std::move(text), color, duration});
+        Post(ReusedEvent<WorldEffectTextUIEvent>() = {type, at, std::move(text), color, duration});
     }
     // With the text and all else of the last one.
     static void Trigger(E type) {
-        Reused<WorldEffectTextUIEvent>().EventType = type;
-        Post(Reused<WorldEffectTextUIEvent>());
+        ReusedEvent<WorldEffectTextUIEvent>().EventType = type;
+        Post(ReusedEvent<WorldEffectTextUIEvent>());
     }
 };
 

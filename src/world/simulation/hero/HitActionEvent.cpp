@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 void HitActionEvent::Trigger(E type, Orvanta::PlayerRef player) {
-    auto& event = Reused<HitActionEvent>();
+    auto& event = ReusedEvent<HitActionEvent>();
     if (type == E::Off) {
         event.OldTime = -1;
         return;

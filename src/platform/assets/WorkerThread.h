@@ -9,18 +9,18 @@
 namespace Orvanta {
 
 // Runs functions one after the other on a thread of its own, which starts with the first one.
-class ReadingThread {
+class WorkerThread {
 public:
-    ~ReadingThread();  // waits for the running function, and drops the others
-    void Do(std::function<void()> work);
+    ~WorkerThread();  // waits for the running function, and drops the others
+    void Post(std::function<void()> function);
 
 private:
     void Run();
 
     std::mutex _mutex;
     std::condition_variable _changed;
-    std::deque<std::function<void()>> _work;
-    bool _ends = false;
+    std::deque<std::function<void()>> _functions;
+    bool _isStopping = false;
     std::thread _thread;
 };
 

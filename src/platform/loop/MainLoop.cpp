@@ -1,0 +1,64 @@
+#include "loop/MainLoop.h"
+
+#include <csignal>
+#include <thread>
+
+#include "loop/Frame.h"
+
+namespace Orvanta {
+
+namespace {
+
+volatile std::sig_atomic_t isQuitRequested = 0;
+
+std::chrono::nanoseconds FrameLength(int framesPerSecond) {
+    return std::chrono::nanoseconds(std::chrono::seconds(1)) / framesPerSecond;
+}
+
+}  // namespace
+
+void RequestQuit() {
+    isQuitRequested = 1;
+}
+bool IsQuitRequested() {
+    return isQuitRequested;
+}
+
+void QuitOnSignals() {
+    struct sigaction quit {};
+    quit.sa_handler = [](int) { RequestQuit(); };
+    quit.sa_flags = SA_RESETHAND | SA_RESTART;
+    for (const int signal : {SIGINT, SIGTERM}) sigaction(signal, &quit, nullptr);
+
+    struct sigaction currentHangup {};
+    sigaction(SIGHUP, nullptr, &currentHangup);
+    const bool isStartedWithNohup = currentHangup.sa_handler == SIG_IGN;
+    if (isStartedWithNohup) return;
+    quit.sa_flags = SA_RESTART;  // no SA_RESETHAND: the shell and the kernel may each send SIGHUP
+    sigaction(SIGHUP, &quit, nullptr);
+}
+
+void FrameLimiter::Wait() {
+    const auto length = FrameLength(60);
+    std::this_thread::sleep_until(_nextIteration);
+    const auto now = Clock::now();
+    const bool hasStalled = now - _nextIteration > length;  // then don't catch up on the missed iterations
+    _nextIteration = (hasStalled ? now : _nextIteration) + length;
+}
+
+void RunUntilQuit(int framesPerSecond) {
+    using Clock = std::chrono::steady_clock;
+    const auto frameLength = FrameLength(framesPerSecond);
+
+    QuitOnSignals();
+    for (auto nextFrame = Clock::now(); !isQuitRequested;) {
+        std::this_thread::sleep_until(nextFrame);
+        // A whole number of frame lengths, however late the thread wakes up, so that all frames have the same
+        // number of ticks. After a stall, one long frame covers the missed ones.
+        const auto frames = 1 + (Clock::now() - nextFrame) / frameLength;
+        RunFrame(double(frames) / framesPerSecond);
+        nextFrame += frames * frameLength;
+    }
+}
+
+}  // namespace Orvanta
