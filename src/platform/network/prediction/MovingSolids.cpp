@@ -20,7 +20,7 @@ void MovingSolids::Add(GameObject& solid) {
     if (Find(solid)) return;
     Solid& added = _solids.emplace_back();
     added.object = &solid;
-    for (Collider* collider : solid.GetAll<Collider>(true))
+    for (Collider* collider : solid.GetAll<Collider>(Inactive::Include))
         if (!collider->IsTrigger()) added.collider = collider;
     added.model = solid.Find("Model");
     if (added.model) added.home = added.model->LocalPosition();

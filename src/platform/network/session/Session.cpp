@@ -70,7 +70,7 @@ NetworkObject& Session::MakeNetworked(GameObject& root) {
 
 std::vector<Ref<NetworkObject>> Session::HangingOn(NetworkObject& object) {
     std::vector<Ref<NetworkObject>> hanging;
-    for (NetworkObject* inside : object.Object().GetAll<NetworkObject>(true))
+    for (NetworkObject* inside : object.Object().GetAll<NetworkObject>(Inactive::Include))
         if (inside != &object) hanging.push_back(inside);
     return hanging;
 }
