@@ -65,7 +65,7 @@ public:
     template <class T>
     static T* Get() {
         for (const NetworkObject* object : NetworkRunner::Current()->Objects())
-            if (T* found = object->Object().template GetInChildren<T>(true)) return found;
+            if (T* found = object->Object().template GetInChildren<T>(Inactive::Include)) return found;
         return nullptr;
     }
 

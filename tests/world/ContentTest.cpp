@@ -80,9 +80,9 @@ TEST(Content, ShowsOnlyModelsThatExist) {
     for (const std::string& key : Assets().Keys<Template>("templates")) {
         const GameObject& copy = Assets().Load<Template>(key)->Create(
             nullptr, [](GameObject& prepared) { prepared.SetActive(false); });
-        for (const Visual* visual : copy.GetAll<Visual>(true))
+        for (const Visual* visual : copy.GetAll<Visual>(Inactive::Include))
             EXPECT_TRUE(models.contains(visual->Asset())) << key << " shows '" << visual->Asset() << "'";
-        for (const TileVisual* tile : copy.GetAll<TileVisual>(true))
+        for (const TileVisual* tile : copy.GetAll<TileVisual>(Inactive::Include))
             EXPECT_TRUE(models.contains(tile->Style())) << key << " is made of '" << tile->Style() << "'";
     }
 }

@@ -77,7 +77,7 @@ Widget FindButton(const Widget& set, InGameButtons button) {
 
 template <class T>
 T* FindIn(const Widget& set) {
-    return set ? set.Object().GetInChildren<T>(true) : nullptr;
+    return set ? set.Object().GetInChildren<T>(Inactive::Include) : nullptr;
 }
 
 }  // namespace

@@ -8,7 +8,7 @@ namespace Orvanta {
 // With the rules that live there. They keep their state. What is hidden elsewhere goes on.
 static void Switch(GameObject& object, bool isOn) {
     if (isOn) object.SetActive(true);
-    const auto parts = object.GetAll<NetworkObject>(true);
+    const auto parts = object.GetAll<NetworkObject>(Inactive::Include);
     for (const Ref<NetworkObject>& part : std::vector<Ref<NetworkObject>>(parts.begin(), parts.end())) {
         if (!part || !part->IsValid()) continue;
         part->SetResting(!isOn);

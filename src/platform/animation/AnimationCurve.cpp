@@ -15,16 +15,17 @@ float AnimationCurve::Evaluate(float time) const {
     const float start = _keys.front().Time;
     const float length = _keys.back().Time - start;
     if (_beyond == Beyond::Repeat && length > 0) {
-        const float turns = (time - start) / length;
-        time = start + (turns - std::floor(turns)) * length;
+        const float repetitions = (time - start) / length;
+        time = start + (repetitions - std::floor(repetitions)) * length;
     }
-    const auto after = std::upper_bound(
+    const auto next = std::upper_bound(
         _keys.begin(), _keys.end(), time, [](float moment, const Key& key) { return moment < key.Time; });
-    if (after == _keys.begin()) return after->Value;
-    if (after == _keys.end()) return _keys.back().Value;
+    if (next == _keys.begin()) return next->Value;
+    if (next == _keys.end()) return _keys.back().Value;
 
-    const Key& from = after[-1];
-    const Key& to = *after;
+    // Cubic Hermite interpolation.
+    const Key& from = next[-1];
+    const Key& to = *next;
     const float span = to.Time - from.Time;
     const float t = (time - from.Time) / span;
     const float left = 1 - t;
@@ -40,16 +41,18 @@ void ReadValue(const TemplateValue& from, AnimationCurve& into) {
             point.Fail("expected a point of the curve: [time, value]");
         float numbers[4] = {};
         for (size_t n = 0; n < point.Count(); ++n) ReadValue(point[n], numbers[n]);
-        keys.push_back({numbers[0], numbers[1], numbers[2], point.Count() == 4 ? numbers[3] : numbers[2]});
-        if (i > 0 && keys[i].Time <= keys[i - 1].Time) point.Fail("it comes before the point on its left");
+        const float slopeBefore = numbers[2], slopeAfter = point.Count() == 4 ? numbers[3] : slopeBefore;
+        keys.push_back({numbers[0], numbers[1], slopeBefore, slopeAfter});
+        if (i > 0 && keys[i].Time <= keys[i - 1].Time)
+            point.Fail("the points of a curve must be sorted by time");
     }
-    const auto slope = [&keys](size_t left) {
+    const auto straightSlope = [&keys](size_t left) {
         return (keys[left + 1].Value - keys[left].Value) / (keys[left + 1].Time - keys[left].Time);
     };
     for (size_t i = 0; i < keys.size(); ++i) {
         if (from[i].Count() > 2) continue;
-        if (i > 0) keys[i].In = slope(i - 1);
-        if (i + 1 < keys.size()) keys[i].Out = slope(i);
+        if (i > 0) keys[i].In = straightSlope(i - 1);
+        if (i + 1 < keys.size()) keys[i].Out = straightSlope(i);
     }
     into = AnimationCurve(std::move(keys));
 }

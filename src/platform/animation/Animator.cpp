@@ -12,7 +12,7 @@ namespace {
 using Condition = AnimatorDefinition::Condition;
 
 // The largest float below 1, which marks the end of a clip without counting as the start of its next loop.
-constexpr double AlmostOver = 1 - 0x1p-24;
+constexpr double ClipEnd = 1 - 0x1p-24;
 
 const Asset<AnimatorDefinition>& NoDefinition() {
     static const Asset<AnimatorDefinition> none = std::make_shared<const AnimatorDefinition>();
@@ -26,20 +26,20 @@ size_t FindKey(const std::vector<Named>& list, AnimatorKey key) {
     return AnimatorDefinition::None;
 }
 
-bool Holds(const Condition& condition, float value) {
-    switch (condition.Is) {
-        case Condition::Test::True:
+bool IsMet(const Condition& condition, float value) {
+    switch (condition.Test) {
+        case Condition::Operator::IsTrue:
             return value != 0;
-        case Condition::Test::False:
+        case Condition::Operator::IsFalse:
             return value == 0;
-        case Condition::Test::Equal:
-            return value == condition.Than;
-        case Condition::Test::Different:
-            return value != condition.Than;
-        case Condition::Test::Above:
-            return value > condition.Than;
-        case Condition::Test::Below:
-            return value < condition.Than;
+        case Condition::Operator::Equals:
+            return value == condition.ComparedTo;
+        case Condition::Operator::Differs:
+            return value != condition.ComparedTo;
+        case Condition::Operator::IsAbove:
+            return value > condition.ComparedTo;
+        case Condition::Operator::IsBelow:
+            return value < condition.ComparedTo;
     }
     return false;
 }
@@ -52,10 +52,10 @@ Animator::Animator() : _definition(NoDefinition()) {}
 
 void Animator::SetDefinition(Asset<AnimatorDefinition> definition) {
     _definition = definition ? definition : NoDefinition();
-    Prepare();
+    PrepareDefinition();
 }
 
-void Animator::Prepare() {
+void Animator::PrepareDefinition() {
     if (_preparedFor == _definition) return;
     _preparedFor = _definition;
     Reset();
@@ -69,27 +69,27 @@ void Animator::Prepare() {
 }
 
 void Animator::RemoveBehaviours() {
-    for (const Attached& old : std::exchange(_behaviours, {}))
+    for (const AttachedBehaviour& old : std::exchange(_behaviours, {}))
         if (old.behaviour) old.behaviour->Destroy();
 }
 
 StateBehaviour& Animator::Attach(const AnimatorDefinition::Behaviour& behaviour) {
-    StateBehaviour& made = dynamic_cast<StateBehaviour&>(behaviour.Type->Make());
-    for (const auto& [field, value] : behaviour.Fields) field->Kind->Set(field->In(made), value.get());
-    made._animator = this;
-    Object().Attach(made);
-    return made;
+    StateBehaviour& component = dynamic_cast<StateBehaviour&>(behaviour.Type->Make());
+    for (const auto& [field, value] : behaviour.Fields) field->Kind->Set(field->In(component), value.get());
+    component._animator = this;
+    Object().Attach(component);
+    return component;
 }
 
 void Animator::Reset() {
     _parameters.clear();
-    for (const auto& parameter : _definition->Parameters) _parameters.push_back(parameter.Start);
+    for (const auto& parameter : _definition->Parameters) _parameters.push_back(parameter.InitialValue);
     _layers.assign(_definition->Layers.size(), {});
-    for (Layer& layer : _layers) layer.stay = ++_stays;
+    for (Layer& layer : _layers) layer.entryNumber = ++_lastEntryNumber;
 }
 
 void Animator::Set(AnimatorKey parameter, float value) {
-    Prepare();
+    PrepareDefinition();
     const size_t found = FindKey(_definition->Parameters, parameter);
     if (found != AnimatorDefinition::None) _parameters[found] = value;
 }
@@ -100,24 +100,28 @@ float Animator::Get(AnimatorKey parameter) const {
 }
 
 void Animator::Play(AnimatorKey state, size_t layer) {
-    Prepare();
-    if (layer < _layers.size() && _definition->Layers[layer].States[_layers[layer].now.state].Key == state)
-        _layers[layer].held = true;
+    PrepareDefinition();
+    if (layer >= _layers.size()) return;
+    const size_t current = _layers[layer].current.state;
+    if (_definition->Layers[layer].States[current].Key == state)
+        _layers[layer].skipsNextTransition = true;
     else
         Restart(state, layer);
 }
 
 void Animator::Restart(AnimatorKey state, size_t layer, float normalizedTime) {
-    Prepare();
+    PrepareDefinition();
     if (layer >= _layers.size()) return;
     const size_t found = FindKey(_definition->Layers[layer].States, state);
     if (found == AnimatorDefinition::None) return;
-    _layers[layer].held = true;
-    Enter(layer, found, normalizedTime, 0);
+    _layers[layer].skipsNextTransition = true;
+    constexpr float noBlend = 0;
+    Enter(layer, found, normalizedTime, noBlend);
 }
 
 void Animator::OnUpdate() {
-    Update(UnscaledTime && !Time().IsPaused ? Time().UnscaledDelta() : Time().Delta());
+    const bool usesRealTime = UnscaledTime && !Time().IsPaused;
+    Update(usesRealTime ? Time().UnscaledDelta() : Time().Delta());
 }
 
 void Animator::OnDisabled() {
@@ -127,143 +131,162 @@ void Animator::OnDisabled() {
 void Animator::Update(float seconds) {
     if (!Enabled()) return;
     Pin();  // clip events and behaviours may destroy the animator
-    for (size_t layer = 0; Alive() && layer < _layers.size(); ++layer) Step(layer, seconds * Speed);
+    for (size_t layer = 0; Alive() && layer < _layers.size(); ++layer) UpdateLayer(layer, seconds * Speed);
     Unpin();
 }
 
-void Animator::Step(size_t index, float seconds) {
+void Animator::UpdateLayer(size_t index, float seconds) {
     Layer& layer = _layers[index];
-    if (!layer.entered) {
-        layer.entered = true;
-        if (!Tell(index, &StateBehaviour::OnStateEnter)) return;
+    if (!layer.hasEntered) {
+        layer.hasEntered = true;
+        if (!NotifyBehaviours(index, &StateBehaviour::OnStateEnter)) return;
     }
-    const double before = layer.now.time;
-    Advance(layer.now, index, seconds);
-    if (layer.blended < layer.blend) {
-        Advance(layer.fading, index, seconds);
-        layer.blended += seconds;
-    }
+    const double previousTime = layer.current.time;
+    AdvanceClips(index, seconds);
     if (!CallEvents(index)) return;
 
-    if (!std::exchange(layer.held, false)) {
-        if (const auto* due = Due(index, before)) {
-            for (const Condition& condition : due->When)
-                if (_definition->Parameters[condition.Parameter].Holds == AnimatorDefinition::Kind::Trigger)
-                    _parameters[condition.Parameter] = 0;
-            return Enter(index, due->To, 0, due->Blend);
-        }
-    }
-    Tell(index, &StateBehaviour::OnStateUpdate);
+    const AnimatorDefinition::Transition* transition =
+        layer.skipsNextTransition ? nullptr : FindTransition(index, previousTime);
+    layer.skipsNextTransition = false;
+    if (transition)
+        Take(*transition, index);
+    else
+        NotifyBehaviours(index, &StateBehaviour::OnStateUpdate);
 }
 
-void Animator::Advance(Playing& playing, size_t layer, float seconds) const {
+void Animator::AdvanceClips(size_t index, float seconds) {
+    Layer& layer = _layers[index];
+    AdvanceClip(layer.current, index, seconds);
+    if (layer.blendPassed >= layer.blendDuration) return;
+    AdvanceClip(layer.previous, index, seconds);
+    layer.blendPassed += seconds;
+}
+
+void Animator::AdvanceClip(PlayingState& playing, size_t layer, float seconds) const {
     const auto& state = _definition->Layers[layer].States[playing.state];
     const auto& clip = _definition->Clips[state.Clip];
     if (state.TimeBy != AnimatorDefinition::None) {
-        playing.time = std::clamp(double(_parameters[state.TimeBy]), 0., AlmostOver);
+        playing.time = std::clamp(double(_parameters[state.TimeBy]), 0., ClipEnd);
         return;
     }
-    const float speed =
-        state.Speed * (state.SpeedBy != AnimatorDefinition::None ? _parameters[state.SpeedBy] : 1);
-    if (clip.Length > 0) playing.time += seconds * std::max(speed, 0.f) / clip.Length;
+    const float factor = state.SpeedBy != AnimatorDefinition::None ? _parameters[state.SpeedBy] : 1;
+    const float speed = std::max(state.Speed * factor, 0.f);
+    if (clip.Length > 0) playing.time += seconds * speed / clip.Length;
     if (!clip.Loop) playing.time = clip.Length > 0 ? std::min(playing.time, 1.) : 1;
 }
 
-const AnimatorDefinition::Transition* Animator::Due(size_t index, double before) const {
+const AnimatorDefinition::Transition* Animator::FindTransition(size_t index, double previousTime) const {
     const auto& layer = _definition->Layers[index];
-    const Playing& now = _layers[index].now;
-    const bool loops = _definition->Clips[layer.States[now.state].Clip].Loop;
-    const auto due = [&](const auto& transition) {
-        const float after = transition.After;
-        // A looping clip reaches this moment again in each loop.
-        const bool late = loops && after > 0 && after <= 1
-                              ? std::floor(now.time - after) > std::floor(before - after)
-                              : now.time >= after;
-        return late && std::all_of(transition.When.begin(), transition.When.end(),
-                           [this](const Condition& condition) {
-                               return Holds(condition, _parameters[condition.Parameter]);
-                           });
-    };
-    for (const auto& transition : layer.FromAny)
+    const size_t current = _layers[index].current.state;
+    for (const auto& transition : layer.FromAny) {
         // Only a trigger can restart the current state. Other conditions may stay true and would restart it
         // in every frame.
-        if ((transition.Triggered || transition.To != now.state) && due(transition)) return &transition;
-    for (const auto& transition : layer.States[now.state].Next)
-        if (due(transition)) return &transition;
+        const bool isAllowed = transition.HasTrigger || transition.To != current;
+        if (isAllowed && CanTake(transition, index, previousTime)) return &transition;
+    }
+    for (const auto& transition : layer.States[current].Next)
+        if (CanTake(transition, index, previousTime)) return &transition;
     return nullptr;
 }
 
-void Animator::Enter(size_t index, size_t state, double time, float blend) {
-    if (std::exchange(_layers[index].entered, false) && !Tell(index, &StateBehaviour::OnStateExit)) return;
+bool Animator::CanTake(
+    const AnimatorDefinition::Transition& transition, size_t index, double previousTime) const {
+    const auto& [state, time] = _layers[index].current;
+    const bool loops = _definition->Clips[_definition->Layers[index].States[state].Clip].Loop;
+    const float after = transition.After;
+    // A looping clip reaches this moment again in each loop.
+    const bool isPerLoop = loops && after > 0 && after <= 1;
+    const bool isLateEnough =
+        isPerLoop ? std::floor(time - after) > std::floor(previousTime - after) : time >= after;
+    const auto isTrue = [this](const Condition& condition) {
+        return IsMet(condition, _parameters[condition.Parameter]);
+    };
+    return isLateEnough && std::all_of(transition.When.begin(), transition.When.end(), isTrue);
+}
+
+void Animator::Take(const AnimatorDefinition::Transition& transition, size_t layer) {
+    for (const Condition& condition : transition.When)
+        if (_definition->Parameters[condition.Parameter].Type == AnimatorDefinition::ParameterType::Trigger)
+            _parameters[condition.Parameter] = 0;
+    Enter(layer, transition.To, 0, transition.Blend);
+}
+
+void Animator::Enter(size_t index, size_t state, double time, float blendDuration) {
+    if (_layers[index].hasEntered) {
+        _layers[index].hasEntered = false;
+        if (!NotifyBehaviours(index, &StateBehaviour::OnStateExit)) return;
+    }
     Layer& layer = _layers[index];
-    layer.fading = layer.now;
-    layer.blend = blend;
-    layer.blended = 0;
-    layer.now = {state, time};
-    layer.heard = std::nextafter(time, -1.);  // so that an event at exactly this time is still called
-    layer.stay = ++_stays;
-    layer.entered = true;
-    Tell(index, &StateBehaviour::OnStateEnter);
+    layer.previous = layer.current;
+    layer.blendDuration = blendDuration;
+    layer.blendPassed = 0;
+    layer.current = {state, time};
+    layer.eventsCalledUpTo = std::nextafter(time, -1.);  // so that an event at exactly this time is called
+    layer.entryNumber = ++_lastEntryNumber;
+    layer.hasEntered = true;
+    NotifyBehaviours(index, &StateBehaviour::OnStateEnter);
 }
 
 bool Animator::CallEvents(size_t index) {
     Layer& layer = _layers[index];
-    const int stay = layer.stay;
-    const double to = layer.now.time;
-    double from = std::exchange(layer.heard, to);
-    const auto& clip = _definition->Clips[_definition->Layers[index].States[layer.now.state].Clip];
+    const int entryNumber = layer.entryNumber;
+    double from = layer.eventsCalledUpTo;
+    const double to = layer.current.time;
+    layer.eventsCalledUpTo = to;
+    const auto& clip = _definition->Clips[_definition->Layers[index].States[layer.current.state].Clip];
     if (clip.Events.empty()) return true;
 
-    const auto kept = _definition;                 // an event may set another definition
+    const auto keepAlive = _definition;            // an event may set another definition
     if (clip.Loop) from = std::max(from, to - 1);  // after a long frame, call each event only once
-    const double lastRun = clip.Loop ? to : 0;
-    for (double run = std::max(std::floor(from), 0.); run <= lastRun; ++run)
+    const double lastLoop = clip.Loop ? to : 0;
+    for (double loop = std::max(std::floor(from), 0.); loop <= lastLoop; ++loop)
         for (const auto& event : clip.Events) {
-            if (run + event.At <= from || run + event.At > to) continue;
+            const double time = loop + event.At;
+            if (time <= from || time > to) continue;
             CallFromClip(Object(), event);
-            if (!StillIn(index, stay)) return false;
+            if (!IsStillInEntry(index, entryNumber)) return false;
         }
     return true;
 }
 
-bool Animator::Tell(size_t index, void (StateBehaviour::*step)(const AnimatorState&)) {
-    const int stay = _layers[index].stay;
-    const size_t state = _layers[index].now.state;
+bool Animator::NotifyBehaviours(size_t index, void (StateBehaviour::*callback)(const AnimatorState&)) {
+    const int entryNumber = _layers[index].entryNumber;
+    const size_t state = _layers[index].current.state;
     for (size_t i = 0; i < _behaviours.size(); ++i) {
-        const Attached& attached = _behaviours[i];
+        const AttachedBehaviour& attached = _behaviours[i];
         if (attached.layer != index || attached.state != state || !attached.behaviour) continue;
         try {
-            (*attached.behaviour.*step)(State(index));
+            (*attached.behaviour.*callback)(State(index));
         } catch (...) {
             LogUncaught("a state behaviour", Object().Name());
         }
-        if (!StillIn(index, stay)) return false;
+        if (!IsStillInEntry(index, entryNumber)) return false;
     }
     return true;
 }
 
-bool Animator::StillIn(size_t layer, int stay) const {
-    return Alive() && layer < _layers.size() && _layers[layer].stay == stay;
+bool Animator::IsStillInEntry(size_t layer, int entryNumber) const {
+    return Alive() && layer < _layers.size() && _layers[layer].entryNumber == entryNumber;
 }
 
-AnimatorState Animator::Describe(size_t layer, const Playing& playing) const {
+AnimatorState Animator::Describe(size_t layer, const PlayingState& playing) const {
     const auto& state = _definition->Layers[layer].States[playing.state];
     const auto& clip = _definition->Clips[state.Clip];
-    return {state.Name, clip.Name, clip.Loop ? playing.time : std::min(playing.time, AlmostOver), clip.Length,
-        state.Speed};
+    const double normalizedTime = clip.Loop ? playing.time : std::min(playing.time, ClipEnd);
+    return {state.Name, clip.Name, normalizedTime, clip.Length, state.Speed};
 }
 
 AnimatorState Animator::State(size_t layer) const {
-    return layer < _layers.size() ? Describe(layer, _layers[layer].now) : AnimatorState();
+    return layer < _layers.size() ? Describe(layer, _layers[layer].current) : AnimatorState();
 }
 
 AnimatorState Animator::Fading(size_t layer) const {
-    return Blend(layer) < 1 ? Describe(layer, _layers[layer].fading) : AnimatorState();
+    return Blend(layer) < 1 ? Describe(layer, _layers[layer].previous) : AnimatorState();
 }
 
 float Animator::Blend(size_t layer) const {
-    if (layer >= _layers.size() || _layers[layer].blended >= _layers[layer].blend) return 1;
-    return _layers[layer].blended / _layers[layer].blend;
+    if (layer >= _layers.size() || _layers[layer].blendPassed >= _layers[layer].blendDuration) return 1;
+    return _layers[layer].blendPassed / _layers[layer].blendDuration;
 }
 
 }  // namespace Orvanta

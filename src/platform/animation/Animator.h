@@ -49,47 +49,50 @@ public:
     void SetDefinition(Asset<AnimatorDefinition> definition);
 
 private:
-    struct Playing {
+    struct PlayingState {
         size_t state = 0;
         double time = 0;  // as a multiple of the clip's length
     };
     struct Layer {
-        Playing now, fading;
-        double heard = -1;             // the time up to which the clip's events were called
-        float blended = 0, blend = 0;  // seconds of the blend that have passed, and its duration
-        int stay = 0;                  // a new number each time that a state is entered
-        bool entered = false;          // OnStateEnter was called
-        bool held = false;             // the next update takes no transition
+        PlayingState current, previous;
+        double eventsCalledUpTo = -1;  // a time like PlayingState::time
+        float blendDuration = 0, blendPassed = 0;
+        int entryNumber = 0;      // a new number each time that a state is entered
+        bool hasEntered = false;  // OnStateEnter was called
+        bool skipsNextTransition = false;
     };
-    struct Attached {
+    struct AttachedBehaviour {
         size_t layer, state;
         Ref<StateBehaviour> behaviour;
     };
 
-    void OnCreated() override { Prepare(); }
+    void OnCreated() override { PrepareDefinition(); }
     void OnUpdate() override;
     void OnDisabled() override;
     void OnDestroyed() override { RemoveBehaviours(); }
 
-    void Prepare();  // resets the animator and adds its behaviours if the definition has changed
+    void PrepareDefinition();  // resets the animator and adds its behaviours if the definition has changed
     void RemoveBehaviours();
     StateBehaviour& Attach(const AnimatorDefinition::Behaviour& behaviour);
-    void Step(size_t layer, float seconds);
-    void Advance(Playing& playing, size_t layer, float seconds) const;
-    const AnimatorDefinition::Transition* Due(size_t layer, double before) const;
-    void Enter(size_t layer, size_t state, double time, float blend);
-    AnimatorState Describe(size_t layer, const Playing& playing) const;
+    void UpdateLayer(size_t layer, float seconds);
+    void AdvanceClips(size_t layer, float seconds);
+    void AdvanceClip(PlayingState& playing, size_t layer, float seconds) const;
+    const AnimatorDefinition::Transition* FindTransition(size_t layer, double previousTime) const;
+    bool CanTake(const AnimatorDefinition::Transition& transition, size_t layer, double previousTime) const;
+    void Take(const AnimatorDefinition::Transition& transition, size_t layer);
+    void Enter(size_t layer, size_t state, double time, float blendDuration);
+    AnimatorState Describe(size_t layer, const PlayingState& playing) const;
 
     // These call game code, which may destroy the animator or change its state. They return false then.
     bool CallEvents(size_t layer);
-    bool Tell(size_t layer, void (StateBehaviour::*step)(const AnimatorState&));
-    bool StillIn(size_t layer, int stay) const;
+    bool NotifyBehaviours(size_t layer, void (StateBehaviour::*callback)(const AnimatorState&));
+    bool IsStillInEntry(size_t layer, int entryNumber) const;
 
     Asset<AnimatorDefinition> _definition, _preparedFor;
     std::vector<float> _parameters;
     std::vector<Layer> _layers;
-    std::vector<Attached> _behaviours;
-    int _stays = 0;
+    std::vector<AttachedBehaviour> _behaviours;
+    int _lastEntryNumber = 0;
 
     TEMPLATE_FIELDS(_definition, Speed, UnscaledTime, KeepStateWhenHidden)
 };

@@ -11,8 +11,8 @@ namespace Orvanta {
 namespace {
 
 using Definition = AnimatorDefinition;
-using Kind = Definition::Kind;
-using Test = Definition::Condition::Test;
+using ParameterType = Definition::ParameterType;
+using Operator = Definition::Condition::Operator;
 
 // --- the structure of the file
 
@@ -30,16 +30,16 @@ void ReadValue(const TemplateValue& from, Record<T>& into) {
 }
 
 struct ParameterText {
-    Kind Holds = Kind::Bool;
-    float Start = 0;
+    ParameterType Type = ParameterType::Bool;
+    float InitialValue = 0;
 };
 void ReadValue(const TemplateValue& from, ParameterText& into) {
     if (from.IsText() && from.Text() == "trigger")
-        into.Holds = Kind::Trigger;
+        into.Type = ParameterType::Trigger;
     else if (from.IsNumber())
-        into = {Kind::Number, float(from.Number())};
+        into = {ParameterType::Number, float(from.Number())};
     else
-        into.Start = from.Bool();
+        into.InitialValue = from.Bool();
 }
 
 struct ArgumentText {
@@ -136,135 +136,140 @@ size_t Find(const std::vector<Named>& list, std::string_view name) {
     return Definition::None;
 }
 
-class Maker {
+class DefinitionBuilder {
 public:
-    Maker(const TemplateValue& from, const DefinitionText& text) {
+    DefinitionBuilder(const TemplateValue& from, const DefinitionText& text) {
         for (const auto& [name, parameter] : text.Parameters.Members)
-            _made.Parameters.push_back({name, name, parameter.Holds, parameter.Start});
+            _result.Parameters.push_back({name, name, parameter.Type, parameter.InitialValue});
         if (!text.States.Members.empty()) AddLayer("Base", text.States, text.FromAny);
         for (const auto& [name, layer] : text.Layers.Members) {
             if (layer.States.Members.empty()) from.Fail("layer '" + name + "' has no states");
             AddLayer(name, layer.States, layer.FromAny);
         }
     }
-    Definition& Made() { return _made; }
+    Definition& Result() { return _result; }
 
 private:
     void AddLayer(const std::string& name, const Record<StateText>& states,
         const std::vector<TransitionText>& fromAny) {
-        Definition::Layer& layer = _made.Layers.emplace_back();
+        Definition::Layer& layer = _result.Layers.emplace_back();
         layer.Name = name;
         for (const auto& [state, text] : states.Members) {
             layer.States.push_back({state, state});
             if (text.Length > 0)
-                AddClip(ClipOf(state, text), text);
+                AddClip(ClipNameOf(state, text), text);
             else if (text.Length < 0 || text.Loop || !text.Events.empty())
                 text.Place->Fail("state '" + state + "' needs a length");
         }
         // A transition in "fromAny" without conditions needs a trigger with the name of its state. Add the
         // trigger if the file doesn't list it.
         for (const TransitionText& text : fromAny)
-            if (text.When.empty() && Find(_made.Parameters, text.To) == None)
-                _made.Parameters.push_back({text.To, text.To, Kind::Trigger});
+            if (text.When.empty() && Find(_result.Parameters, text.To) == None)
+                _result.Parameters.push_back({text.To, text.To, ParameterType::Trigger});
         for (size_t i = 0; i < layer.States.size(); ++i)
-            Fill(layer, layer.States[i], states.Members[i].second);
+            FillState(layer, layer.States[i], states.Members[i].second);
         for (const TransitionText& text : fromAny)
-            layer.FromAny.push_back(Make(text, layer, text.When.empty() ? text.To : text.When));
+            layer.FromAny.push_back(MakeTransition(text, layer, text.When.empty() ? text.To : text.When));
     }
 
-    static const std::string& ClipOf(const std::string& state, const StateText& text) {
+    static const std::string& ClipNameOf(const std::string& state, const StateText& text) {
         return text.Clip.empty() ? state : text.Clip;
     }
 
     void AddClip(const std::string& name, const StateText& text) {
-        if (Find(_made.Clips, name) != None)
-            text.Place->Fail("another state gives the length of clip '" + name + "'");
-        Definition::Clip& clip = _made.Clips.emplace_back();
+        if (Find(_result.Clips, name) != None)
+            text.Place->Fail("only one state can set the length of clip '" + name + "'");
+        Definition::Clip& clip = _result.Clips.emplace_back();
         clip = {name, name, text.Length, text.Loop};
         for (const EventText& event : text.Events) {
             if (!IsClipCall(event.Call)) text.Place->Fail("no class has a clip call '" + event.Call + "'");
             if (event.At < 0 || event.At > text.Length)
-                text.Place->Fail("its clip never gets to " + event.Call);
+                text.Place->Fail("the clip is too short for its event '" + event.Call + "'");
             clip.Events.push_back({event.At / text.Length, event.Call, event.With.Number, event.With.Text});
         }
         std::stable_sort(
             clip.Events.begin(), clip.Events.end(), [](const auto& a, const auto& b) { return a.At < b.At; });
     }
 
-    void Fill(const Definition::Layer& layer, Definition::State& state, const StateText& text) {
-        state.Clip = Find(_made.Clips, ClipOf(state.Name, text));
+    void FillState(const Definition::Layer& layer, Definition::State& state, const StateText& text) {
+        const std::string& clipName = ClipNameOf(state.Name, text);
+        state.Clip = Find(_result.Clips, clipName);
         if (state.Clip == None) {
-            state.Clip = _made.Clips.size();
-            _made.Clips.push_back({ClipOf(state.Name, text), ClipOf(state.Name, text)});  // without a length
+            state.Clip = _result.Clips.size();
+            _result.Clips.push_back({clipName, clipName});  // a still picture, which has no length
         }
         state.Speed = text.Speed;
         if (!text.SpeedBy.empty()) state.SpeedBy = FindParameter(text.SpeedBy, *text.Place);
         if (!text.TimeBy.empty()) state.TimeBy = FindParameter(text.TimeBy, *text.Place);
         state.Behaviours.assign(text.Behaviours.begin(), text.Behaviours.end());
         for (const TransitionText& next : text.Next) {
-            state.Next.push_back(Make(next, layer, next.When));
-            if (next.When.empty() && next.After == 0) state.Next.back().After = 1;
-            if (state.Next.back().After > 1 && !_made.Clips[state.Clip].Loop)
-                next.Place->Fail("the clip isn't a loop, it ends at 1");
+            Definition::Transition& transition =
+                state.Next.emplace_back(MakeTransition(next, layer, next.When));
+            const bool isAtEndOfClip = next.When.empty() && next.After == 0;
+            if (isAtEndOfClip) transition.After = 1;
+            if (transition.After > 1 && !_result.Clips[state.Clip].Loop)
+                next.Place->Fail("\"after\" can only be greater than 1 if the clip is a loop");
         }
     }
 
-    Definition::Transition Make(
+    Definition::Transition MakeTransition(
         const TransitionText& text, const Definition::Layer& layer, const std::string& when) {
-        Definition::Transition made;
-        made.To = Find(layer.States, text.To);
-        if (made.To == None) text.Place->Fail("there is no state '" + text.To + "'");
-        made.After = text.After;
-        made.Blend = text.Blend;
+        Definition::Transition transition;
+        transition.To = Find(layer.States, text.To);
+        if (transition.To == None) text.Place->Fail("there is no state '" + text.To + "'");
+        transition.After = text.After;
+        transition.Blend = text.Blend;
         constexpr std::string_view And = " and ";
-        for (size_t from = 0, to = 0; from < when.size(); from = to + And.size()) {
-            to = std::min(when.find(And, from), when.size());
-            made.When.push_back(ReadCondition(when.substr(from, to - from), *text.Place));
-            made.Triggered |= _made.Parameters[made.When.back().Parameter].Holds == Kind::Trigger;
+        for (size_t start = 0, end = 0; start < when.size(); start = end + And.size()) {
+            end = std::min(when.find(And, start), when.size());
+            const auto condition = ReadCondition(when.substr(start, end - start), *text.Place);
+            transition.HasTrigger |= _result.Parameters[condition.Parameter].Type == ParameterType::Trigger;
+            transition.When.push_back(condition);
         }
-        return made;
+        return transition;
     }
 
     // Parses a condition such as "Running", "not Running" or "Pace > 2".
     Definition::Condition ReadCondition(const std::string& text, const TemplateValue& place) const {
         std::istringstream words(text);
-        std::string name, sign, more;
-        Definition::Condition made;
+        std::string name, sign, unexpected;
+        Definition::Condition condition;
         words >> name;
-        if (name == "not") {
-            made.Is = Test::False;
+        const bool isNegated = name == "not";
+        if (isNegated) {
+            condition.Test = Operator::IsFalse;
             words >> name;
         }
-        made.Parameter = FindParameter(name, place);
-        if (_made.Parameters[made.Parameter].Holds == Kind::Number) {
-            constexpr std::pair<std::string_view, Test> signs[] = {
-                {"=", Test::Equal}, {"!=", Test::Different}, {">", Test::Above}, {"<", Test::Below}};
-            words >> sign >> made.Than;
-            const auto known = std::find_if(
-                std::begin(signs), std::end(signs), [&sign](const auto& each) { return each.first == sign; });
-            if (!words || made.Is == Test::False || known == std::end(signs))
+        condition.Parameter = FindParameter(name, place);
+        if (_result.Parameters[condition.Parameter].Type == ParameterType::Number) {
+            constexpr std::pair<std::string_view, Operator> operators[] = {{"=", Operator::Equals},
+                {"!=", Operator::Differs}, {">", Operator::IsAbove}, {"<", Operator::IsBelow}};
+            words >> sign >> condition.ComparedTo;
+            const auto known = std::find_if(std::begin(operators), std::end(operators),
+                [&sign](const auto& each) { return each.first == sign; });
+            if (!words || isNegated || known == std::end(operators))
                 place.Fail("'" + text + "' should compare its number: =, !=, > or <");
-            made.Is = known->second;
+            condition.Test = known->second;
         }
-        if (words >> more)
-            place.Fail("'" + text + "' goes on after its end; several conditions are joined by 'and'");
-        return made;
+        if (words >> unexpected)
+            place.Fail("unexpected '" + unexpected + "' in '" + text + "'; join conditions by 'and'");
+        return condition;
     }
 
     size_t FindParameter(const std::string& name, const TemplateValue& place) const {
-        const size_t found = Find(_made.Parameters, name);
+        const size_t found = Find(_result.Parameters, name);
         if (found == None) place.Fail("there is no parameter '" + name + "'");
         return found;
     }
 
     static constexpr size_t None = Definition::None;
-    Definition _made;
+    Definition _result;
 };
 
 Definition Read(const TemplateValue& from) {
     DefinitionText text;
     ReadValue(from, text);
-    return std::move(Maker(from, text).Made());
+    return std::move(DefinitionBuilder(from, text).Result());
 }
 
 }  // namespace

@@ -34,12 +34,12 @@ struct AnimatorDefinition {
 
     static constexpr size_t None = size_t(-1);
 
-    enum class Kind { Bool, Number, Trigger };
+    enum class ParameterType { Bool, Number, Trigger };
     struct Parameter {
         std::string Name;
         AnimatorKey Key;
-        Kind Holds = Kind::Bool;
-        float Start = 0;
+        ParameterType Type = ParameterType::Bool;
+        float InitialValue = 0;
     };
 
     // A method that is called at a certain time of a clip; see ClipCall.h.
@@ -58,17 +58,17 @@ struct AnimatorDefinition {
     };
 
     struct Condition {
-        enum class Test { True, False, Equal, Different, Above, Below };
+        enum class Operator { IsTrue, IsFalse, Equals, Differs, IsAbove, IsBelow };
         size_t Parameter = None;
-        Test Is = Test::True;
-        float Than = 0;
+        Operator Test = Operator::IsTrue;
+        float ComparedTo = 0;
     };
     struct Transition {
         size_t To = None;
         std::vector<Condition> When;  // all of them must hold
         float After = 0;              // the share of the clip that has to pass first
         float Blend = 0;              // seconds
-        bool Triggered = false;       // one of the conditions is a trigger
+        bool HasTrigger = false;      // one of the conditions is a trigger
     };
     struct Behaviour {
         const ComponentType* Type = nullptr;

@@ -13,6 +13,7 @@ std::unordered_multimap<std::string_view, detail::ClipCall>& Calls() {
     return calls;
 }
 
+// Returns false if no component of the object has the method.
 bool CallOn(const GameObject& object, const AnimatorDefinition::Event& event) {
     const auto [first, last] = Calls().equal_range(event.Call);
     for (Component* component : object.Components())

@@ -18,29 +18,33 @@ CollisionFlags CapsuleMover::Move(Vector3 displacement) {
     _flags = CollisionFlags::None;
     if (!Active() || !std::isfinite(displacement.LengthSquared())) return _flags;
 
-    _slide.skin = _skin;
-    _slide.walkable = std::cos(_slopeLimit * std::numbers::pi / 180);
-    _slide.stepHeight = _stepHeight;
+    PrepareSlide();
     _slide.Move(*this, displacement);
     _flags = _slide.Flags();
 
-    const Vector3 before = Object().Position();
-    const Vector3 now{
-        float(before.x + _slide.Moved().x), float(before.y + _slide.Moved().y), before.z + displacement.z};
-    if (now != before) Object().SetPosition(now);
-    if (!_slide.Touches().empty()) TellHits();
+    const Vector3 previous = Object().Position();
+    const Geometry::Point moved = _slide.Displacement();
+    const Vector3 position{
+        float(previous.x + moved.x), float(previous.y + moved.y), previous.z + displacement.z};
+    if (position != previous) Object().SetPosition(position);
+    if (!_slide.Touches().empty()) NotifyOfHits();
     return _flags;
 }
 
 Vector3 CapsuleMover::AllowedMove(Vector3 displacement, const Collider* carrier) {
     if (!Active()) return displacement;
-    _slide.skin = _skin;
-    _slide.walkable = std::cos(_slopeLimit * std::numbers::pi / 180);
+    PrepareSlide();
     _slide.Carry(*this, carrier, displacement);
-    return {float(_slide.Moved().x), float(_slide.Moved().y), displacement.z};
+    return {float(_slide.Displacement().x), float(_slide.Displacement().y), displacement.z};
 }
 
-void CapsuleMover::TellHits() {
+void CapsuleMover::PrepareSlide() {
+    _slide.skin = _skin;
+    _slide.minWalkableNormalY = std::cos(_slopeLimit * std::numbers::pi / 180);
+    _slide.stepHeight = _stepHeight;
+}
+
+void CapsuleMover::NotifyOfHits() {
     // A listener may call Move again, or destroy colliders and other listeners.
     std::vector<MoverHit> hits = std::move(_hits);
     std::vector<Ref<Component>> listeners = std::move(_listeners);
@@ -49,8 +53,8 @@ void CapsuleMover::TellHits() {
         hits.push_back({touch.collider, touch.point.ToVector(), touch.normal.ToVector()});
     listeners.assign(Object().Components().begin(), Object().Components().end());
     for (const MoverHit& hit : hits) {
-        for (const Ref<Component>& each : listeners) {
-            Component* listener = each.Get();
+        for (const Ref<Component>& listenerRef : listeners) {
+            Component* listener = listenerRef.Get();
             if (!listener || !hit.Other || !listener->Enabled()) continue;
             try {
                 listener->OnMoverHit(hit);

@@ -34,7 +34,8 @@ public:
     bool IsMover() const override { return true; }
 
 private:
-    void TellHits();
+    void PrepareSlide();
+    void NotifyOfHits();
 
     float _skin = 0.01f;     // the gap that is kept between the capsule and solid colliders
     float _slopeLimit = 50;  // the steepest ground to stand on, in degrees

@@ -36,21 +36,21 @@ struct HalfSides {
 }  // namespace
 
 Collider::~Collider() {
-    while (!_ignored.empty()) Restore(*_ignored.back());
+    while (!_ignored.empty()) StopIgnoring(*_ignored.back());
 }
 
 void Collider::Ignore(Collider& other) {
     if (Ignores(other)) return;
     _ignored.push_back(&other);
     other._ignored.push_back(this);
-    Changed();
+    MarkChanged();
 }
 
-void Collider::Restore(Collider& other) {
+void Collider::StopIgnoring(Collider& other) {
     if (!Ignores(other)) return;
     std::erase(_ignored, &other);
     std::erase(other._ignored, this);
-    if (Alive()) Changed();
+    if (Alive()) MarkChanged();
 }
 
 bool Collider::Ignores(const Collider& other) const {
@@ -58,36 +58,36 @@ bool Collider::Ignores(const Collider& other) const {
 }
 
 Bounds Collider::WorldBounds() const {
-    const Geometry::Area area = WorldShape().Outer();
+    const Geometry::Area area = WorldShape().BoundingBox();
     Vector3 min = area.min.ToVector(), max = area.max.ToVector();
     min.z = max.z = Object().ToWorld(_offset).z;
     return Bounds::Between(min, max);
 }
 
 void Collider::OnCreated() {
-    _order = Collisions().NextOrder();
+    _creationNumber = Collisions().NextNumber();
 }
 
 void Collider::OnEnabled() {
-    _isOn = true;
-    _onSince = Collisions().NextOrder();
-    Changed();
+    _isActive = true;
+    _enabledNumber = Collisions().NextNumber();
+    MarkChanged();
 }
 
 void Collider::OnDisabled() {
-    _isOn = false;
-    if (_place != Nowhere) Collisions().Remove(*this);
+    _isActive = false;
+    if (IsInGrid()) Collisions().Remove(*this);
     // If only the collider was disabled, the next contact pass ends its contacts. If its object was hidden or
     // is being destroyed, they end now, while listeners can still access the object.
-    if (_contacts > 0 && Enabled()) Collisions().Contacts.Leave(*this);
+    if (_contactCount > 0 && Enabled()) Collisions().Contacts.EndContactsOf(*this);
 }
 
 void Collider::OnDestroyed() {
-    if (_contacts > 0) Collisions().Contacts.Leave(*this);
+    if (_contactCount > 0) Collisions().Contacts.EndContactsOf(*this);
 }
 
-void Collider::Changed() {
-    if (_isOn && !_awaitsPlace) Collisions().Update(*this);
+void Collider::MarkChanged() {
+    if (_isActive && !_isChangedSinceGridUpdate) Collisions().Update(*this);
 }
 
 Shape BoxCollider::WorldShape() const {
@@ -96,7 +96,8 @@ Shape BoxCollider::WorldShape() const {
     if (half.z == Point{}) return Shape::Box(centre, half.x, half.y);
 
     // The projection of a turned box is a hexagon. It is a parallelogram if two of the vectors are parallel,
-    // as after a turn around y alone. For a hexagon, use a parallelogram that encloses it.
+    // as after a turn around y alone. For a hexagon, take the two vectors with the largest parallelogram, and
+    // extend it to enclose the third.
     Point a = half.x, b = half.y, third = half.z;
     if (std::abs(Cross(third, b)) > std::abs(Cross(a, b))) std::swap(a, third);
     if (std::abs(Cross(a, third)) > std::abs(Cross(a, b))) std::swap(b, third);

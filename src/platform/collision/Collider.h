@@ -29,9 +29,9 @@ public:
 
     // Colliders that were created earlier have lower numbers. Contacts, overlaps and hits at the same
     // distance are sorted by this number.
-    uint32_t Order() const { return _order; }
-    // The number that the counter behind Order() gave when this collider was last enabled.
-    uint32_t OnSince() const { return _onSince; }
+    uint32_t CreationNumber() const { return _creationNumber; }
+    // A number from the same counter as CreationNumber, which is set whenever the collider is enabled.
+    uint32_t EnabledNumber() const { return _enabledNumber; }
     // The bounding box in the world. Its depth is 0, because collisions ignore z.
     Bounds WorldBounds() const;
 
@@ -39,9 +39,9 @@ public:
     // True for a CapsuleMover, which is blocked by solid colliders instead of overlapping them.
     virtual bool IsMover() const { return false; }
 
-    // Lets the two colliders pass through each other without notifications, until Restore is called.
+    // Lets the two colliders pass through each other without notifications, until StopIgnoring is called.
     void Ignore(Collider& other);
-    void Restore(Collider& other);
+    void StopIgnoring(Collider& other);
     bool Ignores(const Collider& other) const;
 
 protected:
@@ -51,32 +51,34 @@ protected:
     void Set(T& field, const T& value) {
         if (field == value) return;
         field = value;
-        Changed();
+        MarkChanged();
     }
 
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override;
     void OnDestroyed() override;
-    void OnPoseChanged() override { Changed(); }
+    void OnPoseChanged() override { MarkChanged(); }
 
 private:
     friend class CollisionSpace;
     friend class ContactPass;
-    void Changed();
+    void MarkChanged();
+    bool IsInGrid() const { return _gridId != NotInGrid; }
 
-    static constexpr uint32_t Nowhere = ~0u;
+    static constexpr uint32_t NotInGrid = ~0u;
 
     bool _trigger = false;
     Vector3 _offset;
     TEMPLATE_FIELDS(_trigger, _offset)
 
-    bool _isOn = false;
-    uint32_t _order = 0, _onSince = 0;
-    uint32_t _place = Nowhere;  // the id in the grid
-    bool _awaitsPlace = false;  // changed since the grid was last updated
-    bool _awaitsPass = false;   // changed since the last contact pass
-    uint32_t _contacts = 0;     // the number of contacts that this collider is part of
+    bool _isActive = false;
+    uint32_t _creationNumber = 0;
+    uint32_t _enabledNumber = 0;
+    uint32_t _gridId = NotInGrid;
+    bool _isChangedSinceGridUpdate = false;
+    bool _isChangedSincePass = false;
+    uint32_t _contactCount = 0;
     std::vector<Collider*> _ignored;
 };
 

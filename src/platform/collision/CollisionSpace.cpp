@@ -16,49 +16,51 @@ CollisionSpace& Collisions() {
 
 CollisionSpace::~CollisionSpace() {
     // Scenes may be destroyed after this space. Their colliders must not try to leave it then.
-    for (const Geometry::Grid::Placed& placed : _grid.All()) {
-        if (!placed.collider) continue;
-        placed.collider->_place = Collider::Nowhere;
-        placed.collider->_contacts = 0;
+    for (const Geometry::Grid::Entry& entry : _grid.All()) {
+        if (!entry.collider) continue;
+        entry.collider->_gridId = Collider::NotInGrid;
+        entry.collider->_contactCount = 0;
     }
 }
 
 Geometry::Grid& CollisionSpace::Grid() {
-    if (_changed.empty()) return _grid;
-    for (const Ref<Collider>& collider : _changed)
-        if (collider) Place(*collider);
-    _changed.clear();
+    if (_changedSinceGridUpdate.empty()) return _grid;
+    for (const Ref<Collider>& collider : _changedSinceGridUpdate)
+        if (collider) UpdateInGrid(*collider);
+    _changedSinceGridUpdate.clear();
     return _grid;
 }
 
 void CollisionSpace::Update(Collider& collider) {
-    collider._awaitsPlace = true;
-    _changed.push_back(&collider);
+    collider._isChangedSinceGridUpdate = true;
+    _changedSinceGridUpdate.push_back(&collider);
 }
 
-void CollisionSpace::Place(Collider& collider) {
-    collider._awaitsPlace = false;
-    if (!collider._isOn) return;
-    const Geometry::Grid::Placed now{
+void CollisionSpace::UpdateInGrid(Collider& collider) {
+    collider._isChangedSinceGridUpdate = false;
+    if (!collider._isActive) return;
+    const Geometry::Grid::Entry entry{
         &collider, collider.Object().GetLayer().Number(), collider._trigger, 0, collider.WorldShape()};
-    if (!now.shape.IsFinite()) {
-        if (collider._place != Collider::Nowhere) Remove(collider);
-    } else if (collider._place == Collider::Nowhere) {
-        collider._place = _grid.Add(now);
+    if (!entry.shape.IsFinite()) {
+        if (collider.IsInGrid()) Remove(collider);
+    } else if (!collider.IsInGrid()) {
+        collider._gridId = _grid.Add(entry);
     } else {
-        _grid.Change(collider._place, now);
+        _grid.Change(collider._gridId, entry);
     }
-    AwaitPass(collider);
+    MarkForPass(collider);
 }
 
 void CollisionSpace::Remove(Collider& collider) {
-    _grid.Remove(collider._place);
-    collider._place = Collider::Nowhere;
-    AwaitPass(collider);
+    _grid.Remove(collider._gridId);
+    collider._gridId = Collider::NotInGrid;
+    MarkForPass(collider);
 }
 
-void CollisionSpace::AwaitPass(Collider& collider) {
-    if (!std::exchange(collider._awaitsPass, true)) _moved.push_back(&collider);
+void CollisionSpace::MarkForPass(Collider& collider) {
+    if (collider._isChangedSincePass) return;
+    collider._isChangedSincePass = true;
+    _changedSincePass.push_back(&collider);
 }
 
 }  // namespace Orvanta

@@ -17,20 +17,21 @@ public:
     // Returns the grid after updating it with all colliders that have changed.
     Geometry::Grid& Grid();
     // The colliders that were added to the grid, changed or removed from it since the last contact pass.
-    std::vector<Ref<Collider>>& Moved() { return _moved; }
+    std::vector<Ref<Collider>>& ChangedSincePass() { return _changedSincePass; }
 
-    uint32_t NextOrder() { return ++_lastOrder; }
-    uint32_t LastOrder() const { return _lastOrder; }
+    // The counter behind Collider::CreationNumber and EnabledNumber.
+    uint32_t NextNumber() { return ++_lastNumber; }
+    uint32_t LastNumber() const { return _lastNumber; }
     void Update(Collider& collider);  // takes effect with the next call of Grid()
     void Remove(Collider& collider);
 
 private:
-    void Place(Collider& collider);
-    void AwaitPass(Collider& collider);
+    void UpdateInGrid(Collider& collider);
+    void MarkForPass(Collider& collider);
 
     Geometry::Grid _grid;
-    std::vector<Ref<Collider>> _changed, _moved;
-    uint32_t _lastOrder = 0;
+    std::vector<Ref<Collider>> _changedSinceGridUpdate, _changedSincePass;
+    uint32_t _lastNumber = 0;
 };
 
 CollisionSpace& Collisions();

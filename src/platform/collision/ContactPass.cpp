@@ -10,171 +10,186 @@
 namespace Orvanta {
 
 using Geometry::Grid;
-using Geometry::JustTouching;
 using Geometry::Obstacle;
+using Geometry::TouchTolerance;
 
 void RunContactPass() {
     Collisions().Contacts.Run();
 }
 
 void ContactPass::Run() {
-    Update();
-    if (std::exchange(_componentsMade, Component::_everMade) != Component::_everMade)
+    UpdateContacts();
+    const bool hasNewComponents = _knownComponents != Component::_createdCount;
+    _knownComponents = Component::_createdCount;
+    if (hasNewComponents)
         for (Contact& contact : _contacts) contact.isQuiet = false;
     for (size_t i = 0; i < _contacts.size(); ++i)
-        if (!_contacts[i].isQuiet) TellOf(i);
+        if (!_contacts[i].isQuiet) Notify(i);
 }
 
-const Component* ContactPass::WholeOf(const GameObject& object) {
+const Component* ContactPass::ContactGroupOf(const GameObject& object) {
     for (const Component* component : object.Components())
-        if (const Component* whole = component->Whole()) return whole;
+        if (const Component* group = component->ContactGroup()) return group;
     return nullptr;
 }
 
-// Returns the topmost object of the Whole() that the object belongs to, or null if it belongs to none.
-GameObject* ContactPass::RootOf(GameObject& object) {
-    GameObject* root = nullptr;
-    const Component* whole = nullptr;
+// Returns the topmost object of the contact group that the object belongs to, or null if it belongs to none.
+GameObject* ContactPass::TopmostOfContactGroup(GameObject& object) {
+    GameObject* topmost = nullptr;
+    const Component* group = nullptr;
     for (GameObject* each = &object; each; each = each->Parent()) {
-        const Component* its = WholeOf(*each);
-        if (!its) continue;
-        if (whole && its != whole) break;
-        root = each;
-        whole = its;
+        const Component* groupOfEach = ContactGroupOf(*each);
+        if (!groupOfEach) continue;
+        if (group && groupOfEach != group) break;
+        topmost = each;
+        group = groupOfEach;
     }
-    return root;
+    return topmost;
 }
 
-void ContactPass::FindMeetings() {
+void ContactPass::FindOverlaps() {
     CollisionSpace& space = Collisions();
     Grid& grid = space.Grid();
-    _meetings.clear();
-    for (const Ref<Collider>& moved : space.Moved()) {
-        if (!moved || moved->_place == Collider::Nowhere) continue;
-        Collider& self = *moved;
-        const Grid::Placed& place = grid[self._place];
-        grid.Visit(place.shape.Outer().Grown(-JustTouching), self.Object().GetLayer().Met(),
-            [&](const Grid::Placed& there) {
-                Collider& other = *there.collider;
-                if (&other.Object() == &self.Object() || self.Ignores(other)) return;
-                // Movers are notified of solid colliders by OnMoverHit instead.
-                if (!place.trigger && !there.trigger && (self.IsMover() || other.IsMover())) return;
-                if (Obstacle(there.shape, place.shape).GapAt({}).distance > -JustTouching) return;
-                Collider* older = &self;
-                Collider* younger = &other;
-                if (older->_order > younger->_order) std::swap(older, younger);
-                _meetings.push_back({uint64_t(older->_order) << 32 | younger->_order,
-                    {{older, nullptr}, {younger, nullptr}}});
-            });
+    _overlaps.clear();
+    for (const Ref<Collider>& changed : space.ChangedSincePass()) {
+        if (!changed || !changed->IsInGrid()) continue;
+        Collider& self = *changed;
+        const Grid::Entry& entry = grid[self._gridId];
+        const auto visit = [&](const Grid::Entry& otherEntry) {
+            Collider& other = *otherEntry.collider;
+            if (&other.Object() == &self.Object() || self.Ignores(other)) return;
+            // Movers are notified of solid colliders by OnMoverHit instead.
+            const bool areSolid = !entry.isTrigger && !otherEntry.isTrigger;
+            if (areSolid && (self.IsMover() || other.IsMover())) return;
+            if (Obstacle(otherEntry.shape, entry.shape).GapAt({}).distance > -TouchTolerance) return;
+            Collider* older = &self;
+            Collider* younger = &other;
+            if (older->CreationNumber() > younger->CreationNumber()) std::swap(older, younger);
+            const uint64_t key = uint64_t(older->CreationNumber()) << 32 | younger->CreationNumber();
+            _overlaps.push_back({key, {{older, nullptr}, {younger, nullptr}}});
+        };
+        grid.Visit(entry.shape.BoundingBox().Grown(-TouchTolerance),
+            self.Object().GetLayer().CollidingLayers(), visit);
     }
     // Two colliders that have both moved were found twice.
-    std::sort(_meetings.begin(), _meetings.end());
-    const auto isSame = [](const Contact& a, const Contact& b) { return a.order == b.order; };
-    _meetings.erase(std::unique(_meetings.begin(), _meetings.end(), isSame), _meetings.end());
+    std::sort(_overlaps.begin(), _overlaps.end());
+    const auto isSame = [](const Contact& a, const Contact& b) { return a.key == b.key; };
+    _overlaps.erase(std::unique(_overlaps.begin(), _overlaps.end(), isSame), _overlaps.end());
 }
 
-void ContactPass::Update() {
-    FindMeetings();
+void ContactPass::UpdateContacts() {
+    FindOverlaps();
+    UpdateChangedContacts();
+    std::vector<Ref<Collider>>& changed = Collisions().ChangedSincePass();
+    for (const Ref<Collider>& collider : changed)
+        if (collider) collider->_isChangedSincePass = false;
+    changed.clear();
+    std::erase_if(_contacts, [](const Contact& contact) { return contact.hasEnded; });
+    AddNewContacts();
+}
 
+void ContactPass::UpdateChangedContacts() {
     // Most contacts are between colliders that haven't moved. The bitset rules these out without reading the
     // colliders.
-    std::vector<Ref<Collider>>& moved = Collisions().Moved();
-    std::bitset<4096> mayHaveMoved;
-    for (const Ref<Collider>& collider : moved)
-        if (collider) mayHaveMoved.set(collider->_order % mayHaveMoved.size());
+    std::bitset<4096> mayHaveChanged;
+    for (const Ref<Collider>& collider : Collisions().ChangedSincePass())
+        if (collider) mayHaveChanged.set(collider->CreationNumber() % mayHaveChanged.size());
     for (Contact& contact : _contacts) {
-        const uint64_t older = contact.order >> 32, younger = uint32_t(contact.order);
-        if (!mayHaveMoved[older % mayHaveMoved.size()] && !mayHaveMoved[younger % mayHaveMoved.size()])
+        const uint64_t older = contact.key >> 32, younger = uint32_t(contact.key);
+        if (!mayHaveChanged[older % mayHaveChanged.size()] &&
+            !mayHaveChanged[younger % mayHaveChanged.size()])
             continue;
-        if (contact.isOver ||
-            (!contact.sides[0].collider->_awaitsPass && !contact.sides[1].collider->_awaitsPass))
+        if (contact.hasEnded || (!contact.sides[0].collider->_isChangedSincePass &&
+                                    !contact.sides[1].collider->_isChangedSincePass))
             continue;
-        contact.lasts = std::binary_search(_meetings.begin(), _meetings.end(), contact);
+        contact.isTouching = std::binary_search(_overlaps.begin(), _overlaps.end(), contact);
         contact.isQuiet = false;
     }
-    for (const Ref<Collider>& collider : moved)
-        if (collider) collider->_awaitsPass = false;
-    moved.clear();
-
-    std::erase_if(_contacts, [](const Contact& contact) { return contact.isOver; });
-    const size_t known = _contacts.size();
-    for (const Contact& meeting : _meetings) {
-        if (std::binary_search(_contacts.begin(), _contacts.begin() + ptrdiff_t(known), meeting)) continue;
-        _contacts.push_back(meeting);
-        for (Side& side : _contacts.back().sides) {
-            side.root = RootOf(side.collider->Object());
-            ++side.collider->_contacts;
-        }
-    }
-    std::inplace_merge(_contacts.begin(), _contacts.begin() + ptrdiff_t(known), _contacts.end());
 }
 
-void ContactPass::TellOf(size_t index) {
+void ContactPass::AddNewContacts() {
+    const ptrdiff_t knownContacts = ptrdiff_t(_contacts.size());
+    for (const Contact& overlap : _overlaps) {
+        if (std::binary_search(_contacts.begin(), _contacts.begin() + knownContacts, overlap)) continue;
+        _contacts.push_back(overlap);
+        for (Side& side : _contacts.back().sides) {
+            side.topmostNotified = TopmostOfContactGroup(side.collider->Object());
+            ++side.collider->_contactCount;
+        }
+    }
+    std::inplace_merge(_contacts.begin(), _contacts.begin() + knownContacts, _contacts.end());
+}
+
+void ContactPass::Notify(size_t contactIndex) {
     // Listeners can end contacts, but the list changes only between passes, so the index stays valid.
     bool isQuiet = true;
     for (const int side : {0, 1}) {
-        const Contact& contact = _contacts[index];
-        if (contact.isOver) return;
-        const bool knows = contact.sides[side].knows;
-        if (!contact.lasts) {
-            if (knows) TellSide(index, side, &Component::OnTriggerExit);
-        } else if (!knows) {
-            TellSide(index, side, &Component::OnTriggerEnter);
+        const Contact& contact = _contacts[contactIndex];
+        if (contact.hasEnded) return;
+        const bool hasEntered = contact.sides[side].hasEntered;
+        if (!contact.isTouching) {
+            if (hasEntered) NotifySide(contactIndex, side, &Component::OnTriggerExit);
+        } else if (!hasEntered) {
+            NotifySide(contactIndex, side, &Component::OnTriggerEnter);
             isQuiet = false;
         } else {
-            isQuiet &= !TellSide(index, side, &Component::OnTriggerStay);
+            const bool needsStay = NotifySide(contactIndex, side, &Component::OnTriggerStay);
+            isQuiet = isQuiet && !needsStay;
         }
     }
-    _contacts[index].isQuiet = isQuiet;
-    if (!_contacts[index].lasts) End(_contacts[index]);
+    _contacts[contactIndex].isQuiet = isQuiet;
+    if (!_contacts[contactIndex].isTouching) End(_contacts[contactIndex]);
 }
 
-bool ContactPass::TellSide(size_t index, int side, Step step) {
-    Collider& self = *_contacts[index].sides[side].collider;
-    Collider& other = *_contacts[index].sides[1 - side].collider;
-    const bool isExit = step == &Component::OnTriggerExit, isStay = step == &Component::OnTriggerStay;
-    const auto silent = [&] { return !isExit && !(self._isOn && other._isOn); };
-    if (silent()) return true;
-    _contacts[index].sides[side].knows = !isExit;
+bool ContactPass::NotifySide(size_t contactIndex, int side, Callback callback) {
+    Collider& self = *_contacts[contactIndex].sides[side].collider;
+    Collider& other = *_contacts[contactIndex].sides[1 - side].collider;
+    const bool isExit = callback == &Component::OnTriggerExit;
+    const auto isSuppressed = [&] { return !isExit && !(self._isActive && other._isActive); };
+    if (isSuppressed()) return true;
+    _contacts[contactIndex].sides[side].hasEntered = !isExit;
 
     const size_t first = _listeners.size();  // not 0 if a listener has caused this call
-    bool isHeard = false;
-    for (GameObject* object = &self.Object(); object; object = object->Parent()) {
-        for (Component* component : object->Components()) {
-            if (isStay && !component->_hearsStays) continue;
-            isHeard = true;
-            if (component->_created && component->_enabled) _listeners.push_back(component);
-        }
-        if (object == _contacts[index].sides[side].root) break;
-    }
-    for (size_t i = first; i < _listeners.size() && !silent(); ++i) {
+    const bool isNeeded = CollectListeners(_contacts[contactIndex].sides[side], callback);
+    for (size_t i = first; i < _listeners.size() && !isSuppressed(); ++i) {
         Component* listener = _listeners[i].Get();
         if (!listener) continue;
         try {
-            (listener->*step)(other);
+            (listener->*callback)(other);
         } catch (...) {
             LogUncaught(listener->ClassName(), listener->Object().Name());
         }
     }
     _listeners.resize(first);
-    return isHeard;
+    return isNeeded;
 }
 
-void ContactPass::Leave(Collider& collider) {
+bool ContactPass::CollectListeners(const Side& side, Callback callback) {
+    const bool isStay = callback == &Component::OnTriggerStay;
+    bool isNeeded = false;
+    for (GameObject* object = &side.collider->Object(); object; object = object->Parent()) {
+        for (Component* component : object->Components()) {
+            if (isStay && !component->_needsTriggerStay) continue;
+            isNeeded = true;
+            if (component->_created && component->_enabled) _listeners.push_back(component);
+        }
+        if (object == side.topmostNotified) break;
+    }
+    return isNeeded;
+}
+
+void ContactPass::EndContactsOf(Collider& collider) {
     for (size_t i = 0; i < _contacts.size(); ++i) {
-        Contact& contact = _contacts[i];
-        if (contact.isOver ||
-            (contact.sides[0].collider != &collider && contact.sides[1].collider != &collider))
-            continue;
-        contact.lasts = false;
-        TellOf(i);
+        if (_contacts[i].hasEnded || !_contacts[i].Involves(collider)) continue;
+        _contacts[i].isTouching = false;
+        Notify(i);
     }
 }
 
 void ContactPass::End(Contact& contact) {
-    if (contact.isOver) return;
-    contact.isOver = true;
-    for (const Side& side : contact.sides) --side.collider->_contacts;
+    if (contact.hasEnded) return;
+    contact.hasEnded = true;
+    for (const Side& side : contact.sides) --side.collider->_contactCount;
 }
 
 }  // namespace Orvanta

@@ -22,38 +22,47 @@ class ContactPass {
 public:
     void Run();
     // Ends all contacts of the collider. OnTriggerExit is called before this returns.
-    void Leave(Collider& collider);
+    void EndContactsOf(Collider& collider);
 
 private:
     struct Side {
         Collider* collider;
-        GameObject* root;    // the topmost parent of the collider that is notified, or null for all parents
-        bool knows = false;  // OnTriggerEnter was called, and OnTriggerExit not yet
+        GameObject* topmostNotified;  // the last parent of the collider's object to notify, or null for all
+        bool hasEntered = false;      // OnTriggerEnter was called, and OnTriggerExit not yet
     };
     struct Contact {
-        // Collider::Order of the older collider in the upper 32 bits, that of the younger one in the lower.
-        uint64_t order;
+        // Collider::CreationNumber of the older collider in the upper 32 bits, that of the younger one in the
+        // lower.
+        uint64_t key;
         Side sides[2];
-        bool lasts = true;
-        bool isQuiet = false;  // no component needs OnTriggerStay, so passes skip this contact for now
-        bool isOver = false;   // will be removed; the pointers to its colliders may dangle
+        bool isTouching = true;
+        bool isQuiet = false;   // no component needs OnTriggerStay, so passes skip this contact for now
+        bool hasEnded = false;  // will be removed; the pointers to its colliders may dangle
 
-        friend bool operator<(const Contact& a, const Contact& b) { return a.order < b.order; }
+        bool Involves(const Collider& collider) const {
+            return sides[0].collider == &collider || sides[1].collider == &collider;
+        }
+        friend bool operator<(const Contact& a, const Contact& b) { return a.key < b.key; }
     };
-    using Step = void (Component::*)(Collider&);
+    using Callback = void (Component::*)(Collider&);
 
-    static const Component* WholeOf(const GameObject& object);
-    static GameObject* RootOf(GameObject& object);
-    void FindMeetings();
-    void Update();
-    void TellOf(size_t contact);
-    // Returns false if no component overrides the step, which is only known for OnTriggerStay.
-    bool TellSide(size_t contact, int side, Step step);
+    static const Component* ContactGroupOf(const GameObject& object);
+    static GameObject* TopmostOfContactGroup(GameObject& object);
+
+    void FindOverlaps();
+    void UpdateContacts();
+    void UpdateChangedContacts();
+    void AddNewContacts();
+
+    void Notify(size_t contactIndex);
+    // Returns false if no component overrides the callback, which is only known for OnTriggerStay.
+    bool NotifySide(size_t contactIndex, int side, Callback callback);
+    bool CollectListeners(const Side& side, Callback callback);
     static void End(Contact& contact);
 
-    std::vector<Contact> _contacts, _meetings;  // sorted by Contact::order
+    std::vector<Contact> _contacts, _overlaps;  // sorted by Contact::key
     std::vector<Ref<Component>> _listeners;
-    uint32_t _componentsMade = 0;
+    uint32_t _knownComponents = 0;  // Component::_createdCount at the last pass
 };
 
 }  // namespace Orvanta

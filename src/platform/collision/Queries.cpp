@@ -6,17 +6,24 @@
 namespace Orvanta {
 
 using Geometry::Grid;
-using Geometry::JustTouching;
 using Geometry::Obstacle;
 using Geometry::Point;
 using Geometry::Shape;
+using Geometry::TouchTolerance;
 
 namespace {
 
-Point Direction(Vector3 any) {
-    const Point way(any);
-    const double length = way.Length();
-    return length > ShortestDirection ? way * (1 / length) : Point{};
+Point Normalized(Vector3 direction) {
+    const Point vector(direction);
+    const double length = vector.Length();
+    return length > ShortestDirection ? vector * (1 / length) : Point{};
+}
+
+// Marks a collider that a box already touches at the start, where there is no normal.
+constexpr Obstacle::Impact TouchAtStart{0, Point{}};
+
+bool IsTouchAtStart(const Obstacle::Impact& impact) {
+    return impact.normal == Point{};
 }
 
 // A ray or box that moves through the level.
@@ -28,136 +35,141 @@ struct Cast {
 
     bool IsRay() const { return shape.core.min == shape.core.max; }
 
-    // Calls `found` for each collider that is hit. `found` returns the distance up to which to search on.
-    template <class Found>
-    void Run(const Found& found) const {
-        if (!shape.IsFinite() || !(length >= 0)) return;
-        double until = direction == Point{} ? 0 : length;
-        Collisions().Grid().VisitAlong(shape.core, direction, until, layers, [&](const Grid::Placed& placed) {
-            const Obstacle obstacle(placed.shape, shape);
-            const Obstacle::Meeting meeting = obstacle.Meet({}, direction, 0, until);
-            if (IsRay()) {
-                const bool contains = meeting.time == 0 && obstacle.GapAt({}).distance < -JustTouching;
-                if (meeting && !contains) until = found(placed, meeting);
-            } else if (obstacle.GapAt({}).distance < JustTouching) {
-                until = found(placed, Obstacle::Meeting{0, Point{}});
-            } else if (meeting) {
-                until = found(placed, meeting);
-            }
-            return until;
-        });
-    }
-
-    CastHit HitOf(const Grid::Placed& placed, const Obstacle::Meeting& meeting) const {
-        const Point there = shape.core.Centre() + direction * meeting.time;
-        if (meeting.normal == Point{}) return {placed.collider, there.ToVector(), (-direction).ToVector(), 0};
-        Point point = there;
-        if (!IsRay()) {
-            const Obstacle::Gap gap = Obstacle(placed.shape, Shape::Circle(there, 0)).GapAt({});
-            point = there - gap.normal * gap.distance;
+    Obstacle::Impact ImpactOn(const Shape& target, double maxDistance) const {
+        const Obstacle obstacle(target, shape);
+        const Obstacle::Impact impact = obstacle.FindImpact({}, direction, 0, maxDistance);
+        if (IsRay()) {
+            const bool startsInside = impact.time == 0 && obstacle.GapAt({}).distance < -TouchTolerance;
+            return startsInside ? Obstacle::Impact{} : impact;
         }
-        return {placed.collider, point.ToVector(), meeting.normal.ToVector(), float(meeting.time)};
+        return obstacle.GapAt({}).distance < TouchTolerance ? TouchAtStart : impact;
     }
 
-    CastHit First() const {
-        const Grid::Placed* first = nullptr;
-        Obstacle::Meeting soonest;
-        Run([&](const Grid::Placed& placed, const Obstacle::Meeting& meeting) {
-            const bool fromTheStart = meeting.normal == Point{};
-            const bool isFirst =
-                meeting.time < soonest.time ||
-                (meeting.time == soonest.time && placed.collider->Order() < first->collider->Order());
-            if (!fromTheStart && isFirst) {
-                first = &placed;
-                soonest = meeting;
+    // Calls `onHit` for each collider that is hit. It returns the distance up to which to search on.
+    template <class OnHit>
+    void ForEachHit(const OnHit& onHit) const {
+        if (!shape.IsFinite() || !(length >= 0)) return;
+        double maxDistance = direction == Point{} ? 0 : length;
+        const auto visit = [&](const Grid::Entry& entry) {
+            if (const Obstacle::Impact impact = ImpactOn(entry.shape, maxDistance))
+                maxDistance = onHit(entry, impact);
+            return maxDistance;
+        };
+        Collisions().Grid().VisitAlong(shape.core, direction, maxDistance, layers, visit);
+    }
+
+    CastHit MakeHit(const Grid::Entry& entry, const Obstacle::Impact& impact) const {
+        const Point centre = shape.core.Centre() + direction * impact.time;
+        if (IsTouchAtStart(impact)) return {entry.collider, centre.ToVector(), (-direction).ToVector(), 0};
+        Point contact = centre;
+        if (!IsRay()) {
+            const Obstacle::Gap gap = Obstacle(entry.shape, Shape::Circle(centre, 0)).GapAt({});
+            contact = centre - gap.normal * gap.distance;
+        }
+        return {entry.collider, contact.ToVector(), impact.normal.ToVector(), float(impact.time)};
+    }
+
+    CastHit FirstHit() const {
+        const Grid::Entry* first = nullptr;
+        Obstacle::Impact firstImpact;
+        ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
+            const bool isFirst = impact.time < firstImpact.time ||
+                                 (impact.time == firstImpact.time &&
+                                     entry.collider->CreationNumber() < first->collider->CreationNumber());
+            if (!IsTouchAtStart(impact) && isFirst) {
+                first = &entry;
+                firstImpact = impact;
             }
-            return std::min(soonest.time, length);
+            return std::min(firstImpact.time, length);
         });
-        return first ? HitOf(*first, soonest) : CastHit{};
+        return first ? MakeHit(*first, firstImpact) : CastHit{};
     }
 
-    std::span<CastHit> All(std::span<CastHit> room) const;
+    std::span<CastHit> AllHits(std::span<CastHit> room) const;
 };
 
 // Inserts an element into the first `count` elements, which are sorted. If the span is full, the last one is
 // dropped.
-template <class T, class Before>
-void Insert(std::span<T> room, size_t& count, T one, const Before& before) {
-    size_t at = count;
-    while (at > 0 && before(one, room[at - 1])) --at;
-    if (at == room.size()) return;
+template <class T, class IsBefore>
+void InsertSorted(std::span<T> room, size_t& count, T element, const IsBefore& isBefore) {
+    size_t index = count;
+    while (index > 0 && isBefore(element, room[index - 1])) --index;
+    if (index == room.size()) return;
     count = std::min(count + 1, room.size());
-    std::move_backward(
-        room.begin() + ptrdiff_t(at), room.begin() + ptrdiff_t(count) - 1, room.begin() + ptrdiff_t(count));
-    room[at] = one;
+    const auto position = room.begin() + ptrdiff_t(index), end = room.begin() + ptrdiff_t(count);
+    std::move_backward(position, end - 1, end);
+    *position = element;
 }
 
-std::span<CastHit> Cast::All(std::span<CastHit> room) const {
+std::span<CastHit> Cast::AllHits(std::span<CastHit> room) const {
+    const auto isBefore = [](const CastHit& a, const CastHit& b) {
+        if (a.Distance != b.Distance) return a.Distance < b.Distance;
+        return a.Other->CreationNumber() < b.Other->CreationNumber();
+    };
     size_t count = 0;
-    Run([&](const Grid::Placed& placed, const Obstacle::Meeting& meeting) {
-        Insert(room, count, HitOf(placed, meeting), [](const CastHit& a, const CastHit& b) {
-            return a.Distance < b.Distance ||
-                   (a.Distance == b.Distance && a.Other->Order() < b.Other->Order());
-        });
+    ForEachHit([&](const Grid::Entry& entry, const Obstacle::Impact& impact) {
+        InsertSorted(room, count, MakeHit(entry, impact), isBefore);
         return length;
     });
     return room.first(count);
 }
 
-template <class Found>
-void Overlap(const Shape& shape, LayerMask layers, const Found& found) {
+template <class Visitor>
+void VisitOverlapping(const Shape& shape, LayerMask layers, const Visitor& visit) {
     if (!shape.IsFinite()) return;
-    Collisions().Grid().Visit(shape.Outer(), layers, [&](const Grid::Placed& placed) {
-        if (Obstacle(placed.shape, shape).GapAt({}).distance < -JustTouching) found(*placed.collider);
+    Collisions().Grid().Visit(shape.BoundingBox(), layers, [&](const Grid::Entry& entry) {
+        if (Obstacle(entry.shape, shape).GapAt({}).distance < -TouchTolerance) visit(*entry.collider);
     });
 }
 
-std::span<Ref<Collider>> Overlapping(const Shape& shape, LayerMask layers, std::span<Ref<Collider>> room) {
+std::span<Ref<Collider>> FindOverlapping(
+    const Shape& shape, LayerMask layers, std::span<Ref<Collider>> room) {
+    const auto isBefore = [](const Ref<Collider>& a, const Ref<Collider>& b) {
+        return a->CreationNumber() < b->CreationNumber();
+    };
     size_t count = 0;
-    Overlap(shape, layers, [&](Collider& collider) {
-        Insert(room, count, Ref<Collider>(&collider),
-            [](const Ref<Collider>& a, const Ref<Collider>& b) { return a->Order() < b->Order(); });
-    });
+    VisitOverlapping(shape, layers,
+        [&](Collider& collider) { InsertSorted(room, count, Ref<Collider>(&collider), isBefore); });
     return room.first(count);
 }
 
-bool Overlaps(const Shape& shape, LayerMask layers) {
-    bool any = false;
-    Overlap(shape, layers, [&](Collider&) { any = true; });
-    return any;
+bool OverlapsAny(const Shape& shape, LayerMask layers) {
+    bool isFound = false;
+    VisitOverlapping(shape, layers, [&](Collider&) { isFound = true; });
+    return isFound;
 }
 
 }  // namespace
 
 CastHit Raycast(Vector3 origin, Vector3 direction, float length, LayerMask layers) {
-    return Cast{Shape::Circle(origin, 0), Direction(direction), length, layers}.First();
+    return Cast{Shape::Circle(origin, 0), Normalized(direction), length, layers}.FirstHit();
 }
 
 CastHit BoxCast(Vector3 center, Vector3 halfExtents, Vector3 direction, float length, LayerMask layers) {
-    return Cast{Shape::Box(center, halfExtents), Direction(direction), length, layers}.First();
+    return Cast{Shape::Box(center, halfExtents), Normalized(direction), length, layers}.FirstHit();
 }
 
 std::span<CastHit> BoxCastAll(Vector3 center, Vector3 halfExtents, Vector3 direction, float length,
     LayerMask layers, std::span<CastHit> room) {
-    return Cast{Shape::Box(center, halfExtents), Direction(direction), length, layers}.All(room);
+    return Cast{Shape::Box(center, halfExtents), Normalized(direction), length, layers}.AllHits(room);
 }
 
 std::span<Ref<Collider>> OverlapBox(
     Vector3 center, Vector3 halfExtents, LayerMask layers, std::span<Ref<Collider>> room) {
-    return Overlapping(Shape::Box(center, halfExtents), layers, room);
+    return FindOverlapping(Shape::Box(center, halfExtents), layers, room);
 }
 
 std::span<Ref<Collider>> OverlapCircle(
     Vector3 center, float radius, LayerMask layers, std::span<Ref<Collider>> room) {
-    return Overlapping(Shape::Circle(center, radius), layers, room);
+    return FindOverlapping(Shape::Circle(center, radius), layers, room);
 }
 
 bool CheckBox(Vector3 center, Vector3 halfExtents, LayerMask layers) {
-    return Overlaps(Shape::Box(center, halfExtents), layers);
+    return OverlapsAny(Shape::Box(center, halfExtents), layers);
 }
 
 bool CheckCircle(Vector3 center, float radius, LayerMask layers) {
-    return Overlaps(Shape::Circle(center, radius), layers);
+    return OverlapsAny(Shape::Circle(center, radius), layers);
 }
 
 }  // namespace Orvanta

@@ -12,15 +12,17 @@ using Geometry::Point;
 
 namespace {
 
-constexpr double Nothing = 1e-12;  // smaller movements towards a collider are rounding errors
-constexpr double Touching = 1e-7;  // colliders touch the mover up to this distance beyond the skin
-constexpr int MostTurns = 6;       // how often one move can be deflected
-constexpr double Level = 0.3;      // the minimum y of a normal that counts as below the mover, not beside it
-constexpr double FurthestWayOut = 8;
+constexpr double RoundingError = 1e-12;    // smaller movements towards a collider don't count
+constexpr double ContactTolerance = 1e-7;  // colliders touch the mover up to this distance beyond the skin
+constexpr int MaxDeflections = 6;          // by colliders during one move
+constexpr double MinNormalYBelow =
+    0.3;                          // a collider counts as below the mover if its normal has at least this y
+constexpr double NearWayOut = 1;  // how far a mover is pushed out of colliders that it overlaps
+constexpr double FarthestWayOut = 8;  // the same if a collider covers the mover's centre
 
 CollisionFlags FlagOf(Point normal) {
-    if (normal.y > Level) return CollisionFlags::Below;
-    if (normal.y < -Level) return CollisionFlags::Above;
+    if (normal.y > MinNormalYBelow) return CollisionFlags::Below;
+    if (normal.y < -MinNormalYBelow) return CollisionFlags::Above;
     return CollisionFlags::Sides;
 }
 
@@ -29,26 +31,27 @@ CollisionFlags FlagOf(Point normal) {
 void Slide::Move(const Collider& mover, Point path) {
     if (!Begin(mover, nullptr, path)) return;
     const double reach = path.Length() * 2 + std::max(stepHeight, 2 * _shape.radius) + 2 * skin;
-    LookAround(reach);
-    if (GetOut()) LookAround(reach);
-    const Point start = _moved;
-    const bool staysDown = path.y <= 0 && StandsOnGround(path);
+    FindSolids(reach);
+    if (LeaveOverlappedSolids()) FindSolids(reach);
+    const Point start = _displacement;
+    const bool staysOnGround = path.y <= 0 && StandsOnGround(path);
 
     SlideAlong(path);
-    if (stepHeight > 0 && staysDown) ClimbStep(start, path);
-    if (staysDown && _moved.x != start.x) FollowGround(start);
+    if (stepHeight > 0 && staysOnGround) ClimbStep(start, path);
+    if (staysOnGround && _displacement.x != start.x) FollowGround(start);
 
     // A mover that falls between two steep slopes gets stuck. It counts as standing then.
-    const bool isHeld = path.y < 0 && start.y - _moved.y < -0.05 * path.y;
+    const bool isStuck = path.y < 0 && start.y - _displacement.y < -0.05 * path.y;
     for (const Touch& touch : _touches)
-        if (isHeld && touch.normal.y > Nothing) _flags |= CollisionFlags::Below;
-    std::sort(_touches.begin(), _touches.end(),
-        [](const Touch& a, const Touch& b) { return a.collider->Order() < b.collider->Order(); });
+        if (isStuck && touch.normal.y > RoundingError) _flags |= CollisionFlags::Below;
+    std::sort(_touches.begin(), _touches.end(), [](const Touch& a, const Touch& b) {
+        return a.collider->CreationNumber() < b.collider->CreationNumber();
+    });
 }
 
 void Slide::Carry(const Collider& mover, const Collider* carrier, Point path) {
     if (!Begin(mover, carrier, path)) return;
-    LookAround(path.Length() + 2 * skin);
+    FindSolids(path.Length() + 2 * skin);
     SlideAlong(path);
 }
 
@@ -56,88 +59,91 @@ bool Slide::Begin(const Collider& mover, const Collider* carrier, Point path) {
     _mover = &mover;
     _carrier = carrier;
     _shape = mover.WorldShape();
-    _moved = {};
+    _displacement = {};
     _flags = CollisionFlags::None;
     _touches.clear();
     return _shape.IsFinite() && std::isfinite(path.x + path.y);
 }
 
-void Slide::LookAround(double reach) {
+void Slide::FindSolids(double reach) {
     _solids.clear();
-    Collisions().Grid().Visit(_shape.Moved(_moved).Outer().Grown(reach), _mover->Object().GetLayer().Met(),
-        [&](const Grid::Placed& placed) {
-            Collider& other = *placed.collider;
-            if (placed.trigger || &other == _carrier) return;
+    const Geometry::Area area = _shape.Moved(_displacement).BoundingBox().Grown(reach);
+    Collisions().Grid().Visit(
+        area, _mover->Object().GetLayer().CollidingLayers(), [&](const Grid::Entry& entry) {
+            Collider& other = *entry.collider;
+            if (entry.isTrigger || &other == _carrier) return;
             if (other.Object().IsInside(_mover->Object()) || _mover->Ignores(other)) return;
-            _solids.emplace_back(&other, placed.shape, _shape);
+            _solids.emplace_back(&other, entry.shape, _shape);
         });
 }
 
 // While the mover walks over an edge, it stands on the ground as long as it would half a radius further back.
 bool Slide::StandsOnGround(Point path) const {
-    const Point heel = _moved - Point{std::copysign(_shape.radius / 2, path.x), 0};
+    const Point furtherBack = _displacement - Point{std::copysign(_shape.radius / 2, path.x), 0};
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
-        const auto carries = [&](Point at) {
-            const Obstacle::Gap gap = solid.obstacle.GapAt(at);
-            return std::abs(gap.distance) < 2 * skin && gap.normal.y >= walkable;
+        const auto isGroundAt = [&](Point displacement) {
+            const Obstacle::Gap gap = solid.obstacle.GapAt(displacement);
+            return std::abs(gap.distance) < 2 * skin && IsWalkable(gap.normal);
         };
-        return carries(_moved) || carries(heel);
+        return isGroundAt(_displacement) || isGroundAt(furtherBack);
     });
 }
 
 // --- starting inside a solid collider
 
 // Moves the mover out of the solid colliders that it overlaps, and returns whether there were any. If there
-// is no free place within one cell, the mover stays. Once a collider covers its centre, the search goes
-// further, so that a moving block which has squeezed the mover passes through it.
-bool Slide::GetOut() {
-    std::vector<Point> ways;
-    bool isBuried = false;
+// is no free place nearby, the mover stays. Once a collider covers its centre, the search goes further, so
+// that a moving block which has squeezed the mover passes through it.
+bool Slide::LeaveOverlappedSolids() {
+    std::vector<Point> directions;
+    bool isCentreCovered = false;
     for (const Solid& solid : _solids) {
-        const Obstacle::Gap gap = solid.obstacle.GapAt(_moved);
+        const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
         if (gap.distance >= skin / 2) continue;
-        if (ways.empty()) ways = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};
-        if (gap.normal.y < walkable) ways.push_back(gap.normal);
-        isBuried |= Obstacle(*solid.shape, Middle(0)).GapAt(_moved).distance < 0;
+        if (directions.empty()) directions = {{0, 1}, {-1, 0}, {1, 0}, {0, -1}};
+        if (!IsWalkable(gap.normal)) directions.push_back(gap.normal);
+        isCentreCovered |= Obstacle(*solid.shape, CentreCircle(0)).GapAt(_displacement).distance < 0;
     }
-    if (ways.empty()) {
-        _lastFree = Collisions().LastOrder();
+    if (directions.empty()) {
+        _lastFree = Collisions().LastNumber();
         return false;
     }
-    if (!GetOut(ways, 1) && isBuried) GetOut(ways, FurthestWayOut);
+    if (!TakeShortestWayOut(directions, NearWayOut) && isCentreCovered)
+        TakeShortestWayOut(directions, FarthestWayOut);
     return true;
 }
 
-bool Slide::GetOut(const std::vector<Point>& ways, double reach) {
-    LookAround(reach + skin);
-    double shortest = reach;
-    Point out;
-    for (const Point way : ways) {
-        const double length = WayOut(way, reach);
+bool Slide::TakeShortestWayOut(const std::vector<Point>& directions, double maxLength) {
+    FindSolids(maxLength + skin);
+    double shortest = maxLength;
+    Point wayOut;
+    for (const Point direction : directions) {
+        const double length = LengthOfWayOut(direction, maxLength);
         // Prefer up, the first direction, unless another way is less than half as long: below the ground
         // there is no level.
-        const double weight = way == ways[0] ? 0.5 : 1;
-        if (length >= reach || length * weight >= shortest || LeadsThrough(way * length)) continue;
+        const double weight = direction == directions[0] ? 0.5 : 1;
+        if (length >= maxLength || length * weight >= shortest || PassesThroughSolid(direction * length))
+            continue;
         shortest = length * weight;
-        out = way * length;
+        wayOut = direction * length;
     }
-    _moved += out;
-    return out != Point{};
+    _displacement += wayOut;
+    return wayOut != Point{};
 }
 
-double Slide::WayOut(Point direction, double longest) const {
-    constexpr double beyond = 1e4;  // longer than any solid collider of a real level
+double Slide::LengthOfWayOut(Point direction, double maxLength) const {
+    constexpr double maxSolidLength = 1e4;  // larger than in any real level
     double length = 0;
-    while (length < longest) {
-        const Point at = _moved + direction * length;
-        const auto around = std::find_if(_solids.begin(), _solids.end(),
-            [&](const Solid& solid) { return solid.obstacle.GapAt(at).distance < skin / 2; });
-        if (around == _solids.end()) break;
+    while (length < maxLength) {
+        const Point end = _displacement + direction * length;
+        const auto overlapped = std::find_if(_solids.begin(), _solids.end(),
+            [&](const Solid& solid) { return solid.obstacle.GapAt(end).distance < skin / 2; });
+        if (overlapped == _solids.end()) break;
         // The collider ends where a mover that comes from the opposite direction would hit it.
-        const Point back = direction * -beyond;
-        const Obstacle::Meeting end = around->obstacle.Meet(at - back, back, skin, 1);
-        if (!end) return longest;  // the collider is longer than `beyond`
-        length += beyond * (1 - end.time);
+        const Point wayBack = direction * -maxSolidLength;
+        const Obstacle::Impact farSide = overlapped->obstacle.FindImpact(end - wayBack, wayBack, skin, 1);
+        if (!farSide) return maxLength;
+        length += maxSolidLength * (1 - farSide.time);
     }
     return length;
 }
@@ -145,135 +151,146 @@ double Slide::WayOut(Point direction, double longest) const {
 // Returns whether a way out would take the mover to the other side of a solid collider. Colliders that its
 // middle is already inside don't count, and neither do those that were enabled since the mover last
 // overlapped none.
-bool Slide::LeadsThrough(Point way) const {
+bool Slide::PassesThroughSolid(Point wayOut) const {
     return std::any_of(_solids.begin(), _solids.end(), [&](const Solid& solid) {
-        if (solid.collider->OnSince() > _lastFree) return false;
-        const Obstacle middle(*solid.shape, Middle(_shape.radius / 2));
-        return middle.GapAt(_moved).distance >= skin / 2 && middle.Meet(_moved, way, skin / 2, 1);
+        if (solid.collider->EnabledNumber() > _lastFree) return false;
+        const Obstacle obstacle(*solid.shape, CentreCircle(_shape.radius / 2));
+        return obstacle.GapAt(_displacement).distance >= skin / 2 &&
+               obstacle.FindImpact(_displacement, wayOut, skin / 2, 1);
     });
 }
 
 // --- on the way
 
-bool Slide::IsInTheWay(const Solid& solid, Point way) const {
-    return bool(solid.obstacle.Meet(_moved, way, skin / 2, Unlimited));
+bool Slide::Blocks(const Solid& solid, Point path) const {
+    return bool(solid.obstacle.FindImpact(_displacement, path, skin / 2, Unlimited));
 }
 
-Obstacle::Meeting Slide::FirstMeeting(Point way) const {
-    Obstacle::Meeting first;
+Obstacle::Impact Slide::FirstImpact(Point path) const {
+    Obstacle::Impact first;
     for (const Solid& solid : _solids) {
-        if (!IsInTheWay(solid, way)) continue;
-        const Obstacle::Meeting meeting = solid.obstacle.Meet(_moved, way, skin, std::min(first.time, 1.));
+        if (!Blocks(solid, path)) continue;
+        const double maxTime = std::min(first.time, 1.);
+        const Obstacle::Impact impact = solid.obstacle.FindImpact(_displacement, path, skin, maxTime);
         // If two colliders are hit at the same time, the one whose normal points up more counts, in any
         // order.
-        const bool isFirst = meeting.time < first.time || meeting.normal.y > first.normal.y;
-        if (meeting && isFirst) first = meeting;
+        const bool isFirst = impact.time < first.time || impact.normal.y > first.normal.y;
+        if (impact && isFirst) first = impact;
     }
     return first;
 }
 
-void Slide::SlideAlong(Point way) {
-    double left = way.Length();
-    for (int turn = 0; turn < MostTurns && Dot(way, way) > Nothing * Nothing; ++turn) {
-        const Obstacle::Meeting meeting = FirstMeeting(way);
-        if (!meeting) {
-            _moved += way;
+void Slide::SlideAlong(Point path) {
+    double remainingLength = path.Length();
+    for (int i = 0; i < MaxDeflections && Dot(path, path) > RoundingError * RoundingError; ++i) {
+        const Obstacle::Impact impact = FirstImpact(path);
+        if (!impact) {
+            _displacement += path;
             return;
         }
-        _moved += way * meeting.time;
-        Feel(way);
-        way = way * (1 - meeting.time);
-        left *= 1 - meeting.time;
-        const Point normal = meeting.normal;
-        if (normal.y >= walkable) {
-            way = {way.x, -way.x * normal.x / normal.y};  // slopes don't change the horizontal speed
+        _displacement += path * impact.time;
+        RecordTouches(path);
+        path = path * (1 - impact.time);
+        remainingLength *= 1 - impact.time;
+        const Point normal = impact.normal;
+        if (IsWalkable(normal)) {
+            path = {path.x, -path.x * normal.x / normal.y};  // slopes don't change the horizontal speed
         } else {
-            way -= normal * Dot(way, normal);
-            const double length = way.Length();
-            if (length > left) way = way * (left / length);  // slopes can have made the path longer
+            path -= normal * Dot(path, normal);
+            const double length = path.Length();
+            const bool wasStretchedBySlope = length > remainingLength;
+            if (wasStretchedBySlope) path = path * (remainingLength / length);
         }
     }
 }
 
 void Slide::FollowGround(Point start) {
-    const Point path = _moved - start;
+    const Point path = _displacement - start;
     // The ground can be as much lower as the steepest walkable slope would have led down.
-    const double steepest = std::sqrt(1 - walkable * walkable) / walkable;
-    const double slope = steepest * std::abs(path.x);
-    const Point down{0, -std::min(slope, slope + path.y) - skin};
-    const Obstacle::Meeting ground = FirstMeeting(down);
-    if (ground && ground.normal.y >= walkable && !IsEdge(ground.normal, path)) {
-        _moved += down * ground.time;
-        Feel(down);
+    const double steepestSlope = std::sqrt(1 - minWalkableNormalY * minWalkableNormalY) / minWalkableNormalY;
+    const double maxDescent = steepestSlope * std::abs(path.x);
+    const Point down{0, -std::min(maxDescent, maxDescent + path.y) - skin};
+    const Obstacle::Impact ground = FirstImpact(down);
+    if (ground && IsWalkable(ground.normal) && !GroundEndsAhead(ground.normal, path)) {
+        _displacement += down * ground.time;
+        RecordTouches(down);
     } else if (StandsOnGround(path)) {
-        const Point up{0, std::max(0., -path.y)};  // back to the height of the start
-        _moved += up * std::min(FirstMeeting(up).time, 1.);
+        const Point backUp{0, std::max(0., -path.y)};
+        _displacement += backUp * std::min(FirstImpact(backUp).time, 1.);
         _flags |= CollisionFlags::Below;
     }
 }
 
 // Returns whether the ground ends here instead of continuing downhill. Following it would make the capsule,
 // whose bottom is round, slide over the edge.
-bool Slide::IsEdge(Point normal, Point path) {
-    if (normal.x * path.x <= 0) return false;
-    const Point here = _moved;
-    _moved.x += std::copysign(_shape.radius, path.x);
-    const Obstacle::Meeting next = FirstMeeting({0, -2 * _shape.radius});
-    _moved = here;
-    return !next || next.normal.y < walkable;
+bool Slide::GroundEndsAhead(Point groundNormal, Point path) {
+    const bool isDownhill = groundNormal.x * path.x > 0;
+    if (!isDownhill) return false;
+    const Point current = _displacement;
+    _displacement.x += std::copysign(_shape.radius, path.x);
+    const Obstacle::Impact groundAhead = FirstImpact({0, -2 * _shape.radius});
+    _displacement = current;
+    return !groundAhead || !IsWalkable(groundAhead.normal);
 }
 
+// Tries the move again from the height of a step. If that doesn't lead onto walkable ground, the mover stays
+// where the step has stopped it.
 void Slide::ClimbStep(Point start, Point path) {
-    const Point blocked = _moved;
-    const double wanted = std::abs(path.x), came = std::abs(blocked.x - start.x);
-    if (came > wanted - Touching) return;
-    _moved = start;
-    const Obstacle::Meeting ceiling = FirstMeeting({0, stepHeight});
+    const Point beforeStep = _displacement;
+    const double wantedDistance = std::abs(path.x), walkedDistance = std::abs(beforeStep.x - start.x);
+    if (walkedDistance > wantedDistance - ContactTolerance) return;
+
+    _displacement = start;
+    const Obstacle::Impact ceiling = FirstImpact({0, stepHeight});
     const double height = stepHeight * std::min(ceiling.time, 1.);
-    _moved.y += height;
+    _displacement.y += height;
+
     // Even a slow mover gets far enough onto the step to stand on it. If something still blocks it there,
     // this is a wall and no step.
-    const double hold = _shape.radius * (1 - std::sqrt(1 - walkable * walkable)) + 2 * skin;
-    const double ahead = std::max(wanted, came + hold);
-    const Obstacle::Meeting wall =
-        FirstMeeting({std::copysign(std::max(ahead, came + _shape.radius), path.x), 0});
-    _moved.x += std::copysign(ahead, path.x);
+    const double foothold =
+        _shape.radius * (1 - std::sqrt(1 - minWalkableNormalY * minWalkableNormalY)) + 2 * skin;
+    const double distance = std::max(wantedDistance, walkedDistance + foothold);
+    const double freeDistance = std::max(distance, walkedDistance + _shape.radius);
+    const Obstacle::Impact wall = FirstImpact({std::copysign(freeDistance, path.x), 0});
+    _displacement.x += std::copysign(distance, path.x);
+
     const Point down{0, -height};
-    const Obstacle::Meeting ground = wall ? Obstacle::Meeting{} : FirstMeeting(down);
-    if (ground && ground.normal.y >= walkable) {
-        _moved += down * ground.time;
+    const Obstacle::Impact ground = wall ? Obstacle::Impact{} : FirstImpact(down);
+    if (ground && IsWalkable(ground.normal)) {
+        _displacement += down * ground.time;
         _flags = CollisionFlags::None;  // the step doesn't count as a wall
         _touches.clear();
-        Feel(down);
+        RecordTouches(down);
     } else {
-        _moved = blocked;
+        _displacement = beforeStep;
     }
 }
 
-void Slide::Feel(Point way) {
+void Slide::RecordTouches(Point path) {
     for (const Solid& solid : _solids) {
-        const Obstacle::Gap gap = solid.obstacle.GapAt(_moved);
-        if (gap.distance > skin + Touching || Dot(way, gap.normal) >= -Nothing || !IsInTheWay(solid, way))
-            continue;
+        const Obstacle::Gap gap = solid.obstacle.GapAt(_displacement);
+        const bool isTouching = gap.distance <= skin + ContactTolerance;
+        const bool movesTowardsIt = Dot(path, gap.normal) < -RoundingError;
+        if (!isTouching || !movesTowardsIt || !Blocks(solid, path)) continue;
         _flags |= FlagOf(gap.normal);
-        const bool isKnown = std::any_of(_touches.begin(), _touches.end(),
+        const bool isRecorded = std::any_of(_touches.begin(), _touches.end(),
             [&](const Touch& touch) { return touch.collider == solid.collider; });
-        if (!isKnown) _touches.push_back({solid.collider, PointOfContact(solid, gap), gap.normal});
+        if (!isRecorded) _touches.push_back({solid.collider, PointOfContact(solid, gap), gap.normal});
     }
 }
 
 Point Slide::PointOfContact(const Solid& solid, const Obstacle::Gap& gap) const {
     // Start from the point of the mover's core that is closest to the solid collider. If a whole side of the
     // core is equally close, use the point next to the collider's centre.
-    const auto nearest = [](double normal, double min, double max, double middle) {
-        if (std::abs(normal) < Touching) return std::clamp(middle, min, max);
+    const auto closest = [](double normal, double min, double max, double centre) {
+        if (std::abs(normal) < ContactTolerance) return std::clamp(centre, min, max);
         return normal > 0 ? min : max;
     };
     const Geometry::Area& core = _shape.core;
-    const Point middle = solid.shape->core.Centre() - _moved;
-    const Point ofCore{nearest(gap.normal.x, core.min.x, core.max.x, middle.x),
-        nearest(gap.normal.y, core.min.y, core.max.y, middle.y)};
-    return ofCore + _moved - gap.normal * (_shape.radius + gap.distance);
+    const Point solidCentre = solid.shape->core.Centre() - _displacement;
+    const Point pointOfCore{closest(gap.normal.x, core.min.x, core.max.x, solidCentre.x),
+        closest(gap.normal.y, core.min.y, core.max.y, solidCentre.y)};
+    return pointOfCore + _displacement - gap.normal * (_shape.radius + gap.distance);
 }
 
 }  // namespace Orvanta

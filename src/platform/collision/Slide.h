@@ -18,7 +18,7 @@ class Collider;
 class Slide {
 public:
     double skin = 0.01;
-    double walkable = 0.64;  // the minimum y of the normal of ground that the mover can stand on
+    double minWalkableNormalY = 0.64;  // the minimum y of the normal of ground that the mover can stand on
     double stepHeight = 0;
 
     struct Touch {
@@ -26,15 +26,15 @@ public:
         Geometry::Point point, normal;
     };
 
-    // Computes a move from the mover's current position, which stays as it is. Moved, Flags and Touches
-    // return the result.
+    // Computes a move from the mover's current position, which stays as it is. Displacement, Flags and
+    // Touches return the result.
     void Move(const Collider& mover, Geometry::Point path);
     // Computes how far the mover gets if the carrier, which can't block it, moves it along. Only stops and
     // slides: it neither leaves overlapping colliders nor follows the ground.
     void Carry(const Collider& mover, const Collider* carrier, Geometry::Point path);
-    Geometry::Point Moved() const { return _moved; }
+    Geometry::Point Displacement() const { return _displacement; }
     CollisionFlags Flags() const { return _flags; }
-    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, by Collider::Order
+    const std::vector<Touch>& Touches() const { return _touches; }  // each collider once, by CreationNumber
 
 private:
     using Point = Geometry::Point;
@@ -50,34 +50,35 @@ private:
     };
 
     bool Begin(const Collider& mover, const Collider* carrier, Point path);
-    void LookAround(double reach);
+    void FindSolids(double reach);
 
-    bool GetOut();
-    bool GetOut(const std::vector<Point>& ways, double reach);
-    double WayOut(Point direction, double longest) const;
-    bool LeadsThrough(Point way) const;
-    Geometry::Shape Middle(double radius) const {
+    bool LeaveOverlappedSolids();
+    bool TakeShortestWayOut(const std::vector<Point>& directions, double maxLength);
+    double LengthOfWayOut(Point direction, double maxLength) const;
+    bool PassesThroughSolid(Point wayOut) const;
+    Geometry::Shape CentreCircle(double radius) const {
         return Geometry::Shape::Circle(_shape.core.Centre(), radius);
     }
 
+    bool IsWalkable(Point groundNormal) const { return groundNormal.y >= minWalkableNormalY; }
     bool StandsOnGround(Point path) const;
 
-    void SlideAlong(Point way);
+    void SlideAlong(Point path);
     void ClimbStep(Point start, Point path);
     void FollowGround(Point start);
-    bool IsEdge(Point normal, Point path);
+    bool GroundEndsAhead(Point groundNormal, Point path);
 
-    bool IsInTheWay(const Solid& solid, Point way) const;
-    Geometry::Obstacle::Meeting FirstMeeting(Point way) const;
-    void Feel(Point way);
+    bool Blocks(const Solid& solid, Point path) const;
+    Geometry::Obstacle::Impact FirstImpact(Point path) const;
+    void RecordTouches(Point path);
     Point PointOfContact(const Solid& solid, const Geometry::Obstacle::Gap& gap) const;
 
     const Collider* _mover = nullptr;
     const Collider* _carrier = nullptr;
-    uint32_t _lastFree = 0;  // CollisionSpace::LastOrder when the mover last overlapped no solid collider
+    uint32_t _lastFree = 0;  // CollisionSpace::LastNumber when the mover last overlapped no solid collider
     Geometry::Shape _shape;
     std::vector<Solid> _solids;
-    Point _moved;
+    Point _displacement;  // from the mover's position
     CollisionFlags _flags = CollisionFlags::None;
     std::vector<Touch> _touches;
 };

@@ -11,13 +11,13 @@ namespace Orvanta {
 void RunFrame(double seconds) {
     Time().Advance(seconds);
     ReceiveAndTick();
-    ObjectSteps().Update();
+    ObjectLifecycle().Update();
     Tasks().Resume();
     RenderNetwork();
-    ObjectSteps().LateUpdate();
+    ObjectLifecycle().LateUpdate();
     Cameras().Update(Time().UnscaledDelta());
     Tasks().ResumeAtEndOfFrame();
-    ObjectSteps().DestroyMarked();
+    ObjectLifecycle().DestroyMarked();
 }
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(NetworkAnimator)
 
 Animator* NetworkAnimator::GetAnimator() const {
-    return Object().GetInChildren<Animator>(true);
+    return Object().GetInChildren<Animator>(Inactive::Include);
 }
 
 void NetworkAnimator::Spawned() {

@@ -21,7 +21,7 @@ NetworkRunner& NetworkBehaviour::Runner() const {
     return _netObject->Runner();
 }
 
-const Component* NetworkBehaviour::Whole() const {
+const Component* NetworkBehaviour::ContactGroup() const {
     if (_netObject) return _netObject;
     return this;
 }

@@ -59,7 +59,7 @@ protected:
     virtual int TickOrder() const { return 0; }
 
 private:
-    const Component* Whole() const final;
+    const Component* ContactGroup() const final;
     const NetworkInput* CurrentInput() const;
 
     friend class AnyRemoteCall;

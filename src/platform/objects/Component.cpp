@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 Component::Component() {
-    ++_everMade;
+    ++_createdCount;
 }
 
 Component::~Component() {
@@ -21,9 +21,9 @@ void Component::SetEnabled(bool enabled) {
     if (_enabled == enabled) return;
     _enabled = enabled;
     if (enabled)
-        ObjectSteps().Run(*this);
+        ObjectLifecycle().Enable(*this);
     else
-        ObjectSteps().Stop(*this);
+        ObjectLifecycle().Disable(*this);
 }
 
 std::string Component::ClassName() const {
@@ -31,14 +31,14 @@ std::string Component::ClassName() const {
 }
 
 void Component::Destroy() {
-    ObjectSteps().MarkForDestruction(*this);
+    ObjectLifecycle().MarkForDestruction(*this);
 }
 
 void Component::OnUpdate() {
-    _updates = false;
+    _needsUpdate = false;
 }
 void Component::OnLateUpdate() {
-    _lateUpdates = false;
+    _needsLateUpdate = false;
 }
 
 }  // namespace Orvanta

@@ -45,13 +45,13 @@ protected:
     virtual void OnDestroyed() {}
 
     // Called when another collider begins or stops to overlap a collider of this object, or of a child that
-    // doesn't belong to another Whole(). A component that must react to one of these colliders alone has to
-    // be on the same object. OnTriggerStay, below, is called in each tick in between.
+    // doesn't belong to another ContactGroup(). A component that must react to one of these colliders alone
+    // has to be on the same object. OnTriggerStay, below, is called in each tick in between.
     virtual void OnTriggerEnter(Collider& /*other*/) {}
     virtual void OnTriggerExit(Collider& /*other*/) {}
     // Returns the component that stands for the unit to which this one belongs, such as a networked object,
     // or null. The contacts of a child aren't passed on to parents that belong to another unit.
-    virtual const Component* Whole() const { return nullptr; }
+    virtual const Component* ContactGroup() const { return nullptr; }
     // Called when the object's CapsuleMover hits a solid collider or stands on it.
     virtual void OnMoverHit(const MoverHit& /*hit*/) {}
 
@@ -60,9 +60,9 @@ protected:
     void WatchPose() { _watchesPose = true; }
 
     // Called when the object itself was activated or deactivated, or got another parent or sibling index.
-    // Comes before the OnEnabled or OnDisabled that results from it. Only after WatchPlace().
-    virtual void OnPlaceChanged() {}
-    void WatchPlace() { _watchesPlace = true; }
+    // Comes before the OnEnabled or OnDisabled that results from it. Only after WatchHierarchy().
+    virtual void OnHierarchyChanged() {}
+    void WatchHierarchy() { _watchesHierarchy = true; }
 
 private:
     friend class CapsuleMover;
@@ -75,18 +75,18 @@ private:
     // doesn't need the call. They are private because an override must not call them.
     virtual void OnUpdate();
     virtual void OnLateUpdate();
-    virtual void OnTriggerStay(Collider& /*other*/) { _hearsStays = false; }
+    virtual void OnTriggerStay(Collider& /*other*/) { _needsTriggerStay = false; }
 
-    static inline uint32_t _everMade = 0;
+    static inline uint32_t _createdCount = 0;
 
     GameObject* _object = nullptr;
     bool _enabled = true;
     bool _created = false;
     bool _running = false;  // true from OnEnabled to OnDisabled
     bool _started = false;
-    bool _updates = false, _lateUpdates = false;
-    bool _watchesPose = false, _watchesPlace = false;
-    bool _hearsStays = true;
+    bool _needsUpdate = false, _needsLateUpdate = false;
+    bool _watchesPose = false, _watchesHierarchy = false;
+    bool _needsTriggerStay = true;
 };
 
 }  // namespace Orvanta

@@ -37,7 +37,7 @@ Vector3 ScaleAlong(Quaternion turn, Vector3 scale) {
 GameObject& GameObject::Create(std::string name, GameObject* parent, bool active) {
     GameObject* object = new GameObject(std::move(name));
     object->_activeSelf = active;
-    object->Enter(parent, parent ? *parent->_scene : LoadedScenes().Active());
+    object->LinkTo(parent, parent ? *parent->_scene : LoadedScenes().Active());
     return *object;
 }
 
@@ -45,12 +45,12 @@ void GameObject::Attach(Component& made) {
     made._object = this;
     Pin();  // the component refers to this object until its memory is freed
     _components.push_back(&made);
-    ObjectSteps().Join(made);
+    ObjectLifecycle().OnAdded(made);
 }
 
 void GameObject::SetLayer(Layer layer) {
     _layer = layer;
-    PoseChanged();  // colliders have to be updated for both
+    MarkPoseChanged();  // colliders have to be updated for both
 }
 
 bool GameObject::Active() const {
@@ -67,19 +67,19 @@ bool GameObject::Shown() const {
 void GameObject::SetActive(bool active) {
     if (_activeSelf == active) return;
     _activeSelf = active;
-    PlaceChanged();
+    NotifyHierarchyChanged();
     if (_dormant || (_parent && !_parent->Active())) return;
     if (active)
-        ObjectSteps().Show(*this);
+        ObjectLifecycle().OnActivated(*this);
     else
-        ObjectSteps().Hide(*this);
+        ObjectLifecycle().OnDeactivated(*this);
 }
 
 void GameObject::Destroy() {
-    ObjectSteps().MarkForDestruction(*this);
+    ObjectLifecycle().MarkForDestruction(*this);
 }
 void GameObject::DestroyNow() {
-    ObjectSteps().Destroy(*this);
+    ObjectLifecycle().Destroy(*this);
 }
 
 GameObject& GameObject::Root() {
@@ -90,19 +90,19 @@ std::vector<GameObject*>& GameObject::Siblings() const {
     return _parent ? _parent->_children : _scene->_roots;
 }
 
-void GameObject::Enter(GameObject* parent, Scene& scene) {
+void GameObject::LinkTo(GameObject* parent, Scene& scene) {
     _parent = parent;
-    JoinScene(scene);
+    SetScene(scene);
     Siblings().push_back(this);
 }
 
-void GameObject::JoinScene(Scene& scene) {
+void GameObject::SetScene(Scene& scene) {
     if (_scene == &scene) return;
     _scene = &scene;
-    for (GameObject* child : _children) child->JoinScene(scene);
+    for (GameObject* child : _children) child->SetScene(scene);
 }
 
-void GameObject::Leave() {
+void GameObject::Unlink() {
     std::vector<GameObject*>& siblings = Siblings();
     // Search from the end, because recently added objects are removed most often.
     siblings.erase(std::next(std::find(siblings.rbegin(), siblings.rend(), this)).base());
@@ -112,32 +112,33 @@ void GameObject::Leave() {
 void GameObject::SetParent(GameObject* parent, Keep keep) {
     if (parent == _parent) return;
     if (parent && parent->IsInside(*this)) throw std::logic_error(_name + " can't go below itself");
-    const Pose before = World();
+    const Pose worldPose = WorldPose();
     const bool wasActive = Active();
-    Leave();
-    Enter(parent, parent ? *parent->_scene : *_scene);
+    Unlink();
+    LinkTo(parent, parent ? *parent->_scene : *_scene);
     if (keep == Keep::WorldPose) {
-        _local = before;
+        _localPose = worldPose;
         if (parent) {
-            _local.position = parent->ToLocal(before.position);
-            _local.rotation = Mirrored(parent->Rotation().Inverse() * before.rotation, parent->Scale());
-            _local.scale = Unscaled(before.scale, ScaleAlong(_local.rotation, parent->Scale()));
+            _localPose.position = parent->ToLocal(worldPose.position);
+            _localPose.rotation =
+                Mirrored(parent->Rotation().Inverse() * worldPose.rotation, parent->Scale());
+            _localPose.scale = Unscaled(worldPose.scale, ScaleAlong(_localPose.rotation, parent->Scale()));
         }
     }
-    PoseChanged();
-    PlaceChanged();
+    MarkPoseChanged();
+    NotifyHierarchyChanged();
     if (Active() == wasActive) return;
     if (wasActive)
-        ObjectSteps().Hide(*this);
+        ObjectLifecycle().OnDeactivated(*this);
     else
-        ObjectSteps().Show(*this);
+        ObjectLifecycle().OnActivated(*this);
 }
 
 void GameObject::MoveToScene(Scene& scene) {
     SetParent(nullptr);
     if (_scene == &scene) return;
-    Leave();
-    Enter(nullptr, scene);
+    Unlink();
+    LinkTo(nullptr, scene);
 }
 
 size_t GameObject::SiblingIndex() const {
@@ -149,7 +150,7 @@ void GameObject::SetSiblingIndex(size_t index) {
     std::vector<GameObject*>& siblings = Siblings();
     std::erase(siblings, this);
     siblings.insert(siblings.begin() + ptrdiff_t(std::min(index, siblings.size())), this);
-    PlaceChanged();
+    NotifyHierarchyChanged();
 }
 
 GameObject* GameObject::Find(std::string_view path) {
@@ -174,39 +175,40 @@ bool GameObject::IsInside(const GameObject& ancestor) const {
     return false;
 }
 
-const GameObject::Pose& GameObject::World() const {
-    if (_worldKnown) return _world;
-    _worldKnown = true;
-    if (!_parent) return _world = _local;
-    const Pose& parent = _parent->World();
-    _world.position = _parent->ToWorld(_local.position);
-    _world.rotation = parent.rotation * Mirrored(_local.rotation, parent.scale);
-    _world.scale = Scaled(ScaleAlong(_local.rotation, parent.scale), _local.scale);
-    return _world;
+const GameObject::Pose& GameObject::WorldPose() const {
+    if (_isWorldPoseValid) return _worldPose;
+    _isWorldPoseValid = true;
+    if (!_parent) return _worldPose = _localPose;
+    const Pose& parent = _parent->WorldPose();
+    _worldPose.position = _parent->ToWorld(_localPose.position);
+    _worldPose.rotation = parent.rotation * Mirrored(_localPose.rotation, parent.scale);
+    _worldPose.scale = Scaled(ScaleAlong(_localPose.rotation, parent.scale), _localPose.scale);
+    return _worldPose;
 }
 
-void GameObject::PoseChanged() {
-    _worldKnown = false;
+void GameObject::MarkPoseChanged() {
+    _isWorldPoseValid = false;
     for (size_t i = 0; i < _components.size(); ++i)
         if (_components[i]->_watchesPose) _components[i]->OnPoseChanged();
-    for (size_t i = 0; i < _children.size(); ++i) _children[i]->PoseChanged();
+    for (size_t i = 0; i < _children.size(); ++i) _children[i]->MarkPoseChanged();
 }
 
-void GameObject::PlaceChanged() {
+void GameObject::NotifyHierarchyChanged() {
     for (size_t i = 0; i < _components.size(); ++i)
-        if (_components[i]->_watchesPlace) _components[i]->OnPlaceChanged();
+        if (_components[i]->_watchesHierarchy) _components[i]->OnHierarchyChanged();
 }
 
 // Goes through each parent, because one position, rotation and scale can't describe a turned child of an
 // unevenly scaled parent exactly.
 Vector3 GameObject::ToWorld(Vector3 localPoint) const {
-    const Vector3 inParent = _local.position + _local.rotation * Scaled(_local.scale, localPoint);
-    return _parent ? _parent->ToWorld(inParent) : inParent;
+    const Vector3 pointInParent =
+        _localPose.position + _localPose.rotation * Scaled(_localPose.scale, localPoint);
+    return _parent ? _parent->ToWorld(pointInParent) : pointInParent;
 }
 
 Vector3 GameObject::ToLocal(Vector3 worldPoint) const {
-    const Vector3 inParent = _parent ? _parent->ToLocal(worldPoint) : worldPoint;
-    return Unscaled(_local.rotation.Inverse() * (inParent - _local.position), _local.scale);
+    const Vector3 pointInParent = _parent ? _parent->ToLocal(worldPoint) : worldPoint;
+    return Unscaled(_localPose.rotation.Inverse() * (pointInParent - _localPose.position), _localPose.scale);
 }
 
 void GameObject::SetPosition(Vector3 position) {
@@ -219,23 +221,23 @@ void GameObject::SetRotation(Quaternion rotation) {
 }
 
 void GameObject::SetPose(Vector3 position, Quaternion rotation) {
-    _local.position = _parent ? _parent->ToLocal(position) : position;
+    _localPose.position = _parent ? _parent->ToLocal(position) : position;
     SetRotation(rotation);
 }
 
 void GameObject::SetLocalPosition(Vector3 position) {
-    _local.position = position;
-    PoseChanged();
+    _localPose.position = position;
+    MarkPoseChanged();
 }
 
 void GameObject::SetLocalRotation(Quaternion rotation) {
-    _local.rotation = rotation;
-    PoseChanged();
+    _localPose.rotation = rotation;
+    MarkPoseChanged();
 }
 
 void GameObject::SetLocalScale(Vector3 scale) {
-    _local.scale = scale;
-    PoseChanged();
+    _localPose.scale = scale;
+    MarkPoseChanged();
 }
 
 }  // namespace Orvanta

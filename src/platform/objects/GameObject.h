@@ -16,6 +16,8 @@ namespace Orvanta {
 class Scene;
 
 enum class Keep { WorldPose, LocalPose };
+// Whether a search skips or includes inactive objects.
+enum class Inactive { Skip, Include };
 
 // An object in a scene. It has a name, a pose, ordered children, and components that give it behaviour.
 class GameObject final : public Referable {
@@ -57,12 +59,12 @@ public:
     bool IsInside(const GameObject& ancestor) const;  // also true for the ancestor itself
 
     // --- pose
-    Vector3 Position() const { return World().position; }
-    Quaternion Rotation() const { return World().rotation; }
-    Vector3 Scale() const { return World().scale; }  // along its own axes; negative where it is mirrored
-    Vector3 LocalPosition() const { return _local.position; }
-    Quaternion LocalRotation() const { return _local.rotation; }
-    Vector3 LocalScale() const { return _local.scale; }
+    Vector3 Position() const { return WorldPose().position; }
+    Quaternion Rotation() const { return WorldPose().rotation; }
+    Vector3 Scale() const { return WorldPose().scale; }  // along its own axes; negative where it is mirrored
+    Vector3 LocalPosition() const { return _localPose.position; }
+    Quaternion LocalRotation() const { return _localPose.rotation; }
+    Vector3 LocalScale() const { return _localPose.scale; }
     Vector3 Forward() const { return Rotation().Forward(); }
     Vector3 ToWorld(Vector3 localPoint) const;
     Vector3 ToLocal(Vector3 worldPoint) const;
@@ -95,12 +97,15 @@ public:
             if (T* wanted = dynamic_cast<T*>(component)) return wanted;
         return nullptr;
     }
+    // GetInChildren, GetInParents and GetAll also search the object itself.
     template <class T>
-    T* GetInChildren(bool inactiveToo = false) const {  // also finds components of the object itself
+    T* GetInChildren(Inactive inactive = Inactive::Skip) const {
         T* found = nullptr;
-        if (inactiveToo || Shown())
-            VisitSubtree(
-                inactiveToo, [&found](const GameObject& object) { return (found = object.Get<T>()); });
+        const auto visit = [&found](const GameObject& object) {
+            found = object.Get<T>();
+            return found != nullptr;
+        };
+        if (inactive == Inactive::Include || Shown()) VisitSubtree(inactive, visit);
         return found;
     }
     template <class T>
@@ -110,10 +115,10 @@ public:
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetAll(bool inactiveToo = false) const {  // those of the object and of all its children
+    std::vector<T*> GetAll(Inactive inactive = Inactive::Skip) const {
         std::vector<T*> all;
-        if (!inactiveToo && !Shown()) return all;
-        VisitSubtree(inactiveToo, [&all](const GameObject& object) {
+        if (inactive == Inactive::Skip && !Shown()) return all;
+        VisitSubtree(inactive, [&all](const GameObject& object) {
             for (Component* component : object._components)
                 if (T* wanted = dynamic_cast<T*>(component)) all.push_back(wanted);
             return false;
@@ -137,20 +142,21 @@ private:
     ~GameObject() override = default;
 
     bool Shown() const;  // like Active(), but also true while the object is being built or destroyed
-    const Pose& World() const;
-    void PoseChanged();
-    void PlaceChanged();
-    void Leave();  // removes the object from its parent or, if it has none, from its scene
-    void Enter(GameObject* parent, Scene& scene);
-    void JoinScene(Scene& scene);
+    const Pose& WorldPose() const;
+    void MarkPoseChanged();
+    void NotifyHierarchyChanged();
+    void Unlink();  // removes the object from its parent or, if it has none, from its scene
+    void LinkTo(GameObject* parent, Scene& scene);
+    void SetScene(Scene& scene);  // also for all children
     std::vector<GameObject*>& Siblings() const;
 
     // Visits the object and its children, depth first, until the visitor returns true.
     template <class Visitor>
-    bool VisitSubtree(bool inactiveToo, const Visitor& visit) const {
+    bool VisitSubtree(Inactive inactive, const Visitor& visit) const {
         if (visit(*this)) return true;
         for (const GameObject* child : _children)
-            if ((inactiveToo || child->_activeSelf) && child->VisitSubtree(inactiveToo, visit)) return true;
+            if ((inactive == Inactive::Include || child->_activeSelf) && child->VisitSubtree(inactive, visit))
+                return true;
         return false;
     }
 
@@ -159,13 +165,13 @@ private:
     Layer _layer;
     bool _activeSelf = true;
     bool _dormant = false;  // being built or destroyed: no component of it or its children is active
-    mutable bool _worldKnown = false;
+    mutable bool _isWorldPoseValid = false;
     Scene* _scene = nullptr;
     GameObject* _parent = nullptr;
     std::vector<GameObject*> _children;
     std::vector<Component*> _components;
-    Pose _local;
-    mutable Pose _world;
+    Pose _localPose;
+    mutable Pose _worldPose;
 };
 
 }  // namespace Orvanta

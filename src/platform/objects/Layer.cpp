@@ -25,20 +25,20 @@ struct CollisionLayers {
     }
 
     std::vector<std::string> names;
-    std::array<LayerMask, 32> met;
+    std::array<LayerMask, 32> colliding;
 };
 
 CollisionLayers CollisionLayers::FromFile(const AssetFile& file) {
     CollisionLayers layers;
-    const Json apart = ParseJson(file.Content, file.Path);
-    for (const auto& [name, others] : apart.items()) layers.names.push_back(name);
-    if (layers.names.size() > layers.met.size()) throw std::runtime_error("more than 32 layers");
-    layers.met.fill(LayerMask::All());
-    for (const auto& [name, others] : apart.items()) {
+    const Json excludedLayers = ParseJson(file.Content, file.Path);
+    for (const auto& [name, others] : excludedLayers.items()) layers.names.push_back(name);
+    if (layers.names.size() > layers.colliding.size()) throw std::runtime_error("more than 32 layers");
+    layers.colliding.fill(LayerMask::All());
+    for (const auto& [name, others] : excludedLayers.items()) {
         for (const auto& other : others.get<std::vector<std::string>>()) {
             const size_t a = layers.Find(name), b = layers.Find(other);
-            layers.met[a].Bits &= ~(1u << b);
-            layers.met[b].Bits &= ~(1u << a);
+            layers.colliding[a].Bits &= ~(1u << b);
+            layers.colliding[b].Bits &= ~(1u << a);
         }
     }
     return layers;
@@ -58,8 +58,8 @@ std::string_view Layer::Name() const {
     return Layers().names[_number];
 }
 
-LayerMask Layer::Met() const {
-    return Layers().met[_number];
+LayerMask Layer::CollidingLayers() const {
+    return Layers().colliding[_number];
 }
 
 }  // namespace Orvanta

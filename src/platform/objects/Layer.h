@@ -18,7 +18,7 @@ public:
     std::string_view Name() const;
     constexpr uint8_t Number() const { return _number; }
     // Returns the layers that this one collides with.
-    LayerMask Met() const;
+    LayerMask CollidingLayers() const;
     friend constexpr bool operator==(Layer, Layer) = default;
 
 private:

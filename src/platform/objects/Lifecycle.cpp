@@ -11,9 +11,9 @@ namespace {
 const PerGame<Lifecycle> lifecycle;
 
 // Calls a callback and logs its exception, so that the other components still get theirs.
-void Guarded(Component& component, void (Component::*step)()) {
+void CallSafely(Component& component, void (Component::*callback)()) {
     try {
-        (component.*step)();
+        (component.*callback)();
     } catch (...) {
         LogUncaught(component.ClassName(), component.Object().Name());
     }
@@ -21,96 +21,111 @@ void Guarded(Component& component, void (Component::*step)()) {
 
 }  // namespace
 
-Lifecycle& ObjectSteps() {
+Lifecycle& ObjectLifecycle() {
     return *lifecycle;
 }
 
-void Lifecycle::Collect(GameObject& object, bool inactiveToo, Components& into) {
-    for (Component* component : object._components) into.push_back(component);
+void Lifecycle::Collect(GameObject& object, Inactive inactive, Components& components) {
+    for (Component* component : object._components) components.push_back(component);
     for (GameObject* child : object._children)
-        if (inactiveToo || child->_activeSelf) Collect(*child, inactiveToo, into);
+        if (inactive == Inactive::Include || child->_activeSelf) Collect(*child, inactive, components);
 }
 
-void Lifecycle::Show(GameObject& object) {
-    Components shown;
-    Collect(object, false, shown);
-    Begin(shown);
+Lifecycle::Components Lifecycle::ActiveComponentsOf(GameObject& object) {
+    Components components;
+    Collect(object, Inactive::Skip, components);
+    return components;
+}
+
+void Lifecycle::OnActivated(GameObject& object) {
+    CreateAndEnable(ActiveComponentsOf(object));
+}
+
+void Lifecycle::OnDeactivated(GameObject& object) {
+    for (const Ref<Component>& component : ActiveComponentsOf(object))
+        if (component && !component->Active()) Disable(*component);  // an OnDisabled may have reactivated it
+}
+
+void Lifecycle::OnAdded(Component& component) {
+    if (component.Object().Active()) CreateAndEnable({&component});
 }
 
 void Lifecycle::Wake(std::span<GameObject* const> dormant) {
-    Components shown;
+    Components components;
     for (GameObject* object : dormant) object->_dormant = false;
     for (GameObject* object : dormant)
-        if (object->Active()) Collect(*object, false, shown);
-    Begin(shown);
+        if (object->Active()) Collect(*object, Inactive::Skip, components);
+    CreateAndEnable(components);
 }
 
-void Lifecycle::Join(Component& added) {
-    if (added.Object().Active()) Begin({&added});
-}
-
-void Lifecycle::Begin(const Components& shown) {
+void Lifecycle::CreateAndEnable(const Components& components) {
     // Create all of them, even if an OnCreated deactivates some of the others.
-    for (const Ref<Component>& component : shown)
-        if (component && !std::exchange(component->_created, true))
-            Guarded(*component, &Component::OnCreated);
-    for (const Ref<Component>& component : shown)
-        if (component) Run(*component);
+    for (const Ref<Component>& component : components)
+        if (component) Create(*component);
+    for (const Ref<Component>& component : components)
+        if (component) Enable(*component);
 }
 
-void Lifecycle::Hide(GameObject& object) {
-    Components hidden;
-    Collect(object, false, hidden);
-    for (const Ref<Component>& component : hidden)
-        if (component && !component->Active()) Stop(*component);  // an OnDisabled may have reactivated it
+void Lifecycle::Create(Component& component) {
+    if (component._created) return;
+    component._created = true;
+    CallSafely(component, &Component::OnCreated);
 }
 
-void Lifecycle::Run(Component& component) {
+void Lifecycle::Enable(Component& component) {
     // A component that isn't created yet will be enabled after that.
     if (component._running || !component._created || !component.Active()) return;
     component._running = true;
     if (!component._started) _toStart.push_back(&component);
-    if (!std::exchange(component._updates, true)) _updating.push_back(&component);
-    if (!std::exchange(component._lateUpdates, true)) _lateUpdating.push_back(&component);
-    Guarded(component, &Component::OnEnabled);
+    if (!component._needsUpdate) _updating.push_back(&component);
+    if (!component._needsLateUpdate) _lateUpdating.push_back(&component);
+    component._needsUpdate = component._needsLateUpdate = true;
+    CallSafely(component, &Component::OnEnabled);
 }
 
-void Lifecycle::Stop(Component& component) {
-    if (std::exchange(component._running, false)) Guarded(component, &Component::OnDisabled);
+void Lifecycle::Disable(Component& component) {
+    if (!component._running) return;
+    component._running = false;
+    CallSafely(component, &Component::OnDisabled);
 }
 
-void Lifecycle::Start() {
+void Lifecycle::StartNewComponents() {
     Components starting;
     while (!_toStart.empty()) {  // an OnStarted may activate others, which also start in this frame
         starting.swap(_toStart);
         for (const Ref<Component>& component : starting)
-            if (component && component->_running && !std::exchange(component->_started, true))
-                Guarded(*component, &Component::OnStarted);
+            if (component) Start(*component);
         starting.clear();
     }
 }
 
-void Lifecycle::RunAll(Components& list, bool Component::*wanted, void (Component::*step)()) {
-    const size_t present = list.size();  // components that are added meanwhile wait for the next frame
-    for (size_t i = 0; i < present; ++i) {
+void Lifecycle::Start(Component& component) {
+    if (!component._running || component._started) return;
+    component._started = true;
+    CallSafely(component, &Component::OnStarted);
+}
+
+void Lifecycle::CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*update)()) {
+    const size_t count = list.size();  // components that are added meanwhile wait for the next frame
+    for (size_t i = 0; i < count; ++i) {
         Component* component = list[i].Get();
-        if (component && component->_running && component->_started) Guarded(*component, step);
+        if (component && component->_running && component->_started) CallSafely(*component, update);
     }
-    std::erase_if(list, [wanted](const Ref<Component>& entry) {
+    std::erase_if(list, [needsUpdate](const Ref<Component>& entry) {
         Component* component = entry.Get();
-        if (component && component->_running && component->*wanted) return false;
-        if (component) component->*wanted = false;
+        if (component && component->_running && component->*needsUpdate) return false;
+        if (component) component->*needsUpdate = false;
         return true;
     });
 }
 
 void Lifecycle::Update() {
-    Start();
-    RunAll(_updating, &Component::_updates, &Component::OnUpdate);
+    StartNewComponents();
+    CallUpdates(_updating, &Component::_needsUpdate, &Component::OnUpdate);
 }
 
 void Lifecycle::LateUpdate() {
-    RunAll(_lateUpdating, &Component::_lateUpdates, &Component::OnLateUpdate);
+    CallUpdates(_lateUpdating, &Component::_needsLateUpdate, &Component::OnLateUpdate);
 }
 
 void Lifecycle::DestroyMarked() {
@@ -120,23 +135,30 @@ void Lifecycle::DestroyMarked() {
         for (const Ref<GameObject>& object : std::exchange(_markedObjects, {}))
             if (object) Destroy(*object);
     }
-    for (Referable* ended : std::exchange(_buried, {})) ended->Unpin();
+    for (Referable* destroyed : std::exchange(_toFree, {})) destroyed->Unpin();
 }
 
-void Lifecycle::Bury(Referable& ending) {
-    ending.Pin();
-    _buried.push_back(&ending);
+void Lifecycle::KeepMemoryUntilEndOfFrame(Referable& destroyed) {
+    destroyed.Pin();
+    _toFree.push_back(&destroyed);
 }
 
 void Lifecycle::Destroy(Component& component) {
-    const Ref<Component> still(&component);
-    Stop(component);
-    if (still && std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
-    if (still && component.Pinned()) StopRoutines(component);
-    if (!still) return;
+    // Each of these steps runs game code, which may destroy the component itself.
+    const Ref<Component> ref(&component);
+    Disable(component);
+    if (ref) CallOnDestroyed(component);
+    if (ref && component.Pinned()) StopRoutines(component);
+    if (!ref) return;
     std::erase(component._object->_components, &component);
-    Bury(component);
+    KeepMemoryUntilEndOfFrame(component);
     component.Retire();
+}
+
+void Lifecycle::CallOnDestroyed(Component& component) {
+    if (!component._created) return;
+    component._created = false;
+    CallSafely(component, &Component::OnDestroyed);
 }
 
 // A callback may destroy the same object or one of its parents again. That inner call then completes the
@@ -144,15 +166,14 @@ void Lifecycle::Destroy(Component& component) {
 void Lifecycle::Destroy(GameObject& object) {
     if (!object.Alive()) return;
     object._dormant = true;
-    const Ref<GameObject> still(&object);
-    Components ending;
-    Collect(object, true, ending);
-    for (const Ref<Component>& component : ending)
-        if (component) Stop(*component);
-    for (const Ref<Component>& component : ending)
-        if (component && std::exchange(component->_created, false))
-            Guarded(*component, &Component::OnDestroyed);
-    if (still) Remove(object);
+    const Ref<GameObject> ref(&object);
+    Components components;
+    Collect(object, Inactive::Include, components);
+    for (const Ref<Component>& component : components)
+        if (component) Disable(*component);
+    for (const Ref<Component>& component : components)
+        if (component) CallOnDestroyed(*component);
+    if (ref) Remove(object);
 }
 
 void Lifecycle::Remove(GameObject& object) {
@@ -160,20 +181,20 @@ void Lifecycle::Remove(GameObject& object) {
     while (!object._components.empty()) {
         Component& component = *object._components.back();
         // Only components that another OnDisabled or OnDestroyed has added still need this call.
-        if (std::exchange(component._created, false)) Guarded(component, &Component::OnDestroyed);
+        CallOnDestroyed(component);
         if (component.Pinned()) StopRoutines(component);
         if (!object.Alive()) return;
         std::erase(object._components, &component);
-        Bury(component);
+        KeepMemoryUntilEndOfFrame(component);
         component.Retire();
     }
-    object.Leave();
-    Bury(object);
+    object.Unlink();
+    KeepMemoryUntilEndOfFrame(object);
     object.Retire();
 }
 
 Lifecycle::~Lifecycle() {
-    for (Referable* ended : _buried) ended->Unpin();
+    for (Referable* destroyed : _toFree) destroyed->Unpin();
 }
 
 }  // namespace Orvanta

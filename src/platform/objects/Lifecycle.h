@@ -14,15 +14,14 @@ class Lifecycle {
 public:
     ~Lifecycle();
 
-    // Called after an object has become active or inactive.
-    void Show(GameObject& object);
-    void Hide(GameObject& object);
+    void OnActivated(GameObject& object);
+    void OnDeactivated(GameObject& object);
+    void OnAdded(Component& component);
     // Activates objects that were built together. All their components are created before the first one is
     // enabled.
     void Wake(std::span<GameObject* const> dormant);
-    void Join(Component& added);
-    void Run(Component& component);
-    void Stop(Component& component);
+    void Enable(Component& component);  // does nothing if the component isn't active
+    void Disable(Component& component);
 
     void MarkForDestruction(GameObject& object) { _markedObjects.push_back(&object); }
     void MarkForDestruction(Component& component) { _markedComponents.push_back(&component); }
@@ -30,7 +29,7 @@ public:
     void Destroy(Component& component);
     // Keeps the memory of an object that is being destroyed until the end of the frame, because one of its
     // own functions may have destroyed it and still be running.
-    void Bury(Referable& ending);
+    void KeepMemoryUntilEndOfFrame(Referable& destroyed);
 
     void Update();
     void LateUpdate();
@@ -39,18 +38,22 @@ public:
 private:
     using Components = std::vector<Ref<Component>>;
 
-    static void Collect(GameObject& object, bool inactiveToo, Components& into);
-    void Begin(const Components& shown);
-    void Start();
-    static void RunAll(Components& list, bool Component::*wanted, void (Component::*step)());
+    static Components ActiveComponentsOf(GameObject& object);
+    static void Collect(GameObject& object, Inactive inactive, Components& components);
+    void CreateAndEnable(const Components& components);
+    static void Create(Component& component);
+    void StartNewComponents();
+    static void Start(Component& component);
+    static void CallUpdates(Components& list, bool Component::*needsUpdate, void (Component::*update)());
+    static void CallOnDestroyed(Component& component);
     void Remove(GameObject& object);
 
     Components _toStart, _updating, _lateUpdating;
     std::vector<Ref<Component>> _markedComponents;
     std::vector<Ref<GameObject>> _markedObjects;
-    std::vector<Referable*> _buried;
+    std::vector<Referable*> _toFree;
 };
 
-Lifecycle& ObjectSteps();
+Lifecycle& ObjectLifecycle();
 
 }  // namespace Orvanta

@@ -15,16 +15,16 @@ public:
     GameObject* Find(std::string_view path);
 
     template <class T>
-    T* Get(bool inactiveToo = false) const {
+    T* Get(Inactive inactive = Inactive::Skip) const {
         for (const GameObject* root : _roots)
-            if (T* found = root->GetInChildren<T>(inactiveToo)) return found;
+            if (T* found = root->GetInChildren<T>(inactive)) return found;
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetAll(bool inactiveToo = false) const {
+    std::vector<T*> GetAll(Inactive inactive = Inactive::Skip) const {
         std::vector<T*> all;
         for (const GameObject* root : _roots)
-            for (T* found : root->GetAll<T>(inactiveToo)) all.push_back(found);
+            for (T* found : root->GetAll<T>(inactive)) all.push_back(found);
         return all;
     }
 

@@ -39,7 +39,7 @@ GameObject* Scene::Find(std::string_view path) {
 }
 
 Scenes::Scenes() {
-    ObjectSteps();  // is created first, so that it outlives the scenes, which need it in their destructor
+    ObjectLifecycle();  // is created first, so that it outlives the scenes, which need it in their destructor
     _persistent = &Open("Persistent");
     _active = &Open("");
 }
@@ -63,25 +63,25 @@ Scene& Scenes::Open(std::string name) {
 }
 
 Scene& Scenes::Load(std::string name, const SceneContent& content, As as) {
-    const std::vector<Scene*> others(_loaded.begin() + 1, _loaded.end());
+    const std::vector<Scene*> previousScenes(_loaded.begin() + 1, _loaded.end());
     Scene& scene = Open(std::move(name));
     if (as == As::Replacement) {
-        for (Scene* other : others) Unload(*other);
+        for (Scene* other : previousScenes) Unload(*other);
         SetActive(scene);
     }
-    ObjectSteps().Wake(content.Plan().Build(scene, nullptr));
+    ObjectLifecycle().Wake(content.Plan().Build(scene, nullptr));
     Post(SceneLoadedEvent{scene.Name()});
     return scene;
 }
 
 void Scenes::Unload(Scene& scene) {
     if (&scene == _persistent) throw std::logic_error("the persistent scene can't be unloaded");
-    const Ref<Scene> still(&scene);
+    const Ref<Scene> ref(&scene);
     DestroyObjects(scene);
-    if (!still) return;  // one of its objects has unloaded the scene already
+    if (!ref) return;  // one of its objects has unloaded the scene already
     std::erase(_loaded, &scene);
     if (_active == &scene) _active = _loaded.size() > 1 ? _loaded.back() : &Open("");
-    ObjectSteps().Bury(scene);
+    ObjectLifecycle().KeepMemoryUntilEndOfFrame(scene);
     scene.Retire();
     Post(SceneUnloadedEvent{scene.Name()});
 }

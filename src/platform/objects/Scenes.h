@@ -41,16 +41,16 @@ public:
     void Unload(Scene& scene);
 
     template <class T>
-    T* Get(bool inactiveToo = false) const {
+    T* Get(Inactive inactive = Inactive::Skip) const {
         for (const Scene* scene : _loaded)
-            if (T* found = scene->Get<T>(inactiveToo)) return found;
+            if (T* found = scene->Get<T>(inactive)) return found;
         return nullptr;
     }
     template <class T>
-    std::vector<T*> GetAll(bool inactiveToo = false) const {
+    std::vector<T*> GetAll(Inactive inactive = Inactive::Skip) const {
         std::vector<T*> all;
         for (const Scene* scene : _loaded)
-            for (T* found : scene->GetAll<T>(inactiveToo)) all.push_back(found);
+            for (T* found : scene->GetAll<T>(inactive)) all.push_back(found);
         return all;
     }
 

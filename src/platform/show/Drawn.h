@@ -13,24 +13,25 @@ template <class Self>
 class Drawn : public Component {
 public:
     // Returns the active components of this class in the current game instance.
-    static const std::vector<Self*>& All() { return *_all; }
+    static const std::vector<Self*>& All() { return *_active; }
 
 protected:
     void OnEnabled() override {
-        _place = _all->size();
-        _all->push_back(static_cast<Self*>(this));
+        _index = _active->size();
+        _active->push_back(static_cast<Self*>(this));
     }
     void OnDisabled() override {
-        if (_all->empty()) return;  // at the end of the game, the list may be destroyed before the component
-        Self* last = _all->back();
-        (*_all)[_place] = last;
-        last->_place = _place;
-        _all->pop_back();
+        if (_active->empty())
+            return;  // at the end of the game, the list may be destroyed before the component
+        Self* last = _active->back();
+        (*_active)[_index] = last;
+        last->_index = _index;
+        _active->pop_back();
     }
 
 private:
-    static inline PerGame<std::vector<Self*>> _all;
-    size_t _place = 0;
+    static inline PerGame<std::vector<Self*>> _active;
+    size_t _index = 0;
 };
 
 }  // namespace Orvanta

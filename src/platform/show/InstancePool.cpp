@@ -4,17 +4,17 @@
 
 namespace Orvanta {
 
-InstancePool::InstancePool(Asset<Template> original, size_t ready, GameObject* parent)
+InstancePool::InstancePool(Asset<Template> original, size_t initialCopies, GameObject* parent)
     : _original(std::move(original)),
       _parent(parent) {
-    for (size_t i = 0; i < ready; ++i) Make();
+    for (size_t i = 0; i < initialCopies; ++i) CreateCopy();
 }
 
 GameObject& InstancePool::Get() {
     std::erase_if(_copies, [](const Ref<GameObject>& copy) { return !copy; });
     for (const Ref<GameObject>& copy : _copies)
         if (!copy->ActiveSelf()) return *copy;
-    return Make();
+    return CreateCopy();
 }
 
 std::vector<GameObject*> InstancePool::InUse() const {
@@ -30,7 +30,7 @@ void InstancePool::Clear() {
     _copies.clear();
 }
 
-GameObject& InstancePool::Make() {
+GameObject& InstancePool::CreateCopy() {
     GameObject& copy =
         _original->Create(_parent.Get(), [](GameObject& prepared) { prepared.SetActive(false); });
     _copies.push_back(&copy);

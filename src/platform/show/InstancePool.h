@@ -16,14 +16,14 @@ namespace Orvanta {
 //     dust.SetActive(true);
 class InstancePool {
 public:
-    explicit InstancePool(Asset<Template> original, size_t ready = 0, GameObject* parent = nullptr);
+    explicit InstancePool(Asset<Template> original, size_t initialCopies = 0, GameObject* parent = nullptr);
 
     GameObject& Get();  // returns an inactive copy, and creates one if all are in use
     std::vector<GameObject*> InUse() const;
     void Clear();  // destroys all copies, also those in use
 
 private:
-    GameObject& Make();
+    GameObject& CreateCopy();
 
     Asset<Template> _original;
     Ref<GameObject> _parent;

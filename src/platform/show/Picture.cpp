@@ -22,25 +22,25 @@ struct PictureFile {
 };
 
 // The paths that were found. They are valid until the list of content folders changes.
-struct KnownPictures {
+struct PathCache {
     std::vector<std::string> Folders;
     std::map<std::string, std::string, std::less<>> Paths;
 };
-const PerGame<KnownPictures> pictures;
+const PerGame<PathCache> cache;
 
 }  // namespace
 
 std::string FindPicture(std::string_view name) {
     if (name.empty()) return {};
-    if (std::vector<std::string> folders = AddedContentFolders(); folders != pictures->Folders)
-        *pictures = {std::move(folders), {}};
-    const auto known = pictures->Paths.find(name);
-    if (known != pictures->Paths.end()) return known->second;
-    std::string& path = pictures->Paths[std::string(name)];
+    std::vector<std::string> folders = AddedContentFolders();
+    if (folders != cache->Folders) *cache = {std::move(folders), {}};
+    const auto known = cache->Paths.find(name);
+    if (known != cache->Paths.end()) return known->second;
+    std::string& path = cache->Paths[std::string(name)];
     try {
         path = Assets().Load<PictureFile>("pictures/" + std::string(name))->Path;
     } catch (...) {
-        LogCurrentException("A picture is missing");
+        LogCurrentException("Can't load a picture");
     }
     return path;
 }

@@ -18,14 +18,14 @@ void TileVisual::SetShape(TileShape shape) {
 
 void TileVisual::Merge(const TileVisual& other) {
     if (_style.empty()) _style = other._style;
-    _single = false;
+    _isMerged = true;
     const std::vector<Tile> tiles = other.Tiles();
-    _merged.insert(_merged.end(), tiles.begin(), tiles.end());
+    _mergedTiles.insert(_mergedTiles.end(), tiles.begin(), tiles.end());
     ++*_version;
 }
 
 std::vector<TileVisual::Tile> TileVisual::Tiles() const {
-    if (!_single) return _merged;
+    if (_isMerged) return _mergedTiles;
     const Vector3 scale = Object().Scale();
     return {{Object().Position(), {std::abs(scale.x), std::abs(scale.y)}, _shape}};
 }
@@ -39,7 +39,7 @@ void TileVisual::OnDisabled() {
     ++*_version;
 }
 void TileVisual::OnPoseChanged() {
-    if (_single && Active()) ++*_version;
+    if (!_isMerged && Active()) ++*_version;
 }
 
 }  // namespace Orvanta

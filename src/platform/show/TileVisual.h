@@ -51,8 +51,8 @@ private:
 
     std::string _style;
     TileShape _shape = TileShape::Block;
-    bool _single = true;  // false after Merge: the visual then consists of _merged
-    std::vector<Tile> _merged;
+    bool _isMerged = false;  // after Merge, the visual consists of _mergedTiles only
+    std::vector<Tile> _mergedTiles;
 
     TEMPLATE_FIELDS(_style, _shape)
 };

@@ -9,8 +9,9 @@ REGISTER_COMPONENT(Visual)
 
 namespace {
 
+// Returns whether the value has changed.
 template <class Value>
-bool Change(std::map<std::string, Value, std::less<>>& values, std::string_view name, Value value) {
+bool SetValue(std::map<std::string, Value, std::less<>>& values, std::string_view name, Value value) {
     const auto found = values.find(name);
     if (found == values.end()) {
         values.emplace(name, value);
@@ -30,10 +31,10 @@ void Visual::SetAsset(std::string asset) {
 }
 
 void Visual::Set(std::string_view name, float value) {
-    if (Change(_numbers, name, value)) ++_version;
+    if (SetValue(_numbers, name, value)) ++_version;
 }
 void Visual::Set(std::string_view name, Color value) {
-    if (Change(_colors, name, value)) ++_version;
+    if (SetValue(_colors, name, value)) ++_version;
 }
 
 float Visual::Number(std::string_view name) const {
@@ -42,10 +43,10 @@ float Visual::Number(std::string_view name) const {
 }
 
 void Visual::Restart() {
-    _shownAt = Time().Now();
+    _startTime = Time().Now();
 }
 float Visual::Age() const {
-    return float(Time().Now() - _shownAt);
+    return float(Time().Now() - _startTime);
 }
 
 void Visual::OnEnabled() {
@@ -60,14 +61,14 @@ void Visual::SetBounds(const Bounds& local) {
 
 Bounds Visual::WorldBounds() const {
     const GameObject& object = Object();
-    const Quaternion turn = object.Rotation();
+    const Quaternion rotation = object.Rotation();
     const Vector3 half = Scaled(_size, object.Scale()) * 0.5f;
-    const Vector3 x = turn * Vector3{half.x, 0}, y = turn * Vector3{0, half.y},
-                  z = turn * Vector3{0, 0, half.z};
-    const auto reach = [](float a, float b, float c) {
+    const Vector3 x = rotation * Vector3{half.x, 0}, y = rotation * Vector3{0, half.y},
+                  z = rotation * Vector3{0, 0, half.z};
+    const auto extent = [](float a, float b, float c) {
         return 2 * (std::abs(a) + std::abs(b) + std::abs(c));
     };
-    return {object.ToWorld(_center), {reach(x.x, y.x, z.x), reach(x.y, y.y, z.y), reach(x.z, y.z, z.z)}};
+    return {object.ToWorld(_center), {extent(x.x, y.x, z.x), extent(x.y, y.y, z.y), extent(x.z, y.z, z.z)}};
 }
 
 }  // namespace Orvanta

@@ -46,7 +46,7 @@ private:
     std::map<std::string, Color, std::less<>> _colors;
     Vector3 _size = Vector3::One(), _center;
     int _version = 0;
-    double _shownAt = 0;
+    double _startTime = 0;
 
     TEMPLATE_FIELDS(_asset, _numbers, _colors, _size, _center)
 };

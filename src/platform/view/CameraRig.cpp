@@ -12,14 +12,14 @@ namespace {
 
 const PerGame<CameraRig> rig;
 
-Camera Mix(const Camera& from, const Camera& to, float t) {
+Camera Blend(const Camera& from, const Camera& to, float t) {
     if (from.Orthographic != to.Orthographic) return to;  // the two projections can't be blended
-    Camera mixed = to;
-    mixed.Position = Lerp(from.Position, to.Position, t);
-    mixed.Rotation = Slerp(from.Rotation, to.Rotation, t);
-    mixed.FieldOfView = Lerp(from.FieldOfView, to.FieldOfView, t);
-    mixed.OrthographicSize = Lerp(from.OrthographicSize, to.OrthographicSize, t);
-    return mixed;
+    Camera blended = to;
+    blended.Position = Lerp(from.Position, to.Position, t);
+    blended.Rotation = Slerp(from.Rotation, to.Rotation, t);
+    blended.FieldOfView = Lerp(from.FieldOfView, to.FieldOfView, t);
+    blended.OrthographicSize = Lerp(from.OrthographicSize, to.OrthographicSize, t);
+    return blended;
 }
 
 }  // namespace
@@ -36,7 +36,7 @@ VirtualCamera* CameraRig::Live() const {
 }
 
 void CameraRig::Update(float seconds) {
-    for (VirtualCamera* camera : _cameras) camera->Step(seconds);
+    for (VirtualCamera* camera : _cameras) camera->Move(seconds);
     for (RunningShake& running : _shakes) running.passed += seconds;
     std::erase_if(
         _shakes, [](const RunningShake& running) { return running.passed >= running.shake.Duration; });
@@ -45,25 +45,26 @@ void CameraRig::Update(float seconds) {
     if (!live) return;  // the view stays where it was
     if (_live != live) {
         _blendFrom = Main;
-        _blended = _live ? 0 : BlendSeconds;
+        _blendPassed = _live ? 0 : BlendSeconds;
         _live = live;
     }
-    _blended += seconds;
-    Main = _blended < BlendSeconds
-               ? Mix(_blendFrom, live->View(), Eased(Ease::InOutCubic, _blended / BlendSeconds))
+    _blendPassed += seconds;
+    Main = _blendPassed < BlendSeconds
+               ? Blend(_blendFrom, live->View(), Eased(Ease::InOutCubic, _blendPassed / BlendSeconds))
                : live->View();
 }
 
-Camera CameraRig::Shown() const {
-    Camera shown = Main;
+Camera CameraRig::MainWithShake() const {
+    Camera shaken = Main;
     for (const auto& [shake, passed] : _shakes) {
-        const float degrees = shake.Amplitude / 100 * Main.FieldOfView * (1 - passed / shake.Duration);
-        const float swing = 2 * std::numbers::pi_v<float> * shake.Frequency * passed;
+        const float fade = 1 - passed / shake.Duration;
+        const float degrees = shake.Amplitude / 100 * Main.FieldOfView * fade;
+        const float phase = 2 * std::numbers::pi_v<float> * shake.Frequency * passed;
         // The axes need different frequencies and phases, or the camera would only swing along a line.
-        const Vector3 turn{degrees * std::sin(swing * 1.3f + 1), degrees * std::sin(swing), 0};
-        shown.Rotation = shown.Rotation * Quaternion::FromEuler(turn);
+        const Vector3 angles{degrees * std::sin(phase * 1.3f + 1), degrees * std::sin(phase), 0};
+        shaken.Rotation = shaken.Rotation * Quaternion::FromEuler(angles);
     }
-    return shown;
+    return shaken;
 }
 
 }  // namespace Orvanta

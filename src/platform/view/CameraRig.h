@@ -27,7 +27,7 @@ public:
 
     void Shake(const CameraShake& shake) { _shakes.push_back({shake}); }
     // Returns the main camera with its shaking, for drawing. Game rules use Main, which doesn't shake.
-    Camera Shown() const;
+    Camera MainWithShake() const;
 
 private:
     friend class VirtualCamera;
@@ -36,13 +36,13 @@ private:
         float passed = 0;
     };
 
-    void Join(VirtualCamera& camera) { _cameras.push_back(&camera); }
-    void Leave(VirtualCamera& camera) { std::erase(_cameras, &camera); }
+    void Add(VirtualCamera& camera) { _cameras.push_back(&camera); }
+    void Remove(VirtualCamera& camera) { std::erase(_cameras, &camera); }
 
     std::vector<VirtualCamera*> _cameras;
     Ref<VirtualCamera> _live;
     Camera _blendFrom;
-    float _blended = 0;
+    float _blendPassed = 0;
     std::vector<RunningShake> _shakes;
 };
 

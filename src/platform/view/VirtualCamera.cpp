@@ -7,8 +7,10 @@ namespace Orvanta {
 
 namespace {
 
-float Damped(float lag, float damping, float seconds) {
-    return damping > 0 ? lag * (1 - std::pow(0.01f, seconds / damping)) : lag;
+// Returns the part of a distance that the camera covers in this time.
+float Damped(float distance, float damping, float seconds) {
+    constexpr float remainingShare = 0.01f;  // after `damping` seconds
+    return damping > 0 ? distance * (1 - std::pow(remainingShare, seconds / damping)) : distance;
 }
 
 }  // namespace
@@ -21,31 +23,31 @@ Camera VirtualCamera::View() const {
 
 void VirtualCamera::OnEnabled() {
     SkipSmoothing();
-    Cameras().Join(*this);
+    Cameras().Add(*this);
 }
 
 void VirtualCamera::OnDisabled() {
-    Cameras().Leave(*this);
+    Cameras().Remove(*this);
 }
 
-void VirtualCamera::Step(float seconds) {
+void VirtualCamera::Move(float seconds) {
     if (!Follow) return;
     const Camera view = View();
     const Vector2 half = view.HalfExtent(Distance);
-    const Vector3 wanted{(2 * ScreenX - 1) * half.x, (1 - 2 * ScreenY) * half.y, Distance};
+    const Vector3 targetFromCamera{(2 * ScreenX - 1) * half.x, (1 - 2 * ScreenY) * half.y, Distance};
     // The distance between the camera and its target position, along the camera's axes.
-    const Vector3 lag = view.Rotation.Inverse() * (Follow->Position() - view.Position) - wanted;
+    const Vector3 lag = view.Rotation.Inverse() * (Follow->Position() - view.Position) - targetFromCamera;
     Vector3 step = lag;
-    if (_smooth) {
+    if (_isDamped) {
         step = {Damped(lag.x, Damping.x, seconds), Damped(lag.y, Damping.y, seconds),
             Damped(lag.z, Damping.z, seconds)};
         if (!UnlimitedSoftZone) {
-            const Vector2 most{half.x * SoftZone.x, half.y * SoftZone.y};
-            step.x = std::clamp(step.x, lag.x - most.x, lag.x + most.x);
-            step.y = std::clamp(step.y, lag.y - most.y, lag.y + most.y);
+            const Vector2 maxLag{half.x * SoftZone.x, half.y * SoftZone.y};
+            step.x = std::clamp(step.x, lag.x - maxLag.x, lag.x + maxLag.x);
+            step.y = std::clamp(step.y, lag.y - maxLag.y, lag.y + maxLag.y);
         }
     }
-    _smooth = true;
+    _isDamped = true;
     Object().SetPosition(view.Position + view.Rotation * step);
 }
 

@@ -29,7 +29,7 @@ public:
     bool UnlimitedSoftZone = false;
 
     // Lets the next update move the camera all the way, without damping, such as after a teleport.
-    void SkipSmoothing() { _smooth = false; }
+    void SkipSmoothing() { _isDamped = false; }
 
     Camera View() const;
 
@@ -38,9 +38,9 @@ private:
 
     void OnEnabled() override;
     void OnDisabled() override;
-    void Step(float seconds);
+    void Move(float seconds);
 
-    bool _smooth = false;
+    bool _isDamped = false;  // false for the next move only
 
     TEMPLATE_FIELDS(Priority, FieldOfView, Orthographic, OrthographicSize, Follow, Distance, ScreenX, ScreenY,
         Damping, SoftZone, UnlimitedSoftZone)

@@ -166,7 +166,7 @@ GameWindow::GameWindow(const WindowSettings& settings) {
 
 GameWindow::~GameWindow() {
     Post(WindowClosesEvent{});
-    ObjectSteps().DestroyMarked();  // what was never shown lets go of its items only now
+    ObjectLifecycle().DestroyMarked();  // what was never shown lets go of its items only now
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
     *windows = nullptr;

@@ -108,7 +108,7 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
         object.Attach(view);
         ReadSettings(view, *type, SettingsOf(item, *type), problems);
         Binder::Bind(view, problems);
-        for (View* other : object.GetAll<View>(true)) Binder::Bind(*other, problems);
+        for (View* other : object.GetAll<View>(Inactive::Include)) Binder::Bind(*other, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
@@ -136,7 +136,7 @@ std::string View::FindProblemsInAll() {
         reading = name;
         try {
             GameObject& object = Create(name, nullptr, false).Object();
-            for (const View* view : object.GetAll<View>(true)) seen.insert(view->ClassName());
+            for (const View* view : object.GetAll<View>(Inactive::Include)) seen.insert(view->ClassName());
             object.DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());

@@ -26,7 +26,7 @@ struct Stage::Parts final : Listener<FrameEndedEvent> {
     }
 
     void OnEvent(const FrameEndedEvent& /*frame*/) override {
-        const Camera camera = Cameras().Shown();
+        const Camera camera = Cameras().MainWithShake();
         view->setProperty("eyePlace", ToStage(camera.Position));
         view->setProperty("eyeTurn", ToStage(camera.Rotation));
         view->setProperty("fieldOfView", camera.FieldOfView);

@@ -114,7 +114,7 @@ void OVNetworkEffect::ShowWhose() const {
     const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
     if (!owner) return;
     const Color color = owner->HasInputAuthority() ? Color{1, 1, 1, 1} : owner->GetPlayerColor();
-    for (Visual* visual : Object().GetAll<Visual>(true)) {
+    for (Visual* visual : Object().GetAll<Visual>(Inactive::Include)) {
         visual->Set("lineColor", color);
         visual->Set("lineWidth", 7.f);
     }
@@ -136,7 +136,8 @@ void OVNetworkEffect::AfterTick() {
 
 void OVNetworkEffect::OnTriggerStay(Collider& other) {
     const bool counts = IsSpawned() && HasStateAuthority() && EffectState == OVEffectState::Spawned &&
-                        _activationTimer.ExpiredOrNotRunning() && !_tickCollisions.contains(other.Order());
+                        _activationTimer.ExpiredOrNotRunning() &&
+                        !_tickCollisions.contains(other.CreationNumber());
     if (counts) TakeContact(other);
 }
 
@@ -148,7 +149,7 @@ void OVNetworkEffect::TakeContact(const Collider& other) {
     const IDestruction* object = other.Object().Get<IDestruction>();
     const bool breaks = object && GetDestructionResult(*object);
     if (breaks) OnDestruction();
-    if (isHit || breaks) _tickCollisions[other.Order()] = TickTimer::FromSeconds(pause);
+    if (isHit || breaks) _tickCollisions[other.CreationNumber()] = TickTimer::FromSeconds(pause);
 }
 
 bool OVNetworkEffect::MayHit(const Agent& agent, Spare spare) const {

@@ -9,7 +9,7 @@ REGISTER_COMPONENT(FilmShot)
 REGISTER_COMPONENT(Film)
 
 void Film::OnCreated() {
-    for (FilmShot* shot : Object().GetAll<FilmShot>(true)) _shots.emplace_back(shot);
+    for (FilmShot* shot : Object().GetAll<FilmShot>(Inactive::Include)) _shots.emplace_back(shot);
 }
 
 void Film::Play() {

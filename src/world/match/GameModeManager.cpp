@@ -124,7 +124,8 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
             isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
     // By which he takes the crown.
     if (const OVHeroController* agent = AgentManager::Get(player))
-        if (auto* touch = agent->Object().GetInChildren<BoxCollider>(true)) touch->SetEnabled(isChase);
+        if (auto* touch = agent->Object().GetInChildren<BoxCollider>(Inactive::Include))
+            touch->SetEnabled(isChase);
 }
 
 // The winner is part of the state, so that all peers show the same one.

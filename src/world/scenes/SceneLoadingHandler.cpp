@@ -121,7 +121,7 @@ void RegisterNetworkObjects(Scene& scene) {
     NetworkRunner* runner = NetworkRunner::Current();
     if (!runner || !runner->IsRunning()) return;
     runner->SceneLoadStart();
-    runner->RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(true));
+    runner->RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(Inactive::Include));
     runner->SceneLoadDone();
 }
 

@@ -249,7 +249,7 @@ TEST_F(FriendsOfKim, NeverStandInKimsPlace) {
         return grpc::Status::OK;
     });
     Enter();
-    const auto panels = UIManager::Instance().Object().GetAll<PlayerInfoUI>(true);
+    const auto panels = UIManager::Instance().Object().GetAll<PlayerInfoUI>(Inactive::Include);
     RunUntil([&] { return panels[1]->Object().Active(); });
     EXPECT_FALSE(panels[0]->Object().Active());
 }

@@ -97,7 +97,7 @@ TEST_F(ScrollList, ShowsAnyNumberOfRecordsInAFewSlots) {
     EXPECT_EQ(NumberSlot::Changes, 2) << "those that stay in sight stay as they are";
     scroll.SetShare({0, 0});
     EXPECT_EQ(Slots(), "490@0,28420 to 499@316,28884");
-    EXPECT_EQ(list->Object().GetAll<NumberSlot>(true).size(), 12u);
+    EXPECT_EQ(list->Object().GetAll<NumberSlot>(Inactive::Include).size(), 12u);
     Show(0);
     EXPECT_EQ(Slots(), "");
 }

@@ -19,7 +19,7 @@ namespace {
 void BelieveALie(std::mt19937& random) {
     // Also "<", a mark that turns the writing, and no number. The very last whole numbers only make differences wrap.
     constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
-    std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(true);
+    std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(Inactive::Include);
     std::erase_if(objects, [](const NetworkObject* object) { return !object->HasRunSpawned(); });
     if (objects.empty()) return;
     NetworkObject& object = *objects[random() % objects.size()];

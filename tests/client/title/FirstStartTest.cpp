@@ -280,7 +280,7 @@ TEST(FirstStart, FilmAndMusicEndTogether) {
     DataManager::Load();
     float seconds = 0;
     const GameObject& film = Assets().Load<Template>("templates/films/intro")->Create();
-    for (const FilmShot* shot : film.GetAll<FilmShot>(true)) seconds += shot->Seconds;
+    for (const FilmShot* shot : film.GetAll<FilmShot>(Inactive::Include)) seconds += shot->Seconds;
     EXPECT_NEAR(Assets().Load<AudioClip>("music/intro")->Length(), seconds, 1.5);
 }
 

@@ -290,7 +290,7 @@ TEST(AnimatorDefinitions, SayWhatIsWrongWithAFile) {
         {R"({ "states": { "Run": { "behaviours": [{ "type": "Animator" }] } } })",
             "no state behaviour 'Animator'"},
         {R"({ "states": { "Run": { "length": 1, "events": [{ "at": 2, "call": "Step" }] } } })",
-            "never gets to Step"},
+            "too short for its event 'Step'"},
         {R"({ "states": { "Run": { "length": 1, "events": [{ "at": 0, "call": "Stop" }] } } })",
             "no class has a clip call 'Stop'"},
     };

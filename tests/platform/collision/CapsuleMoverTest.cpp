@@ -140,7 +140,7 @@ TEST(CapsuleMover, PassesThroughWhatItDoesNotMeet) {
     gate.SetEnabled(false);
     gate.SetEnabled(true);
     EXPECT_FALSE(isStopped()) << "until it is restored";
-    gate.Restore(runner);
+    gate.StopIgnoring(runner);
     EXPECT_TRUE(isStopped());
 
     gate.SetTrigger(true);

@@ -140,7 +140,8 @@ TEST(Casts, AnswerInAStableOrderAndKeepTheNearest) {
     ASSERT_EQ(hits.size(), 3);
     EXPECT_NEAR(hits[0].Distance, 1.5f, 1e-6f);
     EXPECT_NEAR(hits[2].Distance, 2.5f, 1e-6f);
-    EXPECT_LT(hits[0].Other->Order(), hits[1].Other->Order()) << "the older of two at one distance";
+    EXPECT_LT(hits[0].Other->CreationNumber(), hits[1].Other->CreationNumber())
+        << "the older of two at one distance";
     EXPECT_EQ(Raycast({0, 0}, Right).Other, hits[0].Other);
 }
 

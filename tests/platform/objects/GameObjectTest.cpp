@@ -112,8 +112,8 @@ TEST_F(GameObjects, AreFoundByPathAndClass) {
 
     EXPECT_EQ(robot.GetInChildren<Witness>(), nullptr);
     EXPECT_EQ(hand.GetInChildren<Witness>(), nullptr) << "its parent is hidden";
-    EXPECT_EQ(robot.GetInChildren<Witness>(true), &witness);
-    EXPECT_EQ(LoadedScenes().Get<Witness>(true), &witness);
+    EXPECT_EQ(robot.GetInChildren<Witness>(Inactive::Include), &witness);
+    EXPECT_EQ(LoadedScenes().Get<Witness>(Inactive::Include), &witness);
     arm.SetActive(true);
     EXPECT_EQ(LoadedScenes().Get<Witness>(), &witness);
     EXPECT_EQ(hand.GetInParents<Witness>(), &witness);

@@ -206,7 +206,7 @@ TEST_F(Templates, SayWhereTheyAreWrong) {
         {"{ \"name\": \"A\", \"components\": [\n { \"type\": \"Tank\" } ] }",
             "2: A: there is no component 'Tank'"},
         {"{ \"name\": \"A\", \"children\": [\n { \"tag\": \"B\" } ] }",
-            "2: A: an object needs a name, or the template that it is a copy of"},
+            "2: A: an object needs a \"name\" or a \"template\""},
         {"{ \"name\": \"A\",\n \"layer\": \"Grond\" }", "2: A: no layer 'Grond' among: Default, Ground,"},
         {turret("\"range\": 1,\n \"reload\": \"soon\""), "6: " + place + ".reload: expected a number"},
         {turret("\"barrels\": 256"), "5: " + place + ".barrels: expected 0 to 255"},

@@ -99,7 +99,7 @@ TEST_F(Rig, ShakesWhatIsShownButNotWhatRulesSee) {
     Run(1 / 60.f);
     const Vector3 before = OnScreen();
     const auto shaken = [this] {
-        return Distance(Cameras().Shown().ToScreen(runner.Position()), OnScreen());
+        return Distance(Cameras().MainWithShake().ToScreen(runner.Position()), OnScreen());
     };
     Cameras().Shake({.Duration = 0.3f, .Amplitude = 2, .Frequency = 20});
     float most = 0;

@@ -59,7 +59,7 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"templates/crowd.template.json",
             Format(
                 R"({"name": "Crowd", "children": [{0}{"name": "One"}]})", Times(5000, R"({"name": "One"},)")),
-            "has room for 5000 objects"},
+            "can have 5000 objects"},
         {"templates/deep.template.json", Times(100'000, "[") + Times(100'000, "]"),
             "stand inside each other"},
         {"scenes/Lobby.scene.json", R"({"objects": [{"template": "templates/gone"}]})", "templates/gone"},
@@ -68,15 +68,15 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"themes/wonderland.theme.json", R"({"base": "themes/wonderland"})",
             "themes/wonderland needs itself, by way of themes/wonderland"},
         {"official-maps/New.lm", map.substr(0, map.size() / 2), "official-maps/New.lm: "},
-        {"pictures/sun.svg", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
-        {"pictures/sun.png", Format(drawing, "<image href='/dev/tty'/>"), "another picture, '/dev/tty'"},
+        {"pictures/sun.svg", Format(drawing, "<image href='/dev/tty'/>"), "another file, '/dev/tty'"},
+        {"pictures/sun.png", Format(drawing, "<image href='/dev/tty'/>"), "another file, '/dev/tty'"},
         {"pictures/sun.svg", "<!DOCTYPE svg [<!ENTITY a 'b'>]>" + Format(drawing, "&a;"), "entities"},
         {"pictures/sun.png", "\x1F\x8B", "no PNG"},
         {"pictures/sun.png", "sun", "no PNG"},
         {"pictures/sun.png", std::string("\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\x4E\x20\0\0\0\1", 24),
-            "20000 points long"},
+            "20000 pixels"},
         {"pictures/sun.jpg", std::string("\xFF\xD8\xFF\xE0\0\2\xFF\xC0\0\x11\x08\x4E\x20\0\1\3", 16),
-            "20000 points long"},
+            "20000 pixels"},
         // What tables and themes make a runner, a power-up, the ground or a spring from has to be one.
         {"templates/runners/veze.template.json", R"({"name": "Veze"})", "it has no OVHeroController"},
         {"templates/effects/bola.template.json", R"({"name": "Bola"})", "it has no OVNetworkEffect"},
@@ -111,7 +111,7 @@ TEST_F(ContentOfStrangers, CannotMultiplyTemplatesWithoutEnd) {
         files.emplace_back(Format("templates/x{0}.template.json", i + 1),
             Format(R"({"name": "X", "children": [{0}{1}]})", Times(9, last + ","), last));
     }
-    EXPECT_NE(ProblemsOf(files).find("has room for 5000 objects"), std::string::npos);
+    EXPECT_NE(ProblemsOf(files).find("can have 5000 objects"), std::string::npos);
 }
 
 TEST_F(ContentOfStrangers, CannotLeadFromFileToFileWithoutEnd) {

@@ -64,7 +64,7 @@ TEST(TheLogOfNoGame, IsSilent) {
 TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
     DebugPrint::Instance().Init(false);
 #ifdef NDEBUG
-    EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(true));
+    EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(Inactive::Include));
 #endif
     EXPECT_EQ(logged, std::vector<std::string>()) << "players read it too";
     ShowTags("ALL");

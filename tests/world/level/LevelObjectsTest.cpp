@@ -256,7 +256,11 @@ TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
     Course track(level);
     const auto read = [&](int x) {
         return track.On(0, [&] {
-            return track.Level().GetInteraction({x, 0})->Find("Board")->GetInChildren<WorldText>(true)->Text;
+            return track.Level()
+                .GetInteraction({x, 0})
+                ->Find("Board")
+                ->GetInChildren<WorldText>(Inactive::Include)
+                ->Text;
         });
     };
     for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
@@ -278,7 +282,7 @@ TEST(LevelObjects, ItemBoxesShowWhatTheMapPutsIntoThem) {
     Course track(level);
     for (const auto& [id, icon] : items) {
         const WorldText& shown = *track.On(0, [&] {
-            return track.Level().GetInteraction({id % 10, 0})->GetInChildren<WorldText>(true);
+            return track.Level().GetInteraction({id % 10, 0})->GetInChildren<WorldText>(Inactive::Include);
         });
         EXPECT_EQ(shown.Picture, icon);
         EXPECT_EQ(shown.Active(), *icon != 0);

@@ -9,7 +9,10 @@ namespace {
 TEST(Emoji, ShowsEverybodyWhatARunnerHasUsed) {
     TestMatch match({.Bots = 1, .Clients = 1});
     const auto bubble = [] {
-        return AgentManager::Get(TestMatch::BotRef(0))->Object().GetInChildren<EmojiUI>(true)->Icon;
+        return AgentManager::Get(TestMatch::BotRef(0))
+            ->Object()
+            .GetInChildren<EmojiUI>(Inactive::Include)
+            ->Icon;
     };
     const std::string icon = match.OnHost([] {
         const auto& [id, item] = *DataManager::Items.begin();

@@ -36,7 +36,7 @@ void TestMatch::LoadLevel(const Setup& setup) {
     LoadedScenes().SetActive(scene);
     NetworkRunner& runner = *NetworkRunner::Current();
     runner.SceneLoadStart();
-    runner.RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(true));
+    runner.RegisterSceneObjects(scene, scene.GetAll<NetworkObject>(Inactive::Include));
     runner.SceneLoadDone();
     if (!setup.Drawing.empty()) {
         LevelSpawner::Build(CompileMap(Drawing("test.txt", setup.Drawing)));

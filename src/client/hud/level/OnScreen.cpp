@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 OnScreen::OnScreen(Vector3 place) {
-    const Vector3 seen = Cameras().Shown().ToScreen(place);
+    const Vector3 seen = Cameras().MainWithShake().ToScreen(place);
     Point = seen.xy();
     if (seen.z > 0) Scale = DataManager::GamePlay->PersonalcamMinimumZoomDistance / seen.z;
 }

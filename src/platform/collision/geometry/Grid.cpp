@@ -2,54 +2,54 @@
 
 namespace Orvanta::Geometry {
 
-Grid::Cells Grid::CellsOf(const Placed& placed) {
-    return Cells(placed.shape.Outer().Grown(-Margin));
+Grid::Cells Grid::CellsOf(const Entry& entry) {
+    return Cells(entry.shape.BoundingBox().Grown(-Margin));
 }
 
 template <class Visitor>
-void Grid::ForLists(const Cells& cells, const Visitor& visit) {
-    if (cells.Columns() > MostCells || cells.Rows() > MostCells || cells.Columns() * cells.Rows() > MostCells)
-        return visit(_vast);
+void Grid::ForEachList(const Cells& cells, const Visitor& visit) {
+    if (cells.Columns() > MaxCells || cells.Rows() > MaxCells || cells.Columns() * cells.Rows() > MaxCells)
+        return visit(_largeEntries);
     for (int64_t row = cells.bottom; row <= cells.top; ++row)
         for (int64_t column = cells.left; column <= cells.right; ++column) visit(CellAt(column, row));
 }
 
-uint32_t Grid::Add(const Placed& placed) {
+uint32_t Grid::Add(const Entry& entry) {
     if (_free.empty()) {
-        _free.push_back(uint32_t(_placed.size()));
-        _placed.emplace_back();
+        _free.push_back(uint32_t(_entries.size()));
+        _entries.emplace_back();
     }
     const uint32_t id = _free.back();
     _free.pop_back();
-    _placed[id] = placed;
-    _everything = _everything.With(placed.shape.Outer());
-    ForLists(CellsOf(placed), [id](std::vector<uint32_t>& list) { list.push_back(id); });
+    _entries[id] = entry;
+    _occupiedArea = _occupiedArea.Union(entry.shape.BoundingBox());
+    ForEachList(CellsOf(entry), [id](std::vector<uint32_t>& list) { list.push_back(id); });
     return id;
 }
 
 void Grid::Remove(uint32_t id) {
-    ForLists(CellsOf(_placed[id]), [id](std::vector<uint32_t>& list) {
+    ForEachList(CellsOf(_entries[id]), [id](std::vector<uint32_t>& list) {
         *std::find(list.begin(), list.end(), id) = list.back();
         list.pop_back();
     });
-    _placed[id] = {};
+    _entries[id] = {};
     _free.push_back(id);
 }
 
-void Grid::Change(uint32_t id, const Placed& to) {
-    if (CellsOf(_placed[id]) == CellsOf(to)) {
-        _placed[id] = to;
-        _everything = _everything.With(to.shape.Outer());
+void Grid::Change(uint32_t id, const Entry& to) {
+    if (CellsOf(_entries[id]) == CellsOf(to)) {
+        _entries[id] = to;
+        _occupiedArea = _occupiedArea.Union(to.shape.BoundingBox());
         return;
     }
     Remove(id);
     Add(to);  // reuses the same id, the last one that became free
 }
 
-void Grid::MeasureEverything() {
-    _everything = Nowhere;
-    for (const Placed& placed : _placed)
-        if (placed.collider) _everything = _everything.With(placed.shape.Outer());
+void Grid::ShrinkOccupiedArea() {
+    _occupiedArea = Nowhere;
+    for (const Entry& entry : _entries)
+        if (entry.collider) _occupiedArea = _occupiedArea.Union(entry.shape.BoundingBox());
 }
 
 }  // namespace Orvanta::Geometry

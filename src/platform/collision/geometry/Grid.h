@@ -16,21 +16,21 @@ namespace Orvanta::Geometry {
 // cell only because of that are excluded by their bounds.
 class Grid {
 public:
-    struct alignas(64) Placed {  // the members that every visit reads lie in the first cache line
+    struct alignas(64) Entry {  // the members that every visit reads lie in the first cache line
         Collider* collider = nullptr;
         uint8_t layer = 0;
-        bool trigger = false;
-        uint32_t seen = 0;  // the number of the last visit that reached it
+        bool isTrigger = false;
+        uint32_t visitedBy = 0;  // the number of the last visit that reached it
         Shape shape;
     };
 
     Grid() : _cells(size_t(Columns) * Rows) {}
 
-    uint32_t Add(const Placed& placed);
-    void Change(uint32_t id, const Placed& to);
+    uint32_t Add(const Entry& entry);
+    void Change(uint32_t id, const Entry& to);
     void Remove(uint32_t id);
-    const Placed& operator[](uint32_t id) const { return _placed[id]; }
-    const std::vector<Placed>& All() const { return _placed; }  // unused ids have a null collider
+    const Entry& operator[](uint32_t id) const { return _entries[id]; }
+    const std::vector<Entry>& All() const { return _entries; }  // unused ids have a null collider
 
     // Calls the visitor once for each collider on these layers whose bounds overlap the area, in no
     // particular order.
@@ -46,7 +46,7 @@ public:
 private:
     static constexpr double CellSize = 2;
     static constexpr int Columns = 256, Rows = 64;
-    static constexpr int64_t MostCells = 1024;  // colliders that cover more cells are in _vast instead
+    static constexpr int64_t MaxCells = 1024;  // colliders that cover more cells are in _largeEntries instead
     // Colliders that only touch the edge of a cell aren't stored in it. Visits search twice as far beyond
     // their area, so that they find them nevertheless.
     static constexpr double Margin = 1e-3;
@@ -69,51 +69,93 @@ private:
         int64_t Columns() const { return right - left + 1; }
         int64_t Rows() const { return top - bottom + 1; }
     };
-    static Cells CellsOf(const Placed& placed);
+    static Cells CellsOf(const Entry& entry);
+
+    // An area that moves in a direction. Only the part of its way from `from` to `to` is searched.
+    struct Sweep {
+        Area start;
+        Point direction;
+        double from, to;
+
+        // Returns what the area covers between two distances from the start.
+        Area AreaBetween(double begin, double end) const {
+            const Point moved = direction * begin;
+            return Area{start.min + moved, start.max + moved}.Swept(direction * std::max(end - begin, 0.));
+        }
+        void ClipTo(const Area& area);
+        Sweep WithinColumn(int64_t column) const;
+        // Returns the vertical distance from the start to a row of cells.
+        double HeightUpTo(int64_t row) const {
+            return direction.y < 0 ? start.min.y - double(row + 1) * CellSize
+                                   : double(row) * CellSize - start.max.y;
+        }
+    };
+
     std::vector<uint32_t>& CellAt(int64_t column, int64_t row) {
         return _cells[size_t(row & (Rows - 1)) * Columns + size_t(column & (Columns - 1))];
     }
     // Calls the visitor for each list in which a collider that covers these cells is stored.
     template <class Visitor>
-    void ForLists(const Cells& cells, const Visitor& visit);
-    void MeasureEverything();
+    void ForEachList(const Cells& cells, const Visitor& visit);
+    void ShrinkOccupiedArea();
 
     template <class Visitor>
-    void VisitOne(Placed& placed, const Area& area, LayerMask layers, const Visitor& visit);
+    void VisitEntry(Entry& entry, const Area& area, LayerMask layers, const Visitor& visit);
     template <class Visitor>
     void VisitList(
         const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit);
 
-    std::vector<Placed> _placed;
+    std::vector<Entry> _entries;
     std::vector<uint32_t> _free;
     std::vector<std::vector<uint32_t>> _cells;
-    std::vector<uint32_t> _vast;
-    Area _everything = Nowhere;  // contains all colliders; only MeasureEverything makes it smaller
-    uint32_t _visit = 0;
+    std::vector<uint32_t> _largeEntries;
+    Area _occupiedArea = Nowhere;  // contains all colliders; only ShrinkOccupiedArea makes it smaller
+    uint32_t _lastVisit = 0;
 
     static constexpr Area Nowhere{{1e300, 1e300}, {-1e300, -1e300}};
 };
 
 // ---------------------------------------------------------------------------------------------------
 
+inline void Grid::Sweep::ClipTo(const Area& area) {
+    const auto clip = [this](double startMin, double startMax, double speed, double min, double max) {
+        if (speed == 0) return;
+        from = std::max(from, (speed > 0 ? min - startMax : max - startMin) / speed);
+        to = std::min(to, (speed > 0 ? max - startMin : min - startMax) / speed);
+    };
+    clip(start.min.x, start.max.x, direction.x, area.min.x, area.max.x);
+    clip(start.min.y, start.max.y, direction.y, area.min.y, area.max.y);
+}
+
+inline Grid::Sweep Grid::Sweep::WithinColumn(int64_t column) const {
+    Sweep part = *this;
+    if (direction.x == 0) return part;
+    const double left = double(column) * CellSize, right = left + CellSize;
+    const double atLeft = (left - start.max.x) / direction.x, atRight = (right - start.min.x) / direction.x;
+    part.from = std::max(from, std::min(atLeft, atRight));
+    part.to = std::min(to, std::max(atLeft, atRight));
+    return part;
+}
+
 template <class Visitor>
-void Grid::VisitOne(Placed& placed, const Area& area, LayerMask layers, const Visitor& visit) {
-    if (placed.seen == _visit || !(layers.Bits >> placed.layer & 1) || !placed.shape.Outer().Meets(area))
+void Grid::VisitEntry(Entry& entry, const Area& area, LayerMask layers, const Visitor& visit) {
+    if (entry.visitedBy == _lastVisit || !(layers.Bits >> entry.layer & 1) ||
+        !entry.shape.BoundingBox().Overlaps(area))
         return;
-    placed.seen = _visit;
-    visit(placed);
+    entry.visitedBy = _lastVisit;
+    visit(entry);
 }
 
 template <class Visitor>
 void Grid::VisitList(
     const std::vector<uint32_t>& ids, const Area& area, LayerMask layers, const Visitor& visit) {
-    for (const uint32_t id : ids) VisitOne(_placed[id], area, layers, visit);
+    for (const uint32_t id : ids) VisitEntry(_entries[id], area, layers, visit);
 }
 
 template <class Visitor>
 void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
-    ++_visit;
-    VisitList(_vast, area, layers, visit);
+    ++_lastVisit;
+    VisitList(_largeEntries, area, layers, visit);
     const Cells cells(area.Grown(2 * Margin));
     const int64_t right = std::min(cells.right, cells.left + Columns - 1);
     const int64_t top = std::min(cells.top, cells.bottom + Rows - 1);
@@ -124,58 +166,38 @@ void Grid::Visit(const Area& area, LayerMask layers, const Visitor& visit) {
 
 template <class Visitor>
 void Grid::VisitAlong(Area start, Point direction, double length, LayerMask layers, const Visitor& visit) {
-    ++_visit;
-    start = start.Grown(2 * Margin);
+    ++_lastVisit;
+    Sweep sweep{start.Grown(2 * Margin), direction, 0, length};
     if (length < CellSize) {  // the most frequent case
-        Visit(start.Swept(direction * length), layers, [&](const Placed& placed) { visit(placed); });
+        Visit(sweep.AreaBetween(0, length), layers, [&](const Entry& entry) { visit(entry); });
         return;
     }
-    // Clip the way to the part of the world that has colliders.
-    double from = 0;
-    const auto clip = [&](double min, double max, double speed, double least, double most) {
-        if (speed == 0) return;
-        from = std::max(from, (speed > 0 ? least - max : most - min) / speed);
-        length = std::min(length, (speed > 0 ? most - min : least - max) / speed);
-    };
-    clip(start.min.x, start.max.x, direction.x, _everything.min.x, _everything.max.x);
-    clip(start.min.y, start.max.y, direction.y, _everything.min.y, _everything.max.y);
-    if (!(from <= length) || !std::isfinite(length)) return;
+    sweep.ClipTo(_occupiedArea);
+    if (!(sweep.from <= sweep.to) || !std::isfinite(sweep.to)) return;
 
-    const auto between = [&](double enter, double leave) {
-        const Point moved = direction * enter;
-        return Area{start.min + moved, start.max + moved}.Swept(direction * std::max(leave - enter, 0.));
-    };
-    const Area whole = between(from, length);
-    const auto look = [&](const Placed& placed) { length = std::min(length, visit(placed)); };
-    const Cells all(whole);
-    if (all.Columns() > 8 * Columns || all.Rows() > 8 * Rows) {
-        // The way crosses each cell several times, because a collider is far outside of the level. It is
-        // faster to visit all colliders once.
-        for (Placed& placed : _placed)
-            if (placed.collider) VisitOne(placed, whole, layers, look);
-        MeasureEverything();
+    const Area area = sweep.AreaBetween(sweep.from, sweep.to);
+    const auto visitAndShorten = [&](const Entry& entry) { sweep.to = std::min(sweep.to, visit(entry)); };
+    const Cells cells(area);
+    constexpr int maxLaps = 8;
+    if (cells.Columns() > maxLaps * Columns || cells.Rows() > maxLaps * Rows) {
+        // The sweep would cross the same cells many times, because a collider is far outside of the level. It
+        // is faster to visit all colliders once.
+        for (Entry& entry : _entries)
+            if (entry.collider) VisitEntry(entry, area, layers, visitAndShorten);
+        ShrinkOccupiedArea();
         return;
     }
 
-    VisitList(_vast, whole, layers, look);
-    // Visit column by column, and in each only the rows that the way crosses there.
-    for (int64_t i = 0; i < all.Columns(); ++i) {
-        const int64_t column = direction.x < 0 ? all.right - i : all.left + i;
-        double enter = from, leave = length;
-        if (direction.x != 0) {
-            const double left = double(column) * CellSize, right = left + CellSize;
-            const double a = (left - start.max.x) / direction.x, b = (right - start.min.x) / direction.x;
-            enter = std::max(enter, std::min(a, b));
-            leave = std::min(leave, std::max(a, b));
-        }
-        if (enter > length) return;
-        const Cells cells(between(enter, leave));
-        for (int64_t j = 0; j < cells.Rows(); ++j) {
-            const int64_t row = direction.y < 0 ? cells.top - j : cells.bottom + j;
-            const double ahead = direction.y < 0 ? start.min.y - double(row + 1) * CellSize
-                                                 : double(row) * CellSize - start.max.y;
-            if (ahead > length * std::abs(direction.y)) break;
-            VisitList(CellAt(column, row), whole, layers, look);
+    VisitList(_largeEntries, area, layers, visitAndShorten);
+    for (int64_t i = 0; i < cells.Columns(); ++i) {
+        const int64_t column = direction.x < 0 ? cells.right - i : cells.left + i;
+        const Sweep inColumn = sweep.WithinColumn(column);
+        if (inColumn.from > sweep.to) return;
+        const Cells crossed(sweep.AreaBetween(inColumn.from, inColumn.to));
+        for (int64_t j = 0; j < crossed.Rows(); ++j) {
+            const int64_t row = direction.y < 0 ? crossed.top - j : crossed.bottom + j;
+            if (sweep.HeightUpTo(row) > sweep.to * std::abs(direction.y)) break;
+            VisitList(CellAt(column, row), area, layers, visitAndShorten);
         }
     }
 }

@@ -11,7 +11,7 @@ public:
     Obstacle(const Shape& target, const Shape& mover)
         : _core{target.core.min - mover.core.max, target.core.max - mover.core.min},
           _radius(target.radius + mover.radius) {
-        if (target.corners || mover.corners) AddSides(target, mover);
+        if (target.cornerCount || mover.cornerCount) AddSides(target, mover);
     }
 
     // The distance between the two shapes, negative if they overlap, and the direction away from the target.
@@ -24,13 +24,13 @@ public:
     // Where the mover comes within a distance of the target, namely at `from + path * time`, and the target's
     // normal there. The time is 0 if the mover is closer already and still approaches, and infinite if they
     // don't meet.
-    struct Meeting {
+    struct Impact {
         double time = std::numeric_limits<double>::infinity();
         Point normal;
 
         explicit operator bool() const { return time < std::numeric_limits<double>::infinity(); }
     };
-    Meeting Meet(Point from, Point path, double within, double until) const;
+    Impact FindImpact(Point from, Point path, double within, double until) const;
 
 private:
     struct Side {
@@ -48,29 +48,33 @@ private:
         explicit Sides(const Shape& shape);
         void Add(Point from, Point to);
     };
+    // The point of the core that is nearest to the mover. If the mover is inside of the core, the point is
+    // the mover itself, the distance is negative, and the normal leads out on the shortest way.
     struct Nearest {
-        Point point;  // the nearest point of the core
+        Point point;
         double distance;
         Point normal;
     };
     // The part of a straight path on which the mover is within reach of the lines through all sides, and the
     // normal of the side that it crosses first.
-    struct Stretch {
+    struct Interval {
         double begin = -std::numeric_limits<double>::infinity();
         double end = std::numeric_limits<double>::infinity();
         Point normal;
 
         // Clip the path to the part between two parallel lines, or behind one line.
-        void Between(double near, double far, double speed, Point axis);
-        void Behind(double line, double speed, Point side);
+        void ClipToStrip(double near, double far, double speed, Point axis);
+        void ClipToHalfPlane(double line, double speed, Point side);
         bool IsEmpty(double until) const { return begin > end || end < 0 || begin > until; }
     };
-    Stretch StretchBetweenSides(Point from, Point path, double reach) const;
-    Meeting MeetOnStretch(const Stretch& stretch, Point from, Point path, double reach, double until) const;
+    Interval IntervalBetweenSides(Point from, Point path, double reach) const;
+    Impact FindImpactWithin(
+        const Interval& interval, Point from, Point path, double reach, double until) const;
 
     void AddSides(const Shape& target, const Shape& mover);
-    Nearest NearestTo(Point at) const;
-    Nearest NearestToSides(Point at) const;
+    Nearest NearestTo(Point at) const { return _sides.count == 0 ? NearestOfBox(at) : NearestOfSides(at); }
+    Nearest NearestOfBox(Point at) const;
+    Nearest NearestOfSides(Point at) const;
 
     Area _core;
     double _radius;
@@ -81,7 +85,7 @@ private:
 
 // Most calls are for axis-aligned boxes that aren't hit, so these steps are inline.
 
-inline void Obstacle::Stretch::Between(double near, double far, double speed, Point axis) {
+inline void Obstacle::Interval::ClipToStrip(double near, double far, double speed, Point axis) {
     if (speed == 0) {
         if (near > 0 || far < 0) end = -1;
         return;
@@ -95,19 +99,19 @@ inline void Obstacle::Stretch::Between(double near, double far, double speed, Po
     end = std::min(end, (speed > 0 ? far : near) * perSpeed);
 }
 
-inline Obstacle::Meeting Obstacle::Meet(Point from, Point path, double within, double until) const {
+inline Obstacle::Impact Obstacle::FindImpact(Point from, Point path, double within, double until) const {
     const double reach = _radius + within;
-    Stretch stretch;
+    Interval interval;
     if (_sides.count > 0) {
-        stretch = StretchBetweenSides(from, path, reach);
+        interval = IntervalBetweenSides(from, path, reach);
     } else {
-        stretch.Between(_core.min.y - reach - from.y, _core.max.y + reach - from.y, path.y, {0, 1});
-        if (stretch.IsEmpty(until)) return {};
-        stretch.Between(_core.min.x - reach - from.x, _core.max.x + reach - from.x, path.x, {1, 0});
+        interval.ClipToStrip(_core.min.y - reach - from.y, _core.max.y + reach - from.y, path.y, {0, 1});
+        if (interval.IsEmpty(until)) return {};
+        interval.ClipToStrip(_core.min.x - reach - from.x, _core.max.x + reach - from.x, path.x, {1, 0});
     }
-    if (stretch.IsEmpty(until)) return {};
-    if (reach == 0 && stretch.begin >= 0) return {stretch.begin, stretch.normal};  // no round corners
-    return MeetOnStretch(stretch, from, path, reach, until);
+    if (interval.IsEmpty(until)) return {};
+    if (reach == 0 && interval.begin >= 0) return {interval.begin, interval.normal};  // no round corners
+    return FindImpactWithin(interval, from, path, reach, until);
 }
 
 }  // namespace Orvanta::Geometry

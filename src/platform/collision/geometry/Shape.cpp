@@ -7,20 +7,20 @@ namespace Orvanta::Geometry {
 namespace {
 
 // Rotations in 32-bit floats leave rounding errors of this size where a coordinate should be 0.
-constexpr double Crumb = 1e-6;
+constexpr double RoundingError = 1e-6;
 
-Point WithoutCrumbs(Point side) {
-    if (std::abs(side.x) < Crumb * std::abs(side.y)) side.x = 0;
-    if (std::abs(side.y) < Crumb * std::abs(side.x)) side.y = 0;
+Point WithoutRoundingErrors(Point side) {
+    if (std::abs(side.x) < RoundingError * std::abs(side.y)) side.x = 0;
+    if (std::abs(side.y) < RoundingError * std::abs(side.x)) side.y = 0;
     return side;
 }
 
-Shape WithCorners(std::initializer_list<Point> corners, double radius) {
+Shape Polygon(std::initializer_list<Point> corners, double radius) {
     Shape shape;
     shape.radius = radius;
-    shape.corners = int(corners.size());
-    std::copy(corners.begin(), corners.end(), shape.corner.begin());
-    shape.core = {shape.corner[0], shape.corner[0]};
+    shape.cornerCount = int(corners.size());
+    std::copy(corners.begin(), corners.end(), shape.corners.begin());
+    shape.core = {shape.corners[0], shape.corners[0]};
     for (const Point& corner : corners) {
         shape.core.min = {std::min(shape.core.min.x, corner.x), std::min(shape.core.min.y, corner.y)};
         shape.core.max = {std::max(shape.core.max.x, corner.x), std::max(shape.core.max.y, corner.y)};
@@ -31,25 +31,25 @@ Shape WithCorners(std::initializer_list<Point> corners, double radius) {
 }  // namespace
 
 Shape Shape::Box(Point centre, Point a, Point b) {
-    a = WithoutCrumbs(a);
-    b = WithoutCrumbs(b);
+    a = WithoutRoundingErrors(a);
+    b = WithoutRoundingErrors(b);
     if (Cross(a, b) < 0) b = -b;
     const bool upright = (a.x == 0 || a.y == 0) && (b.x == 0 || b.y == 0);
     if (upright) return Box(centre, {std::abs(a.x) + std::abs(b.x), std::abs(a.y) + std::abs(b.y)});
     if (Cross(a, b) == 0) return Capsule(centre, a + b, 0);
-    return WithCorners({centre - a - b, centre + a - b, centre + a + b, centre - a + b}, 0);
+    return Polygon({centre - a - b, centre + a - b, centre + a + b, centre - a + b}, 0);
 }
 
 Shape Shape::Triangle(Point a, Point b, Point c) {
     const double area = Cross(b - a, c - a);
-    Shape triangle = area < 0 ? WithCorners({a, c, b}, 0) : WithCorners({a, b, c}, 0);
-    if (area == 0) triangle.corners = 0;
+    Shape triangle = area < 0 ? Polygon({a, c, b}, 0) : Polygon({a, b, c}, 0);
+    if (area == 0) triangle.cornerCount = 0;
     return triangle;
 }
 
 Shape Shape::Capsule(Point centre, Point half, double radius) {
-    half = WithoutCrumbs(half);
-    if (half.x != 0 && half.y != 0) return WithCorners({centre - half, centre + half}, radius);
+    half = WithoutRoundingErrors(half);
+    if (half.x != 0 && half.y != 0) return Polygon({centre - half, centre + half}, radius);
     Shape upright = Box(centre, {std::abs(half.x), std::abs(half.y)});
     upright.radius = radius;
     return upright;
@@ -58,7 +58,7 @@ Shape Shape::Capsule(Point centre, Point half, double radius) {
 Shape Shape::Moved(Point by) const {
     Shape moved = *this;
     moved.core = {core.min + by, core.max + by};
-    for (Point& each : moved.corner) each += by;
+    for (Point& each : moved.corners) each += by;
     return moved;
 }
 

@@ -39,7 +39,7 @@ constexpr double Cross(Point a, Point b) {
 
 // Shapes whose distance or overlap is smaller than this only touch. So objects in neighbouring cells don't
 // overlap.
-inline constexpr double JustTouching = 1e-4;
+inline constexpr double TouchTolerance = 1e-4;
 
 struct Area {
     Point min, max;
@@ -50,11 +50,11 @@ struct Area {
         return {{min.x + std::min(path.x, 0.), min.y + std::min(path.y, 0.)},
             {max.x + std::max(path.x, 0.), max.y + std::max(path.y, 0.)}};
     }
-    constexpr Area With(const Area& o) const {
+    constexpr Area Union(const Area& o) const {
         return {{std::min(min.x, o.min.x), std::min(min.y, o.min.y)},
             {std::max(max.x, o.max.x), std::max(max.y, o.max.y)}};
     }
-    constexpr bool Meets(const Area& o) const {
+    constexpr bool Overlaps(const Area& o) const {
         return min.x <= o.max.x && o.min.x <= max.x && min.y <= o.max.y && o.min.y <= max.y;
     }
     constexpr Point Centre() const { return (min + max) * 0.5; }
@@ -66,8 +66,8 @@ struct Area {
 struct Shape {
     Area core;
     double radius = 0;
-    int corners = 0;
-    std::array<Point, 4> corner;  // counter-clockwise
+    int cornerCount = 0;
+    std::array<Point, 4> corners;  // counter-clockwise
 
     static Shape Box(Point centre, Point half) { return {{centre - half, centre + half}}; }
     static Shape Circle(Point centre, double radius) { return {{centre, centre}, radius}; }
@@ -77,7 +77,7 @@ struct Shape {
     static Shape Capsule(Point centre, Point half, double radius);
 
     Shape Moved(Point by) const;
-    Area Outer() const { return core.Grown(radius); }
+    Area BoundingBox() const { return core.Grown(radius); }
     bool IsFinite() const;
 };
 

@@ -20,7 +20,7 @@ void MovingSolids::Add(GameObject& object) {
     if (Find(object)) return;
     Solid& solid = _solids.emplace_back();
     solid.object = &object;
-    for (Collider* collider : object.GetAll<Collider>(true))
+    for (Collider* collider : object.GetAll<Collider>(Inactive::Include))
         if (!collider->IsTrigger()) solid.collider = collider;
     solid.model = object.Find("Model");
     if (solid.model) solid.modelHome = solid.model->LocalPosition();

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 void PredictedRunners::Add(NetworkObject& object, SessionClock& clock, ReceivedStates& states) {
-    auto* step = object.Object().GetInChildren<AnyMovementStep>(true);
+    auto* step = object.Object().GetInChildren<AnyMovementStep>(Inactive::Include);
     if (!step || !object.IsPredicted()) return;
     Prediction& prediction = *_predictions.emplace_back(std::make_unique<Prediction>(object, *step, clock));
     prediction.Correct(states.NewestTick(), states.Newest(object.Id()));

@@ -71,7 +71,7 @@ NetworkObject& Session::GetOrAddNetworkObject(GameObject& root) {
 
 std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& object) {
     std::vector<Ref<NetworkObject>> descendants;
-    for (NetworkObject* each : object.Object().GetAll<NetworkObject>(true))
+    for (NetworkObject* each : object.Object().GetAll<NetworkObject>(Inactive::Include))
         if (each != &object) descendants.push_back(each);
     return descendants;
 }

@@ -41,26 +41,27 @@ const ComponentType::Field* ComponentType::FindField(std::string_view name) cons
     return nullptr;
 }
 
-const ComponentType& ComponentType::Examined() const {
-    if (_example) return *this;
+void ComponentType::Examine() const {
+    if (_example) return;
     TemplateFieldReport report;
-    const struct Examination {
-        explicit Examination(TemplateFieldReport& report) { detail::examination = &report; }
-        ~Examination() { detail::examination = nullptr; }
-    } examination(report);
+    const struct ReportScope {
+        explicit ReportScope(TemplateFieldReport& report) { detail::fieldReport = &report; }
+        ~ReportScope() { detail::fieldReport = nullptr; }
+    } scope(report);
     Component* example = _make();
     for (const TemplateField& field : report.Fields()) {
-        const auto named = [&field](const Field& other) { return other.Name == field.Name; };
-        if (field.Name == "type" || field.Name == "enabled" ||
-            std::any_of(_fields.begin(), _fields.end(), named))
-            throw std::logic_error(std::string(_name) + " needs another name for its field " + field.Name);
-        _fields.push_back({field.Name,
-            static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example), field.Kind});
+        const auto hasSameName = [&field](const Field& other) { return other.Name == field.Name; };
+        const bool isReserved = field.Name == "type" || field.Name == "enabled";
+        if (isReserved || std::any_of(_fields.begin(), _fields.end(), hasSameName))
+            throw std::logic_error("the component " + std::string(_name) + " can't have a field '" +
+                                   field.Name + "', because the name is reserved or used twice");
+        const ptrdiff_t offset =
+            static_cast<std::byte*>(field.Address) - reinterpret_cast<std::byte*>(example);
+        _fields.push_back({field.Name, offset, field.Kind});
     }
     example->Pin();
     example->Retire();
     _example = example;
-    return *this;
 }
 
 }  // namespace Orvanta

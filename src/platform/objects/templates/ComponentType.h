@@ -27,16 +27,22 @@ public:
     Component& Make() const { return *_make(); }
 
     const Field* FindField(std::string_view name) const;
-    const std::vector<Field>& Fields() const { return Examined()._fields; }
+    const std::vector<Field>& Fields() const {
+        Examine();
+        return _fields;
+    }
     // An instance that belongs to no object and counts as destroyed. It is used to read the default values of
     // the fields and to test casts.
-    Component& Example() const { return *Examined()._example; }
+    Component& Example() const {
+        Examine();
+        return *_example;
+    }
 
 private:
     friend const ComponentType& RegisterComponent(std::string_view name, Component* (*make)());
 
     ComponentType(std::string_view name, Component* (*make)()) : _name(name), _make(make) {}
-    const ComponentType& Examined() const;
+    void Examine() const;  // finds the fields and creates the example, if that hasn't happened yet
 
     std::string_view _name;
     Component* (*_make)();

@@ -16,17 +16,17 @@ public:
 
 private:
     void AddObject(const TemplateValue& from, int parent);
-    void CheckRoomFor(size_t objects, const TemplateValue& from) const;
-    void Include(const TemplateValue& key, int parent);
-    void Describe(const TemplateValue& from, int object);
+    void CheckObjectLimit(size_t addedObjects, const TemplateValue& from) const;
+    void IncludeTemplate(const TemplateValue& key, int parent);
+    void ReadObject(const TemplateValue& from, int object);
     void AddComponents(const TemplateValue& from, int object);
     void AddFields(const TemplateValue& from, TemplatePlan::Component& component);
-    void Change(const TemplateValue& byPath, int object);
-    void ReadFields();
-    TemplatePlan::Object& At(int object);
+    void ReadChanges(const TemplateValue& changes, int object);
+    void CheckFields();
+    TemplatePlan::Object& ObjectAt(int object);
 
     TemplatePlan _plan;
-    TemplatePlan::Reading _file;
+    TemplatePlan::Source _file;
     TemplateReader _reader;
 };
 

@@ -12,9 +12,9 @@ template <class Reader>
 auto ReadRecordFile(const AssetFile& file, const Reader& read) {
     const auto parsed = std::make_shared<TemplateFile>(
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
-    const TemplatePlan alone;
-    const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(alone, reading, {});
+    const TemplatePlan noReferences;
+    const TemplatePlan::Source source{parsed, &parsed->Root, TemplatePlan::None};
+    TemplateReader reader(noReferences, source, {});
     return read(reader.Value());
 }
 

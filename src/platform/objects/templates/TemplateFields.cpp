@@ -29,7 +29,7 @@ void TemplateFieldReport::Read(const TemplateValue& record) const {
         if (field == _fields.end()) {
             std::vector<std::string_view> names;
             for (const TemplateField& each : _fields) names.push_back(each.Name);
-            record.Key(i).FailAsNoneOf(names);
+            record.Key(i).FailAsUnknownName(names);
         }
         field->Kind->Read(record[i], field->Address);
     }

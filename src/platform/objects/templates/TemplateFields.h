@@ -17,8 +17,8 @@
     struct TemplateFieldsOfThisClass {                                     \
         template <class Self>                                              \
         TemplateFieldsOfThisClass(Self* self) {                            \
-            if (Orvanta::detail::IsExamined(self)) [[unlikely]]            \
-                self->ReportTemplateFields(*Orvanta::detail::examination); \
+            if (Orvanta::detail::ReportsFields(self)) [[unlikely]]         \
+                self->ReportTemplateFields(*Orvanta::detail::fieldReport); \
         }                                                                  \
     };                                                                     \
     [[no_unique_address]] TemplateFieldsOfThisClass _templateFieldsOfThisClass{this};
@@ -55,7 +55,7 @@ class TemplateFieldReport {
 public:
     template <class... Fields>
     void Add(std::string_view names, Fields&... fields) {
-        (AddField(NextName(names), &fields, PlainField<Fields>), ...);
+        (AddField(NextName(names), &fields, KindOf<Fields>), ...);
     }
     void AddField(std::string_view name, void* field, const TemplateFieldKind& kind);
 
@@ -65,7 +65,7 @@ public:
 
 private:
     template <class T>
-    static constexpr TemplateFieldKind PlainField{
+    static constexpr TemplateFieldKind KindOf{
         [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<T*>(value)); },
         [](void* field) -> void* { return new T(*static_cast<T*>(field)); },
         [](void* value) { delete static_cast<T*>(value); },
@@ -87,12 +87,12 @@ void ReadValue(const TemplateValue& from, Struct& into) {
 namespace detail {
 
 // Set while ComponentType creates the example of a component class, to find out the offsets of its fields.
-inline constinit TemplateFieldReport* examination = nullptr;
+inline constinit TemplateFieldReport* fieldReport = nullptr;
 
-inline bool IsExamined(const volatile Component*) {
-    return examination;
+inline bool ReportsFields(const volatile Component*) {
+    return fieldReport;
 }
-inline bool IsExamined(const volatile void*) {
+inline bool ReportsFields(const volatile void*) {
     return false;
 }  // a struct inside a component
 

@@ -5,12 +5,12 @@ namespace Orvanta {
 namespace {
 
 // Adds the number of values that begin before `wanted` in the text. Returns whether `wanted` was found.
-bool CountUpTo(const Json& wanted, const Json& from, size_t& count) {
-    if (&from == &wanted) return true;
+bool CountValuesBefore(const Json& wanted, const Json& value, size_t& count) {
+    if (&value == &wanted) return true;
     ++count;
-    if (!from.is_structured()) return false;
-    return std::any_of(
-        from.begin(), from.end(), [&](const Json& each) { return CountUpTo(wanted, each, count); });
+    if (!value.is_structured()) return false;
+    return std::any_of(value.begin(), value.end(),
+        [&](const Json& member) { return CountValuesBefore(wanted, member, count); });
 }
 
 // Finds the values in a JSON text that was already parsed, so it is known to be valid.
@@ -22,52 +22,58 @@ public:
     size_t NextValue() {
         for (;;) {
             SkipSpace();
-            const size_t start = _at;
-            if (Skip("{[")) return start;
-            if (Skip("}],:")) continue;
-            if (!Skip("\"")) {
-                _at = std::min(_text.find_first_of(",]} \t\r\n/", _at), _text.size());
+            const size_t start = _position;
+            if (SkipAnyOf("{[")) return start;
+            if (SkipAnyOf("}],:")) continue;
+            if (!SkipAnyOf("\"")) {
+                _position = std::min(_text.find_first_of(",]} \t\r\n/", _position), _text.size());
                 return start;
             }
-            while (_text[_at] != '"') _at += _text[_at] == '\\' ? 2 : 1;
-            ++_at;
+            SkipRestOfString();
             SkipSpace();
-            if (_at == _text.size() || _text[_at] != ':') return start;  // else it is a member's name
+            const bool isName = _position < _text.size() && _text[_position] == ':';
+            if (!isName) return start;
         }
     }
 
 private:
-    bool Skip(std::string_view any) {
-        const bool skips = _at < _text.size() && any.find(_text[_at]) != any.npos;
-        _at += skips;
-        return skips;
+    bool SkipAnyOf(std::string_view characters) {
+        if (_position >= _text.size() || characters.find(_text[_position]) == characters.npos) return false;
+        ++_position;
+        return true;
+    }
+
+    void SkipRestOfString() {
+        while (_text[_position] != '"') _position += _text[_position] == '\\' ? 2 : 1;
+        ++_position;
     }
 
     void SkipSpace() {
         for (;;) {
-            _at = std::min(_text.find_first_not_of(" \t\r\n", _at), _text.size());
-            if (_text.substr(_at, 2) == "//")
-                _at = std::min(_text.find('\n', _at), _text.size());
-            else if (_text.substr(_at, 2) == "/*")
-                _at = _text.find("*/", _at + 2) + 2;
+            _position = std::min(_text.find_first_not_of(" \t\r\n", _position), _text.size());
+            if (_text.substr(_position, 2) == "//")
+                _position = std::min(_text.find('\n', _position), _text.size());
+            else if (_text.substr(_position, 2) == "/*")
+                _position = _text.find("*/", _position + 2) + 2;
             else
                 return;
         }
     }
 
     std::string_view _text;
-    size_t _at = 0;
+    size_t _position = 0;
 };
 
 }  // namespace
 
 int TemplateFile::LineOf(const Json& value) const {
     if (Text.empty()) return 0;
-    size_t before = 0;
-    CountUpTo(value, Root, before);
+    size_t valuesBefore = 0;
+    CountValuesBefore(value, Root, valuesBefore);
     Scanner scanner(Text);
-    while (before-- > 0) scanner.NextValue();
-    return 1 + int(std::count(Text.begin(), Text.begin() + ptrdiff_t(scanner.NextValue()), '\n'));
+    for (size_t i = 0; i < valuesBefore; ++i) scanner.NextValue();
+    const size_t position = scanner.NextValue();
+    return 1 + int(std::count(Text.begin(), Text.begin() + ptrdiff_t(position), '\n'));
 }
 
 }  // namespace Orvanta

@@ -25,10 +25,10 @@ std::shared_ptr<void> TemplatePlan::ValueOf(const Field& field, int object, cons
     GameObject* const* copies, bool* hasReferences) const {
     const TemplateFieldKind& kind = *field.Target->Kind;
     std::shared_ptr<void> value = kind.Copy(field.Target->In(component.Type->Example()));
-    for (const Reading& reading : field.Readings) {
-        TemplateReader reader(*this, reading, {object, component.Type->Name(), field.Target->Name}, copies);
+    for (const Source& source : field.Sources) {
+        TemplateReader reader(*this, source, {object, component.Type->Name(), field.Target->Name}, copies);
         kind.Read(reader.Value(), value.get());
-        if (hasReferences) *hasReferences |= reader.MetReference();
+        if (hasReferences) *hasReferences |= reader.HasReferences();
     }
     return value;
 }
@@ -36,34 +36,36 @@ std::shared_ptr<void> TemplatePlan::ValueOf(const Field& field, int object, cons
 std::vector<GameObject*> TemplatePlan::Build(Scene& scene, GameObject* parent) const {
     std::vector<GameObject*> copies;
     copies.reserve(Objects.size());
-    for (const Object& plan : Objects) {
-        GameObject* copy = new GameObject(plan.Name);
-        copy->_tag = plan.Tag;
-        copy->_layer = plan.InLayer;
-        copy->_activeSelf = plan.Active;
-        copy->_dormant = plan.Parent == None;
-        copy->_local = {plan.Position, plan.Rotation, plan.Scale};
-        copy->Enter(plan.Parent == None ? parent : copies[size_t(plan.Parent)], scene);
+    for (const Object& object : Objects) {
+        const bool isRoot = object.Parent == None;
+        GameObject* copy = new GameObject(object.Name);
+        copy->_tag = object.Tag;
+        copy->_layer = object.InLayer;
+        copy->_activeSelf = object.Active;
+        copy->_dormant = isRoot;
+        copy->_localPose = {object.Position, object.Rotation, object.Scale};
+        copy->LinkTo(isRoot ? parent : copies[size_t(object.Parent)], scene);
         copies.push_back(copy);
-        for (const Component& component : plan.Components) {
-            Orvanta::Component& made = component.Type->Make();
-            made.SetEnabled(component.Enabled);
-            copy->Attach(made);
+        for (const Component& component : object.Components) {
+            Orvanta::Component& newComponent = component.Type->Make();
+            newComponent.SetEnabled(component.Enabled);
+            copy->Attach(newComponent);
         }
     }
     // Fields can refer to any object and component, so set them when all of these exist.
-    for (size_t i = 0; i < copies.size(); ++i) {
-        for (size_t j = 0; j < Objects[i].Components.size(); ++j) {
-            const Component& plan = Objects[i].Components[j];
-            Orvanta::Component& component = *copies[i]->_components[j];
-            for (const Field& field : plan.Fields) {
-                std::shared_ptr<void> own;
-                if (!field.Value) own = ValueOf(field, int(i), plan, copies.data());
-                field.Target->Kind->Set(field.Target->In(component), own ? own.get() : field.Value.get());
-            }
-        }
-    }
+    for (size_t i = 0; i < copies.size(); ++i)
+        for (size_t k = 0; k < Objects[i].Components.size(); ++k)
+            SetFields(*copies[i]->_components[k], Objects[i].Components[k], int(i), copies.data());
     return copies;
+}
+
+void TemplatePlan::SetFields(
+    Orvanta::Component& copy, const Component& component, int object, GameObject* const* copies) const {
+    for (const Field& field : component.Fields) {
+        const std::shared_ptr<void> value =
+            field.Value ? field.Value : ValueOf(field, object, component, copies);
+        field.Target->Kind->Set(field.Target->In(copy), value.get());
+    }
 }
 
 }  // namespace Orvanta

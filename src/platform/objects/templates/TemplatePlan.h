@@ -20,15 +20,15 @@ struct TemplatePlan {
     static constexpr int None = -1;
 
     // A value in the file, or in the file of an included template.
-    struct Reading {
+    struct Source {
         std::shared_ptr<const TemplateFile> File;
         const Json* Value;
         int Scope;  // the object to which paths in the value are relative; None in a scene file
     };
     struct Field {
         const ComponentType::Field* Target;
-        std::vector<Reading> Readings;  // applied in this order
-        std::shared_ptr<void> Value;    // null if it contains references, which differ in each copy
+        std::vector<Source> Sources;  // read in this order; later ones replace what they contain
+        std::shared_ptr<void> Value;  // null if it contains references, which differ in each copy
     };
     struct Component {
         const ComponentType* Type;
@@ -61,6 +61,10 @@ struct TemplatePlan {
     // Creates a copy of each object, in the order of the list, and sets its fields. The copies of objects
     // without a parent are dormant until Lifecycle::Wake.
     std::vector<GameObject*> Build(Scene& scene, GameObject* parent) const;
+
+private:
+    void SetFields(
+        Orvanta::Component& copy, const Component& component, int object, GameObject* const* copies) const;
 };
 
 }  // namespace Orvanta

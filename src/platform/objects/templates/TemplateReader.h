@@ -15,20 +15,20 @@ public:
     };
 
     // References are resolved to the copies of the plan's objects. Without copies, they are only checked.
-    TemplateReader(const TemplatePlan& plan, const TemplatePlan::Reading& reading, Place at,
+    TemplateReader(const TemplatePlan& plan, const TemplatePlan::Source& source, Place place,
         GameObject* const* copies = nullptr)
-        : At(at),
+        : ErrorPlace(place),
           _plan(plan),
-          _reading(reading),
+          _source(source),
           _copies(copies) {}
 
-    Place At;
+    Place ErrorPlace;
 
-    TemplateValue Value() { return {*this, *_reading.Value}; }
-    TemplatePlan::Reading ReadingOf(const TemplateValue& value) const {
-        return {_reading.File, value._json, _reading.Scope};
+    TemplateValue Value() { return {*this, *_source.Value}; }
+    TemplatePlan::Source SourceOf(const TemplateValue& value) const {
+        return {_source.File, value._json, _source.Scope};
     }
-    bool MetReference() const { return _metReference; }
+    bool HasReferences() const { return _hasReferences; }  // whether any was read
 
 private:
     friend class TemplateValue;
@@ -41,9 +41,9 @@ private:
     [[noreturn]] void Fail(const Json& at, std::string_view problem) const;
 
     const TemplatePlan& _plan;
-    const TemplatePlan::Reading& _reading;
+    const TemplatePlan::Source& _source;
     GameObject* const* _copies;
-    bool _metReference = false;
+    bool _hasReferences = false;
 };
 
 }  // namespace Orvanta

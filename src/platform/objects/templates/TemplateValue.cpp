@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-bool TemplateValue::IsNone() const {
+bool TemplateValue::IsNull() const {
     return !_key && _json->is_null();
 }
 bool TemplateValue::IsNumber() const {
@@ -37,7 +37,7 @@ double TemplateValue::Number() const {
     return _json->get<double>();
 }
 
-int64_t TemplateValue::Whole(int64_t smallest, int64_t largest) const {
+int64_t TemplateValue::Integer(int64_t smallest, int64_t largest) const {
     int64_t number = 0;
     if (_key) {
         const char* end = _key->data() + _key->size();
@@ -77,7 +77,7 @@ void TemplateValue::Fail(std::string_view problem) const {
     _reader->Fail(*_json, problem);
 }
 
-void TemplateValue::FailAsNoneOf(const std::vector<std::string_view>& names) const {
+void TemplateValue::FailAsUnknownName(const std::vector<std::string_view>& names) const {
     std::vector<std::string_view> known;  // without the empty names of enum values that don't exist
     std::copy_if(
         names.begin(), names.end(), std::back_inserter(known), [](auto name) { return !name.empty(); });
@@ -87,11 +87,11 @@ void TemplateValue::FailAsNoneOf(const std::vector<std::string_view>& names) con
 // --- references
 
 GameObject* TemplateValue::FindObject() const {
-    return IsNone() ? nullptr : _reader->Find(*this).Object;
+    return IsNull() ? nullptr : _reader->Find(*this).Object;
 }
 
 void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view typeName) const {
-    if (IsNone()) return nullptr;
+    if (IsNull()) return nullptr;
     const auto [plan, object] = _reader->Find(*this);
     for (size_t i = 0; i < plan->Components.size(); ++i) {
         Component& component = object ? *object->Components()[i] : plan->Components[i].Type->Example();
@@ -101,7 +101,7 @@ void* TemplateValue::FindComponent(void* (*cast)(Component&), std::string_view t
 }
 
 detail::AnyAsset TemplateValue::LoadAsset(const detail::AssetKind& kind) const {
-    if (IsNone()) return nullptr;
+    if (IsNull()) return nullptr;
     try {
         return Assets().Load(kind, Text());
     } catch (const std::exception& error) {

@@ -36,7 +36,7 @@ struct Vector3;
 // `into` contains the default value from the code, so the function needn't set what the file leaves out.
 class TemplateValue {
 public:
-    bool IsNone() const;
+    bool IsNull() const;
     bool IsNumber() const;
     bool IsText() const;
     bool IsList() const;
@@ -44,7 +44,7 @@ public:
 
     bool Bool() const;
     double Number() const;
-    int64_t Whole(int64_t smallest, int64_t largest) const;
+    int64_t Integer(int64_t smallest, int64_t largest) const;
     std::string_view Text() const;
 
     // The elements of a list, or the values of a record. Key returns the name of a record's value.
@@ -61,7 +61,7 @@ public:
     detail::AnyAsset LoadAsset(const detail::AssetKind& kind) const;
 
     [[noreturn]] void Fail(std::string_view problem) const;
-    [[noreturn]] void FailAsNoneOf(const std::vector<std::string_view>& names) const;
+    [[noreturn]] void FailAsUnknownName(const std::vector<std::string_view>& names) const;
 
 private:
     friend class TemplateReader;
@@ -93,14 +93,14 @@ requires std::is_integral_v<Number>
 void ReadValue(const TemplateValue& from, Number& into) {
     using Limits = std::numeric_limits<Number>;
     constexpr uint64_t largest = Limits::max();
-    into = Number(from.Whole(Limits::min(), largest > INT64_MAX ? INT64_MAX : int64_t(largest)));
+    into = Number(from.Integer(Limits::min(), largest > INT64_MAX ? INT64_MAX : int64_t(largest)));
 }
 
 template <class Enum>
 requires std::is_enum_v<Enum>
 void ReadValue(const TemplateValue& from, Enum& into) {
     const std::optional<Enum> value = EnumFromName<Enum>(from.Text());
-    if (!value) from.FailAsNoneOf(EnumNames<Enum>());
+    if (!value) from.FailAsUnknownName(EnumNames<Enum>());
     into = *value;
 }
 

@@ -51,7 +51,7 @@ Element& Element::Attach(GameObject& object, QQuickItem& item) {
     element._shown = object.ActiveSelf();
     element.Anchor = Declared(item, "anchor", element.Anchor);
     element.Pivot = Declared(item, "pivot", element.Pivot);
-    element.WatchPlace();
+    element.WatchHierarchy();
     Elements()[&item] = &element;
     const void* key = &item;
     QObject::connect(&item, &QObject::destroyed, [key] {
@@ -82,7 +82,7 @@ QQuickItem* Element::Inside() const {
     return declared ? declared : _item;
 }
 
-void Element::OnPlaceChanged() {
+void Element::OnHierarchyChanged() {
     if (!_item) return;
     GameObject* parent = Object().Parent();
     if (std::exchange(_parent, parent) != parent) {

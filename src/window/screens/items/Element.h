@@ -39,7 +39,7 @@ private:
     friend class GameObject;
     Element() = default;
 
-    void OnPlaceChanged() override;
+    void OnHierarchyChanged() override;
     void OnEnabled() override { ShowAsObject(); }
     void OnDisabled() override { ShowAsObject(); }
     void OnDestroyed() override;

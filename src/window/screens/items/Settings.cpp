@@ -56,12 +56,12 @@ Json ToJson(QVariant value) {
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems) {
     if (values.isEmpty()) return;
-    const auto source =
+    const auto file =
         std::make_shared<TemplateFile>(TemplateFile{component.Object().Name(), {}, ToJson(values)});
     const TemplatePlan noReferences;
-    for (const auto& [name, value] : source->Root.items()) {
-        const TemplatePlan::Reading reading{source, &value, TemplatePlan::None};
-        TemplateReader reader(noReferences, reading, {TemplatePlan::None, type.Name(), name});
+    for (const auto& [name, value] : file->Root.items()) {
+        const TemplatePlan::Source source{file, &value, TemplatePlan::None};
+        TemplateReader reader(noReferences, source, {TemplatePlan::None, type.Name(), name});
         try {
             const ComponentType::Field* field = type.FindField(name);
             if (!field) reader.Value().Fail("there is no such field");

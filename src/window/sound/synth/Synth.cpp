@@ -180,8 +180,8 @@ AudioClip Synthesise(const AssetFile& file) {
     const auto parsed = std::make_shared<TemplateFile>(
         TemplateFile{file.Path, file.Content, ParseJson(file.Content, file.Path)});
     const TemplatePlan alone;
-    const TemplatePlan::Reading reading{parsed, &parsed->Root, TemplatePlan::None};
-    TemplateReader reader(alone, reading, {});
+    const TemplatePlan::Source source{parsed, &parsed->Root, TemplatePlan::None};
+    TemplateReader reader(alone, source, {});
     SoundText sound;
     ReadValue(reader.Value(), sound);
     return Synthesise(sound);

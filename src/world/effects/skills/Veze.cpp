@@ -39,7 +39,7 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
 
     void SetSkillMaterial(bool on) const {
         if (const Agent* owner = Owner())
-            for (Visual* visual : owner->Object().GetAll<Visual>(true))
+            for (Visual* visual : owner->Object().GetAll<Visual>(Inactive::Include))
                 visual->Set("_UseVezeSkill", on ? 1.f : 0.f);
     }
 

@@ -12,7 +12,7 @@ namespace Orvanta {
 class ZuziruFireEffect final : public OVNetworkEffect {
     void Render() override {
         const float dissolved = 1 - std::min(LifeTimer->RemainingSeconds() / _transitionTime, 1.f);
-        for (Visual* visual : Object().GetAll<Visual>(true)) visual->Set("dissolved", dissolved);
+        for (Visual* visual : Object().GetAll<Visual>(Inactive::Include)) visual->Set("dissolved", dissolved);
     }
 
     float _transitionTime = 0.5f;  // seconds

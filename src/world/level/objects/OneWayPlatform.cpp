@@ -17,7 +17,7 @@ class OneWayPlatform final : public PlatformObject, public IFromInteractionSave<
         if (CapsuleMover* mover = MoverOf(other)) _platformCollider->Ignore(*mover);
     }
     void OnTriggerExit(Collider& other) override {
-        if (CapsuleMover* mover = MoverOf(other)) _platformCollider->Restore(*mover);
+        if (CapsuleMover* mover = MoverOf(other)) _platformCollider->StopIgnoring(*mover);
     }
     static CapsuleMover* MoverOf(const Collider& other) { return other.Object().Get<CapsuleMover>(); }
 

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 void PlatformObject::SetLength(int cells, float left) {
     const float length = float(cells), middle = (length - 1) / 2;
-    for (BoxCollider* box : Object().GetAll<BoxCollider>(true)) {
+    for (BoxCollider* box : Object().GetAll<BoxCollider>(Inactive::Include)) {
         box->SetSize({length, box->Size().y});
         box->SetOffset({middle - left, box->Offset().y});
     }

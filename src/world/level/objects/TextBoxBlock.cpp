@@ -77,7 +77,7 @@ void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
     constexpr size_t longest = 200;  // characters; nobody could read more while running past
     _text = FirstCharacters(save.Text, longest);
     Write();
-    _board->GetInChildren<Visual>(true)->Set("image", float(save.ImageId));
+    _board->GetInChildren<Visual>(Inactive::Include)->Set("image", float(save.ImageId));
     _alwaysOn = save.AlwaysOn;
     _board->SetActive(_alwaysOn || IsBeingBuilt());
 }
@@ -86,7 +86,7 @@ void TextBoxBlock::Write() {
     const bool isEmpty = _text.find_first_not_of(" \n\t") == _text.npos;
     const std::string& text = isEmpty && IsBeingBuilt() ? _nothingYet : _text;
     const bool isKey = LocalizationManager::Storage.Find(text);
-    _board->GetInChildren<WorldText>(true)->Text =
+    _board->GetInChildren<WorldText>(Inactive::Include)->Text =
         isKey ? Controls->NameKeys(LocalizationManager::Get(text)) : text;
 }
 

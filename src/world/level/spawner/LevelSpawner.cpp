@@ -116,7 +116,7 @@ Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
     GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
     *Background = background.Get<Visual>();
     Scenery::Of(levelData, Theme()).ShowIn(background);
-    if (UserThemController* controller = background.GetInChildren<UserThemController>(true))
+    if (UserThemController* controller = background.GetInChildren<UserThemController>(Inactive::Include))
         controller->SetBackgroundEnable(false);
 }
 

@@ -18,7 +18,7 @@ void ReadFlags(const TemplateValue& from, Flags& into, Names<Flags> names) {
         if (named == names.end()) {
             std::vector<std::string_view> known;
             for (const auto& [name, flag] : names) known.push_back(name);
-            from[i].FailAsNoneOf(known);
+            from[i].FailAsUnknownName(known);
         }
         into = Flags(int32_t(into) | int32_t(named->second));
     }

@@ -12,7 +12,7 @@ Orvanta::Agent& OVObject::Agent() const {
 }
 
 Animator* OVObject::GetAnimator() const {
-    return _model ? _model->GetInChildren<Animator>(true) : nullptr;
+    return _model ? _model->GetInChildren<Animator>(Inactive::Include) : nullptr;
 }
 
 void OVObject::PreInitialization() {

@@ -25,7 +25,7 @@ namespace Orvanta {
 
 template <class Value>
 void OVHeroController::Paint(std::string_view name, Value value) {
-    for (Visual* visual : _animator->Object().GetAll<Visual>(true)) visual->Set(name, value);
+    for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->Set(name, value);
 }
 
 // ----------------------------------------------------------------------------- one's own and the others
@@ -84,7 +84,7 @@ void OVHeroController::ShowTrail() {
 }
 
 void OVHeroController::Hide(bool on) {
-    for (Visual* visual : _animator->Object().GetAll<Visual>(true)) visual->SetEnabled(!on);
+    for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->SetEnabled(!on);
     EffectTransform().GetOrAdd<Unseen>().SetEnabled(on);  // a shield would give him away
     if (IsSpawned() && HasInputAuthority()) return;
     if (_playerNameText) _playerNameText->Object().SetActive(!on);

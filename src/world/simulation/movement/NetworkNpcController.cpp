@@ -14,7 +14,7 @@ REGISTER_COMPONENT(NetworkNpcController)
 
 void NetworkNpcController::OnCreated() {
     OVNetworkCharacterController::OnCreated();
-    _npc = Object().GetInChildren<BaseNpc>(true);
+    _npc = Object().GetInChildren<BaseNpc>(Inactive::Include);
 }
 
 void NetworkNpcController::Reset() {

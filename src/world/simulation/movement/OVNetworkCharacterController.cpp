@@ -21,8 +21,8 @@ using BoostController::KindType;
 
 void OVNetworkCharacterController::OnCreated() {
     _controller = Object().Get<CapsuleMover>();
-    _agent = Object().GetInChildren<Agent>(true);
-    _heroController = Object().GetInChildren<OVHeroController>(true);
+    _agent = Object().GetInChildren<Agent>(Inactive::Include);
+    _heroController = Object().GetInChildren<OVHeroController>(Inactive::Include);
 }
 
 void OVNetworkCharacterController::Spawned() {

@@ -17,13 +17,13 @@ protected:
     }
     Point Anywhere() { return {Between(-700, 700), Between(-200, 200)}; }
     // What the grid is asked to hold is never followed, so any address will do.
-    Grid::Placed Something(size_t number) {
-        Grid::Placed placed;
-        placed.collider = reinterpret_cast<Collider*>(number + 1);
-        placed.layer = number % 2;
+    Grid::Entry Something(size_t number) {
+        Grid::Entry entry;
+        entry.collider = reinterpret_cast<Collider*>(number + 1);
+        entry.layer = number % 2;
         const double size = number % 50 == 0 ? 300 : 3;
-        placed.shape = Shape::Box(Anywhere(), {Between(0, size), Between(0, size)});
-        return placed;
+        entry.shape = Shape::Box(Anywhere(), {Between(0, size), Between(0, size)});
+        return entry;
     }
 
     std::mt19937 random{1};
@@ -49,14 +49,14 @@ TEST_F(Grids, FindWhatALookAtEverythingFinds) {
         const Point direction = i % 11 ? Point{std::cos(angle), std::sin(angle)} : Point{0, -1};
 
         std::set<Collider*> found, wanted;
-        grid.VisitAlong(start.core, direction, length, odd, [&](const Grid::Placed& placed) {
-            EXPECT_TRUE(found.insert(placed.collider).second) << "twice";
+        grid.VisitAlong(start.core, direction, length, odd, [&](const Grid::Entry& entry) {
+            EXPECT_TRUE(found.insert(entry.collider).second) << "twice";
             return length;
         });
-        for (const Grid::Placed& placed : grid.All())
-            if (placed.collider && placed.layer == 1 &&
-                Obstacle(placed.shape, start).Meet({}, direction, 0, length))
-                wanted.insert(placed.collider);
+        for (const Grid::Entry& entry : grid.All())
+            if (entry.collider && entry.layer == 1 &&
+                Obstacle(entry.shape, start).FindImpact({}, direction, 0, length))
+                wanted.insert(entry.collider);
         met += wanted.size();
         EXPECT_TRUE(std::includes(found.begin(), found.end(), wanted.begin(), wanted.end())) << i;
     }

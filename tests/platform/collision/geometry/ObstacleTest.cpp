@@ -37,8 +37,9 @@ double Reach(const Shape& shape, Point direction) {
     const auto& [min, max] = shape.core;
     double furthest = std::max(min.x * direction.x, max.x * direction.x) +
                       std::max(min.y * direction.y, max.y * direction.y);
-    if (shape.corners > 0) furthest = Dot(shape.corner[0], direction);
-    for (int i = 1; i < shape.corners; ++i) furthest = std::max(furthest, Dot(shape.corner[i], direction));
+    if (shape.cornerCount > 0) furthest = Dot(shape.corners[0], direction);
+    for (int i = 1; i < shape.cornerCount; ++i)
+        furthest = std::max(furthest, Dot(shape.corners[i], direction));
     return furthest + shape.radius;
 }
 
@@ -62,12 +63,12 @@ TEST(Obstacles, AreAsFarAwayAsTheyLook) {
 
         // On the way to it they meet where nothing is left of the gap.
         const Point path{Between(-6, 6), Between(-6, 6)};
-        const Obstacle::Meeting meeting = obstacle.Meet(moved, path, 0.1, 1);
+        const Obstacle::Impact impact = obstacle.FindImpact(moved, path, 0.1, 1);
         if (gap < 0.1) continue;
-        for (double time = 0; time < std::min(meeting.time, 1.); time += 0.05)
+        for (double time = 0; time < std::min(impact.time, 1.); time += 0.05)
             ASSERT_GT(obstacle.GapAt(moved + path * time).distance, 0.1 - 1e-6) << i;
-        if (!meeting) continue;
-        ASSERT_NEAR(obstacle.GapAt(moved + path * meeting.time).distance, 0.1, 1e-6) << i;
+        if (!impact) continue;
+        ASSERT_NEAR(obstacle.GapAt(moved + path * impact.time).distance, 0.1, 1e-6) << i;
     }
 }
 

@@ -216,7 +216,7 @@ TEST_F(LevelSpawnerTest, LeavesOneGoalTheLast) {
     Map map;
     map.GoalAreaSaves = {At<UserGoalAreaSave>({2, 3}), At<UserGoalAreaSave>({9, 3})};
     LevelSpawner::Build(map);
-    ObjectSteps().DestroyMarked();
+    ObjectLifecycle().DestroyMarked();
     const std::vector<OVGoalArea*> goals = LoadedScenes().GetAll<OVGoalArea>();
     ASSERT_EQ(goals.size(), 1u);
     EXPECT_EQ(goals[0], OVGoalArea::Instance->Get());

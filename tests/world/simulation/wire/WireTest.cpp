@@ -187,7 +187,7 @@ TEST(Wire, OthersSeeItTooFromTheHandToTheHook) {
     constexpr int watcher = 1;
     track.Hold(1);
     track.RunSeconds(1);
-    Line& rope = *track.Hero(watcher).Object().GetInChildren<Line>(true);
+    Line& rope = *track.Hero(watcher).Object().GetInChildren<Line>(Inactive::Include);
     EXPECT_FALSE(rope.Active());
     track.Shoot();
     track.Run(30);

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(RoomObjectController)
 
 void RoomObjectController::OnCreated() {
     std::vector<WalkSurface::Area> furniture;
-    for (const RoomFurniture* piece : Object().GetAll<RoomFurniture>(true))
+    for (const RoomFurniture* piece : Object().GetAll<RoomFurniture>(Inactive::Include))
         furniture.push_back({OnFloor(piece->Object().Position()), piece->Size});
     _surface = WalkSurface(_floor, furniture);
 }

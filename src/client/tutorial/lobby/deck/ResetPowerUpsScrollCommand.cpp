@@ -9,7 +9,8 @@ namespace Orvanta {
 class ResetPowerUpsScrollCommand final : public TutorialAction {
     void Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
-        if (deck && _forceScrollToTop) deck->Object().GetInChildren<DeckScrollListUI>(true)->ScrollToStart();
+        if (deck && _forceScrollToTop)
+            deck->Object().GetInChildren<DeckScrollListUI>(Inactive::Include)->ScrollToStart();
         DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
         UIManager::Instance().CloseUI<DeckCardInformationUI>();
     }

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 void GroupObject::TakePart() {
-    for (Visual* visual : Object().GetAll<Visual>(true))
+    for (Visual* visual : Object().GetAll<Visual>(Inactive::Include))
         visual->Set("group", float(std::abs(_group.ID % 100)));
     ChangeGroupEvent(false);
     if (GroupInteractionManager* groups = Groups()) groups->Add(*this);
@@ -14,7 +14,7 @@ void GroupObject::TakePart() {
 
 void GroupObject::SetPressed(bool isPressed) {
     if (std::exchange(_isPressed, isPressed) == isPressed) return;
-    for (Visual* visual : Object().GetAll<Visual>(true)) {
+    for (Visual* visual : Object().GetAll<Visual>(Inactive::Include)) {
         visual->Set("pressed", isPressed);
         visual->Restart();
     }

@@ -17,7 +17,7 @@ void ClockworkObject::OnPlaced(LevelSpawner&, Vector2Int) {
 
 void ClockworkObject::SetReach(const GameObject& object) {
     Vector3 min = object.Position(), max = min;
-    for (const Collider* collider : object.GetAll<Collider>(true)) {
+    for (const Collider* collider : object.GetAll<Collider>(Inactive::Include)) {
         const Bounds bounds = collider->WorldBounds();
         min = {std::min(min.x, bounds.Min().x), std::min(min.y, bounds.Min().y)};
         max = {std::max(max.x, bounds.Max().x), std::max(max.y, bounds.Max().y)};

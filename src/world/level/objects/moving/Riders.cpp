@@ -11,7 +11,7 @@
 namespace Orvanta {
 
 Collider* SolidOf(const GameObject& object) {
-    for (Collider* collider : object.GetAll<Collider>(true))
+    for (Collider* collider : object.GetAll<Collider>(Inactive::Include))
         if (!collider->IsTrigger()) return collider;
     return nullptr;
 }

@@ -20,7 +20,7 @@ REGISTER_COMPONENT(OVBuffBoostArea)
 // one is.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
-        for (OVOnHitboxBase* one : Object().GetAll<OVOnHitboxBase>(true))
+        for (OVOnHitboxBase* one : Object().GetAll<OVOnHitboxBase>(Inactive::Include))
             if (one != this) _blockObstacle = one;
     }
     void Tick() override { Model().SetActive(!_blockObstacle || _blockObstacle->IsActivated()); }

@@ -14,7 +14,7 @@ class ItemBox final : public VanishingObject, public IFromInteractionSave<UserIt
         _itemId = save.ItemId;
         _itemLevel = save.ItemLevel;
         const ItemData* item = DataManager::Items.Find(_itemId);
-        WorldText& icon = *Object().GetInChildren<WorldText>(true);
+        WorldText& icon = *Object().GetInChildren<WorldText>(Inactive::Include);
         icon.Picture = item ? item->IconPath : "";
         icon.Object().SetActive(item);
         if (!item) return;

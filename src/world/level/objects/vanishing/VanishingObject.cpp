@@ -55,7 +55,8 @@ Routine VanishingObject::Fade(PlayerRef by) {
 }
 
 void VanishingObject::ShowTaken(bool isTaken) {
-    for (Visual* visual : Object().Find("Model")->GetAll<Visual>(true)) visual->Set("taken", isTaken);
+    for (Visual* visual : Object().Find("Model")->GetAll<Visual>(Inactive::Include))
+        visual->Set("taken", isTaken);
 }
 
 void VanishingObject::Hide(PlayerRef by) {
