@@ -121,7 +121,7 @@ TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
         EXPECT_EQ(State().userdata().userid(), id) << at / page;
         EXPECT_EQ(State().dailypuzzlelifecount(), lives) << at / page;
         if (isLast) {
-            EXPECT_NE(log.find("was damaged"), log.npos) << log;
+            EXPECT_NE(log.find("Repaired "), log.npos) << log;
             EXPECT_EQ(ReadFile(file + ".damaged"), damaged);
         }
         accounts.reset();

@@ -34,8 +34,9 @@ std::vector<std::string> ListFilesBelow(const std::string& folder);
 // the build folder finds the project's `content`. Returns the name itself if there is none.
 std::string FolderNearProgram(const std::string& name);
 
-// Join a folder with a name from an untrusted source (maps, creators, downloads). They throw if the path
-// could lead out of the folder: for "..", ".", "", and names with a slash, a backslash or a zero byte.
+// PathIn and PathBelow join a folder with a name from an untrusted source (maps, creators, downloads). They
+// throw if the path could lead out of the folder: for "..", ".", "", and names with a slash, a backslash or a
+// zero byte.
 std::string PathIn(std::string_view folder, std::string_view name);
 std::string PathBelow(std::string_view folder, std::string_view names);  // `names` may have slashes
 

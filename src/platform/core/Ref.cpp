@@ -12,7 +12,7 @@ namespace {
 // it.
 struct LifeTable {
     std::vector<uint32_t> lives;
-    std::vector<uint32_t> free;
+    std::vector<uint32_t> freeSlots;
 };
 
 LifeTable& Table() {
@@ -31,13 +31,13 @@ void Lives::ThrowNull(std::string_view type) {
 
 Referable::Referable() {
     LifeTable& table = Table();
-    if (table.free.empty()) {
-        table.free.push_back(uint32_t(table.lives.size()));
+    if (table.freeSlots.empty()) {
+        table.freeSlots.push_back(uint32_t(table.lives.size()));
         table.lives.push_back(1);
         Lives::current = table.lives.data();
     }
-    _slot = table.free.back();
-    table.free.pop_back();
+    _slot = table.freeSlots.back();
+    table.freeSlots.pop_back();
     _life = table.lives[_slot];
 }
 
@@ -48,7 +48,7 @@ Referable::~Referable() {
 void Referable::EndLife() {
     if (!Alive()) return;
     ++Table().lives[_slot];
-    Table().free.push_back(_slot);
+    Table().freeSlots.push_back(_slot);
 }
 
 void Referable::Retire() {

@@ -35,7 +35,7 @@ NumberFormat ReadDigitFormat(std::string_view text) {
         .hasThousandsSeparators = whole.find(',') != whole.npos};
 }
 
-// Also reads formats such as "D2", "F3" or "N0": a letter and a number of digits.
+// Reads formats that begin with a letter ("D2", "F3", "N0", "P1"), or have a sign for each digit ("0.00").
 NumberFormat ReadNumberFormat(std::string_view text) {
     const char letter = text[0];
     int digits = letter == 'D' ? 1 : 2;  // unless the text has a number
@@ -62,8 +62,8 @@ std::string DigitsOf(double value, int decimals) {
     return {buffer, written.ptr};
 }
 
-// Rounds halves up. A number such as 2.675 is stored as slightly less, so its next larger neighbour is rounded
-// instead.
+// Rounds halves up. A number such as 2.675 is stored as slightly less, so its next larger neighbour is
+// rounded instead.
 template <class Real>
 double RaiseForRounding(Real value) {
     return std::nextafter(value, std::numeric_limits<Real>::infinity());

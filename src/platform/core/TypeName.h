@@ -22,7 +22,7 @@ std::string TypeName(const std::type_info& type);
 // Returns the name of a member function without its class: "OnTaken".
 template <auto Method>
 constexpr std::string_view MethodName() {
-    // "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
+    // For example "... [with auto Method = &Orvanta::OVCrown::OnTaken; ...]"
     std::string_view text = __PRETTY_FUNCTION__;
     text.remove_prefix(text.find("Method = ") + 9);
     text = text.substr(0, text.find_first_of(";]"));

@@ -14,7 +14,7 @@ private:
     Clock::time_point _nextIteration = Clock::now();
 };
 
-// Runs frames of the current game instance in real time until the program is to quit. Calls QuitOnSignals.
+// Runs frames of the current game instance in real time until RequestQuit is called, also by a signal.
 void RunUntilQuit(int framesPerSecond = 60);
 
 // Makes the program quit after the current frame.

@@ -21,7 +21,7 @@ enum class ComputedBy { Rules, Movement };
 
 // How the prediction compares a property that movement computes. Floats and thousandths may differ a little
 // between peers. A struct that consists of such numbers declares that by a constant of its own, `Numbers`.
-enum class NumberFormat { Exact, Floats, Thousandths };
+enum class ValueKind { Exact, Floats, Thousandths };
 
 // Describes a replicated property of a behaviour.
 struct PropertyInfo {
@@ -29,7 +29,7 @@ struct PropertyInfo {
     const char* Name;
     uint16_t Offset, Words;  // in the behaviour's state, in words
     ComputedBy By;
-    NumberFormat Numbers;
+    ValueKind Numbers;
     std::function<void(NetworkBehaviour&, const uint32_t* previous, const uint32_t* current)> OnChanged;
 };
 
@@ -156,17 +156,17 @@ constexpr bool ConsistsOfFloats = std::is_same_v<T, float> || std::is_same_v<T, 
                                   std::is_same_v<T, Vector3> || std::is_same_v<T, Quaternion>;
 
 template <class T>
-constexpr NumberFormat NumberFormatOf = [] {
+constexpr ValueKind ValueKindOf = [] {
     if constexpr (requires { T::Numbers; }) return T::Numbers;
     using Value = typename GameTypeOf<T>::Type;
-    if (!ConsistsOfFloats<Value>) return NumberFormat::Exact;
+    if (!ConsistsOfFloats<Value>) return ValueKind::Exact;
     const bool isStoredAsFloats = std::is_same_v<Value, T>;
-    return isStoredAsFloats ? NumberFormat::Floats : NumberFormat::Thousandths;
+    return isStoredAsFloats ? ValueKind::Floats : ValueKind::Thousandths;
 }();
 
 template <class T>
 struct OneValue {
-    static constexpr NumberFormat Numbers = NumberFormatOf<T>;
+    static constexpr ValueKind Numbers = ValueKindOf<T>;
     using Value = typename GameTypeOf<T>::Type;
     using IteratorValue = ReadOnly<Value>;  // what iterating over a list yields
     static constexpr uint16_t Words = WordCount<T>;

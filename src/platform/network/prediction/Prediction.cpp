@@ -24,8 +24,8 @@ Prediction::Prediction(NetworkObject& runner, AnyMovementStep& step, SessionCloc
     _wordKinds.resize(runner.State().size(), WordKind::Rules);
     runner.VisitProperties([this](size_t offset, const PropertyInfo& property) {
         if (property.By == ComputedBy::Rules) return;
-        const WordKind kind = property.Numbers == NumberFormat::Floats        ? WordKind::Float
-                              : property.Numbers == NumberFormat::Thousandths ? WordKind::Thousandths
+        const WordKind kind = property.Numbers == ValueKind::Floats        ? WordKind::Float
+                              : property.Numbers == ValueKind::Thousandths ? WordKind::Thousandths
                                                                               : WordKind::Exact;
         std::fill_n(_wordKinds.begin() + ptrdiff_t(offset), property.Words, kind);
     });
