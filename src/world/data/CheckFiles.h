@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Files that the tables name and that aren't there, each with the row or cell that wants it. Nobody would miss them before a race.
+// Returns a problem for each file that the tables name and that doesn't exist, with the row or cell that
+// names it. Most of these files would only be missed during a race.
 std::vector<std::string> CheckFiles();
 
 }  // namespace Orvanta

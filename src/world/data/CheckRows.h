@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// What a row lacks in other tables, or the shop can't read. Races and the backend would only meet it on the way.
+// Returns a problem for each hero or item that lacks rows in other tables, and for each product whose times
+// can't be parsed. Without this check, only a race or the backend would find them.
 std::vector<std::string> CheckRows();
 
 }  // namespace Orvanta

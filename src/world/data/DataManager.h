@@ -5,16 +5,17 @@
 
 #include "data/tables/Table.h"
 
-// The game's tables. Each is declared next to its record, with the lookups that go beyond Find.
+// The game's tables. Each is declared next to its record, with the lookups that need more than Find.
 
 namespace Orvanta::DataManager {
 
-// Reads all tables and texts for the current peer. If something is wrong with one, they all stay as they were,
-// and the error lists every problem with its file, row and column. What the game can start with is logged.
+// Reads all tables and texts for the current game instance. If some can't be read, throws an error that lists
+// the problems with their file, row and column, and keeps the tables that were loaded before. Other problems
+// don't stop the game: they are logged, and Problems() returns them.
 void Load();
-// What it can start with all the same.
+// Returns the problems of the loaded content that don't stop the game.
 const std::vector<std::string>& Problems();
-// Others have looked further than the tables.
+// Logs problems that other checks have found, and adds them to Problems().
 void TellOf(const std::vector<std::string>& found);
 
 }  // namespace Orvanta::DataManager

@@ -12,7 +12,8 @@
 
 namespace Orvanta {
 
-// Not texts, and nothing that is only seen or heard: others may translate the game, or paint it.
+// Texts, models, pictures and sound files are left out, so that translated or repainted games can still race
+// with others.
 static bool DecidesRaces(std::string_view path) {
     static constexpr std::string_view deciding[] = {
         "tables/", "templates/", "scenes/", "collision_layers.json"};
@@ -21,7 +22,7 @@ static bool DecidesRaces(std::string_view path) {
 }
 
 std::string RulesChecksum() {
-    std::map<std::string, std::string> files;  // where each one is that counts
+    std::map<std::string, std::string> files;  // the path of each file, by its path in the content folder
     for (const std::string& folder : ContentFolders())
         for (const std::string& path : ListFilesBelow(folder))
             if (DecidesRaces(path)) files.try_emplace(path, PathBelow(folder, path));

@@ -4,7 +4,9 @@
 
 namespace Orvanta {
 
-// Alike for two games whose tables, templates and official maps are alike: a race takes the same course in both.
+// Returns a checksum of the content that affects the course of a race, such as tables, templates and official
+// maps. It is the name of network sessions that have no other name, so that only games with the same rules
+// find each other.
 std::string RulesChecksum();
 
 }  // namespace Orvanta

@@ -31,24 +31,27 @@ enum class TierType {
     LyrithDasher,
 };
 
-// How good bots are against players of a rating. Each match has room for three, and lists have a value for each.
+// How good bots are in matches with players of a certain rating. A match can have three bots, so each list
+// has three values, one for each bot.
 struct BotTierConfig {
     TierType Tier = Column("tier");
-    // The players' ratings, from the first up to below the second; no limit if it is empty.
+    // The range of the players' average rating: at least MmrMin and below MmrMax. An empty cell means no
+    // limit.
     float MmrMin = Column("mmr_min").Signed().Default(std::numeric_limits<float>::lowest());
     float MmrMax = Column("mmr_max").Signed().Default(std::numeric_limits<float>::max());
-    float MmrModifier = Column("mmr_modifier");  // how far their own ratings lie apart
-    std::vector<BotDifficultyType> Difficulties =
-        Column("difficulties").Values(3).Filled();  // whose triggers they obey
-    std::vector<float> ButtonSkipChances =
-        Column("button_skip_chances").Values(3).Filled();  // above 0 they miss most jumps
-    // Of the players' average level.
+    float MmrModifier = Column("mmr_modifier");  // factor for random differences between the bots' ratings
+    // A map's bot triggers are for bots of a certain difficulty.
+    std::vector<BotDifficultyType> Difficulties = Column("difficulties").Values(3).Filled();
+    // A bot whose value is above 0 misses most jumps.
+    std::vector<float> ButtonSkipChances = Column("button_skip_chances").Values(3).Filled();
+    // A bot's runner level is the players' average level times a random factor between the first two values,
+    // limited to the range of the other two.
     float RunnerLevelModifierMin = Column("runner_level_modifier_min").Signed();
     float RunnerLevelModifierMax = Column("runner_level_modifier_max").Signed();
     int RunnerLevelMin = Column("runner_level_min");
     int RunnerLevelMax = Column("runner_level_max");
-    int PowerUpUpgradesMin = Column("power_up_upgrades_min");  // of a whole deck
-    int PowerUpUpgradesMax = Column("power_up_upgrades_max");  // up to below this
+    int PowerUpUpgradesMin = Column("power_up_upgrades_min");  // of all power-ups in a bot's deck together
+    int PowerUpUpgradesMax = Column("power_up_upgrades_max");  // exclusive
 };
 
 struct BotNickname {

@@ -6,28 +6,30 @@
 
 namespace Orvanta {
 
-// Shields stop harm.
+// Buffs with the role Shield block those with the role Harm.
 enum class BuffRole { None, Harm, Shield };
 
-// Something that holds a runner up or helps him on for a while.
+// A temporary effect on a runner or an NPC, which helps or hinders.
 struct BuffData {
     int ID = Column("id");
     BuffType Type = Column("type");
     BuffRole Role = Column("role").Default(BuffRole::None);
-    int Priority = Column("priority");                 // blocks only buffs up to its own
-    bool OnlyForRunners = Column("only_for_runners");  // creatures trip over it instead
+    int Priority = Column("priority");  // the highest priority of buffs that this buff can block
+    bool OnlyForRunners = Column("only_for_runners");  // an NPC stumbles instead
     bool IsBlockInput = Column("is_block_input");
     bool IsBlockDamage = Column("is_block_damage");
     std::vector<int> BuffStatIDs = Column("buff_stat_ids").SplitAt('|').In("BuffStats");
-    std::vector<BuffType> BlockTypes = Column("block_types").SplitAt('|');  // also these, whatever their role
-    std::vector<BuffType> EraseTypes = Column("erase_types").SplitAt('|');  // end this buff when they come
+    // Buffs of these types are blocked whatever their role is.
+    std::vector<BuffType> BlockTypes = Column("block_types").SplitAt('|');
+    // Buffs of these types end this buff when they begin.
+    std::vector<BuffType> EraseTypes = Column("erase_types").SplitAt('|');
     bool EraseByDamage = Column("erase_by_damage");
     std::string BuffEffectPath = Column("buff_effect_path");
     std::string OtherBuffEffectPath = Column("other_buff_effect_path");
     int BuffSoundId = Column("buff_sound_id").Default(-1).In("Sounds");
 };
 
-// How far a buff moves a stat.
+// The amount that a buff adds to a stat.
 struct BuffStatData {
     int ID = Column("id");
     StatType Type = Column("type");

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// What a buff does to a runner.
+// The kinds of buffs. Each has its own effect on a runner.
 enum class BuffType {
     Stumble,
     Stun,

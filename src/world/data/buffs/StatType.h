@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The numbers that make a runner, which buffs can raise and lower.
+// The stats of a runner or an NPC. Buffs can change them.
 enum class StatType {
     MaxHp,
     MaxSpeed,

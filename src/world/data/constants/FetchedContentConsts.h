@@ -4,15 +4,15 @@
 
 namespace Orvanta {
 
-// How much content the game takes from the server where one plays.
+// Limits for the content that the game downloads from the server on which the player plays.
 struct FetchedContentConsts {
     int MostFiles = Column("most_files");
     int MostBytesOfFile = Column("most_bytes_of_file");
     int MostBytes = Column("most_bytes");
-    int KeptDays = Column("kept_days");    // unused
-    int KeptBytes = Column("kept_bytes");  // of all servers together; beyond that the longest unused goes
-    int Tries = Column("tries");           // if the line breaks; each goes on where the one before has ended
-    float Pause = Column("pause");         // seconds between two of them
+    int KeptDays = Column("kept_days");    // until a server's unused content is deleted
+    int KeptBytes = Column("kept_bytes");  // for all servers; the longest unused content is deleted first
+    int Tries = Column("tries");           // attempts per file; each continues the previous one
+    float Pause = Column("pause");         // seconds between two attempts
 };
 
 namespace DataManager {

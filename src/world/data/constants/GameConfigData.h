@@ -7,11 +7,11 @@
 
 namespace Orvanta {
 
-// What else can be set without a new version of the game.
+// Settings that can be changed without a new version of the game.
 struct GameConfigValues {
     // Races
     int ResultRennerUiShowDelayTime = Column("result_renner_ui_show_delay_time");  // seconds
-    // What time attacks and goal races give.
+    // The items that item boxes give in races with a goal (HasGoal).
     std::vector<int> GoalModeItemList = Column("goal_mode_item_list").In("Items");
     float LaserLaunchDelay = Column("laser_launch_delay");  // seconds
     float LaserLaunchTime = Column("laser_launch_time");
@@ -20,9 +20,11 @@ struct GameConfigValues {
     int RunnerSwitchingBattlePassResetCount = Column("runner_switching_battle_pass_reset_count");
 
     // Stages and modes
-    int UnlockContentTargetStage = Column("unlock_content_target_stage");  // opens the rest of the game
+    // The stage of the prologue that opens the rest of the game.
+    int UnlockContentTargetStage = Column("unlock_content_target_stage");
     int AdsFreeStagePlayCount = Column("ads_free_stage_play_count");
-    int AppReviewConditionPrologue = Column("app_review_condition_prologue");  // after this stage
+    // The stages after which players are asked for a review.
+    int AppReviewConditionPrologue = Column("app_review_condition_prologue");
     int AppReviewConditionWonderland = Column("app_review_condition_wonderland");
     int DailyPuzzleLifeAdMaxCount = Column("daily_puzzle_life_ad_max_count");
     std::string DailyPuzzleLifeTaskId0 = Column("daily_puzzle_life_task_id_0").In("AdvertisementData");
@@ -41,23 +43,23 @@ struct GameConfigValues {
     // The lobby
     std::vector<std::string> OpenRegions = Column("open_regions");
     std::vector<OutGameContents> OutgameClosedContents = Column("outgame_closed_contents");
-    int MatchTipAmount = Column("match_tip_amount");  // texts in turn while a match is sought
+    int MatchTipAmount = Column("match_tip_amount");  // number of tips that matchmaking can show
     float GalleryRotationModifier = Column("gallery_rotation_modifier");
-    std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator's state
+    std::string RunnerToggleAnimKey = Column("runner_toggle_anim_key");  // the animator state for a greeting
     int BoxTicketRefillCount = Column("box_ticket_refill_count");
-    // A second, for each point of the room's performance.
+    // Progress of a sponsorship per second and per point of the room's performance.
     float SponsorshipProgressRate = Column("sponsorship_progress_rate");
-    int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");  // by its order
+    int SponsorshipClosedFromStadium = Column("sponsorship_closed_from_stadium");  // `order` of the stadium
 
     // Missions
-    int DailyMissionChangeCost = Column("daily_mission_change_cost");  // gold
+    int DailyMissionChangeCost = Column("daily_mission_change_cost");  // in gold
     std::string DailyMissionAllclearTaskId = Column("daily_mission_allclear_task_id").In("OtherTaskData");
     std::string DailyMissionAllclearRewardId = Column("daily_mission_allclear_reward_id").In("RewardData");
     std::string DailyPuzzleTaskId = Column("daily_puzzle_task_id").In("DailyMissionData");
-    // Followed by its place in the list.
+    // A mission's task id is one of these prefixes and the mission's position in its list, from 1.
     std::string DailyMissionTaskIdPrefix = Column("daily_mission_task_id_prefix");
     std::string PassMissionTaskIdPrefix = Column("pass_mission_task_id_prefix");
-    // Points; each has a task and a reward.
+    // The points that each milestone needs. The task ids and reward ids are in the same order.
     std::vector<int> WeeklyMissionMilestones = Column("weekly_mission_milestones");
     std::vector<std::string> WeeklyMissionTaskIds = Columns("weekly_mission_task_id_0").In("OtherTaskData");
     std::vector<std::string> WeeklyMissionRewardIds = Columns("weekly_mission_reward_ids_0").In("RewardData");
@@ -71,8 +73,9 @@ struct GameConfigValues {
     std::string BattlePassSkipProductId = Column("battle_pass_skip_product_id").In("Products");
 
     // The level editor
-    int LevelEditorThemeId = Column("level_editor_theme_id").In("ThemeData");  // of new maps
-    int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");     // cells
+    int LevelEditorThemeId = Column("level_editor_theme_id").In("ThemeData");  // the theme of new maps
+    // The distances from the map's origin to its sides, in cells.
+    int LevelEditorMapWidthLimit = Column("level_editor_map_width_limit");
     int LevelEditorMapHeightLimit = Column("level_editor_map_height_limit");
     int LevelEditorBlockLimit = Column("level_editor_block_limit");
     int LevelEditorDecorationLimit = Column("level_editor_decoration_limit");
@@ -80,7 +83,7 @@ struct GameConfigValues {
     int LevelEditorNpcLimit = Column("level_editor_npc_limit");
 };
 
-// One of them, for code that only knows its name when it runs.
+// A single setting, for code that looks it up by its key.
 struct GameConfigData {
     std::string Key = Column("key");
     std::string Value = Column("value");

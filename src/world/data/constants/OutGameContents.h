@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// What GameConfigData.tsv can close in the lobby.
+// The parts of the lobby that `outgame_closed_contents` in GameConfigData.tsv can close.
 enum class OutGameContents {
     Shop,
     MyRoom,
@@ -10,8 +10,8 @@ enum class OutGameContents {
     Mission,
     Advertisement,
     Social,
-    Challenge,  // to run on the maps of others
-    MapEditor,  // to build maps: without it nobody has any
+    Challenge,  // running alone on a map from the map browser
+    MapEditor,  // building maps, and the list of the player's own maps
     BattlePass,
     HostGame
 };

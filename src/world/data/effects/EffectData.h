@@ -5,48 +5,48 @@
 
 namespace Orvanta {
 
-// Whom an effect picks by itself when it is used.
+// The target that an effect chooses automatically.
 enum class AimType { Nobody, Leader, NearestAhead };
 
-// Something that skills, items and level objects put into the world, to be seen or to hit.
+// An object that skills, items and level objects create: something that is visible, hits runners, or both.
 struct EffectData {
     int ID = Column("id");
-    std::string EffectPath = Column("effect_path");  // its template
-    std::string ParentName = Column("parent_name");  // the part of the owner that it stays on; empty: none
-    float DelayTime = Column("delay_time");          // seconds after the skill began
+    std::string EffectPath = Column("effect_path");  // template below templates/effects
+    std::string ParentName = Column("parent_name");  // child object to which it is attached, or empty
+    float DelayTime = Column("delay_time");          // seconds from the start of the skill
     float LifeTime = Column("lifetime");
-    Vector3 Position = Column("position");  // from the owner, who looks along x
+    Vector3 Position = Column("position");  // relative to the owner; x points forward
     Vector3 Scale = Column("scale");
     Vector3 Rotation = Column("rotation");
-    Vector3 Size = Column("size");  // of what it hits; x is the diameter of a sphere
+    Vector3 Size = Column("size");  // of its collider; x is the diameter of a circle
     float MoveSpeed = Column("move_speed");
     Vector3 MoveDirection = Column("move_direction");
-    bool FollowRootRotation = Column("follow_root_rotation").Default(true);  // turns with whom it hangs on
+    bool FollowRootRotation = Column("follow_root_rotation").Default(true);  // turns with its parent
     bool RotateByParentVelocity = Column("rotate_by_parent_velocity").Default(false);
     bool IgnoreOwner = Column("ignore_owner");
     int EndEffectId = Column("end_effect_id").In("EffectData");
     int HitEffectId = Column("hit_effect_id").In("EffectData");
-    int StartUIEffectId = Column("start_ui_effect_id").Default(-1).In("EffectUIData");  // stays with it
+    int StartUIEffectId = Column("start_ui_effect_id").Default(-1).In("EffectUIData");  // follows the effect
     int HitUIEffectId = Column("hit_ui_effect_id").Default(-1).In("EffectUIData");
     int EndUIEffectId = Column("end_ui_effect_id").Default(-1).In("EffectUIData");
     int StartSoundId = Column("start_sound_id").Default(-1).In("Sounds");
     int HitSoundId = Column("hit_sound_id").Default(-1).In("Sounds");
     int EndSoundId = Column("end_sound_id").Default(-1).In("Sounds");
-    int IdleSoundId = Column("idle_sound_id").Default(-1).In("Sounds");  // a loop, for as long as it is there
+    int IdleSoundId = Column("idle_sound_id").Default(-1).In("Sounds");  // plays while the effect exists
     AimType Aim = Column("aims_at").Default(AimType::Nobody);
-    bool IgnoreGround = Column("ignore_ground");  // else touching it counts as a hit
+    bool IgnoreGround = Column("ignore_ground");  // otherwise, touching the ground counts as a hit
     bool IgnoreNPC = Column("ignore_npc");
 };
 
-// What an effect puts on the screen, over its place in the level.
+// A picture that is shown on the screen, at the position of an effect.
 struct EffectUIData {
     int ID = Column("id");
-    std::string Path = Column("path");  // its picture
+    std::string Path = Column("path");  // the picture
     float LifeTime = Column("life_time");
-    Vector3 ParticleScale = Column("particle_scale");  // how large, in cells
+    Vector3 ParticleScale = Column("particle_scale");  // size of the picture in cells
 };
 
-// Effects that belong to one animation. Not used yet: animations begin them by their clips.
+// The effects of an animation. Not used yet: animation clips start effects themselves.
 struct AnimationData {
     int ID = Column("id");
     std::vector<int> EffectIDs = Column("effects").SplitAt('|').In("EffectData");

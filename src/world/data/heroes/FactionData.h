@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Runners who belong together.
+// A group of heroes.
 struct FactionData {
     int ID = Column("id");
     std::string FactionNameKey = Column("faction_name_key").In(Texts);

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// A runner to collect, to choose and to race with.
+// A hero, whom players can unlock and choose as their runner.
 struct HeroData {
     int ID = Column("id");
-    int Order = Column("order").Signed();  // in lists; negative ones are hidden
+    int Order = Column("order").Signed();  // position in lists; negative: hidden
     bool Playable = Column("playable");
     Orvanta::RarityType RarityType = Column("rarity_type");
     int UnlockCardCost = Column("unlock_card_cost");
@@ -20,12 +20,12 @@ struct HeroData {
     std::string DescKey = Column("desc_key").In(Texts);
     std::string SelectSlot_PortraitPath = Column("selectslot_portrait_path");
     std::string IngameRacePosition_PortraitPath = Column("ingameraceposition_portrait_path");
-    std::string HitActionText = Column("hit_action_text");  // a text's key and its colour: "ouch_key|#ff8800"
+    std::string HitActionText = Column("hit_action_text");  // key and colour of a text: "ouch_key|#ff8800"
     std::string HitActionEmojiPath = Column("hit_action_emoji_path");
     Vector3 GalleryPosition = Column("gallery_position");
     int SkillId = Column("skill_id").In("Skills");
     int DefaultSkin = Column("default_skin").In("SkinData");
-    float JumpAttackDamage = Column("jump_attack_damage");  // what an NPC loses when the hero lands on it
+    float JumpAttackDamage = Column("jump_attack_damage");  // to an NPC on which the hero lands
 
     std::string FullName() const;
     std::string Nickname() const;

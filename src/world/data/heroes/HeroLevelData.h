@@ -5,38 +5,39 @@
 
 namespace Orvanta {
 
-// What a hero can do at one level. The runner's stats of the same names start with these values.
+// The stats of a hero at one level. They are the initial values of the runner's stats with the same names.
 //
-// Speeds are in cells a second; what accelerates or brakes is a speed gained or lost in a second.
+// Speeds are in cells per second. Accelerations and decelerations are the speed that is gained or lost per
+// second.
 struct HeroLevelData {
     int Level = Column("level").Counted();
     int ID = Column("id").In("Heroes");
 
-    // to the next level
-    float UpgradeCost = Column("upgrade_cost");         // super coins
+    // Costs of the upgrade to the next level
+    float UpgradeCost = Column("upgrade_cost");         // in super coins
     int UpgradeCardCost = Column("upgrade_card_cost");  // not used yet
 
     float MaxHp = Column("max_hp");
-    float MaxSpeed = Column("max_speed");                     // where swings, slopes and boosts end
-    float Endurance = Column("endurance");                    // percent of the velocity that a stumble leaves
-    float WireShootingSpeed = Column("wire_shooting_speed");  // of the hook, more in each tick
-    float WireStartMovingSpeed = Column("wire_start_moving_speed");  // of a swing, at least
-    float WireMovingAccel = Column("wire_moving_accel");             // of a swing
-    float GroundMaxSpeed = Column("ground_max_speed");               // where running ends
+    float MaxSpeed = Column("max_speed");   // limit for swings, and for boosts by slopes
+    float Endurance = Column("endurance");  // percent of the velocity that remains after a stumble
+    float WireShootingSpeed = Column("wire_shooting_speed");         // the hook gains this speed in each tick
+    float WireStartMovingSpeed = Column("wire_start_moving_speed");  // minimum speed of a swing
+    float WireMovingAccel = Column("wire_moving_accel");             // acceleration of a swing
+    float GroundMaxSpeed = Column("ground_max_speed");               // limit for running
     float AirMaxSpeed = Column("air_max_speed");
     float SlopeMaxSpeed = Column("slope_max_speed");
-    float GroundFriction = Column("ground_friction");  // slows those who don't steer
+    float GroundFriction = Column("ground_friction");  // slows runners who don't steer
     float AirFriction = Column("air_friction");
     float SlopeFriction = Column("slope_friction");           // not used yet
-    float WallSlideFriction = Column("wall_slide_friction");  // brakes falling along a wall, and rising:
-    float WallClimbFriction = Column("wall_climb_friction");
-    float GravityRatio = Column("gravity_ratio");  // of the gravity in EnvConsts
+    float WallSlideFriction = Column("wall_slide_friction");  // deceleration while sliding down a wall
+    float WallClimbFriction = Column("wall_climb_friction");  // deceleration while rising along a wall
+    float GravityRatio = Column("gravity_ratio");             // factor for the gravity in EnvConsts
     float GroundAccel = Column("ground_accel");
     float AirAccel = Column("air_accel");
-    float SlideBrake = Column("slide_brake");                  // while parrying on the ground
-    float AirDeceleration = Column("air_deceleration");        // against the motion
-    float GroundDeceleration = Column("ground_deceleration");  // against the motion
-    // How fast runners come down to each of the limits, when something has made them faster.
+    float SlideBrake = Column("slide_brake");                  // deceleration while parrying on the ground
+    float AirDeceleration = Column("air_deceleration");        // while steering against the motion
+    float GroundDeceleration = Column("ground_deceleration");  // while steering against the motion
+    // The speed that a runner above one of the limits loses per second.
     float AirMaxSpeedLerpSpeed = Column("air_max_speed_lerp_speed");
     float GroundMaxSpeedLerpSpeed = Column("ground_max_speed_lerp_speed");
     float SlopeMaxSpeedLerpSpeed = Column("slope_max_speed_lerp_speed");
@@ -44,24 +45,26 @@ struct HeroLevelData {
     float SkillMaxGauge = Column("skill_max_gauge");
     float SkillCost = Column("skill_cost");
     float SkillInitialGauge = Column("skill_initial_gauge");
-    float SkillRecovery = Column("skill_recovery");  // a second
+    float SkillRecovery = Column("skill_recovery");  // per second
     float SkillRecoveryOnEnemyDead = Column("skill_recovery_on_enemy_dead");
     float ComboCooldown = Column("combo_cooldown");  // seconds
 
-    // Where a swing can be left with a boost: between the first two angles, and between the others. 0 is with the wire
-    // level behind the runner, 90 straight below the hook.
+    // The angles at which releasing the wire gives a boost: between the first two, and between the last two.
+    // At 0 the runner is level with the hook and behind it, at 90 straight below it.
     std::vector<float> WireBoostAngle = Column("wire_boost_angle").SplitAt('|').Values(4);
-    Vector3 WireBoostSpeed = Column("wire_boost_speed");  // what it adds
-    // Between these two the swing accelerates by the next value instead of wire_moving_accel.
+    Vector3 WireBoostSpeed = Column("wire_boost_speed");  // added by that boost
+    // Between these two angles the swing's acceleration is WireDecelerationSpeed instead of WireMovingAccel.
+    // At 0 the runner is level with the hook and to its right, at 180 level and to its left, whatever the
+    // running direction is.
     std::vector<float> WireAccelerationAngle = Column("wire_acceleration_angle").SplitAt('|').Values(2);
     float WireDecelerationSpeed = Column("wire_deceleration_speed").Signed();
 
     int GroggyBuffId = Column("groggy_buff_id").In("Buffs");
     float GroggyDuration = Column("groggy_duration");    // seconds
-    float RoomPerformance = Column("room_performance");  // in the lobby's room
+    float RoomPerformance = Column("room_performance");  // added to the performance of the player's room
     std::string SkillUpgradeDescriptionKey = Column("skill_upgrade_description").In(Texts);
-    bool SkillUpgradeStar = Column("skill_upgrade_star").Default(false);  // a step for the skill
-    // For so many seconds after an edge they can still jump as if they stood on it.
+    bool SkillUpgradeStar = Column("skill_upgrade_star").Default(false);  // marks a larger improvement
+    // Seconds after running over an edge in which the runner can still jump as if from the ground.
     float GroundToAirDelay = Column("ground_to_air_delay").Default(0);
 };
 
@@ -70,7 +73,7 @@ namespace DataManager {
 inline const Table<HeroLevelData, &HeroLevelData::ID, &HeroLevelData::Level> HeroesLevelData{
     "HeroesLevelData"};
 
-// A level that the hero doesn't have reads as the highest.
+// Returns the row of a level, or of the highest level if the table lacks it. Null if there is no such hero.
 const HeroLevelData* GetHeroLevelData(int heroId, int level);
 
 }  // namespace DataManager

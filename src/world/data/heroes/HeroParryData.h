@@ -4,20 +4,20 @@
 
 namespace Orvanta {
 
-// How a hero parries. The gauge values are where the runner's parry stats start.
+// The parry of a hero. The values from MaxGauge on are the initial values of the runner's parry stats.
 struct HeroParryData {
     int HeroId = Column("id").In("Heroes");
-    int BuffId = Column("buff_id").In("Buffs");  // while it lasts,
-    float Duration = Column("duration");         // seconds
+    int BuffId = Column("buff_id").In("Buffs");  // active during the parry
+    float Duration = Column("duration");         // of the parry, in seconds
     int EffectId = Column("effect_id").In("EffectData");
-    int AdditionalBuffId = Column("additional_buff_id").In("Buffs");  // and once something was parried
+    int AdditionalBuffId = Column("additional_buff_id").In("Buffs");  // begins with a successful parry
     float AdditionalBuffDuration = Column("additional_buff_duration");
     int AdditionalEffectId = Column("additional_effect_id").In("EffectData");
-    float BoostSpeed = Column("boost_speed");  // after a parry, cells a second
+    float BoostSpeed = Column("boost_speed");  // after a successful parry, in cells per second
     float MaxGauge = Column("max_gauge");
     float Cost = Column("cost");
     float InitialGauge = Column("initial_gauge");
-    float Recovery = Column("recovery");  // a second
+    float Recovery = Column("recovery");  // per second
     float Cooldown = Column("cooldown");  // seconds
 };
 

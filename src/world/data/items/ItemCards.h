@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// That all upgrades of an item from this level on take together; none at its highest.
+// Returns the number of cards that all upgrades from this level to the highest one cost together.
 inline int CardsToHighestLevel(int itemId, int level) {
     int cards = 0;
     if (const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[itemId].RarityType))

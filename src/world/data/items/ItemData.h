@@ -6,26 +6,27 @@
 
 namespace Orvanta {
 
-// A power-up that runners take into a race in their deck.
+// A power-up, which runners pick up and use in races.
 struct ItemData {
     int ID = Column("id");
     std::string IconPath = Column("icon_path");
-    int ItemCount = Column("item_count");           // uses that one pick-up gives
-    int SkillID = Column("skill_id").In("Skills");  // has the item's name and description
-    std::vector<int> EffectIds = Column("effect_ids").In("EffectData");  // one for each use
+    int ItemCount = Column("item_count");           // number of uses per pick-up
+    int SkillID = Column("skill_id").In("Skills");  // also has the item's name and description
+    // Each use creates all of these effects, and each effect reduces the number of uses that are left.
+    std::vector<int> EffectIds = Column("effect_ids").In("EffectData");
     Orvanta::RarityType RarityType = Column("rarity_type").In("DismantleData");
     DeckItemType ItemType = Column("item_type");
     int UnlockAccountLevel = Column("unlock_account_level");
     float CountCoolDown = Column("count_cooldown");  // seconds between two uses of one pick-up
-    float SkillRecoveryOnItemUse = Column("skill_recovery_on_item_use");  // for the gauge of the hero's skill
+    float SkillRecoveryOnItemUse = Column("skill_recovery_on_item_use");  // added to the hero's skill gauge
     std::string VideoPath = Column("video_path");
 
-    // These throw if the skill isn't there.
+    // Throw std::out_of_range if there is no skill with the id SkillID.
     std::string Name() const;
     std::string Description() const;
 };
 
-// What items of one rarity have in common.
+// Values that all items of a rarity share.
 struct ItemRarityData {
     Orvanta::RarityType RarityType = Column("rarity_type");
     float CoolDown = Column("cooldown");  // seconds from the pick-up to its first use
@@ -39,13 +40,14 @@ struct ItemUpgradeData {
     int CardCost = Column("card_cost");
 };
 
-// For each card that the player gives back.
+// What players get for each card that they dismantle.
 struct DismantleData {
     Orvanta::RarityType RarityType = Column("rarity_type");
     int Gold = Column("gold");
 };
 
-// What a runner may draw at a place in the race. The nth weight belongs to the nth item.
+// The items that the runner in this place of the race can get. The nth percentage is the chance of the nth
+// item.
 struct RankBasedItemsData {
     int NumberOfPlayer = Column("number_of_player");
     int Rank = Column("rank");
@@ -53,7 +55,7 @@ struct RankBasedItemsData {
     std::vector<int> ItemPercentages = Columns("item_percentage");
 };
 
-// What a new account has.
+// The power-ups of a new account.
 struct BasicUserData {
     std::vector<int> StartingDeckItemIds = Column("starting_deckitems").SplitAt('|').In("Items");
     std::vector<int> EquippedDeckItemIds = Column("equipped_deckitems").SplitAt('|').In("Items");

@@ -2,7 +2,8 @@
 
 namespace Orvanta {
 
-// Keys of texts that code asks for by name. Each stands for its name in lower case: BTN_NEXT is "btn_next".
+// Keys of texts for players. The key in LocalizationData.tsv is the name in lower case: BTN_NEXT is
+// "btn_next".
 enum class LocalizationKey {
     ADVERTISEMENT_GET_REWARD,
     ADVERTISEMENT_UI_ADS,

@@ -15,7 +15,7 @@ struct LocalizationData {
     const std::string& Get(LocaleType locale) const { return locale == LocaleType::KO_KR ? KO_KR : EN_US; }
 };
 
-// The texts that players read, in their language:
+// Returns the texts for players in the selected language:
 //
 //     LocalizationManager::Get("error_network_connection")
 //     Format(LocalizationManager::Get("ui_stadium_header"), stadium.Order)
@@ -23,13 +23,13 @@ namespace LocalizationManager {
 
 inline const Table<LocalizationData, &LocalizationData::Key> Storage{"LocalizationData"};
 
-// Before the other tables, so that a player can read what is wrong with them.
+// Loads only the texts. DataManager::Load() loads them with all other tables.
 void Load();
 
-// The game options say which language; English until then. Screens change at once.
+// Selects the language and posts a LanguageEvent, so that screens update their texts. The default is English.
 void SelectLocale(LocaleType locale);
 
-// A text that is missing shows as its key.
+// Return the text for a key, or the key if there is no such text.
 std::string Get(std::string_view key);
 std::string Get(LocalizationKey key);
 

@@ -13,14 +13,14 @@ struct Parts {
     int64_t Days, Hours, Minutes, Seconds, Milliseconds;
 };
 
-// Times also come from other machines. What can't be one is like 0.
+// Returns false for 0 and for impossible durations, which other devices could send.
 bool IsTime(double seconds) {
     constexpr double tenThousandYears = 3.2e11;
     return seconds > 0 && seconds < tenThousandYears;
 }
 
 Parts PartsOf(double seconds) {
-    // A result of 65.042 s is stored as a little less, and must still read as 42 ms.
+    // Rounds to milliseconds, because 65.042 s is stored as slightly less and must still be shown as 42 ms.
     const int64_t all = IsTime(seconds) ? std::llround(seconds * 1000) : 0;
     return {all / 86'400'000, all / 3'600'000 % 24, all / 60'000 % 60, all / 1000 % 60, all % 1000};
 }

@@ -6,14 +6,15 @@
 
 namespace Orvanta::TimeUtils {
 
-// How screens write a time, in the player's language. All take seconds, and nothing left has a look of its own.
+// Returns times as texts for players. Durations are in seconds. Impossible ones, such as negative ones, are
+// shown like 0.
 
 std::string TimeToStringDHM(double seconds);          // 1D 0H 5M
 std::string TimeToStringDHMHideZero(double seconds);  // 1D 5M
 std::string TimeToStringHMSHideZero(double seconds);  // 5H 3M 20S
-std::string TimeToStringScore(double seconds);        // 01:05.042
+std::string TimeToStringScore(double seconds);        // 01:05.042; "--:--.---" for 0
 
-// A moment, as std::strftime writes it.
+// Formats a time (UTC) with std::strftime.
 std::string DateToString(DateTime moment, const char* format);
 
 }  // namespace Orvanta::TimeUtils

@@ -12,14 +12,14 @@ namespace Orvanta {
 std::vector<std::string> CheckMaps() {
     std::vector<std::string> problems;
     const std::set<std::string> maps = OfficialMaps();
-    const bool areBuilt = !maps.empty();  // not yet for the program that builds them
+    const bool areBuilt = !maps.empty();  // false in the program that builds them
     const auto checkName = [&](const std::string& row, const std::string& name) {
         if (name.empty())
             problems.push_back(row + ": map_name is empty; write a map's name there");
         else if (areBuilt && !maps.contains(name))
             problems.push_back(
                 Format("{0}: no drawing has the name '{1}'; write it as it stands there", row, name));
-        else if (!OfficialMapTitle(name) && !IsAddedMap(name))  // those are called by their names
+        else if (!OfficialMapTitle(name) && !IsAddedMap(name))  // added maps don't need a title
             problems.push_back(
                 Format("{0}: LocalizationData.tsv doesn't say what '{1}' is called in each language; add {2}",
                     row, name, OfficialMapKey(name)));

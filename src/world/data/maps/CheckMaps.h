@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// What is wrong with the tables that offer maps, and what to do about it. Nobody could run on such a map.
+// Returns the problems of the tables that offer maps, with what to do about each. Races on these maps would
+// fail.
 std::vector<std::string> CheckMaps();
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// What the level editor calls the things that one can build with.
+// The name and the description of a kind of ground in the level editor.
 struct TileInfoData {
     TileType Type = Column("tile_type");
     std::string NameKey = Column("name_key").In(Texts).Filled();
@@ -18,18 +18,18 @@ struct TileInfoData {
     std::string Desc() const;
 };
 
-// Where players find an object.
+// The categories of objects in the level editor's palette.
 enum class ObjectCategory { None, Motion, Dangers, Treats, Blocks, Switches, Course };
 
 struct InteractionInfoData {
     InteractionType Type = Column("interaction_type");
-    ObjectCategory Category = Column("category").Default(ObjectCategory::None);  // none can't be chosen there
-    std::vector<ModeType> Modes = Column("modes");  // that know it; all if it is empty
+    ObjectCategory Category = Column("category").Default(ObjectCategory::None);  // None: not in the palette
+    std::vector<ModeType> Modes = Column("modes");  // in which it is available; empty: all
     std::string NameKey = Column("name_key").In(Texts).Filled();
     std::string DescKey = Column("desc_key").In(Texts);
-    std::string VideoPath = Column("video_path");            // shows what it does
+    std::string VideoPath = Column("video_path");            // shows what the object does
     int Width = Column("width"), Height = Column("height");  // in cells
-    int SeenHeight = Column("seen_height").Default(0);       // where it is higher than that
+    int SeenHeight = Column("seen_height").Default(0);       // only if it looks higher than Height
     InteractionAngleType AngleType = Column("angle_type").Default(InteractionAngleType::NONE);
     InteractionDragType DragType = Column("drag_type");
     InteractionTileType TileType = Column("tile_type");
@@ -44,14 +44,14 @@ enum class SettingUnit { None, Seconds, Share };
 // A setting of a kind of object that players can change in the level editor.
 struct ObjectSettingData {
     InteractionType Type = Column("interaction_type");
-    std::string Member = Column("member");  // of its record; "Data.NpcLevel" is in a record of that
+    std::string Member = Column("member");  // of the object's save; "Data.NpcLevel" is in a nested record
     std::string NameKey = Column("name_key").In(Texts).Filled();
-    // Of numbers; where these are all empty, it is on or off, a choice or a text.
+    // Only numbers have Min, Max and Step. Other settings are switches, choices or texts.
     float Min = Column("min").Default(0).Signed();
     float Max = Column("max").Default(0);
     float Step = Column("step").Default(0);
     float Start = Column("start").Default(0);
-    std::string Choices = Column("choices");  // a table whose rows one can choose from
+    std::string Choices = Column("choices");  // the table whose rows are the choices
     SettingUnit Unit = Column("unit").Default(SettingUnit::None);
 };
 

@@ -2,16 +2,16 @@
 
 namespace Orvanta {
 
-// How the level editor handles a kind of object.
+// How the level editor places and turns a kind of object.
 
-// What one turn does to it.
+// The angles between which turning the object switches.
 enum class InteractionAngleType { NONE = -1, Orientation, Horizontal, Vertical, Degree90, Degree45 };
-// What becomes of a drag: one of them, a row, one as large as the drag, or a track.
+// What dragging creates: one object, a row of objects, one object as large as the dragged area, or a rail.
 enum class InteractionDragType { Single, Multiple, Area, Rail };
-// Whether the ground below it goes.
+// Whether placing the object removes the ground that it covers.
 enum class InteractionTileType { Ignore, Remove };
 
-// After one turn, clockwise.
+// Returns the angle after the object has been turned once.
 constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) {
     using enum InteractionAngleType;
     const auto positive = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };

@@ -8,7 +8,7 @@ enum class InteractionType {
 #define MAP_OBJECT(kind, number, saves, Save) kind = number,
 #include "data/maps/MapObjects.inc"
 
-    // Maps don't have these any more.
+    // Maps no longer have these objects.
     TimingDropBlock = 6,
     BoostArea = 11,
     WirePoint = 13,

@@ -39,7 +39,8 @@ std::string PathOfRecordedRun(std::string_view name, std::string_view ending) {
     const auto runIn = [file = Format("{0}{1}.txt", name, ending)](
                            const std::string& content) { return PathIn(content + "/maps/runs", file); };
     for (const std::string& content : AddedContentFolders()) {
-        const bool isDrawnAnew = HasMap(content + "/official-maps", name);  // where older runs lead nowhere
+        // A run that was recorded on the replaced map doesn't work on the new one.
+        const bool isDrawnAnew = HasMap(content + "/official-maps", name);
         if (isDrawnAnew || FileExists(runIn(content))) return runIn(content);
     }
     return runIn(FolderNearProgram("content"));

@@ -4,21 +4,22 @@
 #include <string>
 #include <string_view>
 
-// The maps that the game comes with, and those that content folders add in an `official-maps` of their own. The first folder that
-// has a map counts, with all that belongs to it.
+// Official maps are those of the game, and those in the folder `official-maps` of added content folders. If
+// several folders have a map with the same name, all of its files are read from the first one.
 
 namespace Orvanta {
 
-inline constexpr std::string_view OfficialCreatorId = "Orvanta";  // of the game's own
+inline constexpr std::string_view OfficialCreatorId = "Orvanta";  // of official maps
 
-std::set<std::string> OfficialMaps();    // by name, also those that the tables don't offer
-bool IsAddedMap(std::string_view name);  // or one that a content folder has drawn anew
+std::set<std::string> OfficialMaps();    // returns the names, also of maps that no table offers
+bool IsAddedMap(std::string_view name);  // true if it comes from an added content folder
 
-// Without the extension: a map has the files "lm", "lmmeta" and "png".
+// Returns the path without an extension. A map consists of files with the extensions lm, lmmeta and png.
 std::string PathOfOfficialMap(std::string_view name);
 
-// What to press to get through it, if somebody has recorded that. A map has several, by their `ending`: " with coins". Content
-// folders can also have new ones for old maps, since other numbers need other runs.
+// Returns the path of a file with recorded inputs that finish the map. The file may not exist. A map can have
+// several, with different endings of the file name, such as " with coins". Added content folders can replace
+// them, because a run may fail with other tables.
 std::string PathOfRecordedRun(std::string_view name, std::string_view ending = {});
 
 }  // namespace Orvanta

@@ -6,14 +6,14 @@
 
 namespace Orvanta {
 
-// How a level looks.
+// The look of a level.
 struct ThemeData {
-    int ID = Column("id");  // maps keep it
+    int ID = Column("id");  // stored in maps
     std::string Name = Column("name");
     std::string ThemeDataPath = Column("theme_data_path");
 };
 
-// A map of the game's own, for the backend to choose from.
+// An official map for races with several runners.
 struct MapData {
     int ID = Column("id");
     Orvanta::ModeType ModeType = Column("mode");

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The card of a mode where players choose one. The first card has id 1.
+// A card in the list in which players choose a mode.
 struct GameModeSelectionData {
     int ID = Column("id").Counted();
     ModeType Mode = Column("mode");

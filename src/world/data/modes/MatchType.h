@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// How a match came about.
+// How a match was started.
 enum class MatchType {
     HostJoin,
     Matchmake,

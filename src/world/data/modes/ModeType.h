@@ -5,23 +5,23 @@
 
 namespace Orvanta {
 
-// The rules of a race. All is for filters.
+// The rules of a race. `All` isn't a mode but a filter value.
 enum class ModeType { Main, TimeAttack, Goal, CrownChaser, FallingSky, All };
 
-// Runners race till one of them is left, and come back only so often.
+// Returns true for modes in which a death costs a life. The last runner with lives wins.
 constexpr bool CostsLives(ModeType mode) {
     return mode == ModeType::Main || mode == ModeType::FallingSky;
 }
-// Runners race till one of them is at the goal.
+// Returns true for modes in which runners race to a goal.
 constexpr bool HasGoal(ModeType mode) {
     return mode == ModeType::TimeAttack || mode == ModeType::Goal;
 }
-// Whoever dies is back a moment later.
+// Returns true for modes in which dead runners respawn after a moment.
 constexpr bool ComesBack(ModeType mode) {
     return HasGoal(mode) || mode == ModeType::CrownChaser;
 }
 
-ModeType GetModeType(std::string_view name);  // All, with a warning, if there is no such mode
+ModeType GetModeType(std::string_view name);  // logs a warning and returns All for unknown names
 std::string Localized(ModeType mode);
 std::string GetModeIconPath(ModeType mode);  // "mode_crownchaser"
 

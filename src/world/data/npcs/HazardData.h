@@ -7,12 +7,12 @@ namespace Orvanta {
 enum class ProjectileShooterDirection { Two, Four };
 enum class PassingTurretDataDirection { Two, Four };
 
-// A kind of shooter that levels can have.
+// A kind of projectile shooter that maps can place.
 struct ProjectileShooterData {
-    int ID = Column("id");  // levels keep it
+    int ID = Column("id");  // stored in maps
     std::string Name = Column("name");
-    int EffectID = Column("effect_id").In("EffectData");  // what it fires
-    int SkillID = Column("skill_id").In("Skills");        // what that does
+    int EffectID = Column("effect_id").In("EffectData");  // the projectile
+    int SkillID = Column("skill_id").In("Skills");        // what a hit does
     std::string MaterialBodyPath = Column("material_body_path");
     std::string MaterialPanelPath = Column("material_panel_path");
     ProjectileShooterDirection DirectionMode = Column("direction_mode");  // not used yet

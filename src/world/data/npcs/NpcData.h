@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A kind of character that belongs to a level.
+// A kind of NPC that maps can place.
 struct NpcBaseData {
     std::string Id = Column("id");
     std::string AssetPath = Column("asset_path");
@@ -21,11 +21,11 @@ struct NpcBaseData {
     float CapsuleColliderRadius = Column("capsule_collider_radius").Default(0.5);
     float CapsuleStepOffset = Column("capsule_step_offset").Default(1);
     Vector3 HitBoxSize = Column("hit_box_size");
-    float HitBoxOffset =
-        Column("hit_box_offset").Default(0).Signed();      // of the centre, in heights of the box
-    bool IsPrickly = Column("is_prickly").Default(false);  // hurts also those who jump on it
+    // How far the centre of the hit box is above the NPC's feet, in heights of the box.
+    float HitBoxOffset = Column("hit_box_offset").Default(0).Signed();
+    bool IsPrickly = Column("is_prickly").Default(false);  // also hurts runners who land on it
 
-    // Seconds between two jumps and between two attacks. An NPC without a shortest time does neither.
+    // Seconds between two jumps and between two attacks. If a minimum is 0, the NPC doesn't jump or attack.
     float MinJumpTime = Column("min_jump_time").Default(0);
     float MaxJumpTime = Column("max_jump_time").Default(0);
     float MinAttackTime = Column("min_attack_time").Default(0);
@@ -33,7 +33,7 @@ struct NpcBaseData {
     int AttackItemId = Column("attack_item_id").Default(0).In("Items");
 };
 
-// What an NPC can do at one level, as HeroLevelData has it for heroes.
+// The stats of an NPC at one level. HeroLevelData explains the values.
 struct NpcLevelData {
     int Level = Column("level").Counted();
     std::string Id = Column("id").In("NpcBaseData");
@@ -64,7 +64,7 @@ inline const Table<NpcLevelData, &NpcLevelData::Id, &NpcLevelData::Level> NpcLev
 inline const Orvanta::NpcBaseData* GetNpcBaseData(std::string_view npcId) {
     return NpcBaseData.Find(npcId);
 }
-// A level that the NPC doesn't have reads as the highest.
+// Returns the row of a level, or of the highest level if the table lacks it. Null if there is no such NPC.
 const Orvanta::NpcLevelData* GetNpcLevelData(std::string_view npcId, int level);
 
 inline auto NpcOrderedIds() {

@@ -11,16 +11,16 @@ constexpr bool IsPaid(BattlePassType pass) {
     return pass == BattlePassType::VIP || pass == BattlePassType::VVIP;
 }
 
-// What a season's pass gives at a level to those who have this kind of it.
+// The rewards of a season's battle pass at one level, for players whose pass has this type or a better one.
 struct BattlePassData {
-    std::string TaskId = Column("task_id");  // claims its rewards
+    std::string TaskId = Column("task_id");  // the task that gives the rewards
     std::string SeasonId = Column("season_id");
     Orvanta::BattlePassType BattlePassType = Column("battle_pass_type").Default(BattlePassType::Normal);
-    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // the first is shown
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // only the first is shown
     int RequireStepPoints = Column("req_bp_step_points").Default(0);
     int RequireTotalPoints = Column("req_bp_total_points").Default(0);
     int Level = Column("level").Default(0);
-    bool IsAdvertiseReward = Column("is_advertise_reward").Default(false);  // shown in the lobby
+    bool IsAdvertiseReward = Column("is_advertise_reward").Default(false);  // advertised in the lobby
 };
 
 namespace DataManager {

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What lies between two levels of a track. A level that isn't there counts 0.
+// Returns the experience between two levels, but at least 0. A missing level (null) needs 0 experience.
 template <class Level>
 float ExpOfSection(const Level* level, const Level* next) {
     return float(std::max((next ? next->RequiredExp : 0) - (level ? level->RequiredExp : 0), 0));

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Where tries cost lives, the first one at a map is free. The account's task that is claimed when the player has
-// had it, until they come to another map: "free_try_dailypuzzle".
+// In matches that cost lives, the first try on each map is free. Returns the id of the task that is marked as
+// claimed while the player has used up the free try on the current map: "free_try_dailypuzzle".
 inline std::string GetFreeTryTaskId(MatchType match) {
     return "free_try_" + Lower(EnumName(match));
 }

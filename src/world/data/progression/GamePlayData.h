@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Something that a player did, as missions count it.
+// A measured value of what a player did in a match, for missions.
 struct MissionRecord {
     MissionMeasureType MeasureType;
     int MeasureValue;

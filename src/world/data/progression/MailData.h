@@ -4,16 +4,18 @@
 
 namespace Orvanta {
 
-// A letter that everybody finds in the mail box once. It is sent as its keys, and each player's game knows the words.
+// A mail that every player gets once. The backend sends only the keys of the texts, and the client translates
+// them.
 struct MailData {
-    std::string TaskId = Column("task_id").In("MailTaskData");  // claims what is in it
-    std::string Sender = Column("sender").Filled();             // a name, or its key
+    std::string TaskId = Column("task_id").In("MailTaskData");  // the task that gives the rewards
+    std::string Sender = Column("sender").Filled();             // a name, or the key of a text
     std::string SubjectKey = Column("subject_key").In(Texts).Filled();
     std::string BodyKey = Column("body_key").In(Texts);
-    int Days = Column("days");  // until it goes
-    // When it comes: on the player's first day, second day...
+    int Days = Column("days");  // until the mail is deleted
+    // The mail comes on this day at the earliest. Only days on which the player plays count, and 1 is the
+    // first.
     int Day = Column("day").Default(1);
-    // ... and when the player has done so much of this in all.
+    // The mail comes when the player's total over all matches has reached MeasureValue.
     Orvanta::MissionType MissionType = Column("mission_type").Default(Orvanta::MissionType::None);
     MissionMeasureType MeasureType = Column("measure_type").Default(MissionMeasureType::None);
     int MeasureValue = Column("measure_value").Default(0);

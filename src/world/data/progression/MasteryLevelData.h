@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// How well the player knows one runner.
+// A level of the player's mastery of a hero.
 struct MasteryLevelData {
-    std::string TaskId = Column("task_id");  // claims its rewards
+    std::string TaskId = Column("task_id");  // the task that gives the rewards
     int HeroId = Column("hero_id").In("Heroes");
     int MasteryLevel = Column("mastery_level").Counted();
-    int RequiredExp = Column("required_exp");  // in all, not since the level before
+    int RequiredExp = Column("required_exp");  // in total, not since the previous level
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
     std::string RewardsIconPath = Column("rewards_icon_path");
 
@@ -23,7 +23,7 @@ inline const Table<MasteryLevelData, &MasteryLevelData::HeroId, &MasteryLevelDat
     MasteryLevelData{"MasteryLevelData"};
 
 const Orvanta::MasteryLevelData* GetMasteryLevelData(int heroId, int level);
-// From this level to the next; 0 at the highest.
+// Returns the experience between this level and the next one. 0 for the highest level.
 float GetRequiredExpOfMasteryLevelSection(int heroId, int masteryLevel);
 
 }  // namespace DataManager

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Rewards that are there to be claimed, without a mission.
+// The rewards of a task that isn't a mission.
 struct OtherTaskData {
     std::string TaskId = Column("task_id");
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");

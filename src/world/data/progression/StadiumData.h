@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Some levels of the account in a row have one in common.
+// A stadium, which several consecutive account levels share.
 struct StadiumData {
     std::string Id = Column("id");
     int Order = Column("order").Counted();

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// What the game explains once. Where several could be shown, the first one is.
+// The tutorials. Each is shown once. If several could start, the first one in this order does.
 enum class TutorialStep {
     None,
     InGameControl,
@@ -22,7 +22,7 @@ enum class TutorialStep {
     CreateMap
 };
 
-// The account's task that is claimed when the player has seen it: "tu_powerups".
+// Returns the id of the task that is claimed once the player has seen the tutorial: "tu_powerups".
 inline std::string GetTutorialTaskId(TutorialStep step) {
     return "tu_" + Lower(EnumName(step));
 }

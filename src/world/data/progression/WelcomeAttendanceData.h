@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// One of the days on which a new player comes back.
+// The rewards for one of the first days on which a new player plays.
 struct WelcomeAttendanceData {
-    std::string TaskId = Column("task_id");  // claims its rewards
+    std::string TaskId = Column("task_id");  // the task that gives the rewards
     int Point = Column("point").Counted(0);  // 0 on the first day
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
     std::string RewardsIconPath = Column("rewards_icon_path");

@@ -4,31 +4,34 @@
 
 namespace Orvanta {
 
-// Which deployment a region belongs to.
+// The deployment to which a region belongs.
 enum class StageType { Unknown, Prod = 4 };
 
-// A region that players can choose, and the addresses of all that serves it.
+// A region that players can choose, with the addresses of its servers.
 struct StageInfo {
     std::string Region = Column("region").Filled();
     StageType Stage = Column("stage");
-    std::string NetRegion = Column("net_region");  // of races with others
-    // Accounts: https://play.example.org:8100. If it is empty, the game starts a backend of its own.
+    std::string NetRegion = Column("net_region");  // the region's name in matches
+    // The address of the backend: https://play.example.org:8100. If it's empty, the game starts its own
+    // backend.
     std::string FrontendAddr = Column("frontend_addr");
-    // What vouches for that server: "certificates/world" is content/certificates/world.pem. Empty: who vouches for the web.
+    // The certificate that authenticates the backend: "certificates/world" is content/certificates/world.pem.
+    // If it's empty, the certificate authorities of the system are trusted.
     std::string FrontendCert = Column("frontend_cert");
-    std::string RemoteAssetUrl = Column("remote_asset_url");        // content to download
-    std::string StorageBucketPath = Column("storage_bucket_path");  // players' maps; the bare name
-    bool HasCdn = Column("has_cdn");                                // it also has maps, to read
-    // Takes what Analytics tells, with the ids and keys that it wants. Empty: nobody is told.
+    std::string RemoteAssetUrl = Column("remote_asset_url");  // the web server with the region's content
+    std::string StorageBucketPath = Column("storage_bucket_path");  // name of the bucket with players' maps
+    bool HasCdn = Column("has_cdn");  // whether RemoteAssetUrl also has the players' maps
+    // The address that receives analytics events, including its query with ids and keys. If it's empty, none
+    // are sent.
     std::string AnalyticsUrl = Column("analytics_url");
-    // As what the game is known where players may have an account already: a client for desktop apps. Empty: players can't sign
-    // in with one. The secret goes with it, and isn't really one, as each player's game has it.
+    // The OAuth client with which players sign in to their Google account. If it's empty, they can't. For
+    // desktop apps the secret isn't confidential, because every copy of the game contains it.
     std::string GoogleClientId = Column("google_client_id");
     std::string GoogleClientSecret = Column("google_client_secret");
-    std::string GoogleAddress = Column("google_address");  // empty: the usual one
-    std::string WebSite = Column("web_site");              // with the terms
-    std::string SupportUrl = Column("support_url");        // where players help each other
-    std::string SurveyUrl = Column("survey_url");          // and say what they think
+    std::string GoogleAddress = Column("google_address");  // empty: Google's own address
+    std::string WebSite = Column("web_site");              // has the terms of use and the privacy policy
+    std::string SupportUrl = Column("support_url");        // the players' community
+    std::string SurveyUrl = Column("survey_url");          // a survey for players
 
     std::string GoogleIssuer() const {
         return GoogleAddress.empty() ? "https://accounts.google.com" : GoogleAddress;

@@ -5,9 +5,9 @@
 
 namespace Orvanta {
 
-// One thing that players can be given: gold, a certain power-up, a certain skin.
+// Something that players can get, such as gold, a certain power-up or a certain skin.
 struct ContentDetailData {
-    int ID = Column("content_id");  // that of the power-up, the runner or the skin, if it is one
+    int ID = Column("content_id");  // for power-ups, heroes and skins, the id in their own table
     Orvanta::ContentType ContentType = Column("content_type");
     std::string NameKey = Column("name_key").In(Texts);
     std::string DescKey = Column("desc_key").In(Texts);
@@ -15,7 +15,7 @@ struct ContentDetailData {
 
     std::string ContentName() const;
     std::string ContentDescription() const;
-    std::string ContentTypeName() const;  // gold and gems have one in common
+    std::string ContentTypeName() const;  // the same for gold and gems
 };
 
 namespace DataManager {

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// What players can be given.
+// The types of things that players can get.
 enum class ContentType {
     Gold,
     Gem,
@@ -11,8 +11,8 @@ enum class ContentType {
     RunnerSkin,
     LootBox,
     BattlePassVIP,
-    BattlePassVVIP1,  // from the normal pass
-    BattlePassVVIP2,  // from VIP
+    BattlePassVVIP1,  // upgrade from the normal pass
+    BattlePassVVIP2,  // upgrade from the VIP pass
     AccountExp,
     WeeklyMissionPoint,
     WelcomeAttendancePoint,

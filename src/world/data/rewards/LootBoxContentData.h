@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// What a loot box can hold.
+// A reward that a loot box can contain.
 struct LootBoxContentData {
     int BoxContentId = Column("box_content_id").In("ContentData");
     std::string RewardId = Column("reward_id").In("RewardData");
-    int Weight = Column("weight");  // among all that this box can hold
+    int Weight = Column("weight");  // relative chance among the rewards of the box
 };
 
 namespace DataManager {

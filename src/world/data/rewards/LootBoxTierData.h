@@ -7,7 +7,7 @@ namespace Orvanta {
 
 enum class LootBoxTier { Common, Rare, Epic, Legendary, SilverItem, GoldItem };
 
-// Also takes the names in lower case: silver_item.
+// Also accepts lower-case names: silver_item.
 bool ReadCell(std::string_view text, LootBoxTier& into);
 
 struct LootBoxTierData {
@@ -16,7 +16,7 @@ struct LootBoxTierData {
     std::string TierString = Column("tier");
 };
 
-// For the colours of the box.
+// Returns the rarity that determines the colours of the box.
 RarityType GetRarity(LootBoxTier tier);
 
 namespace DataManager {

@@ -4,24 +4,25 @@
 
 namespace Orvanta {
 
-// What a race with others brings, by the place that one comes to.
+// The rewards for a place in a matched race.
 struct MatchRewardData {
     int Place = Column("place");
     int Gold = Column("gold");
-    int Exp = Column("exp");          // of the account
-    int Mastery = Column("mastery");  // of the runner
+    int Exp = Column("exp");          // experience of the account
+    int Mastery = Column("mastery");  // mastery experience of the hero
     int HeroMaterial = Column("hero_material");
 };
 
-// How such races change a player's rating, by comparison with each of the others.
+// How matched races change a player's rating. The change depends on how many participants the player has
+// beaten, compared with how many the ratings predict.
 struct RatingConsts {
-    float Step = Column("step");                       // for a place that nobody would have expected
-    float FirstStep = Column("first_step");            // the same while nothing is known of the player
-    int SettlingMatches = Column("settling_matches");  // so long it takes from one to the other
-    int FirstMatches = Column("first_matches");        // no tier before
-    float Scale = Column("scale");  // who is rated so much better is ahead ten times as often as behind
-    // Bots have a rating near the players', but they can only be so bad and so good. They also count as a little worse than they
-    // say: so players win more than every fourth race where they belong.
+    float Step = Column("step");                       // the maximum change per race
+    float FirstStep = Column("first_step");            // the maximum change in a player's first race
+    int SettlingMatches = Column("settling_matches");  // races until FirstStep has decreased to Step
+    int FirstMatches = Column("first_matches");        // races until a player gets a tier
+    float Scale = Column("scale");  // the rating difference at which the better player wins 10 of 11 times
+    // A bot's rating is limited to this range and reduced by the handicap before it's compared with a
+    // player's. So players whose rating has settled win more than a quarter of their races.
     float BotLowest = Column("bot_lowest").Signed();
     float BotHighest = Column("bot_highest").Signed();
     float BotHandicap = Column("bot_handicap");

@@ -4,34 +4,35 @@
 
 namespace Orvanta {
 
-// So much of one content. Whatever grants something names its rewards by these ids.
+// An amount of something that players can get. Tasks, products and loot boxes refer to rewards by their ids.
 struct RewardData {
     std::string ID = Column("reward_id");
     int ContentId = Column("content_id").Default(0).In("ContentData").Filled();
     int Amount = Column("amount").Default(1);
 };
 
-// A loot box that a race can bring.
+// A loot box that players can win in a race.
 struct ClaimableLootBoxTaskData {
     std::string TaskId = Column("task_id");
-    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // the first is the box
-    int Weight = Column("weight");  // of this box among all, when one is drawn
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // the first one is the box
+    int Weight = Column("weight");  // relative chance of this box
 };
 
-// What watching an advertisement brings.
+// The rewards for watching an advertisement.
 struct AdvertisementData {
     std::string TaskId = Column("task_id");
     std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");
 };
 
-// Something that players keep until they use it up.
+// An item that players own until they use it.
 struct ConsumableData {
     int ID = Column("id");
-    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // what using one brings
-    int AtStart = Column("at_start");                                            // that everybody has
+    std::vector<std::string> RewardIds = Column("reward_ids").In("RewardData");  // rewards for using one
+    int AtStart = Column("at_start");  // number that each player starts with
 };
 
-// The icon that stands for rewards: the one chosen for them, else that of the only reward.
+// Returns the icon for a list of rewards: `chosen`, or if that is empty, the icon of the only reward. Empty
+// if there are several rewards.
 std::string RewardsIcon(const std::string& chosen, const std::vector<std::string>& rewardIds);
 
 namespace DataManager {

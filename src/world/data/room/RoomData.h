@@ -4,21 +4,21 @@
 
 namespace Orvanta {
 
-// The room in the lobby, where runners live and earn.
+// A level of the player's room in the lobby, in which runners live and perform for sponsors.
 struct RoomUpgradeData {
     int Level = Column("level").Counted();  // from 1, without gaps
     int RunnerSlotCount = Column("runner_slot_count");
-    int UpgradeCost = Column("upgrade_cost");  // from the level below
+    int UpgradeCost = Column("upgrade_cost");  // gold for the upgrade to this level
     std::string ThumbnailPath = Column("thumbnail_path");
     std::string RoomAssetPath = Column("room_asset_path");
 };
 
-// Runners who do better together.
+// A set of heroes whose performance is better if several of them live in the room.
 struct RoomSetOptionData {
     int ID = Column("id");
     std::string SetOptionNameKey = Column("set_option_name_key").In(Texts);
     std::vector<int> HeroIds = Column("hero_ids").SplitAt('|').In("Heroes");
-    // Two of them in the room add the first to the room's rate, three the second, and so on.
+    // The bonus for two heroes of the set in the room, for three, and so on. 0.1 is 10 %.
     std::vector<float> PerformanceRates = Column("performance_rates").SplitAt('|');
 
     std::string SetOptionName() const;
@@ -28,7 +28,7 @@ namespace DataManager {
 inline const Table<RoomUpgradeData, &RoomUpgradeData::Level> RoomUpgradeData{"RoomUpgradeData"};
 inline const Table<RoomSetOptionData, &RoomSetOptionData::ID> RoomSetOptionData{"RoomSetOptionData"};
 
-// The best there is for accounts whose level the table has lost.
+// Returns the row of a level, or of the nearest one if the table lacks it.
 const Orvanta::RoomUpgradeData& GetRoom(int level);
 }  // namespace DataManager
 

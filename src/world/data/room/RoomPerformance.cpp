@@ -29,7 +29,7 @@ float RateOf(const RoomSetOptionData& set, int members) {
     return set.PerformanceRates[std::min(size_t(members) - 2, set.PerformanceRates.size() - 1)];
 }
 
-// 0.35 is 35 %, though a float of it is a little more.
+// The tolerance is for rates such as 0.35f, which is slightly more than 0.35 and would become 36 %.
 int Percent(float rate) {
     return int(std::ceil(rate * 100 - 1e-3f));
 }

@@ -4,23 +4,23 @@
 
 namespace Orvanta {
 
-// Who pays for a room full of good runners.
+// A sponsor, who rewards the player when the runners in the room have performed enough.
 struct SponsorshipData {
     int ID = Column("id");
     std::string SponsorshipNameKey = Column("sponsorship_name_key").In(Texts);
     std::string SponsorshipIconPath = Column("sponsorship_icon_path");
-    int UnlockStadium = Column("unlock_stadium");            // the order of the stadium
-    float TargetPerformance = Column("target_performance");  // in all, over the time that it takes
+    int UnlockStadium = Column("unlock_stadium");            // `order` of a stadium
+    float TargetPerformance = Column("target_performance");  // progress at which the sponsorship is complete
     std::vector<int> SponsorshipRewardIds =
         Column("sponsorship_reward_ids").SplitAt('|').In("SponsorshipRewardData");  // lowest target first
 
     std::string SponsorshipName() const;
-    bool IsActive() const;  // else nobody can accept it yet
+    bool IsActive() const;  // false if players can't accept it yet
 };
 
 struct SponsorshipRewardData {
     int ID = Column("id");
-    int TargetPerformance = Column("target_performance");  // that the room must have when it ends
+    int TargetPerformance = Column("target_performance");  // minimum performance of the room at the end
     std::vector<int> RewardIds = Column("reward_ids").SplitAt('|').In("RewardData");
 };
 

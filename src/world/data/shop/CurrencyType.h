@@ -6,7 +6,7 @@ namespace Orvanta {
 
 enum class CurrencyType { Gold, Gem, Cash, RunnerMaterial, SuperCoin };  // cash is real money
 
-// Empty if there is none.
+// Returns an empty text if the currency has no icon.
 std::string_view GetIconPath(CurrencyType currency);
 
 }  // namespace Orvanta

@@ -28,7 +28,7 @@ enum class ProductDisplayType {
     SuperCoin,
 };
 
-// What the shop sells. The backend's catalogue takes the place of this table once it has come.
+// A product in the shop. In the client, the catalogue from the backend replaces this table.
 struct ProductData {
     std::string ProductId = Column("product_id");
     Orvanta::ProductStore ProductStore = Column("store_type").Default(ProductStore::None);
@@ -46,13 +46,15 @@ struct ProductData {
     ProductLabel Label = Column("label").Default(ProductLabel::None);
     ProductDisplayType DisplayType = Column("display_type").Default(ProductDisplayType::None);
     int DisplayOrder = Column("display_order").Default(0);
-    int RecommendedOrder = Column("recommended_order").Default(-1);  // negative ones aren't recommended
-    int BuyLimitCount =
-        Column("buy_limit_count").Default(0).Signed().Filled();  // left to buy; negative: no limit
-    int TotalLimitCount = 0;                                     // as the times below, only in the catalogue
+    int RecommendedOrder = Column("recommended_order").Default(-1);  // negative: not recommended
+    // How often the player can buy the product; in the catalogue, how often the player still can. Negative:
+    // no limit.
+    int BuyLimitCount = Column("buy_limit_count").Default(0).Signed().Filled();
+    int TotalLimitCount = 0;  // only set in the catalogue, like the DateTime fields
     std::string EndTime = Column("end_time");
     std::string StartTime = Column("start_time");
-    // From `start_time` on, it comes back so often, and is there for so long; empty: until the next time.
+    // The product is restocked at this interval, counted from `start_time`. After each restocking it's on
+    // sale for SaleDuration; if that is empty, always.
     std::string RestockDuration = Column("restock_duration");
     std::string SaleDuration = Column("sale_duration");
     int Expose = Column("expose").Default(0);
@@ -64,7 +66,7 @@ struct ProductData {
     bool IsRecommended() const { return RecommendedOrder >= 0; }
 };
 
-// How the backend arranges the shop.
+// The category of a product in the shop, and its position there.
 struct ShopLayoutData {
     std::string Category = Column("category").In("ShopCategoryOrderData");
     std::string ProductId = Column("product_id").In("Products");

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Which effects can destroy which others: see SkillDestructionData.
+// The type of an effect, which determines by which other effects it is destroyed: see SkillDestructionData.
 enum class DestructionType { A, B, C, D };
 
 }  // namespace Orvanta

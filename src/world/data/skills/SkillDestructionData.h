@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Which types break effects of this one when they meet.
+// The types of effects that destroy an effect of this type on contact.
 struct SkillDestructionData {
     DestructionType OwnType = Column("own_type");
     std::vector<DestructionType> DestroyTypes = Column("destroyed_types");

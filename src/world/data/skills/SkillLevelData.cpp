@@ -12,12 +12,12 @@ namespace Orvanta {
 
 namespace {
 
-// The parameters that skills and effects read.
+// Parameters of skills whose values have the same format.
 struct ParameterKind {
     std::string_view Names;
     std::string_view Expected;
-    Json (*Read)(std::string_view text);  // null if it is wrong
-    std::string_view Table = {};          // whose keys they are
+    Json (*Read)(std::string_view text);  // returns null if the text is invalid
+    std::string_view Table = {};          // the table whose keys the values are; empty for other values
 };
 
 template <class T>
@@ -67,7 +67,7 @@ const ParameterKind* FindKind(std::string_view path) {
     return found == kinds.end() ? nullptr : found->second;
 }
 
-// Puts a value at "buffs.1.buff_id", with the list and the record that it stands in.
+// Sets the value at a path such as "buffs.1.buff_id". Creates the lists and objects on the way to it.
 void Put(Json& parameters, std::string_view path, Json value) {
     constexpr size_t most = 8;
     const std::vector<std::string> steps = Split(path, ".");
@@ -84,16 +84,16 @@ void Put(Json& parameters, std::string_view path, Json value) {
     *at = std::move(value);
 }
 
-// A row of the file.
+// A row of SkillsLevelData.tsv.
 struct SkillParameter {
     int SkillId = Column("skill_id").In("Skills");
     std::string Path = Column("parameter");
     std::vector<std::string> ByLevel = Columns("level_");  // level_1, level_2 ...
 };
 
-using SkillLevels = std::vector<Json>;  // from level 1
+using SkillLevels = std::vector<Json>;  // the parameters at each level, from 1
 
-// Throws what is wrong with it.
+// Adds a row's values to the levels. Throws std::runtime_error if one is invalid.
 void Add(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
     for (size_t i = 0; i < parameter.ByLevel.size(); ++i) {
         const std::string& text = parameter.ByLevel[i];
@@ -144,7 +144,8 @@ public:
 private:
     using Skills = Dictionary<int, SkillLevels>;
 
-    // Once a skill has a parameter, it needs it at all further levels.
+    // Reports empty cells after filled ones: a parameter that a skill has at one level must be there at all
+    // higher levels.
     static void FindGaps(const Sheet& sheet, const std::vector<SkillParameter>& parameters,
         const Skills& skills, SheetReport& report) {
         for (size_t row = 0; row < sheet.Rows(); ++row) {

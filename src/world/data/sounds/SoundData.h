@@ -9,18 +9,18 @@ enum class AudioType { Music, Sound, UISound };
 
 struct SoundData {
     int ID = Column("id");
-    SoundName Name = Column("name").Default(SoundName::None);  // by which code plays it
+    SoundName Name = Column("name").Default(SoundName::None);  // for sounds that code plays by name
     AudioType Type = Column("type");
-    std::string Key = Column("key");  // the clip
+    std::string Key = Column("key");  // the asset key of the clip
     bool Loop = Column("loop");
     float Volume = Column("volume");
     float Delay = Column("delay");
-    bool GoesOn = Column("goes_on").Default(false);         // begins where it last was, for long music
-    bool Everywhere = Column("everywhere").Default(false);  // softer from afar, but never silent
-    float PitchVariation =
-        Column("pitch_variation").Default(0.f);  // for what is heard all the time: 0.05 is 5 % up or down
-    float OfOthers = Column("of_others").Default(1.f);         // as much of it as is heard of a rival
-    bool CommonSound = Column("common_sound").Default(false);  // each race needs it, so it is ready first
+    bool GoesOn = Column("goes_on").Default(false);         // continues where it last stopped, for long music
+    bool Everywhere = Column("everywhere").Default(false);  // quieter with distance, but never silent
+    // The maximum random change of the pitch, for sounds that are often repeated. 0.05 is 5 % up or down.
+    float PitchVariation = Column("pitch_variation").Default(0.f);
+    float OfOthers = Column("of_others").Default(1.f);         // volume factor for other players' runners
+    bool CommonSound = Column("common_sound").Default(false);  // loaded first, because each race needs it
 };
 
 namespace DataManager {

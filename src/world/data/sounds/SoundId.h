@@ -15,7 +15,7 @@ enum class SoundName {
     OthersRamp,
     WireShot,
     WireHook,
-    Hit,  // somebody else
+    Hit,  // the player's runner has hit another one
     Hurt,
     Death,
     TooFarBehind,
@@ -36,7 +36,7 @@ enum class SoundName {
     Click,
     Countdown,
     Go,
-    Gain,  // arrives at its counter
+    Gain,  // a reward arrives at its counter
     Material,
     Reward,
     BoxAppears,
@@ -45,7 +45,7 @@ enum class SoundName {
     BoxClimbs,
     BoxOpens,
     Upgrade,
-    Build,  // in the editor
+    Build,  // in the level editor
     Erase,
     // --- music
     FeverMusic,
@@ -54,7 +54,7 @@ enum class SoundName {
     IntroMusic,
 };
 
-// A row of Sounds.tsv: content has its id, code its name.
+// Identifies a row of Sounds.tsv. Content uses the row's id, code its name.
 struct SoundId {
     SoundId(int id) : Id(id) {}
     SoundId(SoundName name) : Name(name) {}

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// The row of a level in a table by levels. A level that isn't there reads as the highest.
+// Returns the row of a level. If there is none, returns the row of the highest level. Null if `levels` is
+// null.
 template <class Levels>
 auto AtLevel(const Levels* levels, int level) -> decltype(levels->Find(level)) {
     if (!levels) return nullptr;

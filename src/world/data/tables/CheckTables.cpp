@@ -36,7 +36,7 @@ CheckedTable Read(const AnyTable& table, Problems& problems) {
     return checked;
 }
 
-// A key would have told.
+// Only for tables without keys. In other tables, a duplicate key is already reported when they are read.
 void FindDoubledRows(const std::vector<CheckedTable>& tables, Problems& problems) {
     for (const CheckedTable& table : tables) {
         if (!table.Keys.empty()) continue;
@@ -59,7 +59,7 @@ void FindUnknownColumns(const std::vector<CheckedTable>& tables, Problems& probl
         if (!isRead) problems.push_back(place + ": nothing reads it, or it is there twice");
 }
 
-// What a text has besides words: places for values like {0}, and marks like <b>.
+// Returns the placeholders of a text, such as {0}, and its markup, such as <b>.
 std::set<std::string_view> PlacesAndMarks(std::string_view text) {
     std::set<std::string_view> found;
     for (size_t start = 0; (start = text.find_first_of("{<", start)) != text.npos; ++start) {
@@ -78,7 +78,7 @@ void FindOddTranslations(Problems& problems) {
                     texts->Place(row, language), texts->Name(1)));
 }
 
-// They end their cells: "#ff8800", "hit_action_mona|#ff8800".
+// The colour is the last part of each cell: "#ff8800", "hit_action_mona|#ff8800".
 void FindWrongColors(Problems& problems) {
     static constexpr std::pair<std::string_view, std::string_view> columns[] = {
         {"ItemRarityData", "hex_code"}, {"Heroes", "hit_action_text"}};
@@ -112,7 +112,7 @@ void FindDeadEnds(const std::vector<CheckedTable>& tables, Problems& problems) {
     std::map<std::string_view, std::set<std::string_view>> keys;
     for (const CheckedTable& table : tables)
         keys[table.Table->Name].insert(table.Keys.begin(), table.Keys.end());
-    std::set<std::string_view> empty;  // one word is enough for all that they lack
+    std::set<std::string_view> empty;  // tables without rows; each is reported only once
     for (const CheckedTable& table : tables)
         for (const Reference& reference : table.Report.References) {
             const std::set<std::string_view>& known = keys[reference.Table];
@@ -126,7 +126,7 @@ void FindDeadEnds(const std::vector<CheckedTable>& tables, Problems& problems) {
         }
 }
 
-// Follows references that stay within a table.
+// Reports rows that refer back to themselves, also through other rows of their table.
 class LoopFinder {
 public:
     LoopFinder(const CheckedTable& table, Problems& problems) : _problems(problems) {
@@ -170,7 +170,8 @@ std::vector<std::string> CheckTables() {
     for (const AnyTable* table : AnyTable::All()) tables.push_back(Read(*table, problems));
     FindUnknownColumns(tables, problems);
     FindUnknownFiles(tables, problems);
-    // Tables that share a file stumble over the same cells. What else there is would follow from these.
+    // Tables that share a file report the same cells, so duplicates are removed. The checks below would
+    // mostly report consequences of these problems.
     if (!problems.empty()) return Distinct(problems);
     FindDeadEnds(tables, problems);
     FindDoubledRows(tables, problems);

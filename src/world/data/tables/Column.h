@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Says which column of a table fills a field of its record. That is all the table needs to know about it:
+// Declares the column of a table from which a field of its record is read:
 //
 //     struct HeroParryData {
 //         int HeroId = Column("id").In("Heroes");
@@ -12,12 +12,12 @@ namespace Orvanta {
 //         ...
 //     };
 //
-// In a record that doesn't come from a table the field is 0, empty or its default.
+// In a record that isn't read from a table, the field is 0, empty or the column's default.
 class Column {
 public:
     constexpr explicit Column(std::string_view name) : _name(name) {}
 
-    // What an empty cell stands for. Without it only texts, vectors and lists can be empty.
+    // The value of an empty cell. Without a default, only texts, vectors and lists may be empty.
     template <class T>
     constexpr Column Default(T value) const {
         Column column = *this;
@@ -25,47 +25,50 @@ public:
         column._hasDefault = true;
         return column;
     }
-    // The same, and for cells that can't be read. ./check still fails because of those.
+    // The value of cells that are empty or can't be read. CheckTables still reports those that can't be read.
     template <class T>
     constexpr Column Fallback(T value) const {
         Column column = Default(value);
         column._isLenient = true;
         return column;
     }
-    // Between the values of a list; a comma if nothing else is said.
+    // The separator between the values of a list. The default is a comma.
     constexpr Column SplitAt(char separator) const {
         Column column = *this;
         column._separator = separator;
         return column;
     }
 
-    // --- what CheckTables wants to see: without it ./check fails, and the game says so in its log
+    // --- Requirements that only CheckTables checks. If a cell doesn't meet one, ./check fails, and the game
+    // logs the problem but starts.
 
-    // Keys of that table. Empty cells, 0 and -1 lead nowhere on purpose.
+    // The cells contain keys of this table. Empty cells, 0 and -1 are valid and refer to no row.
     constexpr Column In(std::string_view table) const {
         Column column = *this;
         column._table = table;
         return column;
     }
-    // Something in every cell.
+    // No cell may be empty.
     constexpr Column Filled() const {
         Column column = *this;
         column._isFilled = true;
         return column;
     }
-    // So many values in a list, or none.
+    // A list must have this number of values, or none.
     constexpr Column Values(size_t count) const {
         Column column = *this;
         column._values = count;
         return column;
     }
-    // Numbers can be below 0. Anywhere else that is a slip.
+    // Numbers may be negative. In other columns they may not, unless the column has a negative default or
+    // contains keys.
     constexpr Column Signed() const {
         Column column = *this;
         column._isSigned = true;
         return column;
     }
-    // Each row has the next number, or the first where something else begins: levels. One column of a record can.
+    // Each row has the number after that of the previous row, or `first`, where the levels of another hero
+    // begin. Only one column of a record can be counted.
     constexpr Column Counted(int first = 1) const {
         Column column = *this;
         column._isCounted = true;
@@ -100,16 +103,17 @@ private:
     char _separator = ',';
 };
 
-// A list with a value from each column whose name contains this: "item_id" reads item_id_1, item_id_2 ...
+// Fills a list with one value from each column whose name contains `part`: "item_id" reads item_id_1,
+// item_id_2 ...
 constexpr Column Columns(std::string_view part) {
     Column column(part);
     column._isPart = true;
     return column;
 }
 
-// For In: the texts that players read.
+// For In(): the table of the texts for players.
 inline constexpr std::string_view Texts = "LocalizationData";
-// The table itself, where several have the same record.
+// For In(): the column's own table. Several tables can have the same type of record.
 inline constexpr std::string_view Itself = "itself";
 
 }  // namespace Orvanta

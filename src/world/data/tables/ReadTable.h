@@ -14,7 +14,7 @@ AnyTable::Contents Table<Record, Fields...>::Read(const Sheet& sheet, SheetRepor
         if (report.Problems.size() > problems) continue;
         try {
             records->Add(std::move(record));
-        } catch (const std::exception& error) {  // the key is there twice
+        } catch (const std::exception& error) {  // a duplicate key
             report.Problems.push_back(Format("{0}: {1}", sheet.Place(row), error.what()));
         }
     }

@@ -12,16 +12,16 @@ namespace Orvanta {
 
 class Column;
 
-// What reading a sheet has brought to light.
+// What RecordReader reports about a sheet.
 struct SheetReport {
     std::vector<std::string> Problems;  // "content/tables/Heroes.tsv:4: skill_id: is empty; expected ..."
 
-    // For CheckTables:
+    // The members below are for CheckTables, which sets IsThorough.
     struct Column {
         std::string Place;
         bool IsRead;
     };
-    // A cell with a key of a table, this one or another.
+    // A cell that contains the key of a row, in its own table or another one.
     struct Reference {
         size_t Row;
         std::string Place;
@@ -31,17 +31,18 @@ struct SheetReport {
     bool IsThorough = false;
     std::vector<Column> Columns;
     std::vector<Reference> References;
-    // Empty keys, 0 and -1 lead nowhere on purpose.
+    // Adds to References, unless the key is empty, 0 or -1: these refer to no row.
     void Refer(size_t row, std::string place, std::string_view table, std::string_view key);
 };
 
-// Makes records from the rows of a sheet: while a record is made, its columns ask here for their values.
+// Creates records from the rows of a sheet. While a record is constructed, each of its fields is initialised
+// by a Column, which calls Fill() to get the value.
 class RecordReader {
 public:
     template <class Record>
     static RecordReader For(const Sheet& sheet, SheetReport& report) {
         RecordReader reader(sheet, report);
-        reader.Make<Record>();  // tells which columns its fields want
+        reader.Make<Record>();  // calls FindColumn for each field
         if (report.IsThorough) reader.ReportColumns();
         return reader;
     }
@@ -73,7 +74,7 @@ public:
 private:
     static constexpr size_t BeforeRows = -1;
 
-    using Places = std::vector<size_t>;  // the columns that a field reads
+    using Places = std::vector<size_t>;  // indices of the columns that a field reads
     struct ListItem {
         size_t Place;
         std::string Text;
@@ -105,7 +106,7 @@ private:
             if (_report.IsThorough && Trim(text) != text) Report(place, text, "no blank at either end");
         }
     }
-    bool Matters(const Column& column) const;  // that a cell can't be read
+    bool Matters(const Column& column) const;  // whether a cell that can't be read is a problem
     void Check(const Column& column, size_t place, std::string_view text);
     void CheckNumber(const Column& column, size_t place, std::string_view text, double number);
     void Report(size_t place, std::string_view text, std::string_view expected);
@@ -125,8 +126,8 @@ private:
 
     const Sheet& _sheet;
     SheetReport& _report;
-    std::vector<Places> _fields;  // in the order in which they ask, the same for every row
-    double _count = 0;            // of the last row, where they are counted
+    std::vector<Places> _fields;  // for each field, in the order of their declaration
+    double _count = 0;            // the number in the previous row's counted column
     size_t _row = BeforeRows;
     size_t _next = 0;
 };

@@ -5,12 +5,13 @@
 
 namespace Orvanta {
 
-// For a template's field that names a row of a table: one that isn't there is a mistake, and says where it stands.
+// The type of a template's field that contains the key of a table's row. If there is no such row, reading the
+// template throws an error that says where the key is.
 //
 //     RowKey<DataManager::Items> _itemId;
 template <const auto& Rows, class Key = int>
 struct RowKey {
-    Key Value{};  // until the template says which: none
+    Key Value{};  // keeps this default if the template doesn't set the field
 
     operator const Key&() const { return Value; }
 };

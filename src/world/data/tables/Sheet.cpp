@@ -9,20 +9,20 @@ namespace Orvanta {
 
 namespace {
 
-// Takes the text of a table apart.
+// Splits the text of a table into cells.
 class TextScanner {
 public:
     TextScanner(std::string_view text, const std::string& fileName) : _rest(text), _fileName(fileName) {
-        if (_rest.starts_with("\xEF\xBB\xBF")) _rest.remove_prefix(3);  // some spreadsheets write it
+        if (_rest.starts_with("\xEF\xBB\xBF")) _rest.remove_prefix(3);  // the byte order mark
     }
 
     bool AtEnd() const { return _rest.empty(); }
     int Line() const { return _line; }
 
-    // What is read holds until the next cell.
+    // Reads the next cell. The result is valid until the next call.
     std::string_view Cell() { return _rest.starts_with('"') ? QuotedCell() : PlainCell(); }
 
-    // Whether another cell of the row follows.
+    // Skips the separator after a cell. Returns true if the row has another cell.
     bool Separator() {
         if (_rest.empty()) return false;
         const bool more = _rest[0] == '\t';
@@ -78,10 +78,10 @@ private:
     std::string _cell;
 };
 
-// As spreadsheets write it, so that opening and saving a table changes nothing.
+// Writes a cell as spreadsheets do, so that opening and saving a table in a spreadsheet changes nothing.
 void AppendCell(std::string& text, std::string_view cell) {
     const bool isQuoted = cell.find_first_of("\"\t") != cell.npos;
-    // They would take 101,102 for one number.
+    // Spreadsheets would read 101,102 as one number, so a blank is written after the comma.
     const bool isList = cell.find_first_not_of("0123456789,") == cell.npos;
     if (isQuoted) text += '"';
     for (const char letter : cell) {
@@ -99,8 +99,7 @@ void AppendCell(std::string& text, std::string_view cell) {
 Sheet Sheet::FromText(std::string_view text, std::string fileName) {
     if (!IsUtf8(text)) throw std::runtime_error(fileName + " isn't in UTF-8; save it as Unicode (UTF-8)");
     std::string withLines;
-    if (text.find('\n') == text.npos &&
-        text.find('\r') != text.npos) {  // some spreadsheets on a Mac end rows like that
+    if (text.find('\n') == text.npos && text.find('\r') != text.npos) {  // as some Mac spreadsheets write it
         withLines = text;
         std::ranges::replace(withLines, '\r', '\n');
         text = withLines;

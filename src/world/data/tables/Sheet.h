@@ -9,16 +9,17 @@
 
 namespace Orvanta {
 
-// Named columns and rows of text: a table as it stands in its file, or in a workbook.
+// A table whose cells are texts, as read from a file or from a sheet of a workbook.
 class Sheet {
 public:
-    // The text tables of the content. docs/tables.md describes how they are written.
+    // Reads and writes the format of the files in content/tables, which docs/tables.md describes.
     static constexpr AssetSource Source{.Extension = ".tsv"};
     static Sheet FromFile(const AssetFile& file) { return FromText(file.Content, file.Path); }
     static Sheet FromText(std::string_view text, std::string fileName);
     std::string ToText() const;
 
-    // The first row names the columns; rows without any text don't count.
+    // To build a sheet, add the cells of a row, then end the row. The first row contains the names of the
+    // columns. Rows whose cells are all empty are skipped.
     explicit Sheet(std::string fileName) : _fileName(std::move(fileName)) {}
     void AddCell(std::string_view text);
     void EndRow(int line);
@@ -28,14 +29,16 @@ public:
     std::string_view Name(size_t column) const { return Text(column); }
     std::string_view Cell(size_t row, size_t column) const { return Text((row + 1) * _width + column); }
 
-    // For messages: "content/tables/Heroes.tsv:4" and "content/tables/Heroes.tsv:4: skill_id"
+    // Return the location of a row or a cell for messages: "content/tables/Heroes.tsv:4" and
+    // "content/tables/Heroes.tsv:4: skill_id".
     std::string Place(size_t row) const;
     std::string Place(size_t row, size_t column) const;
-    static constexpr size_t Names = -1;  // their row
+    static constexpr size_t Names = -1;  // as the `row` of Place: the row with the names of the columns
     std::string Missing(std::string_view column) const;
     const std::string& FileName() const { return _fileName; }
 
-    // Rows of "key" and "value" as one row with a column for each key.
+    // Converts a sheet with the columns "key" and "value" to a sheet with one row and a column for each key.
+    // Throws std::runtime_error if the sheet has other columns.
     Sheet KeysAsColumns() const;
 
 private:
@@ -50,8 +53,8 @@ private:
     std::string _text;
     std::vector<Span> _cells;
     size_t _width = 0;
-    std::vector<int> _lines;        // of the rows, with that of the names
-    std::vector<int> _columnLines;  // of the columns, if they were keys
+    std::vector<int> _lines;        // the line of each row in the file, starting with the names
+    std::vector<int> _columnLines;  // the line of each column, if KeysAsColumns created the sheet
 };
 
 }  // namespace Orvanta

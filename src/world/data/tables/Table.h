@@ -6,7 +6,7 @@
 #include "data/tables/Column.h"
 #include "foundations/Dictionary.h"
 
-// A table of the game data, declared next to its record. That is all it takes to load and check it:
+// A table of the game data is declared next to its record. It is then loaded and checked with all others:
 //
 //     namespace DataManager {
 //     inline const Table<HeroData, &HeroData::ID> Heroes{"Heroes"};                     // by id
@@ -15,17 +15,17 @@
 //     inline const NamedValues<EnvConstData> EnvConsts{"EnvConsts"};                    // one record
 //     }
 //
-// Each is read from the file of its name, content/tables/Heroes.tsv. Used:
+// Each table is read from the file with its name, such as content/tables/Heroes.tsv. To use it:
 //
-//     const HeroData& hero = DataManager::Heroes[id];          // must be there
+//     const HeroData& hero = DataManager::Heroes[id];          // throws if there is none
 //     if (const HeroData* hero = DataManager::Heroes.Find(id)) ...
 //     for (const auto& [id, hero] : DataManager::Heroes) ...   // in the order of the file
 //     velocity.y -= DataManager::EnvConsts->Gravity * seconds;
 //
-// References into a table hold until it is loaded again.
+// References to rows are valid until the table is loaded again, or longer with KeepTables().
 //
-// How a table is read takes the compiler long. ReadTable.h has it, and the build includes that once for each
-// header in data/.
+// The code that reads tables takes long to compile. So it is in ReadTable.h, which the build includes only
+// once for each folder below data/.
 
 namespace Orvanta {
 
@@ -38,16 +38,17 @@ public:
 
     using Contents = std::shared_ptr<const void>;
     virtual Contents Read(const Sheet& sheet, SheetReport& report) const = 0;
-    // In the order of the rows; none in lists and single records.
+    // Returns the keys in the order of the file. If the table has several keys, returns only the first ones.
+    // Empty for lists and single records.
     virtual std::vector<std::string> Keys(const Contents&) const { return {}; }
 
-    // For the current peer.
+    // Replaces the contents of the table in the current game instance.
     void Install(Contents contents) const;
 
 protected:
     AnyTable(std::string_view name, std::string_view file);
     ~AnyTable() = default;
-    const void* Installed() const;  // nothing before the first loading
+    const void* Installed() const;  // null until the table is loaded
 
 private:
     size_t _index;
@@ -62,7 +63,7 @@ struct FieldOf<Field> {
     using Type = T;
 };
 
-// Records by one field, and by the next below it.
+// The rows of a table: a list without keys, a dictionary with one key, nested dictionaries with several.
 template <class Record, auto... Keys>
 struct RecordsBy : std::vector<Record> {
     void Add(Record record) { this->push_back(std::move(record)); }
@@ -92,7 +93,7 @@ public:
     using Records = detail::RecordsBy<Record, Fields...>;
 
     explicit Table(std::string_view name) : AnyTable(name, name) {}
-    // The same rows as another table, under other keys.
+    // Reads a file that another table reads too, usually to find its rows by other keys.
     Table(std::string_view name, std::string_view file) : AnyTable(name, file) {}
 
     const Records& operator*() const {
@@ -117,8 +118,8 @@ public:
     std::vector<std::string> Keys(const Contents& contents) const override;
 };
 
-// One record, whose columns are the rows of a file with the columns "key" and "value". Several can share a
-// file: each names the values that it needs.
+// A single record. Its file has the columns "key" and "value", and a row for each field. Several records can
+// read the same file, each with other keys.
 template <class Record>
 class NamedValues final : public AnyTable {
 public:
@@ -134,9 +135,11 @@ public:
     Contents Read(const Sheet& sheet, SheetReport& report) const override;
 };
 
-// Reads these tables for the current peer: all of them, or none and an error that lists all that is wrong.
+// Reads these tables for the current game instance. If some can't be read, throws an error that lists the
+// problems, and changes none of the tables.
 void LoadTables(const std::vector<const AnyTable*>& tables);
-// References into those that are loaded now hold until the game ends.
+// Keeps the contents that are loaded now in memory until the game instance ends, so that references to their
+// rows stay valid after the tables are loaded again.
 void KeepTables();
 
 }  // namespace Orvanta

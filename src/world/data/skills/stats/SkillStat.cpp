@@ -26,7 +26,7 @@ std::string GetParsedValue(std::string_view statValue, std::string_view propName
     return {};
 }
 
-// What stands at "buffs[0].buff_duration", as a text.
+// Returns the value at a path such as "buffs[0].buff_duration" as text. Empty if there is none.
 std::string TextAt(const Json& level, std::string_view path) {
     const Json* at = &level;
     for (const std::string& step : Split(path, ".[]", EmptyPieces::Drop)) {
@@ -45,7 +45,7 @@ void ReplaceAll(std::string& text, std::string_view what, std::string_view with)
         text.replace(at, what.size(), with);
 }
 
-// Those between brackets.
+// Returns the texts between brackets.
 std::vector<std::string> TagsOf(std::string_view expression) {
     std::vector<std::string> tags;
     for (size_t at = expression.find('['); at != expression.npos; at = expression.find('[', at)) {
@@ -74,7 +74,7 @@ void Find(
     }
 }
 
-// One that is meant for this skill comes before those for all.
+// Returns the row for this skill, or else the row for all skills. Null if there is neither.
 const SkillViewStatData* FindRow(std::string_view statDataKey, int skillId) {
     const SkillViewStatData* forAll = nullptr;
     for (const SkillViewStatData& row : *DataManager::SkillViewStat) {

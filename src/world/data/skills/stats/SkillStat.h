@@ -11,9 +11,9 @@ namespace Orvanta {
 
 struct SkillViewStatData;
 
-// A parameter of a skill that players are shown, by the texts of its row in SkillViewStat.tsv. There, [value] is the
-// parameter, [localize:unit_seconds] a text in the player's language, and [expression], where levels are compared, what
-// stands in value_expression.
+// A parameter of a skill as it is shown to players. Its row in SkillViewStat.tsv has expressions with these
+// tags: [value] is the parameter's value, [localize:unit_seconds] is a text in the player's language, and
+// [expression], which only level_compare_expression can contain, is the text of value_expression.
 class SkillStat {
 public:
     SkillStat(const SkillViewStatData& viewStatData, std::string skillJsonPath)
@@ -24,7 +24,7 @@ public:
     const std::string& IconPath() const;
     bool NegativeOnIncrease() const;
 
-    // Of one level's parameters. Where they lack it, the fallback is shown.
+    // Return the text for one level's parameters. If these lack the value, `fallback` is used.
     std::string GetStatValueString(const Json& level, std::string_view fallback) const;
     std::string GetComparableValueString(const Json& level) const;
 
@@ -37,10 +37,11 @@ private:
     std::string _skillJsonPath;
 };
 
-// Finds the stats of a skill.
+// Finds the parameters of a skill that are shown to players.
 class SkillStatParser {
 public:
-    // In the order of the first level's parameters; those that only a later one has come last. Levels may be missing.
+    // Returns the stats in the order of the first level's parameters, followed by those that only later
+    // levels have. Null levels are skipped.
     static std::vector<SkillStat> ParseSkillJsonToList(int skillId, std::span<const Json* const> levels);
 };
 

@@ -7,31 +7,32 @@
 
 namespace Orvanta {
 
-// A parameter that may be worth showing, and where it stands among those of a level.
+// A parameter that can be shown if SkillViewStat.tsv has a row for it.
 struct StatFindData {
-    std::string StatDataKey;          // see SkillViewStatData
-    std::string ComparableValuePath;  // "radius", "damage[1]" or "buffs[0].buff_duration"
+    std::string StatDataKey;          // as SkillViewStatData::StatDataKey returns it
+    std::string ComparableValuePath;  // such as "radius" or "buffs[0].buff_duration"
 
     friend bool operator==(const StatFindData&, const StatFindData&) = default;
 };
 
-// Looks into parameters that are records themselves.
+// Finds what can be shown within a parameter that is a JSON object.
 class IStatFinder {
 public:
     virtual ~IStatFinder() = default;
 
-    virtual std::string TargetKey() const { return {}; }  // the parameter
+    virtual std::string TargetKey() const { return {}; }  // the name of the parameter
     virtual std::vector<StatFindData> GetStatFindData(const Json& record, const std::string& path) const = 0;
 };
 
-// How long a buff lasts, by its type: "buffs_Stun".
+// Finds the duration of a buff. The key contains the buff's type: "buffs_Stun".
 class BuffStatFinder final : public IStatFinder {
 public:
     std::string TargetKey() const override { return "buffs"; }
     std::vector<StatFindData> GetStatFindData(const Json& buff, const std::string& path) const override;
 };
 
-// What else a buff says of itself, and of what comes with it: "buffs_hp_percent".
+// Finds all numbers of a buff and of the objects in it. The key contains the number's name:
+// "buffs_hp_percent".
 class BuffNumberFinder final : public IStatFinder {
 public:
     std::string TargetKey() const override { return "buffs"; }

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 namespace {
-// With halves to the even neighbour.
+// Rounds to two decimal places, and halves to the even neighbour.
 std::string WithTwoPlaces(double number) {
     return Format("{0}", std::nearbyint(number * 100) / 100);
 }

@@ -6,22 +6,22 @@
 
 namespace Orvanta {
 
-// Turns a parameter into what players read of it: [value:radius_to_diameter]
+// Converts a parameter's value to the text for players. A tag selects the parser: [value:radius_to_diameter].
 class IStatParser {
 public:
     virtual ~IStatParser() = default;
 
-    virtual std::string_view PropName() const { return {}; }  // what follows "value:"
+    virtual std::string_view PropName() const { return {}; }  // the part of the tag after "value:"
     virtual std::optional<std::string> TryGetParsedString(std::string_view value) const = 0;
 };
 
-// Numbers with up to two places; all else as it is.
+// Rounds numbers to two decimal places. Returns other texts unchanged.
 class DefaultStatParser final : public IStatParser {
 public:
     std::optional<std::string> TryGetParsedString(std::string_view value) const override;
 };
 
-// "(3, 4, 0)" is 5.
+// Returns the length of a vector in the plane of the level, without z: "(3, 4, 12)" becomes "5".
 class VelocityToDistance final : public IStatParser {
 public:
     std::string_view PropName() const override { return "velocity_to_distance"; }

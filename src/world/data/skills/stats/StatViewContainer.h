@@ -10,19 +10,19 @@ namespace Orvanta {
 class Decimal;
 class SkillStat;
 
-// A line about a skill: "Stunned for", "2.5 s", "+0.5" in the colour of what gets better.
+// A line about a skill, such as "Stunned for", "2.5 s", "+0.5".
 struct SkillViewStatItem {
     std::string IconPath;
     std::string StatName;
     std::string StatValue;
-    std::string DiffStatValue;  // to the next level; empty if it stays
+    std::string DiffStatValue;  // change at the next level, in colour; empty if there is none
 };
 
-// What players read about a skill and those that follow it in a combo:
+// The lines about a skill and the next skill of its combo:
 //
 //     for (const SkillViewStatItem& line : StatViewContainer(skillId, level, level + 1).UIDataList)
 //
-// A next level that isn't above the current one compares nothing.
+// If `nextLevel` isn't above `currentLevel`, the lines have no DiffStatValue.
 class StatViewContainer {
 public:
     StatViewContainer(int skillId, int currentLevel, int nextLevel);
@@ -33,7 +33,7 @@ public:
 
 private:
     struct StatDifference {
-        bool IsComparable = false;  // as numbers
+        bool IsComparable = false;  // true if at least one of the values is a number
         std::string StatValue;
     };
 
