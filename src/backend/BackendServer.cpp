@@ -20,7 +20,7 @@
 #include "core/Text.h"
 #include "matches/ServerPass.h"
 #include "server/AccountCall.h"
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "server/CallHandler.h"
 #include "server/Certificate.h"
 #include "server/ClientQuota.h"
@@ -37,14 +37,14 @@ namespace Orvanta {
 using namespace Backend;
 
 static bool IsFree(int port) {
-    sockaddr_in here{};
-    here.sin_family = AF_INET;
-    here.sin_port = htons(uint16_t(port));
-    here.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    const int trial = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
-    setsockopt(trial, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    const bool isFree = bind(trial, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0;
-    close(trial);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(uint16_t(port));
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    const int probe = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0), yes = 1;
+    setsockopt(probe, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0;
+    close(probe);
     return isFree;
 }
 
@@ -53,25 +53,25 @@ class BackendServer::Service final : public grpc::CallbackGenericService {
 public:
     Service(const Settings& settings, const Backend::Certificate& certificate, const std::string& serverPass)
         : _content(settings.ContentFolders),
-          _accounts(settings.Folder + "/accounts.db", settings.TokenLifetime),
-          _quotas(_accounts.Rules()),
+          _dispatcher(settings.Folder + "/accounts.db", settings.TokenLifetime),
+          _quotas(_dispatcher.Rules()),
           _listener(PortFor(settings), !settings.OpenAt.empty(), certificate, _quotas) {
         const std::filesystem::path folder = std::filesystem::absolute(settings.Folder);
         // Keeps gRPC initialised until the program ends, because shutting it down can take up to 10 seconds.
-        static const bool isThere = (grpc_init(), true);
-        static_cast<void>(isThere);
-        _accounts.Use({.Program = settings.ServerProgram,
-            .Address = Format("https://127.0.0.1:{0}", Port()),
-            .Certificate = folder / "certificate.pem",
+        static const bool isInitialised = (grpc_init(), true);
+        static_cast<void>(isInitialised);
+        _dispatcher.ConfigureGameServers({.Program = settings.ServerProgram,
+            .BackendAddress = Format("https://127.0.0.1:{0}", Port()),
+            .BackendCertificate = folder / "certificate.pem",
             .OpenAt = settings.OpenAt,
             .Folder = folder / "servers",
-            .Pass = HashOf(serverPass)});
+            .PassHash = HashOf(serverPass)});
         StartServer(settings);
     }
     ~Service() override {
         _listener.StopAccepting();
         _streams.End();
-        _accounts.StopWaiting();
+        _dispatcher.StopWaiting();
         _server->Shutdown(std::chrono::system_clock::now() + std::chrono::seconds(1));
     }
     int Port() const { return _listener.Port(); }
@@ -81,9 +81,9 @@ private:
     // process.
     int PortFor(const Settings& settings) {
         if (settings.Port) return settings.Port;
-        const std::vector<int> wanted = _accounts.WantedPorts();
-        const auto free = std::ranges::find_if(wanted, IsFree);
-        return free == wanted.end() ? 0 : *free;
+        const std::vector<int> expected = _dispatcher.ExpectedPorts();
+        const auto free = std::ranges::find_if(expected, IsFree);
+        return free == expected.end() ? 0 : *free;
     }
     void StartServer(const Settings& settings) {
         grpc::ServerBuilder builder;
@@ -105,17 +105,20 @@ private:
     // Limits idle connections, memory and concurrent calls. A running game always has one connection, with
     // its session stream open.
     static void SetLimits(grpc::ServerBuilder& builder) {
-        constexpr int handshakeTimeout = 10'000, idleTimeout = 5 * 60'000;  // milliseconds
-        constexpr int mostCalls = 100;  // per connection; clients queue further ones
+        constexpr size_t memoryLimit = 200 << 20;  // bytes
+        // In milliseconds.
+        constexpr int handshakeTimeout = 10'000, idleTimeout = 5 * 60'000;
+        constexpr int keepaliveInterval = 20'000, keepaliveTimeout = 10'000;
+        constexpr int maxCalls = 100;  // per connection; clients queue further ones
         grpc::ResourceQuota memory;
-        memory.Resize(200 << 20);
+        memory.Resize(memoryLimit);
         builder.SetResourceQuota(memory);
         // Detects clients that lost power or network. Their players stay online until then.
-        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
-        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIME_MS, keepaliveInterval);
+        builder.AddChannelArgument(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, keepaliveTimeout);
         builder.AddChannelArgument(GRPC_ARG_SERVER_HANDSHAKE_TIMEOUT_MS, handshakeTimeout);
         builder.AddChannelArgument(GRPC_ARG_MAX_CONNECTION_IDLE_MS, idleTimeout);
-        builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, mostCalls);
+        builder.AddChannelArgument(GRPC_ARG_MAX_CONCURRENT_STREAMS, maxCalls);
         // Fixes the flow-control window, which gRPC would otherwise let grow to megabytes per stream.
         constexpr int window = 256 * 1024;
         builder.AddChannelArgument(GRPC_ARG_HTTP2_STREAM_LOOKAHEAD_BYTES, window);
@@ -129,17 +132,17 @@ private:
         const CpuTimeCharge charge(*quota);
         if (!reservation.Slot)
             return new RefusedCall(
-                {grpc::StatusCode::RESOURCE_EXHAUSTED, "too much comes from there at once"});
+                {grpc::StatusCode::RESOURCE_EXHAUSTED, "too many calls from this address are in progress"});
         if (StreamHandler::Find(path) || path == Calls::Orchestrator::ReportDedicatedServerLifecycle.Path)
-            return _streams.Open(_accounts, *context, std::move(reservation));
+            return _streams.Open(_dispatcher, *context, std::move(reservation));
         if (path == Calls::Identity::SignIn.Path || CallHandler::Find(path) || MatchHandler::Find(path))
-            return new AccountCall(_accounts, *context, std::move(reservation));
+            return new AccountCall(_dispatcher, *context, std::move(reservation));
         if (path == Calls::Content::Fetch.Path) return new ContentCall(_content, std::move(reservation));
         return CallbackGenericService::CreateReactor(context);  // returns Unimplemented
     }
 
     const OfferedContent _content;
-    Accounts _accounts;
+    CallDispatcher _dispatcher;
     ClientQuotas _quotas;
     Streams _streams;
     TlsListener _listener;
@@ -147,8 +150,8 @@ private:
 };
 
 BackendServer::BackendServer(const Settings& settings) {
-    const FolderLock alone(settings.Folder);  // two processes may create the certificate at the same time
-    const Backend::Certificate certificate = Backend::Certificate::In(settings.Folder);
+    const FolderLock lock(settings.Folder);  // two processes may create the certificate at the same time
+    const Backend::Certificate certificate = Backend::Certificate::LoadOrCreate(settings.Folder);
     _certificate = certificate.Text;
     _service =
         std::make_unique<Service>(settings, certificate, ServerPassIn(settings.Folder, certificate.Text));

@@ -30,11 +30,12 @@ inline int RunProgram(
     const GameInstance::Scope scope(instance);
     LogCrashes(DataFolder() + "/last_crash");
     try {
-        DebugPrint::Instance().Init(false);
+        constexpr bool isForced = false;
+        DebugPrint::Instance().Init(isForced);
         DebugPrint::LogWarning("Program", "Started with version {0}", Utils::GetBuildSignature());
         play({arguments + 1, arguments + count});
     } catch (...) {
-        LogCurrentException("The game can't go on");
+        LogCurrentException("The program has failed");
         return 1;
     }
     return 0;

@@ -32,14 +32,16 @@ namespace {
 
 constexpr const char* usage = R"(orvanta-backend [--open] [--with-game] [FOLDER]
 
-Keeps its accounts in the folder, or else in the game's data folder. Clients have to trust the certificate there.
+Keeps its accounts in FOLDER, by default in the game's data folder. Clients have to trust the certificate
+there.
 
-  --open       others on the network can come in too, at port 8100
-  --with-game  as the game starts it: at any free port if it isn't open, and until its standard input ends
+  --open       accepts players from other machines, at port 8100
+  --with-game  for the game, which starts the backend like that: uses any free port unless --open is given,
+               and ends when its standard input is closed
 )";
 
 // Raises the limit of open files. Each connection is one, and most systems allow only 1024 by default.
-void LetManyIn() {
+void RaiseFileLimit() {
     rlimit files{};
     getrlimit(RLIMIT_NOFILE, &files);
     files.rlim_cur = files.rlim_max;
@@ -48,7 +50,7 @@ void LetManyIn() {
 
 // Returns a file descriptor that becomes readable on SIGINT or SIGTERM. These signals no longer end the
 // process by themselves.
-int CatchSignalsToEnd() {
+int CreateEndSignalFd() {
     sigset_t signals;
     sigemptyset(&signals);
     sigaddset(&signals, SIGINT);
@@ -65,15 +67,18 @@ void CheckContent(const std::string& program) {
         execl(program.c_str(), program.c_str(), "--check", "--open", nullptr);
         _exit(127);
     }
-    int end = -1;
-    waitpid(check, &end, 0);
-    if (end) throw std::runtime_error(Orvanta::Format("--open: {0} can't play by ORVANTA_CONTENT", program));
+    int status = -1;
+    waitpid(check, &status, 0);
+    if (status)
+        throw std::runtime_error(
+            Orvanta::Format("--open: {0} has found problems in ORVANTA_CONTENT", program));
 }
 
-void InviteOthers(const Orvanta::BackendServer& backend, const Orvanta::BackendServer::Settings& settings) {
-    std::fprintf(stderr, R"(Others play along with: ./play --backend %s
-They see this server's mark: %s
-Other machines can hold its races, with a copy of %s/%s beside ./play:
+void PrintHowToConnect(
+    const Orvanta::BackendServer& backend, const Orvanta::BackendServer::Settings& settings) {
+    std::fprintf(stderr, R"(Others can join with: ./play --backend %s
+Their game shows them this server's mark: %s
+Other machines can run its races, with a copy of %s/%s beside ./play:
     ./play --headless -orchestrator-address %s:%d -orchestrator-cert %s -enable-bots true
 )",
         settings.OpenAt.c_str(), Orvanta::FingerprintOf(backend.Certificate()).c_str(),
@@ -86,28 +91,28 @@ Other machines can hold its races, with a copy of %s/%s beside ./play:
 int main(int count, char** arguments) {
     using namespace Orvanta;
     umask(0077);  // other users of the machine can't read the backend's files
-    LetManyIn();
+    RaiseFileLimit();
     signal(SIGPIPE, SIG_IGN);  // the game may end before it has read the address
     LogCrashes();
     // gRPC and Protocol Buffers log each malformed message, so clients could fill the log. A crash report has
     // gRPC's last message.
     if (!std::getenv("GRPC_VERBOSITY"))
-        gpr_set_log_function([](gpr_log_func_args* said) { RememberLibraryMessage(said->message); });
+        gpr_set_log_function([](gpr_log_func_args* entry) { RememberLibraryMessage(entry->message); });
     google::protobuf::SetLogHandler(nullptr);
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    const std::filesystem::path own = std::filesystem::read_symlink("/proc/self/exe");
+    const std::filesystem::path program = std::filesystem::read_symlink("/proc/self/exe");
     BackendServer::Settings settings{.Folder = DataFolder() + "/backend",
         .Port = 8100,
         .ContentFolders = AddedContentFolders(),
-        .ServerProgram = own.parent_path() / "orvanta-headless"};
-    pollfd reasonsToEnd[] = {{CatchSignalsToEnd(), POLLIN, 0}, {-1, POLLIN, 0}};
+        .ServerProgram = program.parent_path() / "orvanta-headless"};
+    pollfd endEvents[] = {{CreateEndSignalFd(), POLLIN, 0}, {-1, POLLIN, 0}};
     bool isOpen = false, isWithGame = false;
     for (int i = 1; i < count; ++i) {
         const std::string_view argument = arguments[i];
         if (argument == "--with-game") {
             isWithGame = true;
-            reasonsToEnd[1].fd = STDIN_FILENO;
+            endEvents[1].fd = STDIN_FILENO;
         } else if (argument == "--open") {
             isOpen = true;
         } else if (argument == "--help" || argument == "-h") {
@@ -127,13 +132,13 @@ int main(int count, char** arguments) {
         if (isOpen && !isWithGame && !settings.ContentFolders.empty()) CheckContent(settings.ServerProgram);
         if (isWithGame && !isOpen) settings.Port = 0;
         const BackendServer backend(settings);
-        if (isOpen) InviteOthers(backend, settings);
+        if (isOpen) PrintHowToConnect(backend, settings);
         std::puts(backend.Address().c_str());  // the game waits for this line
         std::fflush(stdout);
-        while (poll(reasonsToEnd, 2, -1) < 0) {
+        while (poll(endEvents, 2, -1) < 0) {
         }
     } catch (const std::exception& error) {
-        LogCurrentException("The local backend");
+        LogCurrentException("The backend has failed");
         const auto* reason = dynamic_cast<const std::system_error*>(&error);
         if (reason && reason->code() == std::errc::address_in_use) std::puts("the port is taken");
         return 1;

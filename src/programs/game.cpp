@@ -23,38 +23,38 @@ namespace {
 
 const std::string usage = Format(R"(./play [OPTIONS]
 
-The game begins at its title. With others:
+Without options, the game starts at its title. To play with others:
 
-  --open               they come in over the network, with the address that this prints
-  --backend ADDRESS    as they do
+  --open               lets players on the network join, at the address that this prints
+  --backend ADDRESS    joins another player's game
 
-Straight into races:
+To start races at once:
 
 {0}
-For those who build the game:
+For developers:
 
-  --headless           a whole match without a window; --headless --help says more
-  --testroom           a room to try everything in
-  --measure            races by itself for a while, and says how fast that was
+  --headless           plays a match without a window; see --headless --help
+  --testroom           opens a room to try everything in
+  --measure            races automatically for a while, and prints how fast the game ran
 )",
     MatchChoice::Options);
 
 void CheckAddedContent() {
     if (AddedContentFolders().empty()) return;
-    const bool isForOthers = BackendLink::Instance().IsOpenToOthers;
-    std::vector<std::string> problems = ProblemsOfContent(isForOthers);
+    const bool isOpenToOthers = BackendLink::Instance().IsOpenToOthers;
+    std::vector<std::string> problems = ProblemsOfContent(isOpenToOthers);
     // Clients on other machines fetch this content and check it at the title. They couldn't play with these
     // problems.
-    if (isForOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
-    const size_t known = DataManager::Problems().size();
-    problems.erase(problems.begin(), problems.begin() + ptrdiff_t(known));
+    if (isOpenToOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
+    const size_t tableProblems = DataManager::Problems().size();
+    problems.erase(problems.begin(), problems.begin() + ptrdiff_t(tableProblems));
     DataManager::TellOf(problems);
     DataManager::TellOf(FindIdleFiles());
 }
 
-void OrShowDamage(void (*read)()) {
+void ShowDamageOnError(void (*load)()) {
     try {
-        read();
+        load();
     } catch (const std::exception& error) {
         ConsoleLog(LogLevel::Error, error.what());
         DamagedGameUI::Show(error.what());
@@ -63,17 +63,17 @@ void OrShowDamage(void (*read)()) {
 }
 
 void Play(std::vector<std::string> arguments) {
-    OrShowDamage(DataManager::Load);
+    ShowDamageOnError(DataManager::Load);
     BackendLink::Instance().TakeOptions(arguments);
-    OrShowDamage(CheckAddedContent);
+    ShowDamageOnError(CheckAddedContent);
     const bool startsAtTitle = arguments.empty();
-    const bool measures = std::erase(arguments, "--measure") > 0;
-    const bool triesThings = std::erase(arguments, "--testroom") > 0;
+    const bool isMeasurement = std::erase(arguments, "--measure") > 0;
+    const bool isTestRoom = std::erase(arguments, "--testroom") > 0;
     MatchChoice choice = MatchChoice::TakeOptions(arguments);
     if (!arguments.empty())
         throw std::runtime_error(Format("Not understood: {0}; ./play --help has all options", arguments[0]));
     std::optional<PlayerAccount> account;
-    if (!triesThings) {  // the test room needs no account
+    if (!isTestRoom) {  // the test room needs no account
         account.emplace();
         if (!startsAtTitle) Account->Ready();  // signs in now, because the race waits only briefly
         FirebaseManager::InitializeAsync();
@@ -84,16 +84,16 @@ void Play(std::vector<std::string> arguments) {
     PlayerInput().Open();
     Sound().Open();
     std::optional<RaceMeasurement> measurement;
-    if (measures) {
+    if (isMeasurement) {
         choice.Autoplay = true;
         measurement.emplace();
     }
     std::optional<RaceLoop> races;
-    std::optional<ClientServices> seat;
+    std::optional<ClientServices> services;
     if (startsAtTitle) {
-        seat.emplace();
+        services.emplace();
         GameSceneManager::SetGameScene(SceneType::TITLE);
-    } else if (triesThings) {
+    } else if (isTestRoom) {
         races.emplace(StayInTestRoom);
     } else {
         races.emplace(choice);

@@ -33,10 +33,10 @@ const std::string usage = Format(R"(./play --headless [OPTIONS]
 
 Plays a match of bots as fast as it can, and prints the places.
 
-{0}  --check              only says what is wrong with the content in ORVANTA_CONTENT,
-  --check --open       and what others wouldn't see of it
+{0}  --check              only prints the problems of the content in ORVANTA_CONTENT
+  --check --open       also prints which of its models other players wouldn't see
 
-To hold the races of a backend elsewhere, take the command that orvanta-backend --open prints.
+To run the races of a backend on another machine, use the command that orvanta-backend --open prints.
 )",
     MatchChoice::Options);
 
@@ -75,9 +75,9 @@ Task<> EndWhenDeserted() {
 
 // Ends the program with SIGALRM if the match hangs, because the backend may not run any more to end it.
 Task<> EndIfItHangs() {
-    constexpr unsigned longest = 40 * 60;  // seconds
+    constexpr unsigned timeout = 40 * 60;  // seconds
     do {
-        alarm(longest);
+        alarm(timeout);
         co_await UnscaledDelay(10);
     } while (!OrchestratorServiceClient::Instance().HasMatch());
 }
@@ -88,22 +88,22 @@ void StandBy() {
     constexpr unsigned pause = 2;  // seconds, so that it doesn't restart all the time without a backend
     for (;;) {
         const pid_t server = fork();
-        if (server < 0) throw std::runtime_error("no process can be started");
+        if (server < 0) throw std::runtime_error("can't start another process");
         if (server == 0) {
             prctl(PR_SET_PDEATHSIG, SIGTERM);
             return;
         }
-        int end = 0;
-        waitpid(server, &end, 0);
+        int status = 0;
+        waitpid(server, &status, 0);
         // The next process would fail too.
-        if (WIFEXITED(end) && WEXITSTATUS(end)) std::exit(WEXITSTATUS(end));
+        if (WIFEXITED(status) && WEXITSTATUS(status)) std::exit(WEXITSTATUS(status));
         sleep(pause);
     }
 }
 
 // Runs one match for a backend.
 void Serve(const std::vector<std::string>& arguments) {
-    const Task<> watch = EndIfItHangs();
+    const Task<> watchdog = EndIfItHangs();
     FolderMapStore maps(DataFolder() + "/../maps");  // those that players have built, in the backend's folder
     MapStore.Plug(maps);
     const Task<> served = ServeAndEnd(arguments);
@@ -113,11 +113,11 @@ void Serve(const std::vector<std::string>& arguments) {
 }
 
 // Prints only the problems of the content, one per line.
-void CheckOnly(bool isForOthers) {
+void PrintContentProblems(bool isOpenToOthers) {
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {
         DataManager::Load();
-        RequireRightContent(isForOthers);
+        RequireRightContent(isOpenToOthers);
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         throw;  // so that the exit code is 1
@@ -125,8 +125,10 @@ void CheckOnly(bool isForOthers) {
 }
 
 void Play(std::vector<std::string> arguments) {
-    if (arguments == std::vector<std::string>{"--check"}) return CheckOnly(false);
-    if (arguments == std::vector<std::string>{"--check", "--open"}) return CheckOnly(true);
+    constexpr bool isOpenToOthers = true;
+    if (arguments == std::vector<std::string>{"--check"}) return PrintContentProblems(!isOpenToOthers);
+    if (arguments == std::vector<std::string>{"--check", "--open"})
+        return PrintContentProblems(isOpenToOthers);
     const bool isServer = IsDedicatedServer(arguments);
     if (isServer && OrchestratorServiceClient::IsStandingBy()) StandBy();
     DataManager::Load();

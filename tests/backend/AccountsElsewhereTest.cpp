@@ -12,7 +12,7 @@
 #include "core/Files.h"
 #include "core/Log.h"
 #include "core/Text.h"
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "support/FreshFolder.h"
 #include "support/OpenIdServer.h"
 
@@ -26,7 +26,7 @@ class AccountsElsewhere : public testing::Test {
 protected:
     OpenIdServer service;
     const std::string folder = FreshFolder(), file = folder + "/accounts.db";
-    std::optional<Accounts> accounts;
+    std::optional<CallDispatcher> accounts;
 
     AccountsElsewhere() { Know(service.Address()); }
     ~AccountsElsewhere() override { unsetenv("ORVANTA_CONTENT"); }
@@ -55,7 +55,8 @@ protected:
     }
     identity::SignInResponse SignIn(
         const identity::SignInRequest& request, const std::string& address = LoopbackAddress) {
-        const Accounts::Call call{Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", address};
+        const CallDispatcher::Call call{
+            Calls::Identity::SignIn.Path, "", request.SerializeAsString(), "", address};
         std::promise<void> ready;
         accounts->Prepare(call, [&ready] { ready.set_value(); });
         ready.get_future().wait();

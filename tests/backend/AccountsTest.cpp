@@ -1,4 +1,4 @@
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 
 #include <gtest/gtest.h>
 #include <sqlite3.h>
@@ -33,7 +33,7 @@ const std::string secret(32, 'x');
 class LocalBackendAccounts : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
-    std::optional<Accounts> accounts;
+    std::optional<CallDispatcher> accounts;
     std::string token;
 
     LocalBackendAccounts() { Restart(); }
@@ -68,7 +68,8 @@ protected:
     }
 };
 
-// A client that hears no answer asks again with the same id; all its respawns ask for the same in the same words.
+// A client that hears no answer asks again with the same id; all its respawns ask for the same in the same
+// words.
 TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     const int left = Respawn("first");
     EXPECT_EQ(Respawn("first"), left);
@@ -77,7 +78,7 @@ TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     Restart();
     EXPECT_EQ(Respawn("second"), left - 1) << "paid again, since the backend had ended";
     EXPECT_EQ(Respawn("third"), left - 2);
-    const Accounts::Call other{Calls::Sync::Sync.Path, token, "", "third"};
+    const CallDispatcher::Call other{Calls::Sync::Sync.Path, token, "", "third"};
     Frontend::SyncResponse state;
     state.ParseFromString(accounts->Handle(other));
     EXPECT_FALSE(state.userstate().userdata().userid().empty()) << "an answer belongs to one question";
@@ -120,7 +121,7 @@ TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
         EXPECT_EQ(State().userdata().userid(), id) << at / page;
         EXPECT_EQ(State().dailypuzzlelifecount(), lives) << at / page;
         if (isLast) {
-            EXPECT_NE(log.find("was damaged"), log.npos) << log;
+            EXPECT_NE(log.find("Repaired "), log.npos) << log;
             EXPECT_EQ(ReadFile(file + ".damaged"), damaged);
         }
         accounts.reset();
@@ -173,8 +174,8 @@ TEST_F(LocalBackendAccounts, AreMendedBetweenTwoCalls) {
 // The game can be open twice, and each has a backend of its own.
 TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
     constexpr int calls = 100;
-    Accounts other(file, std::chrono::hours(1));
-    const auto name = [this](Accounts& program, int i) {
+    CallDispatcher other(file, std::chrono::hours(1));
+    const auto name = [this](CallDispatcher& program, int i) {
         Frontend::SaveMapRequest request;
         request.set_mapname(Format("{0} {1}", &program == &*accounts, i));
         request.set_mapmode("Main");
@@ -250,7 +251,8 @@ TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
     EXPECT_EQ(State().dailypuzzlelifecount(), left - 1);
 }
 
-// What has changed is put in its place beside that. A stranger who writes without a pause could have filled the disk meanwhile.
+// What has changed is put in its place beside that. A stranger who writes without a pause could have filled
+// the disk meanwhile.
 TEST_F(LocalBackendAccounts, DontFillTheDiskWhileSomethingAlwaysChanges) {
     accounts.reset();
     Database store(file);
@@ -358,7 +360,7 @@ TEST_F(LocalBackendAccounts, AreBroughtBackFromOldCopies) {
 
 TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
     const std::string id = State().userdata().userid();
-    const Accounts::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
+    const CallDispatcher::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
     accounts->Handle(remove);
     EXPECT_NO_THROW(accounts->Handle(remove));  // the client heard no answer
     EXPECT_THROW(State(), Refusal);

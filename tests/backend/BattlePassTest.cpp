@@ -10,7 +10,7 @@
 #include "data/rewards/ContentDetailData.h"
 #include "data/rewards/RewardData.h"
 #include "data/shop/ProductData.h"
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 
 namespace Orvanta::Backend {
 namespace {
@@ -158,10 +158,11 @@ TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
 
 // --- whatever breaks
 
-// The 500 gold and 30 gems of a new player, who asks again on hearing no answer, also of a backend that has ended meanwhile.
+// The 500 gold and 30 gems of a new player, who asks again on hearing no answer, also of a backend that has
+// ended meanwhile.
 TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
     const std::string file = FreshFolder() + "/accounts.db";
-    std::optional<Accounts> accounts;
+    std::optional<CallDispatcher> accounts;
     std::string token;
     const auto ask = [&](auto call, const auto& request, const std::string& callId) {
         decltype(ResponseOf(call)) response;

@@ -25,8 +25,8 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Six races and two stages a day, and never a penny: an average player who takes whatever is given, buys the next runner as
-// soon as possible, and skins for gems.
+// Six races and two stages a day, and never a penny: an average player who takes whatever is given, buys the
+// next runner as soon as possible, and skins for gems.
 class Regular {
 public:
     Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
@@ -58,7 +58,7 @@ private:
     void Race() {
         constexpr std::array places{2, 1, 3, 4, 2, 1, 3, 2, 1, 4};  // wins three of ten
         const int place = places[size_t(_races++) % places.size()];
-        PayForPlace(_player.State, place, _player.State.selectedheroid());
+        GrantPlaceRewards(_player.State, place, _player.State.selectedheroid());
         CountRun(_player.State, Played(place == 1), MatchType::Matchmake, true);
         _store.Run("INSERT INTO place (match, owner, uid, paid) VALUES (?, ?, ?, 1)", _races,
             _player.Purse().userid(), _player.Purse().userid());

@@ -152,7 +152,8 @@ TEST(Calls, OfTheGameAreAnswered) {
     }
 }
 
-// Whatever a liar asks is refused or answered: nothing fails, nothing is below zero, and the account stays small.
+// Whatever a liar asks is refused or answered: nothing fails, nothing is below zero, and the account stays
+// small.
 TEST_F(HostileCalls, BreakNothing) {
     const TestAccount lee(store, "lee");
     Liar liar("kim");
@@ -173,7 +174,7 @@ TEST_F(HostileCalls, BreakNothing) {
 
 // The same on lines that stay open, together with others in a party.
 TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
-    GameServers::OfBackend->Use({.Program = "/bin/true", .Address = "https://127.0.0.1:1"});
+    GameServers::OfBackend->Configure({.Program = "/bin/true", .BackendAddress = "https://127.0.0.1:1"});
     const TestAccount lee(store, "lee");
     kim.State.set_currentgroupid("00100");
     for (const char* member : {"lee", "kim"})

@@ -12,7 +12,7 @@
 #include "core/Clock.h"
 #include "core/GameInstance.h"
 #include "data/DataManager.h"
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "server/ClientQuota.h"
 #include "store/Account.h"
 #include "support/FreshFolder.h"
@@ -210,8 +210,8 @@ TEST_F(Household, WaitsWhenItHasHadItsPartOfTheTime) {
 
 // New accounts per day: 40 per address, 500 in total.
 TEST(Newcomers, AreSoManyADayAndNoMore) {
-    Backend::Accounts accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
-    accounts.Use({.OpenAt = "192.168.0.2"});
+    Backend::CallDispatcher accounts(FreshFolder() + "/accounts.db", std::chrono::hours(1));
+    accounts.ConfigureGameServers({.OpenAt = "192.168.0.2"});
     int count = 0;
     const auto come = [&](const std::string& machine, const std::string& name) {
         identity::SignInRequest request;

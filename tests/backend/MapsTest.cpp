@@ -156,7 +156,7 @@ TEST_F(LocalBackendMaps, AreTooManyToListThemAll) {
         store.Run("INSERT INTO map VALUES (?1, 'lee', ?2, 'TimeAttack', ?3, ?3, ?3)", Format("lee-{0}", i),
             std::to_string(i), i + 1);
     store.Run("INSERT INTO mark VALUES ('lee-7', 'Like', 'ann')");
-    MakeLookups(store);
+    RebuildOldLookups(store);
     store.Reopen();  // what reads all of them is over
     kim.State.add_favoritemaps("lee-3");
     Frontend::ListCommunityMapsRequest request;

@@ -241,8 +241,9 @@ TEST_F(Matches, AreTakenFromServersElsewhereThatDontBegin) {
 TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
     Backend::Database store(folder + "/others.db");
     const Backend::TestAccount kim(store);
-    Backend::GameServers::OfBackend->Use(
-        {.Program = folder + "/server", .Address = "https://127.0.0.1:8100", .Certificate = "none"});
+    Backend::GameServers::OfBackend->Configure({.Program = folder + "/server",
+        .BackendAddress = "https://127.0.0.1:8100",
+        .BackendCertificate = "none"});
     Commons::UserState state = kim.State;
     Backend::Account account{state, kim.Now, store, false, "a line"};
     Frontend::MatchmakeRequest request;
@@ -308,7 +309,7 @@ TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
             const size_t place = ahead.size();
             ratings.push_back(kim.mmr());
             ratings.insert(ratings.end(), behind.begin(), behind.end());
-            Backend::Rate(state, Backend::RatingChange(ratings, place, race - 1), race);
+            Backend::ApplyRatingChange(state, Backend::RatingChange(ratings, place, race - 1), race);
             EXPECT_EQ(kim.ranked(), race >= DataManager::RatingConsts->FirstMatches);
             if (kim.ranked()) best = std::max(best, kim.mmr());
             if (race == 30) {

@@ -8,7 +8,7 @@
 #include "calls/Shop.h"
 #include "calls/Sync.h"
 #include "data/shop/ProductData.h"
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "server/CallHandler.h"
 #include "store/Account.h"
 #include "support/FreshFolder.h"
@@ -31,7 +31,7 @@ const CallHandler sell(sellCall, Sell);
 class Money : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
-    std::optional<Accounts> accounts;
+    std::optional<CallDispatcher> accounts;
     std::string token;
 
     Money() {

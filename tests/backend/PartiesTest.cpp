@@ -57,7 +57,8 @@ protected:
     }
     static Frontend::GroupStreamObject LastHeard(const std::string& player) {
         Frontend::GroupStreamObject news;
-        for (const std::string& text : OpenStreams::OfBackend->Take(player)) news.ParseFromString(text);
+        for (const std::string& text : OpenStreams::OfBackend->PopMessages(player))
+            news.ParseFromString(text);
         return news;
     }
     std::string Members() {
@@ -178,7 +179,7 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
 TEST_F(Parties, RunWithEachPlayerOnce) {
     const auto isCalled = [](const std::string& line) {
         bool isCalled = false;
-        for (const std::string& text : OpenStreams::OfBackend->Take(line)) {
+        for (const std::string& text : OpenStreams::OfBackend->PopMessages(line)) {
             Frontend::GroupStreamObject news;
             news.ParseFromString(text);
             isCalled |= news.type() == Frontend::GROUP_NOTIFICATION_PLAYING && news.uid() == "kim";

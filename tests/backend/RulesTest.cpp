@@ -331,7 +331,7 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     EXPECT_EQ(progressOf("mission_win_1"), 0) << "that was no race";
     EXPECT_EQ(progressOf("mission_not_last_1"), 0) << "alone, everybody is first";
     EXPECT_EQ(ClaimOf("daily_puzzle"), 0);
-    for (const std::string& id : IdsOfTask(state, "mission_boxes_5")) EXPECT_GT(ClaimOf(id), 0) << id;
+    for (const std::string& id : ClaimIdsOf(state, "mission_boxes_5")) EXPECT_GT(ClaimOf(id), 0) << id;
 
     CountRun(state, run, MatchType::DailyPuzzle, true);
     CountRun(state, run, MatchType::Matchmake, true);
@@ -344,11 +344,11 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     for (const auto& [pass, isPaid] : {std::pair("Normal", false), {"VIP", true}}) {
         state.mutable_battlepass()->set_type(pass);
         UnlockRewards(state);
-        for (const std::string& id : IdsOfTask(state, "mission_hits_1"))
+        for (const std::string& id : ClaimIdsOf(state, "mission_hits_1"))
             EXPECT_EQ(ClaimOf(id) > 0, isPaid) << pass;
     }
 
-    const auto ids = IdsOfTask(state, "mission_boxes_5");
+    const auto ids = ClaimIdsOf(state, "mission_boxes_5");
     EXPECT_EQ(ids.size(), 2u);
     Pass(monday + days(1));
     EXPECT_LE(progressOf("mission_boxes_5"), 0);  // it may not be there today
@@ -400,7 +400,7 @@ TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
     for (const auto& c : cases) {
         state.mutable_battlepass()->set_points_in_stock(c.InStock);
         state.mutable_battlepass()->set_pass_points(0);
-        BringPassPoints(state);
+        AddRunPassPoints(state);
         EXPECT_EQ(state.battlepass().points_in_stock(), c.Left) << c.InStock;
         EXPECT_EQ(state.battlepass().pass_points(), c.Points) << c.InStock;
     }

@@ -13,12 +13,13 @@
 #include "calls/Sync.h"
 #include "core/Random.h"
 #include "core/Text.h"
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "store/Database.h"
 #include "store/Secrets.h"
 
-// What a call costs a backend that has very many accounts, and as many maps that players have published. Calls are answered one at a
-// time, so a call that reads them all keeps everybody waiting. The aim: 99 of 100 need less than 5 ms, and no more than with few.
+// What a call costs a backend that has very many accounts, and as many maps that players have published.
+// Calls are answered one at a time, so a call that reads them all keeps everybody waiting. The aim: 99 of 100
+// need less than 5 ms, and no more than with few.
 //
 //     CrowdSearch ...    200=0.2  10000=0.2 100000=0.3      (milliseconds of the processor, of 99 in 100)
 
@@ -55,25 +56,25 @@ public:
         request.set_secret(SecretOf(player));
         identity::SignInResponse response;
         response.ParseFromString(
-            _accounts->Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
+            _dispatcher->Handle({Calls::Identity::SignIn.Path, "", request.SerializeAsString(), ""}));
         return response.token();
     }
     template <class Request, class Response>
     Response Ask(UnaryCall<Request, Response> call, const Request& request, int caller) {
         Response response;
-        response.ParseFromString(_accounts->Handle({call.Path, _tokens[size_t(caller % callers)],
+        response.ParseFromString(_dispatcher->Handle({call.Path, _tokens[size_t(caller % callers)],
             request.SerializeAsString(), std::to_string(++_calls)}));
         return response;
     }
 
 private:
-    void Open(const std::string& file) { _accounts.emplace(file, std::chrono::hours(10)); }
+    void Open(const std::string& file) { _dispatcher.emplace(file, std::chrono::hours(10)); }
 
     Commons::UserState NewAccount(const std::string& file) {
         Open(file);
         _tokens = {SignIn(-1)};
         const auto answer = Ask(Calls::Sync::Sync, {}, 0);
-        _accounts.reset();
+        _dispatcher.reset();
         _tokens.clear();
         return answer.userstate();
     }
@@ -116,7 +117,7 @@ private:
     }
 
     const std::filesystem::path _folder;
-    std::optional<Accounts> _accounts;
+    std::optional<CallDispatcher> _dispatcher;
     std::vector<std::string> _tokens;
     int _calls = 0;
 };

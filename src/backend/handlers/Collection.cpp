@@ -44,19 +44,20 @@ const CallHandler selectHero(Calls::Hero::SelectHero, SelectHero);
 // became cheaper after that.
 void UnlockHero(Account& account, const Frontend::UnlockHeroRequest& request, Frontend::UnlockHeroResponse&) {
     const Commons::HeroEntry* runner = FindRunner(account.State, request.heroid());
-    if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), 0);
+    constexpr int noCards = 0;  // only checks whether there are enough
+    if (runner) GiveRunnerCards(account.State, std::stoi(runner->heroid()), noCards);
     if (!runner || runner->level() == 0)
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of his cards");
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of the runner's cards");
 }
 const CallHandler unlockHero(Calls::Hero::UnlockHero, UnlockHero);
 
 void UpdateEquippedDeckItems(Account& account, const Frontend::UpdateEquippedDeckItemsRequest& request,
     Frontend::UpdateEquippedDeckItemsResponse&) {
     const auto& items = request.deckitemids();
-    const auto canRace = [&account](int id) { return CanUsePowerUp(account.State, id); };
+    const auto isUsable = [&account](int id) { return CanUsePowerUp(account.State, id); };
     const bool isFull = items.size() == account.State.equippeddeckitemids_size();
-    const bool isEachOnce = std::set(items.begin(), items.end()).size() == size_t(items.size());
-    if (!isFull || !isEachOnce || !std::all_of(items.begin(), items.end(), canRace))
+    const bool isUnique = std::set(items.begin(), items.end()).size() == size_t(items.size());
+    if (!isFull || !isUnique || !std::all_of(items.begin(), items.end(), isUsable))
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
             "a deck is full of different power-ups that the player has and may use");
     *account.State.mutable_equippeddeckitemids() = items;
@@ -77,7 +78,7 @@ void UpgradeHero(
     if (!DataManager::Heroes[id].Playable || !levels.Contains(runner->level() + 1)) RefuseUpgrade();
     Pay(account.State, CurrencyType::SuperCoin, levels[runner->level()].UpgradeCost);
     runner->set_level(runner->level() + 1);
-    FollowRunners(account.State, account.Now);
+    UpdatePerformance(account.State, account.Now);
 }
 const CallHandler upgradeHero(Calls::Hero::UpgradeHero, UpgradeHero);
 
@@ -100,16 +101,16 @@ const CallHandler upgradeDeckItem(Calls::Deck::UpgradeDeckItem, UpgradeDeckItem)
 // Exchanges upgrade cards for gold. The power-up itself stays.
 void DismantleDeckItem(Account& account, const Frontend::DismantleDeckItemRequest& request,
     Frontend::DismantleDeckItemResponse&) {
-    Commons::UserData& owner = *account.State.mutable_userdata();
+    Commons::UserData& userData = *account.State.mutable_userdata();
     auto& owned = *account.State.mutable_owneddeckitems();
-    for (const Frontend::DismantleDeckEntry& order : request.dismantlingdeckitems()) {
-        const auto item = std::ranges::find(owned, order.deckitemid(), &Commons::DeckItemEntry::deckitemid);
-        if (item == owned.end() || order.count() <= 0 || order.count() > item->count())
+    for (const Frontend::DismantleDeckEntry& entry : request.dismantlingdeckitems()) {
+        const auto item = std::ranges::find(owned, entry.deckitemid(), &Commons::DeckItemEntry::deckitemid);
+        if (item == owned.end() || entry.count() <= 0 || entry.count() > item->count())
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has too few of these cards");
-        const int64_t worth =
+        const int64_t goldPerCard =
             DataManager::DismantleData[DataManager::Items[item->deckitemid()].RarityType].Gold;
-        item->set_count(item->count() - order.count());
-        owner.set_gold(SaturatingAdd(owner.gold(), worth * order.count()));
+        item->set_count(item->count() - entry.count());
+        userData.set_gold(SaturatingAdd(userData.gold(), goldPerCard * entry.count()));
     }
 }
 const CallHandler dismantleDeckItem(Calls::Deck::DismantleDeckItem, DismantleDeckItem);

@@ -13,9 +13,10 @@ namespace {
 
 void SearchRunner(Account& account, const Frontend::SearchRunnerRequest& request,
     Frontend::SearchRunnerResponse& response) {
-    const std::string wanted = Trim(request.query());
-    if (wanted.empty() || wanted.size() > 100) return;
-    for (const std::string& player : FindByName(account.Store, Named::Player, wanted, 50))
+    const std::string query = Trim(request.query());
+    constexpr size_t maxLength = 100, maxResults = 50;
+    if (query.empty() || query.size() > maxLength) return;
+    for (const std::string& player : FindByName(account.Store, NameKind::Player, query, maxResults))
         response.add_runnertags(account.Store.Run("SELECT tag FROM account WHERE id = ?", player).Text(0));
 }
 const CallHandler searchRunner(Calls::Friend::SearchRunner, SearchRunner);
@@ -26,18 +27,19 @@ void FriendInvite(
     Account& account, const Frontend::FriendInviteRequest& request, Frontend::FriendInviteResponse&) {
     const std::string other = FindPlayer(account, request.runnertag());
     if (other == account.Id())
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can be their own friend");
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "players can't befriend themselves");
     if (AreFriends(account, other))
-        throw Refusal(grpc::StatusCode::ALREADY_EXISTS, "they are friends already");
-    if (HasInvited(account, other, "")) return;
-    Invite(account, other, "", std::chrono::days(30));
+        throw Refusal(grpc::StatusCode::ALREADY_EXISTS, "the players are friends already");
+    constexpr const char* noParty = "";  // a friend request
+    if (HasInvited(account, other, noParty)) return;
+    Invite(account, other, noParty, std::chrono::days(30));
     Notify(other, Frontend::SERVER_NOTIFICATION_FRIEND);
 }
 const CallHandler friendInvite(Calls::Friend::FriendInvite, FriendInvite);
 
 void ListFriendInvites(Account& account, const Frontend::ListFriendInvitesRequest&,
     Frontend::ListFriendInvitesResponse& response) {
-    for (const Invitation& each : ReadInvitations(account, false)) {
+    for (const Invitation& each : ReadInvitations(account, InvitationKind::Friend)) {
         Commons::FriendInvite& request = each.IsNew ? *response.add_newinvites() : *response.add_invites();
         request.set_fromrunnertag(each.HostTag);
         *request.mutable_expiration() = TimestampOf(each.Expiration);
@@ -68,9 +70,9 @@ const CallHandler removeFriend(Calls::Friend::RemoveFriend, RemoveFriend);
 // reported as offline.
 void ListOnlineStatuses(Account& account, const Frontend::ListOnlineStatusesRequest& request,
     Frontend::ListOnlineStatusesResponse& response) {
-    constexpr int most = 200;
-    if (request.runnertags_size() > most)
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody has so many friends");
+    constexpr int maxPlayers = 200;
+    if (request.runnertags_size() > maxPlayers)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request has more than 200 players");
     for (const std::string& tag : request.runnertags()) {
         const std::string other = account.Store.Run("SELECT id FROM account WHERE tag = ?", tag).Text(0);
         Frontend::OnlineStatus& status = *response.add_statuses();

@@ -18,32 +18,32 @@
 namespace Orvanta::Backend {
 namespace {
 
-Orchestrator::StandbyResponse OrdersOf(const MatchContext& match) {
-    Orchestrator::StandbyResponse orders;
-    orders.ParseFromString(
+Orchestrator::StandbyResponse AssignmentOf(const MatchContext& match) {
+    Orchestrator::StandbyResponse assignment;
+    assignment.ParseFromString(
         match.Store.Run("SELECT orders FROM match WHERE number = ?", match.Number).Text(0));
-    return orders;
+    return assignment;
 }
 
 // Ignores steps back: game servers report READY before they know their match, and PENDING when its session
 // ends, before they report the result.
-void KeepLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle now) {
-    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)", int(now),
-        match.Number, int(Orchestrator::TERMINATED));
+void AdvanceLifecycle(const MatchContext& match, Orchestrator::DedicatedServerLifecycle lifecycle) {
+    match.Store.Run("UPDATE match SET lifecycle = ?1 WHERE number = ?2 AND lifecycle < min(?1, ?3)",
+        int(lifecycle), match.Number, int(Orchestrator::TERMINATED));
 }
 
 void Standby(
-    MatchContext& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& orders) {
-    orders = OrdersOf(match);
-    KeepLifecycle(match, Orchestrator::RESERVED);
+    MatchContext& match, const Orchestrator::StandbyRequest&, Orchestrator::StandbyResponse& assignment) {
+    assignment = AssignmentOf(match);
+    AdvanceLifecycle(match, Orchestrator::RESERVED);
 }
 const MatchHandler standby(Calls::Orchestrator::Standby, Standby);
 
 void ReportLifecycle(MatchContext& match, const Orchestrator::ReportDedicatedServerLifecycleRequest& report,
     Orchestrator::Response&) {
-    KeepLifecycle(match, report.lifecycle());
+    AdvanceLifecycle(match, report.lifecycle());
     if (report.lifecycle() != Orchestrator::FAILED) return;
-    const std::string machine = OrdersOf(match).hostid();
+    const std::string machine = AssignmentOf(match).hostid();
     if (!machine.empty()) GameServers::OfBackend->Avoid(machine, match.Now);
 }
 const MatchHandler reportLifecycle(Calls::Orchestrator::ReportDedicatedServerLifecycle, ReportLifecycle);
@@ -53,11 +53,11 @@ struct Seat {
 
     std::string Owner;  // empty for bots, and for players who have no place in this match
     bool IsPaid = false;
-    int Settled = Open;  // whether the final result has changed the rating, or was recorded as a time
+    int Outcome = Open;  // whether the final result has changed the rating, or was recorded as a time
     Commons::MatchResultEntry Result;
 };
 
-Seat SeatOf(const MatchContext& match, const std::string& uid) {
+Seat ReadSeat(const MatchContext& match, const std::string& uid) {
     const auto row = match.Store.Run(
         "SELECT owner, paid, rated, result FROM place WHERE match = ? AND owner = ? AND uid = ?",
         match.Number, OwnerOf(uid), uid);
@@ -67,9 +67,9 @@ Seat SeatOf(const MatchContext& match, const std::string& uid) {
     return seat;
 }
 
-void Keep(const MatchContext& match, const Seat& seat) {
+void SaveSeat(const MatchContext& match, const Seat& seat) {
     match.Store.Run("UPDATE place SET paid = ?, rated = ?, result = ? WHERE match = ? AND owner = ?",
-        int(seat.IsPaid), seat.Settled, Blob{seat.Result.SerializeAsString()}, match.Number, seat.Owner);
+        int(seat.IsPaid), seat.Outcome, Blob{seat.Result.SerializeAsString()}, match.Number, seat.Owner);
 }
 
 int CountRatedMatches(const MatchContext& match, const Seat& seat) {
@@ -81,65 +81,70 @@ int CountRatedMatches(const MatchContext& match, const Seat& seat) {
 
 using Report = Orchestrator::ReportMatchResultRequest;
 
-// Records the player's time on the map's leaderboard. KeepRun expects the start of a run first, and then its
-// end.
-void KeepTime(Account& account, const Report& report, int place) {
+// Records the player's time on the map's leaderboard. RecordRun expects the start of a run first, and then
+// its end.
+void RecordTime(Account& account, const Report& report, int place) {
     const Commons::MatchParticipant& player = report.orderedparticipants(place);
     Frontend::PostSingleModeRecordRequest run;
     run.set_matchtype("TimeAttack");
     run.set_docid(Format("{0}-{1}", report.mapcreatorid(), report.mapname()));
     run.set_heroid(player.heroid());
     run.set_skinid(player.skinid());
-    for (const float score : {-1.f, player.dnf() ? 0.f : player.score()}) {
+    constexpr float begins = -1, notFinished = 0;
+    for (const float score : {begins, player.dnf() ? notFinished : player.score()}) {
         run.set_score(score);
         if (score >= 0 && place < report.orderedgameplaydata_size())
             *run.mutable_gameplaydata() = report.orderedgameplaydata(place);
-        KeepRun(account, run);
+        RecordRun(account, run);
     }
 }
 
-float ChangeOfRating(const Report& report, int place, int matches) {
+float RatingChangeOf(const Report& report, int place, int matches) {
     std::vector<float> ratings;
     for (const Commons::MatchParticipant& player : report.orderedparticipants())
-        ratings.push_back(CountedRating(player.uid(), player.mmr()));
+        ratings.push_back(EffectiveRating(player.uid(), player.mmr()));
     return RatingChange(ratings, size_t(place), matches);
 }
 
 // Applies the report to one player. Players are paid as soon as they are out. Ratings, times and missions
 // change when the race is over.
-void Settle(MatchContext& match, const Report& report, int place, Seat& seat) {
+void ApplyReport(MatchContext& match, const Report& report, int place, Seat& seat) {
+    constexpr bool hasReachedGoal = true;  // so that wins count
     const std::string& uid = report.orderedparticipants(place).uid();
     const bool isTimeAttack = report.gamemode() == "TimeAttack";
-    const bool pays = !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
-    const bool settles = !report.mmrdryrun() && seat.Settled == Seat::Open;
-    if (!pays && !settles) return;
+    const bool isPaidNow =
+        !isTimeAttack && !seat.IsPaid && std::ranges::count(report.uidstoreward(), uid) > 0;
+    const bool isFinal = !report.mmrdryrun() && seat.Outcome == Seat::Open;
+    if (!isPaidNow && !isFinal) return;
     match.WithAccount(uid, [&](Account& account) {
         const int matches = CountRatedMatches(match, seat);
-        const float change = isTimeAttack ? 0 : ChangeOfRating(report, place, matches);
-        if (pays)
-            seat.Result = PayForPlace(account.State, place + 1, report.orderedparticipants(place).heroid());
+        const float change = isTimeAttack ? 0 : RatingChangeOf(report, place, matches);
+        if (isPaidNow)
+            seat.Result =
+                GrantPlaceRewards(account.State, place + 1, report.orderedparticipants(place).heroid());
         seat.Result.set_uid(uid);
         seat.Result.set_mmr(change);
-        if (settles && isTimeAttack) {
-            KeepTime(account, report, place);
-        } else if (settles) {
-            Rate(account.State, change, matches + 1);
+        if (isFinal && isTimeAttack) {
+            RecordTime(account, report, place);
+        } else if (isFinal) {
+            ApplyRatingChange(account.State, change, matches + 1);
             if (place < report.orderedgameplaydata_size())
-                CountRun(account.State, report.orderedgameplaydata(place), MatchType::Matchmake, true);
+                CountRun(
+                    account.State, report.orderedgameplaydata(place), MatchType::Matchmake, hasReachedGoal);
         }
         UnlockRewards(account.State);
     });
-    seat.IsPaid |= pays;
-    if (settles) seat.Settled = isTimeAttack ? Seat::Timed : Seat::Rated;
-    Keep(match, seat);
+    seat.IsPaid |= isPaidNow;
+    if (isFinal) seat.Outcome = isTimeAttack ? Seat::Timed : Seat::Rated;
+    SaveSeat(match, seat);
 }
 
 void ReportMatchResult(
     MatchContext& match, const Report& report, Orchestrator::ReportMatchResultResponse& response) {
     for (int place = 0; place < report.orderedparticipants_size(); ++place) {
-        Seat seat = SeatOf(match, report.orderedparticipants(place).uid());
+        Seat seat = ReadSeat(match, report.orderedparticipants(place).uid());
         if (seat.Owner.empty()) continue;
-        Settle(match, report, place, seat);
+        ApplyReport(match, report, place, seat);
         *response.add_resultentries() = seat.Result;
     }
     if (!report.mmrdryrun())

@@ -32,7 +32,7 @@ void DeleteMail(Account& account, const Frontend::DeleteMailRequest& request, Fr
     ForEachLetter(account, request.mailids(), [&account](const Commons::Mail& mail) {
         const auto claim = account.State.claimabletasks().find(mail.taskid());
         if (claim != account.State.claimabletasks().end() && claim->second > 0)
-            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is still a reward in this letter");
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "this letter has an unclaimed reward");
     });
     auto& mailbox = *account.State.mutable_mailbox();
     const auto isDeleted = [&request](const Commons::Mail& mail) {

@@ -23,11 +23,13 @@ using Response = Frontend::MapFileResponse;
 
 constexpr std::string_view maps = "uploads/", agreements = "agreement/";
 
-std::string FileOf(const Request& request, std::string_view kind = maps) {
-    constexpr size_t longest = 128;
-    const auto refuse = [] { throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no file has this path"); };
+std::string PathOfFile(const Request& request, std::string_view folder = maps) {
+    constexpr size_t maxLength = 128;
+    const auto refuse = [] {
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the path must be like uploads/kim/Attic.lm");
+    };
     const std::string& path = request.path();  // "uploads/kim/Attic.lm"
-    if (path.size() > longest || !path.starts_with(kind) || Split(path, "/").size() != 3) refuse();
+    if (path.size() > maxLength || !path.starts_with(folder) || Split(path, "/").size() != 3) refuse();
     try {
         return PathBelow(*BackendFolder + "/maps", path);
     } catch (const std::exception&) {
@@ -36,55 +38,55 @@ std::string FileOf(const Request& request, std::string_view kind = maps) {
     return {};
 }
 
-[[noreturn]] void RefuseUnknown() {
+[[noreturn]] void RejectUnknownFile() {
     throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such file");
 }
 
-std::string ExistingFileOf(const Request& request) {
-    std::string file = FileOf(request);
-    if (!FileExists(file)) RefuseUnknown();
+std::string PathOfExistingFile(const Request& request) {
+    std::string file = PathOfFile(request);
+    if (!FileExists(file)) RejectUnknownFile();
     return file;
 }
 
 // Returns the path of a file that the player may read: their own, one of a published map, or one of the map
 // that their party has chosen. For other files, throws the same Refusal as for a missing one.
-std::string ReadableFileOf(const Account& account, const Request& request) {
-    std::string file = ExistingFileOf(request);
+std::string PathOfReadableFile(const Account& account, const Request& request) {
+    std::string file = PathOfExistingFile(request);
     const std::string creator = Split(request.path(), "/").at(1);
     if (creator != account.Id() && !FindUserMap(account, Format("{0}-{1}", creator, NameOfFile(file))))
-        RefuseUnknown();
+        RejectUnknownFile();
     return file;
 }
 
-void CheckOwner(const Account& account, const Request& request) {
+void RequireOwner(const Account& account, const Request& request) {
     if (Split(request.path(), "/").at(1) != account.Id())
-        throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this belongs to somebody else");
+        throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this file belongs to another player");
 }
 
 void GetChecksum(Account& account, const Request& request, Response& response) {
-    response.set_checksum(Checksum(ReadFile(ReadableFileOf(account, request))));
+    response.set_checksum(Checksum(ReadFile(PathOfReadableFile(account, request))));
 }
 const CallHandler getChecksum(Calls::MapFiles::GetChecksum, GetChecksum);
 
 void Download(Account& account, const Request& request, Response& response) {
-    response.set_content(ReadFile(ReadableFileOf(account, request)));
+    response.set_content(ReadFile(PathOfReadableFile(account, request)));
 }
 const CallHandler download(Calls::MapFiles::Download, Download);
 
 // Deletes an agreement if the player has too many, because storing a new one must always be possible.
-void MakeRoomForAgreement(const std::string& file, size_t bytes) {
-    constexpr size_t longest = 1000, most = 100;
-    if (bytes > longest)
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody agrees to something with so many words");
+void LimitAgreements(const std::string& file, size_t bytes) {
+    constexpr size_t maxSize = 1000, maxFiles = 100;
+    if (bytes > maxSize)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "an agreement is larger than 1000 bytes");
     const std::string folder = file.substr(0, file.rfind('/'));
-    const std::vector<std::string> known = ListFiles(folder);
-    if (!FileExists(file) && known.size() >= most) DeleteFile(PathIn(folder, known.front()));
+    const std::vector<std::string> existing = ListFiles(folder);
+    if (!FileExists(file) && existing.size() >= maxFiles) DeleteFile(PathIn(folder, existing.front()));
 }
 
 // Throws a Refusal if the upload would replace a version of the map that the client doesn't know. Files
 // without a map are left over from a failed save. These can always be replaced, or the map's name couldn't be
 // used again.
-void CheckMatch(const Account& account, const Request& request, const std::string& file) {
+void RequireKnownVersion(const Account& account, const Request& request, const std::string& file) {
     if (!request.has_if_match() || !FileExists(file)) return;
     if (!FindUserMap(account, Format("{0}-{1}", account.Id(), NameOfFile(file)))) return;
     if (!std::ranges::count(request.if_match().checksums(), Checksum(ReadFile(file))))
@@ -93,24 +95,25 @@ void CheckMatch(const Account& account, const Request& request, const std::strin
 
 void Upload(Account& account, const Request& request, Response&) {
     const bool isAgreement = request.path().starts_with(agreements);
-    const std::string file = FileOf(request, isAgreement ? agreements : maps);
-    CheckOwner(account, request);
-    CheckMatch(account, request, file);
+    const std::string file = PathOfFile(request, isAgreement ? agreements : maps);
+    RequireOwner(account, request);
+    RequireKnownVersion(account, request, file);
     // On a full disk, no account could change any more. So uploads from other machines leave some space.
-    constexpr uintmax_t reserve = 1 << 30;
-    if (account.Address != LoopbackAddress && std::filesystem::space(*BackendFolder).available < reserve)
+    constexpr uintmax_t reservedSpace = 1 << 30;
+    if (account.Address != LoopbackAddress &&
+        std::filesystem::space(*BackendFolder).available < reservedSpace)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the server's disk is nearly full");
     if (isAgreement)
-        MakeRoomForAgreement(file, request.content().size());
+        LimitAgreements(file, request.content().size());
     else
-        MakeRoomForMap(account, file, request.content().size());
+        ReserveMapSpace(account, file, request.content().size());
     ReplaceFile(file, request.content());
 }
 const CallHandler upload(Calls::MapFiles::Upload, Upload);
 
 void Delete(Account& account, const Request& request, Response&) {
-    const std::string file = ReadableFileOf(account, request);
-    CheckOwner(account, request);
+    const std::string file = PathOfReadableFile(account, request);
+    RequireOwner(account, request);
     DeleteFile(file);
 }
 const CallHandler deleteFile(Calls::MapFiles::Delete, Delete);

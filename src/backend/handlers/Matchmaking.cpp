@@ -18,127 +18,131 @@
 namespace Orvanta::Backend {
 namespace {
 
-using Answers = std::vector<Frontend::MatchmakeResponse>;
+using Responses = std::vector<Frontend::MatchmakeResponse>;
 using Participants = google::protobuf::RepeatedPtrField<Commons::MatchParticipant>;
 
-Frontend::MatchmakeResponse AnswerFor(const orchestrator::StandbyResponse& orders) {
-    Frontend::MatchmakeResponse answer;
-    answer.set_region(orders.region());
-    answer.set_matchmakeid(orders.matchmakeid());
-    answer.set_mapcreatorid(orders.mapcreatorid());
-    answer.set_mapname(orders.mapname());
-    answer.set_mode(orders.matchmode());
-    return answer;
+Frontend::MatchmakeResponse ResponseFor(const orchestrator::StandbyResponse& assignment) {
+    Frontend::MatchmakeResponse response;
+    response.set_region(assignment.region());
+    response.set_matchmakeid(assignment.matchmakeid());
+    response.set_mapcreatorid(assignment.mapcreatorid());
+    response.set_mapname(assignment.mapname());
+    response.set_mode(assignment.matchmode());
+    return response;
 }
 
 // Adds the party members from the host's request who are reachable. Their devices aren't taken from the
 // request, but from what their own clients have reported.
-void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& orders) {
+void AddParty(Account& account, const Participants& participants, orchestrator::StandbyResponse& assignment) {
     const std::vector<std::string> members = MembersOf(account, account.State.currentgroupid());
-    for (const Commons::MatchParticipant& each : participants) {
-        const std::string player = OwnerOf(each.uid());
+    for (const Commons::MatchParticipant& requested : participants) {
+        const std::string player = OwnerOf(requested.uid());
         if (player == account.Id()) continue;
         if (!IsHost(account) || !std::ranges::count(members, player))
-            throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "only a host brings others, out of the party");
+            throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
+                "only the host can add players, and only members of the party");
         const std::string device = ActiveDeviceOf(player);
-        const auto hasPlace = [&player](const auto& place) { return OwnerOf(place.userid()) == player; };
+        const auto isPlayer = [&player](const auto& entry) { return OwnerOf(entry.userid()) == player; };
         if (!IsReachable(account, player) || device.empty() ||
-            std::ranges::any_of(orders.players(), hasPlace))
+            std::ranges::any_of(assignment.players(), isPlayer))
             continue;
         Commons::UserState state = StateOf(account, player);
         Account member{state, account.Now, account.Store};
-        Commons::MatchParticipant place = each;
-        place.set_uid(Format("{0}:{1}", player, device));
-        *orders.add_players() = EntryOf(member, place);
+        Commons::MatchParticipant participant = requested;
+        participant.set_uid(Format("{0}:{1}", player, device));
+        *assignment.add_players() = PlayerEntryOf(member, participant);
     }
 }
 
 // Starts a match for the player and their party. Throws a Refusal if `player` names another account.
-void Begin(Account& account, const Commons::MatchParticipant& player, orchestrator::StandbyResponse orders,
-    Answers& answers, const Participants& party = {}) {
-    if (!GameServers::OfBackend->AreThere())
+void RequestMatch(Account& account, const Commons::MatchParticipant& player,
+    orchestrator::StandbyResponse assignment, Responses& responses, const Participants& party = {}) {
+    if (!GameServers::OfBackend->AreAvailable())
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there are no game servers");
-    constexpr size_t longest = 128;  // bytes; must fit into Player::RPC_UpdateProfile
-    if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > longest)
-        throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "this is somebody else");
-    if (FindMatchOf(account)) return;  // clients repeat the request to answer a latency check
-    *orders.add_players() = EntryOf(account, player);
-    AddParty(account, party, orders);
-    BeginMatch(account, orders);
-    if (!party.empty()) LeadParty(account);
-    answers.push_back(AnswerFor(orders));
+    constexpr size_t maxLength = 128;  // bytes; must fit into Player::RPC_UpdateProfile
+    if (!player.uid().starts_with(account.Id() + ":") || player.uid().size() > maxLength)
+        throw Refusal(grpc::StatusCode::PERMISSION_DENIED, "the participant's id isn't the caller's");
+    if (FindRequestedMatch(account)) return;  // clients repeat the request to answer a latency check
+    *assignment.add_players() = PlayerEntryOf(account, player);
+    AddParty(account, party, assignment);
+    CreateMatch(account, assignment);
+    if (!party.empty()) SetPartyMatch(account);
+    responses.push_back(ResponseFor(assignment));
 }
 
-void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Answers& answers) {
-    const MapData& map = MapFor(account.State.userdata().mmr(), LastMapOf(account));
-    orchestrator::StandbyResponse orders;
-    orders.set_mapcreatorid(map.MapCreatorId);
-    orders.set_mapname(map.MapName);
-    orders.set_matchmode(Commons::MAIN);
+void Matchmake(Account& account, const Frontend::MatchmakeRequest& request, Responses& responses) {
+    const MapData& map = MapForRating(account.State.userdata().mmr(), LastMapOf(account));
+    orchestrator::StandbyResponse assignment;
+    assignment.set_mapcreatorid(map.MapCreatorId);
+    assignment.set_mapname(map.MapName);
+    assignment.set_matchmode(Commons::MAIN);
     const auto& players = request.participants();
     const auto isOwn = [&account](const auto& player) { return OwnerOf(player.uid()) == account.Id(); };
     const auto own = std::ranges::find_if(players, isOwn);
-    Begin(account, own == players.end() ? Commons::MatchParticipant() : *own, orders, answers, players);
+    RequestMatch(
+        account, own == players.end() ? Commons::MatchParticipant() : *own, assignment, responses, players);
 }
 
-void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Answers& answers) {
+void TimeAttack(Account& account, const Frontend::TimeAttackRequest& request, Responses& responses) {
     const auto map = FindMap(account, request.mapcreatorid(), request.mapname());
     if (!map || EnumFromName<ModeType>(map->mapmode()) != ModeType::TimeAttack)
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such map for a time attack");
-    orchestrator::StandbyResponse orders;
-    orders.set_mapcreatorid(map->creatorid());
-    orders.set_mapcreatortag(map->creatortag());
-    orders.set_mapname(map->mapname());
-    orders.set_matchmode(Commons::TIMEATTACK);
+    orchestrator::StandbyResponse assignment;
+    assignment.set_mapcreatorid(map->creatorid());
+    assignment.set_mapcreatortag(map->creatortag());
+    assignment.set_mapname(map->mapname());
+    assignment.set_matchmode(Commons::TIMEATTACK);
     Commons::MatchParticipant player;
     player.set_uid(request.uid());
     player.set_heroid(request.heroid());
-    Begin(account, player, orders, answers);
+    RequestMatch(account, player, assignment, responses);
 }
 
 // Returns whether the game server on another machine has ended or hangs. It has 4 seconds to accept the
 // match, and 8 to open the room.
-bool IsLost(const Account& account, const ArrangedMatch& match) {
-    const std::chrono::seconds patience{match.Lifecycle < orchestrator::RESERVED ? 4 : 8};
-    return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= patience;
+bool HasServerFailed(const Account& account, const ArrangedMatch& match) {
+    const bool isAccepted = match.Lifecycle >= orchestrator::RESERVED;
+    const std::chrono::seconds timeout{isAccepted ? 8 : 4};
+    return match.Lifecycle >= orchestrator::TERMINATED || account.Now - match.Begun >= timeout;
 }
 
 // Returns true and adds the room's address once the game server has opened the room. If a server on another
 // machine fails, starts one on this machine. If that fails too, throws a Refusal.
-bool TellOfRoom(const Account& account, const std::optional<ArrangedMatch>& match, Answers& news) {
-    constexpr std::chrono::seconds patience{15};
+bool PollRoom(const Account& account, const std::optional<ArrangedMatch>& match, Responses& responses) {
+    constexpr std::chrono::seconds timeout{15};
     if (!match) return false;
     if (match->Lifecycle == orchestrator::ACTIVE) {
-        news.push_back(AnswerFor(match->Orders));
-        news.back().set_roomid(match->Orders.serverid());
+        responses.push_back(ResponseFor(match->Assignment));
+        responses.back().set_roomid(match->Assignment.serverid());
         return true;
     }
     if (match->IsElsewhere()) {
-        if (IsLost(account, *match)) ReassignToLocalServer(account, *match);
+        if (HasServerFailed(account, *match)) ReassignToLocalServer(account, *match);
         return false;
     }
     GameServers& servers = *GameServers::OfBackend;
-    if (!servers.HasEnded(match->Number) && account.Now - match->Begun < patience) return false;
+    if (!servers.HasEnded(match->Number) && account.Now - match->Begun < timeout) return false;
     servers.End(match->Number);
-    throw Refusal(grpc::StatusCode::NOT_FOUND, "the game server can't begin; its log says why");
+    throw Refusal(
+        grpc::StatusCode::NOT_FOUND, "the game server hasn't opened the room; its log has the reason");
 }
 
-bool TellOfOwnRoom(Account& account, Answers& news) {
-    return TellOfRoom(account, FindMatchOf(account), news);
+bool PollOwnRoom(Account& account, Responses& responses) {
+    return PollRoom(account, FindRequestedMatch(account), responses);
 }
-const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, TellOfOwnRoom);
-const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, TellOfOwnRoom);
+const StreamHandler matchmake(Calls::Matchmake::Matchmake, Matchmake, PollOwnRoom);
+const StreamHandler timeAttack(Calls::Matchmake::TimeAttack, TimeAttack, PollOwnRoom);
 
 // The other members of a party wait for the room that the host's request finds.
-using PartyAnswers = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
-void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyAnswers&) {}
-bool TellOfHostsRoom(Account& account, PartyAnswers& news) {
-    Answers rooms;
-    const bool isOver = TellOfRoom(account, FindMatchOfParty(account), rooms);
-    for (const Frontend::MatchmakeResponse& room : rooms) *news.emplace_back().mutable_response() = room;
+using PartyResponses = std::vector<Frontend::WaitForGroupMatchmakeResponse>;
+void WaitForHost(Account&, const Frontend::WaitForGroupMatchmakeRequest&, PartyResponses&) {}
+bool PollHostsRoom(Account& account, PartyResponses& responses) {
+    Responses rooms;
+    const bool isOver = PollRoom(account, FindPartyMatch(account), rooms);
+    for (const Frontend::MatchmakeResponse& room : rooms) *responses.emplace_back().mutable_response() = room;
     return isOver;
 }
-const StreamHandler waitForHost(Calls::Group::WaitForGroupMatchmake, WaitForHost, TellOfHostsRoom);
+const StreamHandler waitForHost(Calls::Group::WaitForGroupMatchmake, WaitForHost, PollHostsRoom);
 
 }  // namespace
 }  // namespace Orvanta::Backend

@@ -27,11 +27,12 @@ namespace {
 void CreateGroup(
     Account& account, const Frontend::CreateGroupRequest& request, Frontend::CreateGroupResponse&) {
     const std::string& id = request.roomid();
-    if (id.empty() || id.size() > 32)  // must fit into NetworkRoomInfo::RoomName
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no party can have this id");
+    constexpr size_t maxLength = 32;  // must fit into NetworkRoomInfo::RoomName
+    if (id.empty() || id.size() > maxLength)
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "a party's id has 1 to 32 characters");
     if (!account.State.currentgroupid().empty() || account.Store.Run("SELECT 1 FROM party WHERE id = ?", id))
         throw Refusal(
-            grpc::StatusCode::ALREADY_EXISTS, "the player is in a party, or there is one of this id");
+            grpc::StatusCode::ALREADY_EXISTS, "the player is already in a party, or the id is taken");
     account.Store.Run("INSERT INTO party (id) VALUES (?)", id);
     JoinParty(account, id);
 }
@@ -39,20 +40,20 @@ const CallHandler createGroup(Calls::Group::CreateGroup, CreateGroup);
 
 // Limits the wrong codes from one address. Codes are short, so that players can tell them to friends, and
 // clients could otherwise try all of them.
-void CheckGuess(const Account& account, const std::string& code) {
-    constexpr int most = 20;
-    static const PerGame<RecentEvents> wrong;
+void LimitWrongCodes(const Account& account, const std::string& code) {
+    constexpr int maxWrong = 20;
+    static const PerGame<RecentEvents> wrongCodes;
     if (account.Address == LoopbackAddress) return;
-    if (wrong->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= most)
-        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too many wrong codes");
+    if (wrongCodes->CountWithin(std::chrono::minutes(10), account.Now, account.Address) >= maxWrong)
+        throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "this address has sent too many wrong codes");
     if (!account.Store.Run("SELECT 1 FROM party WHERE id = ?", code))
-        wrong->Add(account.Address, account.Now);
+        wrongCodes->Add(account.Address, account.Now);
 }
 
 // The code is enough to join a party; no invitation is needed.
 void JoinGroup(
     Account& account, const Frontend::JoinGroupRequest& request, Frontend::JoinGroupResponse& response) {
-    CheckGuess(account, request.roomcode());
+    LimitWrongCodes(account, request.roomcode());
     JoinParty(account, request.roomcode());
     response.set_roomid(request.roomcode());
 }
@@ -72,11 +73,12 @@ void InviteIntoGroup(Account& account, const Frontend::InviteRequest& request, F
     const std::string& party = request.roomid();
     const std::string other = FindPlayer(account, request.runnertag());
     if (party.empty() || party != account.State.currentgroupid() || !AreFriends(account, other))
-        throw Refusal(
-            grpc::StatusCode::PERMISSION_DENIED, "only members invite into a party, and only their friends");
+        throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
+            "only members can invite players to a party, and only their friends");
     const std::vector<std::string> members = MembersOf(account, party);
     if (members.size() >= LargestParty || std::ranges::count(members, other))
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or this player is in it");
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "the party is full, or the player is already in it");
     Invite(account, other, party, std::chrono::minutes(10));
     Notify(other, Frontend::SERVER_NOTIFICATION_GROUP);
 }
@@ -84,7 +86,7 @@ const CallHandler invite(Calls::Group::Invite, InviteIntoGroup);
 
 void ListInvites(
     Account& account, const Frontend::ListInvitesRequest&, Frontend::ListInvitesResponse& response) {
-    for (const Invitation& each : ReadInvitations(account, true)) {
+    for (const Invitation& each : ReadInvitations(account, InvitationKind::Party)) {
         Commons::GroupInvite& invite = each.IsNew ? *response.add_newinvites() : *response.add_invites();
         invite.set_fromrunnertag(each.HostTag);
         invite.set_roomid(each.Party);
@@ -101,24 +103,24 @@ void RespondInvite(
 const CallHandler respondInvite(Calls::Group::RespondInvite, RespondInvite);
 
 // Sends all members, the host and the map to the player, and the player to the other members.
-void Arrive(const Account& account, std::vector<Frontend::GroupStreamObject>& answers) {
+void SendPartyState(const Account& account, std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& party = account.State.currentgroupid();
     const auto own = MemberEvent(account, party, account.Id());
     for (const std::string& member : MembersOf(account, party)) {
-        answers.push_back(MemberEvent(account, party, member));
+        responses.push_back(MemberEvent(account, party, member));
         if (member != account.Id()) SendPartyEvent(member, own);
     }
-    answers.push_back(HostEvent(account, party));
-    if (const auto map = MapEvent(account, party); !map.mapid().empty()) answers.push_back(map);
+    responses.push_back(HostEvent(account, party));
+    if (const auto map = MapEvent(account, party); !map.mapid().empty()) responses.push_back(map);
 }
 
 // Sets the map on which the party races, "Orvanta-Harbour", if the player is the host. With an empty `map`,
 // the backend chooses one.
 void ChooseMap(const Account& account, const std::string& map) {
     const size_t dash = map.find('-');
-    const bool isThere =
+    const bool exists =
         dash != map.npos && FindMap(account, map.substr(0, dash), map.substr(dash + 1)).has_value();
-    if (IsHost(account) && (map.empty() || isThere))
+    if (IsHost(account) && (map.empty() || exists))
         account.Store.Run("UPDATE party SET map = ? WHERE id = ?", map, account.State.currentgroupid());
     SendToParty(account, MapEvent(account, account.State.currentgroupid()));
 }
@@ -129,14 +131,14 @@ std::string AddressOf(const Account& account) {
 
 // Marks the player as playing. If that is the host, tells all members to start. `port` is set if the host's
 // client runs the race. Its IP address is that of the connection, because a client could name any other.
-void BeginToPlay(const Account& account, const std::string& port) {
+void StartPlaying(const Account& account, const std::string& port) {
     const std::string& party = account.State.currentgroupid();
     // The host pressed Play twice, and the race is starting already.
     if (IsHost(account) && IsPlaying(account.Id())) return;
     BeginPlaying(account);
     auto event = MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_PLAYING, account.Id());
     if (!IsHost(account)) return SendToParty(account, event);
-    ForgetMatchOf(party);
+    ClearPartyMatch(party);
     const auto number = ParseNumber<int32_t>(port);
     if (number && *number > 0 && *number <= 65535)
         event.set_roomcode(Format("{0}:{1}", AddressOf(account), *number));
@@ -144,19 +146,19 @@ void BeginToPlay(const Account& account, const std::string& port) {
 }
 
 void GroupStream(Account& account, const Frontend::GroupStreamObject& message,
-    std::vector<Frontend::GroupStreamObject>& answers) {
+    std::vector<Frontend::GroupStreamObject>& responses) {
     const std::string& party = account.State.currentgroupid();
     const bool isAboutAnother = !message.groupid().empty() && message.groupid() != party;
     if (party.empty() || isAboutAnother)  // the player has left in another window, or was removed
-        return answers.push_back(
+        return responses.push_back(
             MakePartyEvent(message.groupid(), Frontend::GROUP_NOTIFICATION_LEAVE, account.Id()));
     switch (message.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
-            return Arrive(account, answers);
+            return SendPartyState(account, responses);
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
             return ChooseMap(account, message.mapid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return BeginToPlay(account, message.roomcode());
+            return StartPlaying(account, message.roomcode());
         case Frontend::GROUP_NOTIFICATION_FINISHED_PLAYING:
             if (IsPlayingOnOtherDevice(account)) return;
             EndPlaying(account.Id());

@@ -11,9 +11,10 @@ namespace {
 // Clients regularly report what their player does, and get notifications on the same stream.
 void SessionStream(
     Account& account, const Frontend::SessionRequest& ping, std::vector<Frontend::SessionResponse>&) {
-    constexpr size_t longestDevice = 64;
-    if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > longestDevice)
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "nobody can do this, or on such a device");
+    constexpr size_t maxDeviceId = 64;
+    if (!Frontend::ClientNotificationType_IsValid(ping.type()) || ping.deviceid().size() > maxDeviceId)
+        throw Refusal(
+            grpc::StatusCode::INVALID_ARGUMENT, "unknown presence type, or a device id longer than 64 bytes");
     const bool isNew = ActiveDeviceOf(account.Id()).empty();
     SetPresence(account, ping.type(), ping.deviceid());
     const std::string& party = account.State.currentgroupid();

@@ -32,7 +32,7 @@ const CallHandler getRankings(Calls::Rankings::GetRankings, GetRankings);
 // Returns the players with the highest ratings, or only the player and their friends.
 void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardRequest& request,
     Frontend::GetMmrLeaderboardResponse& response) {
-    constexpr size_t longest = 200;
+    constexpr size_t maxEntries = 200;
     const float rating = account.State.userdata().mmr();
     std::vector<Commons::MmrLeaderboardEntry> best;
     int64_t rank = 0;
@@ -43,7 +43,7 @@ void GetMmrLeaderboard(Account& account, const Frontend::GetMmrLeaderboardReques
         rank = 1 + std::ranges::count_if(
                        best, [rating](const auto& row) { return row.ranked() && row.mmr() > rating; });
     } else {
-        best = BestRated(account.Store, longest);
+        best = BestRated(account.Store, maxEntries);
         rank = RankOf(account.Store, Board::Rating, rating);
     }
     if (account.State.userdata().ranked()) response.set_myrank(rank);

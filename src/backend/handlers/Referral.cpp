@@ -15,11 +15,11 @@ void SubmitReferralCode(Account& account, const Frontend::SubmitReferralCodeRequ
     Frontend::SubmitReferralCodeResponse&) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     if (summary.usedcode())
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has entered a code before");
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has already entered a code");
     const int64_t number = ParseNumber<int64_t>(request.referralcode()).value_or(0);
     const std::string host = account.Store.Run("SELECT id FROM account WHERE number = ?", number).Text(0);
     if (host.empty() || host == account.Id())
-        throw Refusal(grpc::StatusCode::NOT_FOUND, "nobody else has this code");
+        throw Refusal(grpc::StatusCode::NOT_FOUND, "no other player has this code");
     account.Store.Run("INSERT INTO referral (guest, host) VALUES (?, ?)", account.Id(), host);
     summary.set_usedcode(true);
     Granted granted;

@@ -24,7 +24,7 @@ void PlaceRoomRunners(
     Commons::Room& room = RoomOf(account);
     const auto refuse = [] {
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-            "in each open place of the room lives another runner of the player's");
+            "the room has fewer places, or the player doesn't have these different runners");
     };
     if (request.heroids_size() > DataManager::GetRoom(room.level()).RunnerSlotCount) refuse();
     std::vector<RoomRunner> runners;
@@ -34,7 +34,7 @@ void PlaceRoomRunners(
         if (!runner || runner->level() == 0 || std::ranges::count(runners, id, &RoomRunner::HeroId)) refuse();
         runners.push_back({id, runner->level()});
     }
-    Perform(room, RoomPerformance::Total(runners), account.Now);
+    SetPerformance(room, RoomPerformance::Total(runners), account.Now);
     *room.mutable_heroids() = request.heroids();
 }
 const CallHandler placeRoomRunners(Calls::Room::PlaceRoomRunners, PlaceRoomRunners);
@@ -42,7 +42,7 @@ const CallHandler placeRoomRunners(Calls::Room::PlaceRoomRunners, PlaceRoomRunne
 void UpgradeRoom(Account& account, const Frontend::UpgradeRoomRequest&, Frontend::UpgradeRoomResponse&) {
     Commons::Room& room = RoomOf(account);
     const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(room.level() + 1);
-    if (!next) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no better room");
+    if (!next) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the room already has the highest level");
     Pay(account.State, CurrencyType::Gold, next->UpgradeCost);
     room.set_level(next->Level);
 }
@@ -54,7 +54,7 @@ void AcceptSponsorship(Account& account, const Frontend::AcceptSponsorshipReques
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(request.sponsorshipid());
     if (!sponsorship || !sponsorship->IsActive() || room.sponsorshipid())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
-            "this sponsor isn't there yet, or the room has one already");
+            "this sponsorship is not available, or the room already has one");
     room.set_sponsorshipid(sponsorship->ID);
     room.set_sponsorshipprogress(0);
     *room.mutable_performingsince() = TimestampOf(account.Now);
@@ -65,7 +65,7 @@ void EndSponsorship(
     Account& account, const Frontend::EndSponsorshipRequest&, Frontend::EndSponsorshipResponse& response) {
     Commons::Room& room = RoomOf(account);
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(room.sponsorshipid());
-    if (!sponsorship || ProgressOf(room, account.Now) < sponsorship->TargetPerformance)
+    if (!sponsorship || SponsorshipProgress(room, account.Now) < sponsorship->TargetPerformance)
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no sponsorship of this room is complete");
     room.set_sponsorshipid(0);
     room.set_sponsorshipprogress(0);

@@ -18,24 +18,24 @@ void GetCatalog(
 const CallHandler getCatalog(Calls::Shop::GetCatalog, GetCatalog);
 
 void GetLayout(Account&, const Frontend::GetLayoutRequest&, Frontend::GetLayoutResponse& response) {
-    const auto inOrder = [](auto rows) {
+    const auto sortedByPriority = [](auto rows) {
         std::ranges::stable_sort(rows, {}, [](const auto& row) { return row.Priority; });
         return rows;
     };
     std::vector<ShopCategoryOrderData> categories;
     for (const auto& [name, row] : DataManager::ShopCategoryOrderData)
         if (row.Expose) categories.push_back(row);
-    const std::vector<ShopLayoutData> products = inOrder(std::vector(*DataManager::ShopLayoutData));
+    const std::vector<ShopLayoutData> products = sortedByPriority(std::vector(*DataManager::ShopLayoutData));
 
     Frontend::Layout& layout = *response.mutable_layout();
-    for (const ShopCategoryOrderData& row : inOrder(categories)) {
+    for (const ShopCategoryOrderData& row : sortedByPriority(categories)) {
         Frontend::LayoutComponents& category = *layout.add_components();
         category.set_category(row.Category);
         for (const ShopLayoutData& product : products) {
             if (product.Category != row.Category) continue;
-            Frontend::LayoutComponent& place = *category.add_components();
-            place.set_productid(product.ProductId);
-            place.set_priority(std::to_string(product.Priority));
+            Frontend::LayoutComponent& component = *category.add_components();
+            component.set_productid(product.ProductId);
+            component.set_priority(std::to_string(product.Priority));
         }
     }
 }
@@ -46,18 +46,19 @@ const CallHandler getLayout(Calls::Shop::GetLayout, GetLayout);
 void Purchase(
     Account& account, const Frontend::PurchaseRequest& request, Frontend::PurchaseResponse& response) {
     const ProductData* row = DataManager::Products.Find(request.productid());
-    if (!row) throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no '{0}'", request.productid()));
-    TakeFromStock(account, OfferOf(account, *row));
+    if (!row)
+        throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no product '{0}'", request.productid()));
+    RecordPurchase(account, OfferOf(account, *row));
     Pay(account.State, row->CurrencyType, row->Price);
 
-    const Commons::UserState before = account.State;
+    const Commons::UserState stateBefore = account.State;
     bool isReplaced = false;
     for (const std::string& reward : row->RewardIds) {
         isReplaced |= IsReplaced(account.State, reward);
         Grant(account.State, reward, *response.mutable_rewardclaims());
     }
-    if (isReplaced || google::protobuf::util::MessageDifferencer::Equals(before, account.State))
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has all of this");
+    if (isReplaced || google::protobuf::util::MessageDifferencer::Equals(stateBefore, account.State))
+        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no use for this product");
 }
 const CallHandler purchase(Calls::Shop::Purchase, Purchase);
 

@@ -13,7 +13,7 @@ namespace {
 
 void PostSingleModeRecord(Account& account, const Frontend::PostSingleModeRecordRequest& run,
     Frontend::PostSingleModeRecordResponse& response) {
-    *response.mutable_map() = KeepRun(account, run);
+    *response.mutable_map() = RecordRun(account, run);
 }
 const CallHandler postSingleModeRecord(Calls::Map::PostSingleModeRecord, PostSingleModeRecord);
 
@@ -26,7 +26,7 @@ void PuzzleRespawn(
     const std::string freeTry = GetFreeTryTaskId(type);
     if (!IsLifeUsingMatch(type) || (request.firstspawn() && !claims.contains(freeTry))) return;
     const int lives = CountOf(account.State, type, "LifeCount");
-    if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "no life is left");
+    if (lives <= 0) throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "the player has no life left");
     SetCount(account.State, type, "LifeCount", lives - 1);
     claims.erase(freeTry);  // the next first spawn belongs to the try that has just been paid for
 }

@@ -20,7 +20,7 @@ void SaveMap(Account& account, const Frontend::SaveMapRequest& request, Frontend
     const auto mode = EnumFromName<ModeType>(request.mapmode());
     if (!mode || mode == ModeType::All)
         throw Refusal(
-            grpc::StatusCode::INVALID_ARGUMENT, Format("'{0}' is no mode for a map", request.mapmode()));
+            grpc::StatusCode::INVALID_ARGUMENT, Format("maps can't have the mode '{0}'", request.mapmode()));
     SaveUserMap(account, request.mapname(), *mode);
     ListOwnMaps(account, response);
 }
@@ -49,21 +49,21 @@ void DeleteMap(
 }
 const CallHandler deleteMap(Calls::Map::DeleteMap, DeleteMap);
 
-template <MapMark mark, bool isSet>
-void MarkMap(Account& account, const Frontend::UserMapActionRequest& request,
+template <MapMark mark, void (*change)(Account&, MapMark, const std::string&)>
+void ChangeMark(Account& account, const Frontend::UserMapActionRequest& request,
     Frontend::UserMapActionResponse& response) {
     std::optional<Commons::MapEntry> map = FindMap(account, request.creatorid(), request.mapname());
     if (!map) throw Refusal(grpc::StatusCode::NOT_FOUND, Format("there is no map '{0}'", request.mapname()));
-    SetMark(account, mark, map->docid(), isSet);
+    change(account, mark, map->docid());
     AddRecords(account, *map);
     *response.mutable_map() = *map;
 }
-const CallHandler favoriteMap(Calls::Map::FavoriteMap, MarkMap<MapMark::Favorite, true>);
-const CallHandler unfavoriteMap(Calls::Map::UnfavoriteMap, MarkMap<MapMark::Favorite, false>);
-const CallHandler likeMap(Calls::Map::LikeMap, MarkMap<MapMark::Like, true>);
-const CallHandler unlikeMap(Calls::Map::UnlikeMap, MarkMap<MapMark::Like, false>);
-const CallHandler dislikeMap(Calls::Map::DislikeMap, MarkMap<MapMark::Dislike, true>);
-const CallHandler undislikeMap(Calls::Map::UndislikeMap, MarkMap<MapMark::Dislike, false>);
+const CallHandler favoriteMap(Calls::Map::FavoriteMap, ChangeMark<MapMark::Favorite, SetMark>);
+const CallHandler unfavoriteMap(Calls::Map::UnfavoriteMap, ChangeMark<MapMark::Favorite, RemoveMark>);
+const CallHandler likeMap(Calls::Map::LikeMap, ChangeMark<MapMark::Like, SetMark>);
+const CallHandler unlikeMap(Calls::Map::UnlikeMap, ChangeMark<MapMark::Like, RemoveMark>);
+const CallHandler dislikeMap(Calls::Map::DislikeMap, ChangeMark<MapMark::Dislike, SetMark>);
+const CallHandler undislikeMap(Calls::Map::UndislikeMap, ChangeMark<MapMark::Dislike, RemoveMark>);
 
 }  // namespace
 }  // namespace Orvanta::Backend

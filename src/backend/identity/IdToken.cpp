@@ -4,22 +4,23 @@
 
 namespace Orvanta::Backend {
 
-[[noreturn]] static void Refuse(const char* why) {
+[[noreturn]] static void RejectToken(const char* why) {
     throw Refusal(grpc::StatusCode::UNAUTHENTICATED, why);
 }
 
 IdToken::IdToken(const std::string& text)
-    : _signed(cjose_jws_import(text.data(), text.size(), nullptr), &cjose_jws_release) {
+    : _jws(cjose_jws_import(text.data(), text.size(), nullptr), &cjose_jws_release) {
     uint8_t* claims = nullptr;
     size_t size = 0;
-    if (!_signed || !cjose_jws_get_plaintext(_signed.get(), &claims, &size, nullptr))
-        Refuse("this is no ID token");
-    _claims = Json::parse(claims, claims + size, nullptr, false);
-    if (!_claims.is_object()) Refuse("the ID token says nothing");
+    if (!_jws || !cjose_jws_get_plaintext(_jws.get(), &claims, &size, nullptr))
+        RejectToken("this isn't an ID token");
+    constexpr bool throwsOnError = false;
+    _claims = Json::parse(claims, claims + size, nullptr, throwsOnError);
+    if (!_claims.is_object()) RejectToken("the ID token has no claims");
 }
 
 std::string IdToken::Header(const char* name) const {
-    const char* value = cjose_header_get(cjose_jws_get_protected(_signed.get()), name, nullptr);
+    const char* value = cjose_header_get(cjose_jws_get_protected(_jws.get()), name, nullptr);
     return value ? value : "";
 }
 
@@ -29,18 +30,18 @@ std::string IdToken::KeyId() const {
 
 std::string IdToken::Audience() const {
     const Json& audience = Member(_claims, "aud");
-    const Json& only = audience.is_array() && audience.size() == 1 ? audience[0] : audience;
-    return only.is_string() ? only.get<std::string>() : "";
+    const Json& single = audience.is_array() && audience.size() == 1 ? audience[0] : audience;
+    return single.is_string() ? single.get<std::string>() : "";
 }
 
 // Accepts only RS256. The token names the algorithm itself, and there are some with which anybody could sign
 // with the public key, or omit the signature.
-bool IdToken::IsSignedBy(const std::string& key) const {
+bool IdToken::IsSignedWith(const std::string& key) const {
     if (Header(CJOSE_HDR_ALG) != CJOSE_HDR_ALG_RS256) return false;
-    const std::unique_ptr<cjose_jwk_t, bool (*)(cjose_jwk_t*)> known(
+    const std::unique_ptr<cjose_jwk_t, bool (*)(cjose_jwk_t*)> publicKey(
         cjose_jwk_import(key.data(), key.size(), nullptr), &cjose_jwk_release);
-    return known && cjose_jwk_get_kty(known.get(), nullptr) == CJOSE_JWK_KTY_RSA &&
-           cjose_jws_verify(_signed.get(), known.get(), nullptr);
+    return publicKey && cjose_jwk_get_kty(publicKey.get(), nullptr) == CJOSE_JWK_KTY_RSA &&
+           cjose_jws_verify(_jws.get(), publicKey.get(), nullptr);
 }
 
 std::string IdToken::Nonce() const {
@@ -48,13 +49,15 @@ std::string IdToken::Nonce() const {
 }
 
 IdToken::Person IdToken::Verify(const std::string& key, std::string_view issuer, Moment now) const {
-    const std::string from = Read(_claims, "iss", "");  // Google may leave out the "https://"
-    if (!IsSignedBy(key)) Refuse("the ID token is forged");
-    if (from != issuer && "https://" + from != issuer) Refuse("the ID token comes from somebody else");
-    if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count()) Refuse("the ID token is too old");
+    const std::string tokenIssuer = Read(_claims, "iss", "");  // Google may leave out the "https://"
+    if (!IsSignedWith(key)) RejectToken("the ID token's signature is wrong");
+    if (tokenIssuer != issuer && "https://" + tokenIssuer != issuer)
+        RejectToken("the ID token was issued by another service");
+    if (Read(_claims, "exp", int64_t(0)) <= now.time_since_epoch().count())
+        RejectToken("the ID token has expired");
     const Person person{
         Read(_claims, "sub", ""), Read(_claims, "email_verified", false) ? Read(_claims, "email", "") : ""};
-    if (person.Id.empty()) Refuse("the ID token names nobody");
+    if (person.Id.empty()) RejectToken("the ID token has no subject");
     return person;
 }
 

@@ -33,10 +33,10 @@ public:
     Person Verify(const std::string& key, std::string_view issuer, Moment now) const;
 
 private:
-    bool IsSignedBy(const std::string& key) const;
+    bool IsSignedWith(const std::string& key) const;
     std::string Header(const char* name) const;
 
-    std::unique_ptr<cjose_jws_t, void (*)(cjose_jws_t*)> _signed;
+    std::unique_ptr<cjose_jws_t, void (*)(cjose_jws_t*)> _jws;
     Json _claims;
 };
 

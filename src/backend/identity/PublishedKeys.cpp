@@ -9,91 +9,94 @@
 namespace Orvanta::Backend {
 
 // Keys are downloaded again after an hour, because a service revokes a key by no longer publishing it.
-bool PublishedKeys::Ring::IsFresh() const {
-    constexpr std::chrono::hours longest{1};
-    return Heard != Clock::time_point() && Clock::now() - Heard < longest;
+bool PublishedKeys::KeySet::IsFresh() const {
+    constexpr std::chrono::hours maxAge{1};
+    return LastDownload != Clock::time_point() && Clock::now() - LastDownload < maxAge;
 }
 
-void PublishedKeys::Await(const Name& key, const std::string& machine, std::function<void()> goOn) {
+void PublishedKeys::Fetch(const KeyId& key, const std::string& address, std::function<void()> ready) {
     // Downloads per minute and client address. A key that is unknown here may be new, so each unknown key
     // causes a download, and clients can send any number of them.
-    constexpr int most = 5;
+    constexpr int maxDownloads = 5;
     const std::string& issuer = key.Issuer;
     std::unique_lock lock(_guard);
-    Ring& ring = _rings[issuer];
-    const bool isKnown = ring.IsFresh() && ring.Keys.contains(key.Id), isAsked = !ring.Waiting.empty();
-    const bool mayAsk = ring.Asked.CountWithin(std::chrono::minutes(1), Now(), machine) < most;
-    if (_isOver || isKnown || (!isAsked && !mayAsk)) {
+    KeySet& keySet = _keySets[issuer];
+    const bool isKnown = keySet.IsFresh() && keySet.Keys.contains(key.Id),
+               isDownloading = !keySet.Callbacks.empty();
+    const bool isAllowed =
+        keySet.Downloads.CountWithin(std::chrono::minutes(1), Now(), address) < maxDownloads;
+    if (_isStopped || isKnown || (!isDownloading && !isAllowed)) {
         lock.unlock();
-        return goOn();
+        return ready();
     }
-    ring.Waiting.push_back(std::move(goOn));
-    if (isAsked) return;
-    ring.Asked.Add(machine, Now());
+    keySet.Callbacks.push_back(std::move(ready));
+    if (isDownloading) return;
+    keySet.Downloads.Add(address, Now());
     lock.unlock();
-    Get(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {
-        Get(issuer, Read(service, "jwks_uri", ""), [this, issuer](const Json& keys) { Keep(issuer, keys); });
+    Download(issuer, issuer + "/.well-known/openid-configuration", [this, issuer](const Json& service) {
+        Download(issuer, Read(service, "jwks_uri", ""),
+            [this, issuer](const Json& keys) { StoreKeys(issuer, keys); });
     });
 }
 
-void PublishedKeys::Get(
-    const std::string& issuer, std::string address, std::function<void(const Json&)> take) {
+void PublishedKeys::Download(
+    const std::string& issuer, std::string url, std::function<void(const Json&)> handle) {
     const auto transfer = std::make_shared<WebTransfer>();
-    transfer->Address = std::move(address);
+    transfer->Address = std::move(url);
     transfer->Longest = std::chrono::seconds(10);  // the player is waiting
     transfer->Largest = 64 * 1024;                 // bytes; a dozen keys need a tenth of this
-    transfer->Done = [this, issuer, take](const std::shared_ptr<WebTransfer>& done) {
+    transfer->Done = [this, issuer, handle](const std::shared_ptr<WebTransfer>& finished) {
         try {
-            if (!done->Error.empty()) throw WebError(done->Error);
-            take(ParseJson(done->Answer.Body, done->Address));
+            if (!finished->Error.empty()) throw WebError(finished->Error);
+            handle(ParseJson(finished->Answer.Body, finished->Address));
         } catch (const std::exception&) {
-            LogCurrentException(Format("Nobody can sign in with an account of {0}", issuer));
-            GoOn(issuer);
+            LogCurrentException(Format("Can't download the signing keys of {0}", issuer));
+            RunCallbacks(issuer);
         }
     };
     const std::lock_guard lock(_guard);
     _web.Start(transfer);
 }
 
-void PublishedKeys::Keep(const std::string& issuer, const Json& keys) {
-    std::map<std::string, std::string> known;
-    for (const Json& key : Member(keys, "keys")) known[Read(key, "kid", "")] = WriteJson(key);
+void PublishedKeys::StoreKeys(const std::string& issuer, const Json& keys) {
+    std::map<std::string, std::string> keysById;
+    for (const Json& key : Member(keys, "keys")) keysById[Read(key, "kid", "")] = WriteJson(key);
     {
         const std::lock_guard lock(_guard);
-        _rings[issuer].Keys = std::move(known);
-        _rings[issuer].Heard = Clock::now();
+        _keySets[issuer].Keys = std::move(keysById);
+        _keySets[issuer].LastDownload = Clock::now();
     }
-    GoOn(issuer);
+    RunCallbacks(issuer);
 }
 
-void PublishedKeys::GoOn(const std::string& issuer) {
-    std::vector<std::function<void()>> waiting;
+void PublishedKeys::RunCallbacks(const std::string& issuer) {
+    std::vector<std::function<void()>> callbacks;
     {
         const std::lock_guard lock(_guard);
-        waiting.swap(_rings[issuer].Waiting);
+        callbacks.swap(_keySets[issuer].Callbacks);
     }
-    for (const auto& goOn : waiting) goOn();
+    for (const auto& callback : callbacks) callback();
 }
 
 void PublishedKeys::End() {
     std::vector<std::string> issuers;
     {
         const std::lock_guard lock(_guard);
-        _isOver = true;
-        for (const auto& [issuer, ring] : _rings) issuers.push_back(issuer);
+        _isStopped = true;
+        for (const auto& [issuer, keySet] : _keySets) issuers.push_back(issuer);
     }
-    for (const std::string& issuer : issuers) GoOn(issuer);
+    for (const std::string& issuer : issuers) RunCallbacks(issuer);
 }
 
-std::string PublishedKeys::Find(const Name& name) {
+std::string PublishedKeys::Find(const KeyId& id) {
     const std::lock_guard lock(_guard);
-    const Ring& ring = _rings[name.Issuer];
-    if (!ring.IsFresh())
+    const KeySet& keySet = _keySets[id.Issuer];
+    if (!keySet.IsFresh())
         throw Refusal(
-            grpc::StatusCode::UNAVAILABLE, "the service that knows this account can't be asked now");
-    const auto key = ring.Keys.find(name.Id);
-    if (key == ring.Keys.end())
-        throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token is signed by a key that nobody knows");
+            grpc::StatusCode::UNAVAILABLE, "the keys of this sign-in service can't be downloaded now");
+    const auto key = keySet.Keys.find(id.Id);
+    if (key == keySet.Keys.end())
+        throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "the ID token is signed with an unknown key");
     return key->second;
 }
 

@@ -17,37 +17,37 @@ namespace Orvanta::Backend {
 // in another thread, so that calls don't wait.
 class PublishedKeys {
 public:
-    struct Name {
+    struct KeyId {
         std::string Issuer, Id;
     };
 
     ~PublishedKeys() { End(); }
     void End();  // stops waiting for downloads and calls all callbacks at once
 
-    // Downloads the issuer's keys unless this key is known. Calls `goOn` when Find can be called: at once, or
-    // later from another thread. `machine` is the client's IP address, for the rate limit.
-    void Await(const Name& key, const std::string& machine, std::function<void()> goOn);
+    // Downloads the issuer's keys unless this key is known. Calls `ready` when Find can be called: at once,
+    // or later from another thread. `address` is the client's IP address, for the rate limit.
+    void Fetch(const KeyId& key, const std::string& address, std::function<void()> ready);
     // Returns the key as JSON. Throws a Refusal if the issuer has no such key, or if its keys couldn't be
     // downloaded.
-    std::string Find(const Name& key);
+    std::string Find(const KeyId& key);
 
 private:
     using Clock = std::chrono::steady_clock;
-    struct Ring {
+    struct KeySet {
         std::map<std::string, std::string> Keys;  // by id
-        Clock::time_point Heard{};
-        RecentEvents Asked;                          // downloads, by the client's IP address
-        std::vector<std::function<void()>> Waiting;  // callbacks; empty unless a download is in progress
+        Clock::time_point LastDownload{};
+        RecentEvents Downloads;                        // by the client's IP address
+        std::vector<std::function<void()>> Callbacks;  // empty unless a download is in progress
 
         bool IsFresh() const;
     };
-    void Get(const std::string& issuer, std::string address, std::function<void(const Json&)> take);
-    void Keep(const std::string& issuer, const Json& keys);
-    void GoOn(const std::string& issuer);
+    void Download(const std::string& issuer, std::string url, std::function<void(const Json&)> handle);
+    void StoreKeys(const std::string& issuer, const Json& keys);
+    void RunCallbacks(const std::string& issuer);
 
     std::mutex _guard;
-    std::map<std::string, Ring> _rings;  // by issuer
-    bool _isOver = false;
+    std::map<std::string, KeySet> _keySets;  // by issuer
+    bool _isStopped = false;
     WebThread _web;  // the last member, because its thread uses the others
 };
 

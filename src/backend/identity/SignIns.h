@@ -29,31 +29,31 @@ public:
           _tokenLifetime(tokenLifetime) {}
 
     // Creates an account if the secret is new. If the request has an ID token, PublishedKeys must have its
-    // key (see KeyFor) by now. `machine` is the client's IP address.
-    identity::SignInResponse Answer(
-        const identity::SignInRequest& request, const std::string& machine, bool isStranger);
-    static PublishedKeys::Name KeyFor(const identity::SignInRequest& request);
+    // key (see KeyOf) by now. `address` is the client's IP address.
+    identity::SignInResponse SignIn(
+        const identity::SignInRequest& request, const std::string& address, bool isRemote);
+    static PublishedKeys::KeyId KeyOf(const identity::SignInRequest& request);
     std::string OwnerOf(std::string_view token);  // throws a Refusal if the token is unknown or has expired
     // The names by which clients know this backend, besides the addresses in StageInfo. A client that has
     // started the backend itself uses an empty name. ID tokens that were requested for another name are
     // rejected.
-    std::vector<std::string> Names{""};
+    std::vector<std::string> BackendNames{""};
 
 private:
     struct Person {
         std::string Issuer, Id, Email;
     };
-    Person PersonIn(const identity::SignInRequest& request);
-    bool IsForHere(const IdToken& token, const std::string& secret) const;
-    std::string OwnerThrough(const Person& elsewhere, const std::string& present, bool isToLink);
-    void CheckNewcomer(const std::string& machine);
-    std::string AddAccount();
-    std::string NewTokenFor(const std::string& owner, Moment now, Moment expiration);
+    Person VerifyPerson(const identity::SignInRequest& request);
+    bool IsForThisBackend(const IdToken& token, const std::string& secret) const;
+    std::string FindOwner(const Person& person, const std::string& present, bool mustLink);
+    void LimitNewAccounts(const std::string& address);
+    std::string CreateAccount();
+    std::string CreateToken(const std::string& owner, Moment now, Moment expiration);
 
     Database& _store;
     PublishedKeys& _keys;
     std::chrono::seconds _tokenLifetime;
-    RecentEvents _newcomers;  // new accounts, by the client's IP address
+    RecentEvents _newAccounts;  // by the client's IP address
 };
 
 }  // namespace Orvanta::Backend

@@ -19,43 +19,52 @@
 namespace Orvanta::Backend {
 
 int GameServers::Port() const {
-    return std::stoi(_settings.Address.substr(_settings.Address.rfind(':') + 1));
+    return std::stoi(_settings.BackendAddress.substr(_settings.BackendAddress.rfind(':') + 1));
 }
 
 // The operating system chooses a free port. If another program takes the port before the game server opens
 // it, that server fails to start.
-std::string GameServers::NewName() const {
-    sockaddr_in here{};
-    here.sin_family = AF_INET;
-    inet_pton(AF_INET, Host().c_str(), &here.sin_addr);
-    socklen_t size = sizeof here;
-    const int trial = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
-    const bool isFree = bind(trial, reinterpret_cast<sockaddr*>(&here), size) == 0 &&
-                        getsockname(trial, reinterpret_cast<sockaddr*>(&here), &size) == 0;
-    close(trial);
+std::string GameServers::NewServerName() const {
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    inet_pton(AF_INET, Host().c_str(), &address.sin_addr);
+    socklen_t size = sizeof address;
+    const int probe = socket(AF_INET, SOCK_DGRAM | SOCK_CLOEXEC, 0);
+    const bool isFree = bind(probe, reinterpret_cast<sockaddr*>(&address), size) == 0 &&
+                        getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size) == 0;
+    close(probe);
     if (!isFree) throw std::runtime_error(Format("no port is free: {0}", std::strerror(errno)));
-    return Format("{0}:{1}", Host(), ntohs(here.sin_port));
+    return Format("{0}:{1}", Host(), ntohs(address.sin_port));
+}
+
+// Returns this process's environment, in which the given variables, "NAME=value", are set or replaced.
+static std::vector<std::string> EnvironmentWith(const std::vector<std::string>& variables) {
+    const auto isReplaced = [&variables](std::string_view existing) {
+        return std::ranges::any_of(variables, [existing](std::string_view variable) {
+            return existing.starts_with(variable.substr(0, variable.find('=') + 1));
+        });
+    };
+    std::vector<std::string> environment = variables;
+    for (char** existing = environ; *existing; ++existing)
+        if (!isReplaced(*existing)) environment.emplace_back(*existing);
+    return environment;
+}
+
+// Returns the texts as posix_spawn expects them: pointers, with a null at the end.
+static std::vector<char*> PointersTo(std::vector<std::string>& texts) {
+    std::vector<char*> pointers;
+    for (std::string& text : texts) pointers.push_back(text.data());
+    pointers.push_back(nullptr);
+    return pointers;
 }
 
 void GameServers::Start(int64_t match, const std::string& name, const std::string& key) {
-    EndThoseThatHang();
-    const std::vector<std::string> arguments{_settings.Program, "-server-id", name, "-orchestrator-address",
-        _settings.Address, "-orchestrator-cert", _settings.Certificate, "-enable-bots", "true"};
-    std::vector<char*> argv, environment;
-    for (const std::string& argument : arguments) argv.push_back(const_cast<char*>(argument.c_str()));
-    argv.push_back(nullptr);
-    // In the environment, because other users of the machine can read a program's arguments.
-    std::string own[] = {"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder};
-    const auto isOwn = [&own](std::string_view variable) {
-        const auto isIt = [variable](std::string_view one) {
-            return variable.starts_with(one.substr(0, one.find('=') + 1));
-        };
-        return std::ranges::any_of(own, isIt);
-    };
-    for (char** one = environ; *one; ++one)
-        if (!isOwn(*one)) environment.push_back(*one);
-    for (std::string& one : own) environment.push_back(one.data());
-    environment.push_back(nullptr);
+    EndHangingServers();
+    std::vector<std::string> arguments{_settings.Program, "-server-id", name, "-orchestrator-address",
+        _settings.BackendAddress, "-orchestrator-cert", _settings.BackendCertificate, "-enable-bots", "true"};
+    // The key isn't an argument, because other users of the machine can read those.
+    std::vector<std::string> environment =
+        EnvironmentWith({"ORVANTA_SERVER_KEY=" + key, "ORVANTA_DATA=" + _settings.Folder});
 
     // The server gets its own process group, so that Ctrl+C doesn't end it, and unblocks the signals that the
     // backend has blocked. It must not inherit standard input and output, because the game notices that the
@@ -67,12 +76,12 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP | POSIX_SPAWN_SETSIGMASK);
-    sigset_t none;
-    sigemptyset(&none);
-    posix_spawnattr_setsigmask(&attributes, &none);
+    sigset_t noSignals;
+    sigemptyset(&noSignals);
+    posix_spawnattr_setsigmask(&attributes, &noSignals);
     pid_t process = 0;
-    const int error = posix_spawn(
-        &process, _settings.Program.c_str(), &files, &attributes, argv.data(), environment.data());
+    const int error = posix_spawn(&process, _settings.Program.c_str(), &files, &attributes,
+        PointersTo(arguments).data(), PointersTo(environment).data());
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
     if (error)
@@ -81,10 +90,10 @@ void GameServers::Start(int64_t match, const std::string& name, const std::strin
 }
 
 bool GameServers::HasEnded(int64_t match) {
-    const auto known = _servers.find(match);
-    if (known == _servers.end()) return true;
-    if (waitpid(known->second.Process, nullptr, WNOHANG) == 0) return false;
-    _servers.erase(known);
+    const auto server = _servers.find(match);
+    if (server == _servers.end()) return true;
+    if (waitpid(server->second.Process, nullptr, WNOHANG) == 0) return false;
+    _servers.erase(server);
     return true;
 }
 
@@ -95,39 +104,40 @@ void GameServers::End(int64_t match) {
     _servers.erase(match);
 }
 
-bool GameServers::IsPass(std::string_view text) const {
-    return !_settings.Pass.empty() && HashOf(text) == _settings.Pass;
+bool GameServers::IsValidPass(std::string_view text) const {
+    return !_settings.PassHash.empty() && HashOf(text) == _settings.PassHash;
 }
 
 void GameServers::StandBy(std::string_view key, const std::string& name) {
-    constexpr size_t most = 100;
-    const std::string hash = HashOf(key);
-    auto known = std::ranges::find(_free, hash, &Free::Key);
-    if (known == _free.end() && _free.size() < most) known = _free.insert(known, {name, hash, {}});
-    if (known != _free.end()) known->Heard = std::chrono::steady_clock::now();
+    constexpr size_t maxServers = 100;
+    const std::string keyHash = HashOf(key);
+    auto server = std::ranges::find(_free, keyHash, &FreeServer::KeyHash);
+    if (server == _free.end() && _free.size() < maxServers)
+        server = _free.insert(server, {name, keyHash, {}});
+    if (server != _free.end()) server->LastSeen = std::chrono::steady_clock::now();
 }
 
-std::optional<GameServers::Free> GameServers::TakeFree(Moment now) {
-    constexpr std::chrono::seconds silence{4};
-    const auto latest = std::chrono::steady_clock::now() - silence;
+std::optional<GameServers::FreeServer> GameServers::ReserveFreeServer(Moment now) {
+    constexpr std::chrono::seconds timeout{4};
+    const auto earliest = std::chrono::steady_clock::now() - timeout;
     // Free servers call StandBy each second; these have ended, or hang.
-    std::erase_if(_free, [latest](const Free& one) { return one.Heard < latest; });
-    const auto isReached = [&](const Free& one) {
-        return _unreached.CountWithin(std::chrono::minutes(10), now, HostOf(one.Name)) == 0;
+    std::erase_if(_free, [earliest](const FreeServer& server) { return server.LastSeen < earliest; });
+    const auto isReliable = [&](const FreeServer& server) {
+        return _failures.CountWithin(std::chrono::minutes(10), now, HostOf(server.Name)) == 0;
     };
-    const auto found = std::ranges::find_if(_free, isReached);
+    const auto found = std::ranges::find_if(_free, isReliable);
     if (found == _free.end()) return {};
-    Free taken = std::move(*found);
+    FreeServer reserved = std::move(*found);
     _free.erase(found);
-    return taken;
+    return reserved;
 }
 
-void GameServers::EndThoseThatHang() {
-    constexpr std::chrono::minutes longest{30};  // no match takes this long
-    std::vector<int64_t> all;
-    for (const auto& [match, server] : _servers) all.push_back(match);
-    for (const int64_t match : all)
-        if (!HasEnded(match) && std::chrono::steady_clock::now() - _servers[match].Started > longest)
+void GameServers::EndHangingServers() {
+    constexpr std::chrono::minutes maxDuration{30};  // no match takes this long
+    std::vector<int64_t> matches;
+    for (const auto& [match, server] : _servers) matches.push_back(match);
+    for (const int64_t match : matches)
+        if (!HasEnded(match) && std::chrono::steady_clock::now() - _servers[match].Started > maxDuration)
             End(match);
 }
 

@@ -27,20 +27,20 @@ public:
     static inline const PerGame<GameServers> OfBackend;
 
     struct Settings {
-        std::string Program;               // empty if this backend can't start any
-        std::string Address, Certificate;  // of the backend: its URL, and the file with its certificate
-        std::string OpenAt;  // the IP address for players on other machines; empty if there are none
-        std::string Folder;  // the data folder of the servers that this backend starts
-        std::string Pass;    // the hashed key that authenticates game servers on other machines
+        std::string Program;                             // empty if this backend can't start any
+        std::string BackendAddress, BackendCertificate;  // its URL, and the path of its certificate
+        std::string OpenAt;    // the IP address for players on other machines; empty if there are none
+        std::string Folder;    // the data folder of the servers that this backend starts
+        std::string PassHash;  // of the key that authenticates game servers on other machines
     };
-    void Use(Settings settings) { _settings = std::move(settings); }
-    bool AreThere() const { return !_settings.Program.empty() || !_free.empty(); }
+    void Configure(Settings settings) { _settings = std::move(settings); }
+    bool AreAvailable() const { return !_settings.Program.empty() || !_free.empty(); }
     int Port() const;  // of the backend
     // Returns the IP address at which players reach this machine.
     std::string Host() const { return _settings.OpenAt.empty() ? "127.0.0.1" : _settings.OpenAt; }
 
     // Returns the name of a new server, which is also its address: "127.0.0.1:41234".
-    std::string NewName() const;
+    std::string NewServerName() const;
 
     // Starts a server, which authenticates with this key. Throws if the process can't be started.
     void Start(int64_t match, const std::string& name, const std::string& key);
@@ -49,30 +49,30 @@ public:
 
     // --- on other machines, without a match
 
-    struct Free {
-        std::string Name, Key;  // the key is hashed
-        std::chrono::steady_clock::time_point Heard;
+    struct FreeServer {
+        std::string Name, KeyHash;
+        std::chrono::steady_clock::time_point LastSeen;
     };
-    bool IsPass(std::string_view text) const;
+    bool IsValidPass(std::string_view text) const;
     // Called each second for a server that waits for a match. Each server has its own key, since several may
     // use the same pass and must not report each other's matches.
     void StandBy(std::string_view key, const std::string& name);
-    std::optional<Free> TakeFree(Moment now);
+    std::optional<FreeServer> ReserveFreeServer(Moment now);
     // Called if a match on another machine has failed, perhaps because players can't reach that machine. It
     // gets no matches for 10 minutes.
-    void Avoid(const std::string& machine, Moment now) { _unreached.Add(machine, now); }
+    void Avoid(const std::string& machine, Moment now) { _failures.Add(machine, now); }
 
 private:
     struct Server {
         pid_t Process;
         std::chrono::steady_clock::time_point Started;
     };
-    void EndThoseThatHang();
+    void EndHangingServers();
 
     Settings _settings;
     std::map<int64_t, Server> _servers;  // started here, by match; HasEnded and End remove them
-    std::vector<Free> _free;
-    RecentEvents _unreached;
+    std::vector<FreeServer> _free;
+    RecentEvents _failures;
 };
 
 }  // namespace Orvanta::Backend

@@ -8,13 +8,14 @@
 
 namespace Orvanta::Backend {
 
-const MapData& MapFor(float rating, std::string_view last) {
+const MapData& MapForRating(float rating, std::string_view previousMap) {
     const auto& difficulties = MmrTierData::GetTierData(rating).MapDifficulties;
     std::vector<const MapData*> maps;
     for (const auto& [id, map] : DataManager::Maps)
         if (map.ModeType == ModeType::Main && std::ranges::count(difficulties, map.Difficulty))
             maps.push_back(&map);
-    if (maps.size() > 1) std::erase_if(maps, [last](const MapData* map) { return map->MapName == last; });
+    if (maps.size() > 1)
+        std::erase_if(maps, [previousMap](const MapData* map) { return map->MapName == previousMap; });
     if (maps.empty()) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no map for this rating");
     return *Random().Pick(maps);
 }

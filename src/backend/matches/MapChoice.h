@@ -6,8 +6,8 @@
 
 namespace Orvanta::Backend {
 
-// Returns a random map that is as difficult as the rating requires, and not the map `last` if there are
+// Returns a random map that is as difficult as the rating requires, and not `previousMap` if there are
 // others.
-const MapData& MapFor(float rating, std::string_view last);
+const MapData& MapForRating(float rating, std::string_view previousMap);
 
 }  // namespace Orvanta::Backend

@@ -11,60 +11,61 @@
 
 namespace Orvanta::Backend {
 
-commons::MatchResultEntry PayForPlace(commons::UserState& state, int place, const std::string& heroId) {
+commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place, const std::string& heroId) {
     commons::MatchResultEntry result;
     const MatchRewardData* row = DataManager::MatchRewards.Find(place);
     if (!row) return result;
-    commons::UserData& owner = *state.mutable_userdata();
+    commons::UserData& userData = *state.mutable_userdata();
     result.set_gold(row->Gold);
     result.set_exp(row->Exp);
     result.set_heromaterial(row->HeroMaterial);
-    owner.set_gold(SaturatingAdd(owner.gold(), row->Gold));
-    owner.set_accountexp(SaturatingAdd(owner.accountexp(), row->Exp));
-    owner.set_heromaterial(SaturatingAdd(owner.heromaterial(), row->HeroMaterial));
+    userData.set_gold(SaturatingAdd(userData.gold(), row->Gold));
+    userData.set_accountexp(SaturatingAdd(userData.accountexp(), row->Exp));
+    userData.set_heromaterial(SaturatingAdd(userData.heromaterial(), row->HeroMaterial));
     if (commons::HeroEntry* runner = FindRunner(state, heroId)) {
         result.set_mastery(row->Mastery);
         runner->set_masteryexp(SaturatingAdd(runner->masteryexp(), row->Mastery));
     }
     const int points = state.battlepass().pass_points();
-    BringPassPoints(state);
+    AddRunPassPoints(state);
     result.set_passpoint(state.battlepass().pass_points() - points);
     return result;
 }
 
-float CountedRating(std::string_view uid, float rating) {
+float EffectiveRating(std::string_view uid, float rating) {
     if (!std::isfinite(rating)) return 0;
     if (!uid.starts_with("bot-")) return rating;
     const RatingConsts& rules = *DataManager::RatingConsts;
     return std::clamp(rating, rules.BotLowest, rules.BotHighest) - rules.BotHandicap;
 }
 
-static float StepAfter(int matches) {
+static float StepSize(int matches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
-    const float known = std::min(float(matches) / float(rules.SettlingMatches), 1.f);
-    return std::lerp(rules.FirstStep, rules.Step, known);
+    const float settled = std::min(float(matches) / float(rules.SettlingMatches), 1.f);
+    return std::lerp(rules.FirstStep, rules.Step, settled);
 }
 
-float RatingChange(const std::vector<float>& ratings, size_t place, int matches) {
+float RatingChange(const std::vector<float>& ratings, size_t own, int matches) {
     const RatingConsts& rules = *DataManager::RatingConsts;
     if (ratings.size() < 2) return 0;
-    float surprise = 0;  // how many more participants were beaten than the ratings predict
+    float difference = 0;  // how many more participants were beaten than the ratings predict
     for (size_t other = 0; other < ratings.size(); ++other) {
-        if (other == place) continue;
-        const float expected = 1 / (1 + std::pow(10.f, (ratings[other] - ratings[place]) / rules.Scale));
-        surprise += (other > place ? 1.f : 0.f) - expected;
+        if (other == own) continue;
+        const float expected = 1 / (1 + std::pow(10.f, (ratings[other] - ratings[own]) / rules.Scale));
+        difference += (other > own ? 1.f : 0.f) - expected;
     }
-    return StepAfter(matches) * surprise / float(ratings.size() - 1);
+    return StepSize(matches) * difference / float(ratings.size() - 1);
 }
 
-void Rate(commons::UserState& state, float change, int matches) {
-    commons::UserData& owner = *state.mutable_userdata();
+void ApplyRatingChange(commons::UserState& state, float change, int matches) {
+    commons::UserData& userData = *state.mutable_userdata();
     const auto& tiers = *DataManager::MmrTierData;
     const auto lowest = float(tiers.at(0).OrdinalMin), highest = float(tiers.at(tiers.size() - 1).OrdinalMax);
-    owner.set_mmr(std::clamp(owner.mmr() + change, lowest, highest));
-    const bool hadTier = owner.ranked();
-    owner.set_ranked(hadTier || matches >= DataManager::RatingConsts->FirstMatches);
-    if (owner.ranked()) owner.set_topmmr(hadTier ? std::max(owner.topmmr(), owner.mmr()) : owner.mmr());
+    userData.set_mmr(std::clamp(userData.mmr() + change, lowest, highest));
+    const bool hadTier = userData.ranked();
+    userData.set_ranked(hadTier || matches >= DataManager::RatingConsts->FirstMatches);
+    if (userData.ranked())
+        userData.set_topmmr(hadTier ? std::max(userData.topmmr(), userData.mmr()) : userData.mmr());
 }
 
 }  // namespace Orvanta::Backend

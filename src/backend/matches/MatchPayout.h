@@ -11,14 +11,14 @@
 namespace Orvanta::Backend {
 
 // Gives the player the rewards for a place, counted from 1. Returns what was given.
-commons::MatchResultEntry PayForPlace(commons::UserState& state, int place, const std::string& heroId);
+commons::MatchResultEntry GrantPlaceRewards(commons::UserState& state, int place, const std::string& heroId);
 
 // Returns the rating with which a participant enters RatingChange. Those of bots are clamped and lowered.
-float CountedRating(std::string_view uid, float rating);
-// Returns the rating change of the participant at `place`, an index into `ratings`, which are sorted by the
+float EffectiveRating(std::string_view uid, float rating);
+// Returns the rating change of the participant with the index `own` in `ratings`, which are sorted by the
 // result, best first. `matches` is how many rated matches the participant had before.
-float RatingChange(const std::vector<float>& ratings, size_t place, int matches);
+float RatingChange(const std::vector<float>& ratings, size_t own, int matches);
 // Changes the player's rating. `matches` is their number of rated matches, including this one.
-void Rate(commons::UserState& state, float change, int matches);
+void ApplyRatingChange(commons::UserState& state, float change, int matches);
 
 }  // namespace Orvanta::Backend

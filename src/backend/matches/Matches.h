@@ -12,26 +12,26 @@
 
 namespace Orvanta::Backend {
 
-// Creates a match and assigns it to a game server. `orders` has the map, the mode and the players; BeginMatch
-// sets the other fields.
-void BeginMatch(Account& account, orchestrator::StandbyResponse orders);
+// Creates a match and assigns it to a game server. `assignment` has the map, the mode and the players;
+// CreateMatch sets the other fields.
+void CreateMatch(Account& account, orchestrator::StandbyResponse assignment);
 
 struct ArrangedMatch {
     int64_t Number = 0;
     orchestrator::DedicatedServerLifecycle Lifecycle{};
-    orchestrator::StandbyResponse Orders;
+    orchestrator::StandbyResponse Assignment;
     Moment Begun;
 
-    bool IsElsewhere() const { return !Orders.hostid().empty(); }  // its server is on another machine
+    bool IsElsewhere() const { return !Assignment.hostid().empty(); }  // its server is on another machine
 };
 // Returns the latest match that was requested on the account's current stream.
-std::optional<ArrangedMatch> FindMatchOf(const Account& account);
+std::optional<ArrangedMatch> FindRequestedMatch(const Account& account);
 
 // Returns the match that the host of the player's party has found.
-std::optional<ArrangedMatch> FindMatchOfParty(const Account& account);
-// Called for the host; makes FindMatchOfParty return the host's latest match.
-void LeadParty(const Account& account);
-void ForgetMatchOf(const std::string& party);
+std::optional<ArrangedMatch> FindPartyMatch(const Account& account);
+// Called for the host; makes FindPartyMatch return the host's latest match.
+void SetPartyMatch(const Account& account);
+void ClearPartyMatch(const std::string& party);
 
 // Assigns the match to a new server on this machine. The previous server loses access to the match.
 void ReassignToLocalServer(const Account& account, const ArrangedMatch& match);
@@ -50,10 +50,10 @@ inline std::string OwnerOf(const std::string& uid) {
 }
 
 // Returns the ports at which the servers of running matches expect the backend.
-std::vector<int> PortsOfMatches(Database& store, Moment now);
+std::vector<int> PortsOfRunningMatches(Database& store, Moment now);
 
 // Returns a player's data for the game server. Runners and power-ups come from the account, because clients
 // could claim to have any.
-commons::PlayerEntry EntryOf(Account& account, const commons::MatchParticipant& player);
+commons::PlayerEntry PlayerEntryOf(Account& account, const commons::MatchParticipant& player);
 
 }  // namespace Orvanta::Backend

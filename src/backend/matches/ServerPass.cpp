@@ -8,16 +8,16 @@ namespace Orvanta::Backend {
 
 std::string ServerPassIn(const std::string& folder, const std::string& certificate) {
     const std::string file = Format("{0}/{1}", folder, ServerPassFile);
-    const std::string begin = "ORVANTA_SERVER_PASS=", end = "\n" + certificate;
+    const std::string prefix = "ORVANTA_SERVER_PASS=", suffix = "\n" + certificate;
     if (FileExists(file)) {
-        const std::string known = ReadFile(file);
+        const std::string content = ReadFile(file);
         const size_t length = NewSecret().size();
-        if (known.size() == begin.size() + length + end.size() && known.starts_with(begin) &&
-            known.ends_with(end))
-            return known.substr(begin.size(), length);
+        if (content.size() == prefix.size() + length + suffix.size() && content.starts_with(prefix) &&
+            content.ends_with(suffix))
+            return content.substr(prefix.size(), length);
     }
     const std::string key = NewSecret();
-    ReplaceFile(file, begin + key + end, 0600);
+    ReplaceFile(file, prefix + key + suffix, 0600);
     return key;
 }
 

@@ -15,7 +15,7 @@ namespace {
 
 using std::chrono::days;
 
-BattlePassType PassOf(const commons::BattlePass& pass) {
+BattlePassType PassTypeOf(const commons::BattlePass& pass) {
     if (pass.type() == "VVIP") return BattlePassType::VVIP;
     return pass.type() == "VIP" ? BattlePassType::VIP : BattlePassType::Normal;
 }
@@ -40,17 +40,17 @@ std::string SeasonAfter(const std::string& season) {
 }
 
 // Subtracts the points of the last step as often as there are enough of them. Returns how often that was.
-int TakeRepeats(commons::BattlePass& pass, const BattlePassData& step) {
-    const int each = std::max(step.RequireStepPoints, 1);
-    const int times = (pass.pass_points() - step.RequireTotalPoints) / each + 1;
-    pass.set_pass_points(pass.pass_points() - times * each);
+int RedeemLastStep(commons::BattlePass& pass, const BattlePassData& step) {
+    const int price = std::max(step.RequireStepPoints, 1);
+    const int times = (pass.pass_points() - step.RequireTotalPoints) / price + 1;
+    pass.set_pass_points(pass.pass_points() - times * price);
     pass.set_overflow_reward_count(SaturatingAdd(pass.overflow_reward_count(), times));
     return times;
 }
 
 // Returns the claimable tasks of the season. A task that can be claimed several times is in the list as
 // often.
-std::vector<std::string> Unclaimed(const commons::UserState& state) {
+std::vector<std::string> UnclaimedTasks(const commons::UserState& state) {
     std::vector<std::string> tasks;
     for (const BattlePassData& step : StepsOf(state.battlepass())) {
         const auto claim = state.claimabletasks().find(step.TaskId);
@@ -66,15 +66,15 @@ void BeginSeason(commons::UserState& state, Moment now) {
     commons::BattlePass& pass = *state.mutable_battlepass();
     const Moment end = MomentOf(pass.season_end_date());
     const Moment latestEnd = std::chrono::floor<days>(now) + days(DataManager::SupplyConsts->SeasonDays);
-    const bool isThere = !StepsOf(pass).empty();
-    if (isThere && end > now && end <= latestEnd) return;
+    const bool exists = !StepsOf(pass).empty();
+    if (exists && end > now && end <= latestEnd) return;
     // The end is missing in accounts from older versions, and too late if the system clock was ahead. The
     // season goes on with a new end.
-    if (isThere && (end == Moment() || end > latestEnd)) {
+    if (exists && (end == Moment() || end > latestEnd)) {
         *pass.mutable_season_end_date() = TimestampOf(latestEnd);
         return;
     }
-    MailUnclaimed(state, "season", Unclaimed(state), now);
+    MailUnclaimedRewards(state, "season", UnclaimedTasks(state), now);
     pass.set_season_id(SeasonAfter(pass.season_id()));
     pass.set_type("Normal");
     pass.set_level(0);
@@ -85,16 +85,16 @@ void BeginSeason(commons::UserState& state, Moment now) {
         state.mutable_claimabletasks()->erase(taskId);
 }
 
-void OpenBattlePass(commons::UserState& state) {
+void UnlockPassRewards(commons::UserState& state) {
     commons::BattlePass& pass = *state.mutable_battlepass();
-    const int last = LastStepPoints(pass);
+    const int lastStepPoints = LastStepPoints(pass);
     for (const BattlePassData& step : StepsOf(pass)) {
         if (step.RequireTotalPoints > pass.pass_points()) continue;
         pass.set_level(std::max(pass.level(), step.Level));
-        if (step.BattlePassType > PassOf(pass)) continue;
+        if (step.BattlePassType > PassTypeOf(pass)) continue;
         int32_t& claim = (*state.mutable_claimabletasks())[step.TaskId];
-        if (step.RequireTotalPoints == last)
-            claim = SaturatingAdd(std::max(claim, 0), TakeRepeats(pass, step));
+        if (step.RequireTotalPoints == lastStepPoints)
+            claim = SaturatingAdd(std::max(claim, 0), RedeemLastStep(pass, step));
         else if (claim == 0)  // -1: already claimed
             claim = step.Level;
     }
@@ -107,7 +107,7 @@ bool IsRepeatable(const commons::UserState& state, const std::string& taskId) {
 }
 
 bool HasPaidPass(const commons::UserState& state) {
-    return PassOf(state.battlepass()) != BattlePassType::Normal;
+    return PassTypeOf(state.battlepass()) != BattlePassType::Normal;
 }
 
 void SkipPassSteps(commons::BattlePass& pass, int count) {
@@ -118,7 +118,7 @@ void SkipPassSteps(commons::BattlePass& pass, int count) {
     pass.set_pass_points(points);
 }
 
-void BringPassPoints(commons::UserState& state) {
+void AddRunPassPoints(commons::UserState& state) {
     commons::BattlePass& pass = *state.mutable_battlepass();
     const int points = std::min(pass.points_in_stock(), DataManager::SupplyConsts->RunPassPoints);
     pass.set_points_in_stock(pass.points_in_stock() - points);

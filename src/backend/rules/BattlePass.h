@@ -13,7 +13,7 @@ void BeginSeason(commons::UserState& state, Moment now);
 
 // Makes the rewards claimable for which the player has enough points. Points beyond the last step earn its
 // reward again and again, so the claim state of its task is the number of these rewards.
-void OpenBattlePass(commons::UserState& state);
+void UnlockPassRewards(commons::UserState& state);
 // Returns whether the task is that of the last step, which can be claimed several times.
 bool IsRepeatable(const commons::UserState& state, const std::string& taskId);
 
@@ -23,6 +23,6 @@ bool HasPaidPass(const commons::UserState& state);
 void SkipPassSteps(commons::BattlePass& pass, int count);  // adds the points that these steps require
 
 // Called after each finished run. Turns some of the points in stock into pass points.
-void BringPassPoints(commons::UserState& state);
+void AddRunPassPoints(commons::UserState& state);
 
 }  // namespace Orvanta::Backend

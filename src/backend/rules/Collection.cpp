@@ -14,9 +14,9 @@ namespace Orvanta::Backend {
 
 namespace {
 
-commons::HeroEntry& EntryFor(commons::UserState& state, int heroId) {
+commons::HeroEntry& FindOrAddRunner(commons::UserState& state, int heroId) {
     const std::string id = std::to_string(heroId);
-    if (commons::HeroEntry* known = FindRunner(state, id)) return *known;
+    if (commons::HeroEntry* existing = FindRunner(state, id)) return *existing;
     const std::string skin = std::to_string(DataManager::Heroes[heroId].DefaultSkin);
     commons::HeroEntry& entry = *state.add_heroes();
     entry.set_heroid(id);
@@ -55,8 +55,9 @@ bool HasPowerUp(const commons::UserState& state, int itemId) {
 }
 
 bool HasAllCards(const commons::UserState& state, int itemId) {
-    const auto own = std::ranges::find(state.owneddeckitems(), itemId, &commons::DeckItemEntry::deckitemid);
-    return own != state.owneddeckitems().end() && own->count() >= CardsToHighestLevel(itemId, own->level());
+    const auto item = std::ranges::find(state.owneddeckitems(), itemId, &commons::DeckItemEntry::deckitemid);
+    return item != state.owneddeckitems().end() &&
+           item->count() >= CardsToHighestLevel(itemId, item->level());
 }
 
 bool CanUsePowerUp(const commons::UserState& state, int itemId) {
@@ -65,7 +66,7 @@ bool CanUsePowerUp(const commons::UserState& state, int itemId) {
 }
 
 void GiveRunnerCards(commons::UserState& state, int heroId, int count) {
-    commons::HeroEntry& entry = EntryFor(state, heroId);
+    commons::HeroEntry& entry = FindOrAddRunner(state, heroId);
     const int cost = DataManager::Heroes[heroId].UnlockCardCost;
     entry.set_cardcount(entry.cardcount() + count);
     if (entry.level() > 0 || entry.cardcount() < cost) return;
@@ -82,7 +83,7 @@ bool HasSkin(const commons::UserState& state, int skinId) {
 
 void GiveSkin(commons::UserState& state, int skinId) {
     if (HasSkin(state, skinId)) return;
-    EntryFor(state, DataManager::SkinData[skinId].HeroId).add_ownedskinids(std::to_string(skinId));
+    FindOrAddRunner(state, DataManager::SkinData[skinId].HeroId).add_ownedskinids(std::to_string(skinId));
 }
 
 void GivePowerUp(commons::UserState& state, int itemId, int count) {
@@ -105,7 +106,7 @@ static void GiveConsumables(commons::UserState& state) {
     }
 }
 
-static void GiveLooks(commons::UserState& state) {
+static void GiveProfileItems(commons::UserState& state) {
     const SupplyConsts& supply = *DataManager::SupplyConsts;
     const auto add = [](auto& owned, const std::string& id) {
         using Entry = std::remove_cvref_t<decltype(*owned.begin())>;
@@ -126,9 +127,9 @@ static bool Exists(const commons::HeroEntry& runner) {
     return DataManager::GetHero(ParseNumber<int>(runner.heroid()).value_or(0));
 }
 
-static void ChooseRunner(commons::UserState& state) {
-    const commons::HeroEntry* chosen = FindRunner(state, state.selectedheroid());
-    if (chosen && Exists(*chosen)) return;
+static void ReplaceMissingRunner(commons::UserState& state) {
+    const commons::HeroEntry* selected = FindRunner(state, state.selectedheroid());
+    if (selected && Exists(*selected)) return;
     const auto canRace = [](const commons::HeroEntry& runner) {
         return runner.level() > 0 && Exists(runner);
     };
@@ -140,12 +141,12 @@ static void ChooseRunner(commons::UserState& state) {
 
 static void FillDeck(commons::UserState& state) {
     auto& deck = *state.mutable_equippeddeckitemids();
-    const auto isGone = [](int id) { return !DataManager::Items.Find(id); };
-    for (const commons::DeckItemEntry& spare : state.owneddeckitems()) {
-        const auto gone = std::ranges::find_if(deck, isGone);
-        if (gone == deck.end()) break;
-        const int id = spare.deckitemid();
-        if (CanUsePowerUp(state, id) && !std::ranges::count(deck, id)) *gone = id;
+    const auto isMissing = [](int id) { return !DataManager::Items.Find(id); };
+    for (const commons::DeckItemEntry& candidate : state.owneddeckitems()) {
+        const auto missing = std::ranges::find_if(deck, isMissing);
+        if (missing == deck.end()) break;
+        const int id = candidate.deckitemid();
+        if (CanUsePowerUp(state, id) && !std::ranges::count(deck, id)) *missing = id;
     }
     if (deck.empty())
         for (const int id : DataManager::BasicUserData->EquippedDeckItemIds) deck.Add(id);
@@ -153,10 +154,10 @@ static void FillDeck(commons::UserState& state) {
 
 void GiveBasics(commons::UserState& state) {
     GiveConsumables(state);
-    GiveLooks(state);
+    GiveProfileItems(state);
     for (const HeroData& hero : DataManager::AllHeroes())
         if (hero.UnlockCardCost == 0) GiveRunnerCards(state, hero.ID, 0);
-    ChooseRunner(state);
+    ReplaceMissingRunner(state);
     for (const int id : DataManager::BasicUserData->StartingDeckItemIds)
         if (!HasPowerUp(state, id)) GivePowerUp(state, id, 1);
     FillDeck(state);

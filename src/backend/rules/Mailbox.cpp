@@ -12,13 +12,14 @@ namespace Orvanta::Backend {
 
 namespace {
 
-constexpr std::string_view oncePrefix = "unclaimed_";  // of the tasks of letters that aren't in MailData
+// Of the tasks of letters that aren't in MailData.
+constexpr std::string_view singleLetterPrefix = "unclaimed_";
 
 bool HasLetter(const commons::UserState& state, const std::string& taskId) {
     return std::ranges::count(state.mailbox(), taskId, &commons::Mail::taskid) > 0;
 }
 
-void Send(
+void SendLetter(
     commons::UserState& state, const MailData& letter, const std::vector<std::string>& rewards, Moment now) {
     (*state.mutable_claimabletasks())[letter.TaskId] = 1;
     commons::Mail& mail = *state.add_mailbox();
@@ -33,27 +34,27 @@ void Send(
     *mail.mutable_expiration() = TimestampOf(now + std::chrono::days(letter.Days));
 }
 
-void RemoveOld(commons::UserState& state, Moment now) {
+void DeleteExpiredLetters(commons::UserState& state, Moment now) {
     auto& mailbox = *state.mutable_mailbox();
     auto& claims = *state.mutable_claimabletasks();
-    const auto isOver = [&](const commons::Mail& mail) {
+    const auto isExpired = [&](const commons::Mail& mail) {
         if (MomentOf(mail.expiration()) > now) return false;
         claims[mail.taskid()] = -1;
         return true;
     };
-    mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isOver), mailbox.end());
+    mailbox.erase(std::remove_if(mailbox.begin(), mailbox.end(), isExpired), mailbox.end());
 
     // Letters that are not in MailData are sent only once, so the claim states of deleted ones are no longer
     // needed.
-    std::vector<std::string> gone;
+    std::vector<std::string> unneeded;
     for (const auto& [taskId, claim] : claims)
-        if (taskId.starts_with(oncePrefix) && !HasLetter(state, taskId)) gone.push_back(taskId);
-    for (const std::string& taskId : gone) claims.erase(taskId);
+        if (taskId.starts_with(singleLetterPrefix) && !HasLetter(state, taskId)) unneeded.push_back(taskId);
+    for (const std::string& taskId : unneeded) claims.erase(taskId);
 }
 
 // Corrects letters that were sent while the system clock was ahead. They would stay until long after their
 // time.
-void MendTimes(commons::UserState& state, Moment now) {
+void CorrectDates(commons::UserState& state, Moment now) {
     for (commons::Mail& mail : *state.mutable_mailbox()) {
         const Moment sent = MomentOf(mail.sentdate());
         if (sent <= now) continue;
@@ -62,23 +63,23 @@ void MendTimes(commons::UserState& state, Moment now) {
     }
 }
 
-bool HasItsMomentCome(const commons::UserState& state, const MailData& letter) {
+bool IsDue(const commons::UserState& state, const MailData& letter) {
     return state.welcomeattendancepoint() + 1 >= letter.Day &&
-           CountedInLife(state, letter.MissionType, letter.MeasureType) >= letter.MeasureValue;
+           LifetimeTotal(state, letter.MissionType, letter.MeasureType) >= letter.MeasureValue;
 }
 
 }  // namespace
 
 void DeliverMail(commons::UserState& state, Moment now) {
-    MendTimes(state, now);
-    RemoveOld(state, now);
+    CorrectDates(state, now);
+    DeleteExpiredLetters(state, now);
     for (const auto& [taskId, letter] : DataManager::MailData)
-        if (!state.claimabletasks().contains(taskId) && HasItsMomentCome(state, letter))
-            Send(state, letter, DataManager::MailTaskData[taskId].RewardIds, now);
+        if (!state.claimabletasks().contains(taskId) && IsDue(state, letter))
+            SendLetter(state, letter, DataManager::MailTaskData[taskId].RewardIds, now);
 }
 
-void MailUnclaimed(
-    commons::UserState& state, const std::string& over, const std::vector<std::string>& taskIds, Moment now) {
+void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
+    const std::vector<std::string>& taskIds, Moment now) {
     std::vector<std::string> rewards;
     for (const std::string& taskId : taskIds) {
         const auto claim = state.claimabletasks().find(taskId);
@@ -87,18 +88,18 @@ void MailUnclaimed(
     }
     if (rewards.empty()) return;
     const std::string name = Format("{0}_{1}", taskIds.front(), now.time_since_epoch().count());
-    MailOnce(state, name, "mail_unclaimed_" + over, rewards, now);
+    MailRewards(state, name, "mail_unclaimed_" + period, rewards, now);
 }
 
-void MailOnce(commons::UserState& state, const std::string& name, const std::string& words,
+void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now) {
     MailData letter;
-    letter.TaskId = Format("{0}{1}", oncePrefix, name);
+    letter.TaskId = Format("{0}{1}", singleLetterPrefix, name);
     letter.Sender = "Orvanta";
-    letter.SubjectKey = words + "_subject";
-    letter.BodyKey = words + "_body";
+    letter.SubjectKey = textKey + "_subject";
+    letter.BodyKey = textKey + "_body";
     letter.Days = 7;
-    Send(state, letter, rewards, now);
+    SendLetter(state, letter, rewards, now);
 }
 
 std::vector<std::string> RewardsInLetter(const commons::UserState& state, const std::string& taskId) {

@@ -12,14 +12,14 @@ namespace Orvanta::Backend {
 // state of a letter's task shows whether the letter has been sent.
 void DeliverMail(commons::UserState& state, Moment now);
 
-// Called before these tasks are reset. Mails their unclaimed rewards to the player. `over` is the period that
+// Called before these tasks are reset. Mails their unclaimed rewards to the player. `period` is the one that
 // has ended: "day", "week" or "season".
-void MailUnclaimed(
-    commons::UserState& state, const std::string& over, const std::vector<std::string>& taskIds, Moment now);
+void MailUnclaimedRewards(commons::UserState& state, const std::string& period,
+    const std::vector<std::string>& taskIds, Moment now);
 
-// Sends a letter that isn't in MailData. No other letter may have this name. `words`_subject and `words`_body
-// are the localization keys of its texts.
-void MailOnce(commons::UserState& state, const std::string& name, const std::string& words,
+// Sends a letter that isn't in MailData. No other letter may have this name. `textKey`_subject and
+// `textKey`_body are the localization keys of its texts.
+void MailRewards(commons::UserState& state, const std::string& name, const std::string& textKey,
     const std::vector<std::string>& rewards, Moment now);
 
 // Returns the rewards in the letter with this task; empty if there is no such letter.

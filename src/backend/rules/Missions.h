@@ -16,25 +16,26 @@ namespace Orvanta::Backend {
 void DrawMissions(commons::UserState& state, const google::protobuf::Timestamp& expiration);
 
 // Replaces missions that the table no longer has.
-void ReplaceGoneMissions(commons::UserState& state);
+void ReplaceRemovedMissions(commons::UserState& state);
 
 // Replaces a mission by another one, for gold. `number` counts from 1: first the five missions for everybody,
 // then the five of the battle pass.
-void ChangeMission(commons::UserState& state, int number);
+void ReplaceMission(commons::UserState& state, int number);
 
 // Adds what was measured in a run to the missions and to the player's lifetime statistics.
-void CountRun(commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool isFinished);
+void CountRun(
+    commons::UserState& state, const commons::GamePlayData& run, MatchType type, bool hasReachedGoal);
 
 // Returns the total from the player's lifetime statistics.
-int CountedInLife(const commons::UserState& state, MissionType type, MissionMeasureType measure);
+int LifetimeTotal(const commons::UserState& state, MissionType type, MissionMeasureType measure);
 
 // Returns the tasks that are reset each day: the missions, the reward for all of them, and the puzzle.
-std::vector<std::string> TasksOfTheDay(const commons::UserState& state);
+std::vector<std::string> DailyTaskIds(const commons::UserState& state);
 
 bool IsDone(const commons::DailyMission& mission);
 
 // Returns all ids by which a task can be claimed. A mission has its own id, which comes first, and that of
 // its position in the list, "daily_mission_2". Other tasks have only one id.
-std::vector<std::string> IdsOfTask(const commons::UserState& state, const std::string& taskId);
+std::vector<std::string> ClaimIdsOf(const commons::UserState& state, const std::string& taskId);
 
 }  // namespace Orvanta::Backend

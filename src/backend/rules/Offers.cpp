@@ -23,8 +23,8 @@ Duration DurationOf(const ProductData& row, const std::string& cell) {
 
 // Sets all three times, because clients ignore products without them.
 void SetTimes(const ProductData& row, Commons::Product& offer) {
-    const auto set = [&row](const std::string& cell, const char* other, Timestamp* time) {
-        if (!TimeUtil::FromString(cell.empty() ? other : cell, time))
+    const auto set = [&row](const std::string& cell, const char* fallback, Timestamp* time) {
+        if (!TimeUtil::FromString(cell.empty() ? fallback : cell, time))
             throw std::runtime_error(
                 Format("Products: {0} wants times like 2030-01-31T12:00:00Z", row.ProductId));
     };
@@ -35,9 +35,9 @@ void SetTimes(const ProductData& row, Commons::Product& offer) {
 
 // Some restocked products are sold only for a short time. Sets the current period, or the next one if the
 // current one is over.
-void SetSale(Moment since, Moment next, seconds length, Moment now, Commons::Product& offer) {
-    const Moment start = now < since + length ? since : next;
-    const Moment end = std::min(start + length, MomentOf(offer.end_time()));
+void SetSale(Moment lastRestock, Moment nextRestock, seconds duration, Moment now, Commons::Product& offer) {
+    const Moment start = now < lastRestock + duration ? lastRestock : nextRestock;
+    const Moment end = std::min(start + duration, MomentOf(offer.end_time()));
     *offer.mutable_start_time() = TimestampOf(start);
     *offer.mutable_end_time() = TimestampOf(end);
 }
@@ -45,19 +45,20 @@ void SetSale(Moment since, Moment next, seconds length, Moment now, Commons::Pro
 // Products are restocked at fixed intervals, counted from the start of the sale.
 void SetStock(const Account& account, const ProductData& row, Commons::Product& offer) {
     const seconds interval(offer.restock_duration().seconds());
-    const seconds length(DurationOf(row, row.SaleDuration).seconds());
-    Moment since, next = Moment::max();
+    const seconds saleDuration(DurationOf(row, row.SaleDuration).seconds());
+    Moment lastRestock, nextRestock = Moment::max();
     if (interval.count() > 0) {
         const Moment start = MomentOf(offer.start_time());
-        since = start + (account.Now - start) / interval * interval;
-        next = since + interval;
-        *offer.mutable_expiration() = TimestampOf(next);
-        if (length.count() > 0) SetSale(since, next, length, account.Now, offer);
+        lastRestock = start + (account.Now - start) / interval * interval;
+        nextRestock = lastRestock + interval;
+        *offer.mutable_expiration() = TimestampOf(nextRestock);
+        if (saleDuration.count() > 0) SetSale(lastRestock, nextRestock, saleDuration, account.Now, offer);
     }
     if (offer.buy_limit_count() < 0) return;
     const auto bought = account.Store.Run(
         "SELECT COUNT(*) FROM purchase WHERE owner = ? AND product = ? AND date >= ? AND date < ?",
-        account.Id(), offer.product_id(), since.time_since_epoch().count(), next.time_since_epoch().count());
+        account.Id(), offer.product_id(), lastRestock.time_since_epoch().count(),
+        nextRestock.time_since_epoch().count());
     offer.set_buy_limit_count(std::max(offer.buy_limit_count() - int(bought.Int(0)), 0));
 }
 
@@ -87,15 +88,16 @@ Commons::Product OfferOf(const Account& account, const ProductData& row) {
     return offer;
 }
 
-void TakeFromStock(Account& account, const Commons::Product& offer) {
-    const auto refuse = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
+void RecordPurchase(Account& account, const Commons::Product& offer) {
+    const auto reject = [](const char* why) { throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, why); };
     if (account.Now < MomentOf(offer.start_time()) || account.Now > MomentOf(offer.end_time()))
-        refuse("this isn't on sale now");
-    if (offer.buy_limit_count() == 0) refuse("the player has bought all that there is of this");
-    if (offer.display_type() == "TodayOfferAdFree") refuse("there are no advertisements to watch for this");
+        reject("the product isn't on sale now");
+    if (offer.buy_limit_count() == 0) reject("the player has reached the purchase limit");
+    if (offer.display_type() == "TodayOfferAdFree")
+        reject("the product needs an advertisement, and there are none");
     const std::string& pass = account.State.battlepass().type();
     if (offer.display_type() == "TodayOfferVIPFree" && pass != "VIP" && pass != "VVIP")
-        refuse("this is for those with a battle pass");
+        reject("the product needs a paid battle pass");
     if (offer.buy_limit_count() > 0)
         account.Store.Run("INSERT INTO purchase VALUES (?, ?, ?)", account.Id(), offer.product_id(),
             account.Now.time_since_epoch().count());

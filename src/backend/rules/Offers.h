@@ -12,6 +12,6 @@ Commons::Product OfferOf(const Account& account, const ProductData& row);
 
 // Throws a Refusal if the product isn't on sale, or not for this account. Records the purchase if the number
 // is limited.
-void TakeFromStock(Account& account, const Commons::Product& offer);
+void RecordPurchase(Account& account, const Commons::Product& offer);
 
 }  // namespace Orvanta::Backend

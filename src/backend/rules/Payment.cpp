@@ -8,9 +8,9 @@
 namespace Orvanta::Backend {
 
 void Pay(commons::UserState& state, CurrencyType currency, double price) {
-    commons::UserData& owner = *state.mutable_userdata();
-    const auto left = [&](int balance) {
-        if (price < 0) throw std::runtime_error(Format("a price of {0} would be a gift", price));
+    commons::UserData& userData = *state.mutable_userdata();
+    const auto remaining = [&](int balance) {
+        if (price < 0) throw std::runtime_error(Format("the price {0} is negative", price));
         if (balance < price)
             throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
                 Format("this costs {0} {1}, and the player has {2}", price, currency, balance));
@@ -18,15 +18,15 @@ void Pay(commons::UserState& state, CurrencyType currency, double price) {
     };
     switch (currency) {
         case CurrencyType::Gold:
-            return owner.set_gold(left(owner.gold()));
+            return userData.set_gold(remaining(userData.gold()));
         case CurrencyType::Gem:
-            return owner.set_gem(left(owner.gem()));
+            return userData.set_gem(remaining(userData.gem()));
         case CurrencyType::RunnerMaterial:
-            return owner.set_heromaterial(left(owner.heromaterial()));
+            return userData.set_heromaterial(remaining(userData.heromaterial()));
         case CurrencyType::SuperCoin:
-            return owner.set_supercoin(left(owner.supercoin()));
+            return userData.set_supercoin(remaining(userData.supercoin()));
         case CurrencyType::Cash:
-            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "nothing is sold for real money here");
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "this backend sells nothing for real money");
     }
 }
 

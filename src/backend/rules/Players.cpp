@@ -18,7 +18,7 @@
 namespace Orvanta::Backend {
 
 // Serialises equal states to equal bytes, which Protocol Buffers don't guarantee by default.
-static std::string TextOf(const Commons::UserState& state) {
+static std::string SerializedState(const Commons::UserState& state) {
     std::string text;
     google::protobuf::io::StringOutputStream stream(&text);
     google::protobuf::io::CodedOutputStream coded(&stream);
@@ -35,19 +35,19 @@ Commons::UserState StateOf(const Account& account, const std::string& player) {
     return state;
 }
 
-std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& before) {
-    std::string text = TextOf(player);
-    if (text == before) return before;  // most calls change nothing
+std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& storedState) {
+    std::string newState = SerializedState(player);
+    if (newState == storedState) return storedState;  // most calls change nothing
     const std::string &id = player.userdata().userid(), &tag = player.userdata().runnertag();
-    const auto known = store.Run("SELECT tag FROM account WHERE id = ?", id);
-    if (!known) return before;
-    if (const std::string old = known.Text(0); old != tag) {
-        ForgetName(store, Named::Player, id, old);
-        RememberName(store, Named::Player, id, tag);
+    const auto row = store.Run("SELECT tag FROM account WHERE id = ?", id);
+    if (!row) return storedState;
+    if (const std::string oldTag = row.Text(0); oldTag != tag) {
+        RemoveIndexedName(store, NameKind::Player, id, oldTag);
+        IndexName(store, NameKind::Player, id, tag);
     }
-    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{text}, id);
-    KeepStanding(store, player);
-    return text;
+    store.Run("UPDATE account SET tag = ?, state = ? WHERE id = ?", tag, Blob{newState}, id);
+    UpdateStanding(store, player);
+    return newState;
 }
 
 void DeletePlayer(Account& account) {
@@ -56,9 +56,9 @@ void DeletePlayer(Account& account) {
     for (const std::string& each : FriendsOf(account))
         Notify(each, Frontend::SERVER_NOFITICATION_FRIEND_STATUS_CHANGE);
     for (const Commons::MapEntry& map : OwnMaps(account)) DeleteUserMap(account, map.mapname());
-    ForgetMarks(account);
-    ForgetStanding(account.Store, account.Id());
-    ForgetName(account.Store, Named::Player, account.Id(), account.State.userdata().runnertag());
+    RemoveAllMarks(account);
+    DeleteStanding(account.Store, account.Id());
+    RemoveIndexedName(account.Store, NameKind::Player, account.Id(), account.State.userdata().runnertag());
     for (const char* sql : {
              "DELETE FROM record WHERE owner = ?",
              "DELETE FROM run WHERE owner = ?",

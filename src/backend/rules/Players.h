@@ -11,9 +11,10 @@ namespace Orvanta::Backend {
 // call.
 Commons::UserState StateOf(const Account& account, const std::string& player);
 
-// Stores the state if it differs from `before`, which is what was stored last. Does nothing if the account
+// Stores the state if it differs from `storedState`. Does nothing if the account
 // has been deleted. Returns what is stored now.
-std::string SavePlayer(Database& store, const Commons::UserState& player, const std::string& before = {});
+std::string SavePlayer(
+    Database& store, const Commons::UserState& player, const std::string& storedState = {});
 
 // Deletes the account with the player's records, maps, friendships and files.
 void DeletePlayer(Account& account);

@@ -12,19 +12,19 @@ namespace Orvanta::Backend {
 
 namespace {
 
-void Open(commons::UserState& state, const std::string& taskId, int level = 1) {
+void Unlock(commons::UserState& state, const std::string& taskId, int level = 1) {
     int32_t& claim = (*state.mutable_claimabletasks())[taskId];
     if (claim == 0) claim = level;  // -1: already claimed
 }
 
 // The rewards of the first levels become claimable after the first run, because new players have enough to
 // look at.
-void OpenLevels(commons::UserState& state) {
-    commons::UserData& owner = *state.mutable_userdata();
+void UnlockLevelRewards(commons::UserState& state) {
+    commons::UserData& userData = *state.mutable_userdata();
     for (const auto& [level, row] : DataManager::AccountLevelData) {
-        if (row.RequiredExp > owner.accountexp()) continue;
-        owner.set_accountlevel(std::max(owner.accountlevel(), level));
-        if (row.HasReward() && owner.accountexp() > 0) Open(state, row.TaskId, level);
+        if (row.RequiredExp > userData.accountexp()) continue;
+        userData.set_accountlevel(std::max(userData.accountlevel(), level));
+        if (row.HasReward() && userData.accountexp() > 0) Unlock(state, row.TaskId, level);
     }
     for (commons::HeroEntry& runner : *state.mutable_heroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(std::stoi(runner.heroid()));
@@ -32,41 +32,41 @@ void OpenLevels(commons::UserState& state) {
         for (const auto& [level, row] : *levels) {
             if (row.RequiredExp > runner.masteryexp()) continue;
             runner.set_masterylevel(std::max(runner.masterylevel(), level));
-            if (row.HasReward() && runner.masteryexp() > 0) Open(state, row.TaskId, level);
+            if (row.HasReward() && runner.masteryexp() > 0) Unlock(state, row.TaskId, level);
         }
     }
 }
 
-void OpenMissions(
+void UnlockMissionRewards(
     commons::UserState& state, const google::protobuf::RepeatedPtrField<commons::DailyMission>& missions) {
     for (const commons::DailyMission& mission : missions)
         if (IsDone(mission))
-            for (const std::string& id : IdsOfTask(state, mission.taskid())) Open(state, id);
+            for (const std::string& id : ClaimIdsOf(state, mission.taskid())) Unlock(state, id);
 }
 
 }  // namespace
 
 void UnlockRewards(commons::UserState& state) {
     const GameConfigValues& config = *DataManager::GameConfig;
-    OpenLevels(state);
-    OpenBattlePass(state);
+    UnlockLevelRewards(state);
+    UnlockPassRewards(state);
 
     const auto& daily = state.dailymissions();
-    OpenMissions(state, daily);
-    if (HasPaidPass(state)) OpenMissions(state, state.passmissions());
+    UnlockMissionRewards(state, daily);
+    if (HasPaidPass(state)) UnlockMissionRewards(state, state.passmissions());
     if (!daily.empty() && std::all_of(daily.begin(), daily.end(), IsDone))
-        Open(state, config.DailyMissionAllclearTaskId);
-    if (IsDone(state.dailypuzzle())) Open(state, config.DailyPuzzleTaskId);
+        Unlock(state, config.DailyMissionAllclearTaskId);
+    if (IsDone(state.dailypuzzle())) Unlock(state, config.DailyPuzzleTaskId);
 
     const size_t milestones =
         std::min(config.WeeklyMissionMilestones.size(), config.WeeklyMissionTaskIds.size());
     for (size_t i = 0; i < milestones; ++i)
         if (state.weeklymissionpoint() >= config.WeeklyMissionMilestones[i])
-            Open(state, config.WeeklyMissionTaskIds[i]);
+            Unlock(state, config.WeeklyMissionTaskIds[i]);
 
     for (const auto& [day, row] : DataManager::WelcomeAttendanceData)
-        if (day <= state.welcomeattendancepoint()) Open(state, row.TaskId);
-    for (const auto& [taskId, row] : DataManager::EventData) Open(state, taskId);
+        if (day <= state.welcomeattendancepoint()) Unlock(state, row.TaskId);
+    for (const auto& [taskId, row] : DataManager::EventData) Unlock(state, taskId);
 }
 
 }  // namespace Orvanta::Backend

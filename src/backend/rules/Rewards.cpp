@@ -25,43 +25,44 @@ namespace {
 
 // Returns whether the reward can come out of a loot box. Rewards that the player has no use for are excluded,
 // and power-ups that need a higher account level.
-bool IsOfUse(const commons::UserState& state, const std::string& rewardId) {
+bool CanBeInLootBox(const commons::UserState& state, const std::string& rewardId) {
     const ItemData* powerUp = DataManager::Items.Find(DataManager::RewardData[rewardId].ContentId);
-    const bool isOpen = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
-    return isOpen && !IsReplaced(state, rewardId);
+    const bool isUnlocked = !powerUp || powerUp->UnlockAccountLevel <= state.userdata().accountlevel();
+    return isUnlocked && !IsReplaced(state, rewardId);
 }
 
 const std::string& DrawFromBox(const commons::UserState& state, int boxContentId) {
     std::vector<const LootBoxContentData*> possible;
     for (const LootBoxContentData& row : *DataManager::LootBoxContentData)
-        if (row.BoxContentId == boxContentId && IsOfUse(state, row.RewardId)) possible.push_back(&row);
+        if (row.BoxContentId == boxContentId && CanBeInLootBox(state, row.RewardId)) possible.push_back(&row);
     if (possible.empty())
-        throw std::runtime_error("LootBoxContentData has nothing for box " + std::to_string(boxContentId));
+        throw std::runtime_error(
+            "LootBoxContentData has no possible reward for box " + std::to_string(boxContentId));
     return DrawByWeight(possible)->RewardId;
 }
 
 // Changes the type of the pass. Does nothing if the player has another type than `from`; then the product
 // can't be bought either.
-void RaisePass(commons::BattlePass& pass, std::string_view from, const char* to) {
+void UpgradePass(commons::BattlePass& pass, std::string_view from, const char* to) {
     if (pass.type() == from) pass.set_type(to);
 }
 
-void Give(commons::UserState& state, const ContentDetailData& content, int amount) {
-    commons::UserData& owner = *state.mutable_userdata();
+void GiveContent(commons::UserState& state, const ContentDetailData& content, int amount) {
+    commons::UserData& userData = *state.mutable_userdata();
     commons::BattlePass& pass = *state.mutable_battlepass();
     switch (content.ContentType) {
         case ContentType::Gold:
-            return owner.set_gold(SaturatingAdd(owner.gold(), amount));
+            return userData.set_gold(SaturatingAdd(userData.gold(), amount));
         case ContentType::Gem:
-            return owner.set_gem(SaturatingAdd(owner.gem(), amount));
+            return userData.set_gem(SaturatingAdd(userData.gem(), amount));
         case ContentType::RunnerMaterial:
-            return owner.set_heromaterial(SaturatingAdd(owner.heromaterial(), amount));
+            return userData.set_heromaterial(SaturatingAdd(userData.heromaterial(), amount));
         case ContentType::BoxTicket:
-            return owner.set_boxticket(SaturatingAdd(owner.boxticket(), amount));
+            return userData.set_boxticket(SaturatingAdd(userData.boxticket(), amount));
         case ContentType::SuperCoin:
-            return owner.set_supercoin(SaturatingAdd(owner.supercoin(), amount));
+            return userData.set_supercoin(SaturatingAdd(userData.supercoin(), amount));
         case ContentType::AccountExp:
-            return owner.set_accountexp(SaturatingAdd(owner.accountexp(), amount));
+            return userData.set_accountexp(SaturatingAdd(userData.accountexp(), amount));
         case ContentType::PowerUp:
             return GivePowerUp(state, content.ID, amount);
         case ContentType::RunnerCard:
@@ -71,11 +72,11 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
         case ContentType::LootBox:
             return;  // Grant gives the contents instead
         case ContentType::BattlePassVIP:
-            return RaisePass(pass, "Normal", "VIP");
+            return UpgradePass(pass, "Normal", "VIP");
         case ContentType::BattlePassVVIP1:
-            return RaisePass(pass, "Normal", "VVIP");
+            return UpgradePass(pass, "Normal", "VVIP");
         case ContentType::BattlePassVVIP2:
-            return RaisePass(pass, "VIP", "VVIP");
+            return UpgradePass(pass, "VIP", "VVIP");
         case ContentType::BattlePassPoint:
             return pass.set_pass_points(SaturatingAdd(pass.pass_points(), amount));
         case ContentType::BattlePassSkip:
@@ -98,15 +99,15 @@ void Give(commons::UserState& state, const ContentDetailData& content, int amoun
     }
 }
 
-void Replace(commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& each) {
-    Give(state, DataManager::ContentData[each.ContentId], entry.amount() * each.Amount);
-    entry.set_replacementcontentid(std::to_string(each.ContentId));
-    entry.set_replacementamount(each.Amount);
+void Replace(commons::UserState& state, frontend::RewardClaimEntry& entry, const RewardData& unit) {
+    GiveContent(state, DataManager::ContentData[unit.ContentId], entry.amount() * unit.Amount);
+    entry.set_replacementcontentid(std::to_string(unit.ContentId));
+    entry.set_replacementamount(unit.Amount);
 }
 
 // Exchanges the cards that are left over when a runner has been unlocked. That happens if the player had some
 // of them before buying all that are needed.
-void PayForSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
+void ExchangeSpareCards(commons::UserState& state, int heroId, frontend::RewardClaimEntry& cards) {
     commons::HeroEntry* runner = FindRunner(state, std::to_string(heroId));
     if (!runner || runner->level() == 0 || runner->cardcount() == 0) return;
     const RewardData& each = DataManager::RewardData[DataManager::SupplyConsts->OwnedRunnerCardReward];
@@ -117,7 +118,7 @@ void PayForSpareCards(commons::UserState& state, int heroId, frontend::RewardCla
     runner->set_cardcount(0);
 }
 
-RewardData WorthOfCard(int itemId) {
+RewardData GoldForCard(int itemId) {
     const auto rows = std::views::values(*DataManager::ContentData);
     const auto gold = std::ranges::find(rows, ContentType::Gold, &ContentDetailData::ContentType);
     return {.ContentId = (*gold).ID,
@@ -132,7 +133,7 @@ std::optional<RewardData> Replacement(const commons::UserState& state, const Con
     if (content.ContentType == ContentType::RunnerCard && HasRunner(state, content.ID))
         return DataManager::RewardData[supply.OwnedRunnerCardReward];
     if (content.ContentType == ContentType::PowerUp && HasAllCards(state, content.ID))
-        return WorthOfCard(content.ID);
+        return GoldForCard(content.ID);
     return {};
 }
 
@@ -140,15 +141,15 @@ std::optional<RewardData> Replacement(const commons::UserState& state, const Con
 
 std::vector<std::string> RewardsOf(const std::string& taskId) {
     std::vector<std::string> rewards;
-    const auto look = [&](const auto& rows) {
+    const auto search = [&](const auto& rows) {
         for (const auto& row : rows)
             if (row.TaskId == taskId) rewards = row.RewardIds;
     };
-    const auto lookIn = [&look](const auto&... tables) { (look(std::views::values(*tables)), ...); };
-    lookIn(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
+    const auto searchAll = [&search](const auto&... tables) { (search(std::views::values(*tables)), ...); };
+    searchAll(DataManager::AccountLevelData, DataManager::DailyMissionData, DataManager::BattlePassData,
         DataManager::WelcomeAttendanceData, DataManager::EventData, DataManager::MailTaskData,
         DataManager::OtherTaskData, DataManager::ClaimableLootBoxTaskData, DataManager::AdvertisementData);
-    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) look(std::views::values(levels));
+    for (const auto& [heroId, levels] : DataManager::MasteryLevelData) search(std::views::values(levels));
     return rewards;
 }
 
@@ -170,8 +171,8 @@ void Grant(commons::UserState& state, const std::string& rewardId, Granted& gran
     entry.set_amount(reward.Amount);
     const std::optional<RewardData> replacement = Replacement(state, content);
     if (replacement) return Replace(state, entry, *replacement);
-    Give(state, content, reward.Amount);
-    if (content.ContentType == ContentType::RunnerCard) PayForSpareCards(state, content.ID, entry);
+    GiveContent(state, content, reward.Amount);
+    if (content.ContentType == ContentType::RunnerCard) ExchangeSpareCards(state, content.ID, entry);
 }
 
 }  // namespace Orvanta::Backend

@@ -5,25 +5,25 @@
 
 namespace Orvanta::Backend {
 
-double ProgressOf(const commons::Room& room, Moment now) {
+double SponsorshipProgress(const commons::Room& room, Moment now) {
     const double seconds = double((now - MomentOf(room.performingsince())).count());
     return room.sponsorshipprogress() + RoomPerformance::Progress(room.performance(), seconds);
 }
 
-void Perform(commons::Room& room, float performance, Moment now) {
-    room.set_sponsorshipprogress(room.sponsorshipid() ? ProgressOf(room, now) : 0);
+void SetPerformance(commons::Room& room, float performance, Moment now) {
+    room.set_sponsorshipprogress(room.sponsorshipid() ? SponsorshipProgress(room, now) : 0);
     *room.mutable_performingsince() = TimestampOf(now);
     room.set_performance(performance);
 }
 
-void FollowRunners(commons::UserState& state, Moment now) {
+void UpdatePerformance(commons::UserState& state, Moment now) {
     if (state.room().heroids().empty()) return;
     std::vector<RoomRunner> runners;
     for (const int id : state.room().heroids())
         if (const commons::HeroEntry* runner = FindRunner(state, std::to_string(id)))
             runners.push_back({id, runner->level()});
     const float performance = RoomPerformance::Total(runners);
-    if (performance != state.room().performance()) Perform(*state.mutable_room(), performance, now);
+    if (performance != state.room().performance()) SetPerformance(*state.mutable_room(), performance, now);
 }
 
 }  // namespace Orvanta::Backend

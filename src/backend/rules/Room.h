@@ -7,10 +7,10 @@
 
 namespace Orvanta::Backend {
 
-double ProgressOf(const commons::Room& room, Moment now);
+double SponsorshipProgress(const commons::Room& room, Moment now);
 // Changes the room's performance from now on. The progress so far stays.
-void Perform(commons::Room& room, float performance, Moment now);
+void SetPerformance(commons::Room& room, float performance, Moment now);
 // Updates the performance, because runners in the room may have been upgraded.
-void FollowRunners(commons::UserState& state, Moment now);
+void UpdatePerformance(commons::UserState& state, Moment now);
 
 }  // namespace Orvanta::Backend

@@ -16,18 +16,18 @@ namespace {
 
 using Row = commons::MmrLeaderboardEntry;
 
-std::map<std::string, double> PlacesOf(const commons::UserState& player) {
-    const commons::UserData& owner = player.userdata();
-    const std::string_view board = owner.ranked() ? Board::Rating : Board::Unrated;
-    std::map<std::string, double> places{{std::string(board), owner.mmr()}};
+std::map<std::string, double> ScoresOf(const commons::UserState& player) {
+    const commons::UserData& userData = player.userdata();
+    const std::string_view board = userData.ranked() ? Board::Rating : Board::Unrated;
+    std::map<std::string, double> scores{{std::string(board), userData.mmr()}};
     for (const MatchType type :
         {MatchType::ChallengeEasy, MatchType::ChallengeNormal, MatchType::ChallengeHard})
         if (const int maps = CountOf(player, type, "HighestScore"); maps > 0)
-            places.emplace(EnumName(type), maps);
-    return places;
+            scores.emplace(EnumName(type), maps);
+    return scores;
 }
 
-std::string CardOf(const commons::UserState& player) {
+std::string LeaderboardRowOf(const commons::UserState& player) {
     Row row;
     row.set_userid(player.userdata().userid());
     row.set_runnertag(player.userdata().runnertag());
@@ -38,21 +38,21 @@ std::string CardOf(const commons::UserState& player) {
     return row.SerializeAsString();
 }
 
-void AddRow(std::vector<Row>& rows, const Database::Rows& found) {
+void AddRowOf(std::vector<Row>& rows, const Database::Rows& found) {
     if (found) rows.emplace_back().ParseFromString(found.Text(0));
 }
 
 }  // namespace
 
-void KeepStanding(Database& store, const commons::UserState& player) {
+void UpdateStanding(Database& store, const commons::UserState& player) {
     const std::string& id = player.userdata().userid();
-    const std::string card = CardOf(player);
-    std::map<std::string, double> before;
+    const std::string card = LeaderboardRowOf(player);
+    std::map<std::string, double> storedScores;
     for (auto row = store.Run("SELECT board, score FROM standing WHERE owner = ?", id); row; row.Next())
-        before.emplace(row.Text(0), row.Real(1));
-    if (const auto places = PlacesOf(player); places != before) {
-        ForgetStanding(store, id);
-        for (const auto& [board, score] : places) {
+        storedScores.emplace(row.Text(0), row.Real(1));
+    if (const auto scores = ScoresOf(player); scores != storedScores) {
+        DeleteStanding(store, id);
+        for (const auto& [board, score] : scores) {
             store.Run("INSERT INTO standing VALUES (?, ?, ?, ?)", id, board, score, Blob{card});
             store.Run("INSERT INTO crowd VALUES (?, ?, 1) ON CONFLICT DO UPDATE SET players = players + 1",
                 board, int64_t(std::floor(score)));
@@ -61,7 +61,7 @@ void KeepStanding(Database& store, const commons::UserState& player) {
     store.Run("UPDATE standing SET card = ?2 WHERE owner = ?1 AND card != ?2", id, Blob{card});
 }
 
-void ForgetStanding(Database& store, std::string_view player) {
+void DeleteStanding(Database& store, std::string_view player) {
     store.Run(R"(UPDATE crowd SET players = players - 1 FROM standing WHERE owner = ?
                  AND crowd.board = standing.board AND crowd.score = floor(standing.score))",
         player);
@@ -69,21 +69,22 @@ void ForgetStanding(Database& store, std::string_view player) {
 }
 
 int64_t RankOf(Database& store, std::string_view board, double score) {
-    const auto whole = int64_t(std::floor(score));
-    const auto above =
-        store.Run("SELECT sum(players) FROM crowd WHERE board = ? AND score > ?", board, whole);
-    const auto beside = store.Run(
-        "SELECT count(*) FROM standing WHERE board = ? AND score > ? AND score < ?", board, score, whole + 1);
-    return 1 + above.Int(0) + beside.Int(0);
+    const auto wholeScore = int64_t(std::floor(score));
+    const auto aboveWholeScore =
+        store.Run("SELECT sum(players) FROM crowd WHERE board = ? AND score > ?", board, wholeScore);
+    const auto withSameWholeScore =
+        store.Run("SELECT count(*) FROM standing WHERE board = ? AND score > ? AND score < ?", board, score,
+            wholeScore + 1);
+    return 1 + aboveWholeScore.Int(0) + withSameWholeScore.Int(0);
 }
 
-std::vector<Row> BestRated(Database& store, size_t most) {
+std::vector<Row> BestRated(Database& store, size_t maxRows) {
     std::vector<Row> best;
     for (const std::string_view board : {Board::Rating, Board::Unrated})
         for (auto row = store.Run("SELECT card FROM standing WHERE board = ? ORDER BY score DESC LIMIT ?",
-                 board, int64_t(most - best.size()));
+                 board, int64_t(maxRows - best.size()));
              row; row.Next())
-            AddRow(best, row);
+            AddRowOf(best, row);
     return best;
 }
 
@@ -91,7 +92,8 @@ std::vector<Row> BestRated(Database& store, const std::vector<std::string>& play
     std::vector<Row> best;
     for (const std::string& player : players)
         for (const std::string_view board : {Board::Rating, Board::Unrated})
-            AddRow(best, store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", player, board));
+            AddRowOf(
+                best, store.Run("SELECT card FROM standing WHERE owner = ? AND board = ?", player, board));
     std::ranges::stable_sort(
         best, std::greater(), [](const Row& row) { return std::pair(row.ranked(), row.mmr()); });
     return best;

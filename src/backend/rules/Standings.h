@@ -17,13 +17,13 @@ constexpr std::string_view Rating = "Rating", Unrated = "Unrated";
 }
 
 // Updates the player's entries on the leaderboards.
-void KeepStanding(Database& store, const commons::UserState& player);
-void ForgetStanding(Database& store, std::string_view player);
+void UpdateStanding(Database& store, const commons::UserState& player);
+void DeleteStanding(Database& store, std::string_view player);
 
 int64_t RankOf(Database& store, std::string_view board, double score);  // counted from 1
 
 // Both sort by rating, the best first. Unranked players come last.
-std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t most);
+std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, size_t maxRows);
 std::vector<commons::MmrLeaderboardEntry> BestRated(Database& store, const std::vector<std::string>& players);
 
 }  // namespace Orvanta::Backend

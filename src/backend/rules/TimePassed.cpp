@@ -25,7 +25,7 @@ bool IsTooFar(Moment time, Moment now, minutes interval) {
 
 // Returns `count` plus `each` for every interval that has passed, up to the limit. Purchases can exceed the
 // limit.
-int Refilled(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
+int CountAfterRefill(int count, int each, int limit, minutes interval, Timestamp& next, Moment now) {
     interval = std::max(interval, minutes(1));
     if (IsTooFar(MomentOf(next), now, interval)) next = TimestampOf(now + interval);
     const Moment due = MomentOf(next);
@@ -43,21 +43,21 @@ void Refill(commons::UserState& state, Moment now) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const SupplyConsts& supply = *DataManager::SupplyConsts;
 
-    commons::UserData& owner = *state.mutable_userdata();
-    owner.set_boxticket(Refilled(owner.boxticket(), 1, config.BoxTicketRefillCount,
+    commons::UserData& userData = *state.mutable_userdata();
+    userData.set_boxticket(CountAfterRefill(userData.boxticket(), 1, config.BoxTicketRefillCount,
         minutes(supply.BoxTicketMinutes), *state.mutable_boxticketstockrefilltime(), now));
 
-    state.set_dailypuzzlelifecount(Refilled(state.dailypuzzlelifecount(), 1, supply.DailyPuzzleLives,
+    state.set_dailypuzzlelifecount(CountAfterRefill(state.dailypuzzlelifecount(), 1, supply.DailyPuzzleLives,
         minutes(supply.DailyPuzzleLifeMinutes), *state.mutable_dailypuzzleliferefilltime(), now));
 
     commons::BattlePass& pass = *state.mutable_battlepass();
-    pass.set_points_in_stock(Refilled(pass.points_in_stock(), config.BattlePassRefillStockRecovery,
+    pass.set_points_in_stock(CountAfterRefill(pass.points_in_stock(), config.BattlePassRefillStockRecovery,
         config.BattlePassRefillStockLimit, minutes(supply.BattlePassStockMinutes),
         *pass.mutable_stock_refill_time(), now));
 }
 
 void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
-    MailUnclaimed(state, "day", TasksOfTheDay(state), now);
+    MailUnclaimedRewards(state, "day", DailyTaskIds(state), now);
     state.set_welcomeattendancepoint(state.welcomeattendancepoint() + 1);
     *state.mutable_welcomeattendanceexpiration() = TimestampOf(tomorrow);
     DrawMissions(state, TimestampOf(tomorrow));
@@ -76,7 +76,7 @@ void BeginDay(commons::UserState& state, Moment tomorrow, Moment now) {
 }
 
 void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
-    MailUnclaimed(state, "week", DataManager::GameConfig->WeeklyMissionTaskIds, now);
+    MailUnclaimedRewards(state, "week", DataManager::GameConfig->WeeklyMissionTaskIds, now);
     *state.mutable_weeklymissionexpiration() = TimestampOf(nextWeek);
     state.set_weeklymissionpoint(0);
     for (const std::string& taskId : DataManager::GameConfig->WeeklyMissionTaskIds)
@@ -85,10 +85,10 @@ void BeginWeek(commons::UserState& state, Moment nextWeek, Moment now) {
 
 // If the system clock was set back, the sponsorship would make no progress until the clock reaches the old
 // time.
-void GoOnInRoom(commons::UserState& state, Moment now) {
+void UpdateRoom(commons::UserState& state, Moment now) {
     if (MomentOf(state.room().performingsince()) > now)
         *state.mutable_room()->mutable_performingsince() = TimestampOf(now);
-    FollowRunners(state, now);
+    UpdatePerformance(state, now);
 }
 
 }  // namespace
@@ -101,11 +101,11 @@ void ApplyTimePassed(commons::UserState& state, Moment now) {
         return MomentOf(end) <= now || IsTooFar(MomentOf(end), now, length);
     };
     if (isOver(state.welcomeattendanceexpiration(), days(1))) BeginDay(state, tomorrow, now);
-    ReplaceGoneMissions(state);
+    ReplaceRemovedMissions(state);
     if (isOver(state.weeklymissionexpiration(), days(7)))
         BeginWeek(state, tomorrow + (std::chrono::Monday - std::chrono::weekday(tomorrow)), now);
     Refill(state, now);
-    GoOnInRoom(state, now);
+    UpdateRoom(state, now);
     DeliverMail(state, now);
 }
 

@@ -28,7 +28,7 @@ std::string ClientAddressOf(const grpc::CallbackServerContext& context) {
 std::string TextOf(const grpc::ByteBuffer& message) {
     grpc::Slice bytes;
     if (!message.DumpToSingleSlice(&bytes).ok())
-        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request can't be read");
     return {reinterpret_cast<const char*>(bytes.begin()), bytes.size()};
 }
 grpc::ByteBuffer MessageOf(const std::string& text) {
@@ -41,27 +41,27 @@ grpc::Status RunCall(const std::string& path, const std::function<void()>& work)
         work();
         return grpc::Status::OK;
     } catch (const Refusal& refusal) {
-        constexpr size_t longest = 500;  // it may quote the request, and clients reject long headers
-        return {refusal.Code, std::string(refusal.what()).substr(0, longest)};
+        constexpr size_t maxLength = 500;  // it may quote the request, and clients reject long headers
+        return {refusal.Code, std::string(refusal.what()).substr(0, maxLength)};
     } catch (const std::exception&) {
         LogCurrentException(path);
-        return {grpc::StatusCode::ABORTED, "the local backend has failed; its log says why"};
+        return {grpc::StatusCode::ABORTED, "the backend has failed; its log has the reason"};
     }
 }
 
-Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context) {
-    constexpr size_t longestDevice = 64;
+CallDispatcher::Call CallOf(const grpc::GenericCallbackServerContext& context) {
+    constexpr size_t maxDeviceId = 64;
     return {.Path = context.method(),
         .Token = HeaderOf(context, "token"),
         .Id = HeaderOf(context, "call-id"),
         .Address = ClientAddressOf(context),
-        .Device = HeaderOf(context, "device").substr(0, longestDevice),
+        .Device = HeaderOf(context, "device").substr(0, maxDeviceId),
         .Pass = HeaderOf(context, "pass")};
 }
 
-AccountCall::AccountCall(
-    Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation)
-    : _accounts(accounts),
+AccountCall::AccountCall(CallDispatcher& dispatcher, const grpc::GenericCallbackServerContext& context,
+    CallReservation reservation)
+    : _dispatcher(dispatcher),
       _reservation(std::move(reservation)),
       _call(CallOf(context)) {
     StartRead(&_request);
@@ -69,25 +69,25 @@ AccountCall::AccountCall(
 
 void AccountCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
         const CpuTimeCharge charge(*_reservation.Quota);
         // In bytes, for all calls except uploads of map files. Parsing longer requests would delay all other
         // clients.
-        constexpr size_t longest = 64 * 1024;
-        if (_request.Length() > longest && _call.Path != Calls::MapFiles::Upload.Path)
-            throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no game has so much to say");
+        constexpr size_t maxLength = 64 * 1024;
+        if (_request.Length() > maxLength && _call.Path != Calls::MapFiles::Upload.Path)
+            throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the request is longer than 64 KB");
         _call.Request = TextOf(_request);
     });
     if (status.ok())
-        _accounts.Prepare(_call, [this] { Reply(); });
+        _dispatcher.Prepare(_call, [this] { Reply(); });
     else
         Finish(status);
 }
 
 void AccountCall::Reply() {
     const grpc::Status status = RunCall(_call.Path, [&] {
-        const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::Seconds(0));
-        _response = _reservation.ReserveResponse(_accounts.Handle(_call));
+        const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
+        _response = _reservation.ReserveResponse(_dispatcher.Handle(_call));
     });
     if (status.ok())
         StartWriteAndFinish(&_response, {}, status);

@@ -6,7 +6,7 @@
 #include <memory>
 #include <string>
 
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "server/ClientQuota.h"
 
 namespace Orvanta::Backend {
@@ -14,8 +14,8 @@ namespace Orvanta::Backend {
 // Returns the IP address of the client, "192.168.0.7", also behind a reverse proxy on this machine.
 std::string ClientAddressOf(const grpc::CallbackServerContext& context);
 
-// Reads the headers. The request is still to be added.
-Accounts::Call CallOf(const grpc::GenericCallbackServerContext& context);
+// Reads the headers of a call. The caller adds the request later.
+CallDispatcher::Call CallOf(const grpc::GenericCallbackServerContext& context);
 
 std::string TextOf(const grpc::ByteBuffer& message);
 grpc::ByteBuffer MessageOf(const std::string& text);
@@ -24,20 +24,20 @@ grpc::ByteBuffer MessageOf(const std::string& text);
 // after which clients don't retry.
 grpc::Status RunCall(const std::string& path, const std::function<void()>& work);
 
-// Handles a unary call through Accounts.
+// Handles a unary call through CallDispatcher.
 class AccountCall final : public grpc::ServerGenericBidiReactor {
 public:
-    AccountCall(
-        Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation);
+    AccountCall(CallDispatcher& dispatcher, const grpc::GenericCallbackServerContext& context,
+        CallReservation reservation);
 
 private:
     void OnReadDone(bool received) override;
     void Reply();
     void OnDone() override { delete this; }
 
-    Accounts& _accounts;
+    CallDispatcher& _dispatcher;
     CallReservation _reservation;
-    Accounts::Call _call;
+    CallDispatcher::Call _call;
     grpc::ByteBuffer _request, _response;
 };
 

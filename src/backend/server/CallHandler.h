@@ -16,7 +16,7 @@ namespace Orvanta::Backend {
 //     }
 //     const CallHandler puzzleRespawn(Calls::Puzzle::PuzzleRespawn, PuzzleRespawn);
 //
-// Accounts authenticates the caller and saves the changes. Responses with a field `userstate` get the
+// CallDispatcher authenticates the caller and saves the changes. Responses with a field `userstate` get the
 // account's state.
 class CallHandler {
 public:

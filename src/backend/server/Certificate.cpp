@@ -13,12 +13,12 @@ namespace Orvanta::Backend {
 
 namespace {
 
-std::string TakeText(BIO* text) {
+std::string ReadAndFree(BIO* text) {
     char* start = nullptr;
     const long size = BIO_get_mem_data(text, &start);
-    const std::string taken(start, size_t(size));
+    const std::string result(start, size_t(size));
     BIO_free(text);
-    return taken;
+    return result;
 }
 
 }  // namespace
@@ -42,9 +42,9 @@ Certificate Certificate::New() {
     X509_EXTENSION_free(names);
     X509_free(certificate);
     EVP_PKEY_free(key);
-    Certificate made{TakeText(keyText), TakeText(certificateText)};
-    if (!isSigned) throw std::runtime_error("can't make a certificate");
-    return made;
+    Certificate created{ReadAndFree(keyText), ReadAndFree(certificateText)};
+    if (!isSigned) throw std::runtime_error("can't create a TLS certificate");
+    return created;
 }
 
 void Certificate::UseIn(SSL_CTX& tls) const {
@@ -59,29 +59,29 @@ void Certificate::UseIn(SSL_CTX& tls) const {
     EVP_PKEY_free(key);
     BIO_free(certificateText);
     BIO_free(keyText);
-    if (!isUsed) throw std::runtime_error("the certificate and its key don't belong together");
+    if (!isUsed) throw std::runtime_error("the TLS certificate and its private key don't belong together");
 }
 
 bool Certificate::IsPair() const {
-    const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> trial(SSL_CTX_new(TLS_server_method()), &SSL_CTX_free);
+    const std::unique_ptr<SSL_CTX, void (*)(SSL_CTX*)> tls(SSL_CTX_new(TLS_server_method()), &SSL_CTX_free);
     try {
-        UseIn(*trial);
+        UseIn(*tls);
         return true;
     } catch (const std::exception&) {
         return false;
     }
 }
 
-Certificate Certificate::In(const std::string& folder) {
+Certificate Certificate::LoadOrCreate(const std::string& folder) {
     const std::string key = folder + "/key.pem", text = folder + "/certificate.pem";
     if (FileExists(key) && FileExists(text)) {
-        const Certificate known{ReadFile(key), ReadFile(text)};
-        if (known.IsPair()) return known;
+        const Certificate existing{ReadFile(key), ReadFile(text)};
+        if (existing.IsPair()) return existing;
     }
-    const Certificate made = New();
-    ReplaceFile(key, made.Key, 0600);
-    ReplaceFile(text, made.Text);
-    return made;
+    const Certificate created = New();
+    ReplaceFile(key, created.Key, 0600);
+    ReplaceFile(text, created.Text);
+    return created;
 }
 
 }  // namespace Orvanta::Backend

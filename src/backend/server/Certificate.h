@@ -15,7 +15,7 @@ struct Certificate {
     static Certificate New();
     // Loads key.pem and certificate.pem from the folder. Creates new ones if they are missing or don't belong
     // together. Only one process may call this at a time.
-    static Certificate In(const std::string& folder);
+    static Certificate LoadOrCreate(const std::string& folder);
 
     void UseIn(SSL_CTX& tls) const;  // throws if key and certificate don't belong together
 

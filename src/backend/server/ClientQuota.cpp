@@ -52,7 +52,9 @@ bool ClientQuota::IsUnused() {
 
 grpc::ByteBuffer CallReservation::ReserveResponse(const std::string& response) {
     ResponseMemory = Quota->Reserve(ClientQuota::Bytes, int64_t(response.size()));
-    if (!ResponseMemory) throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "too much is on its way there");
+    if (!ResponseMemory)
+        throw Refusal(
+            grpc::StatusCode::RESOURCE_EXHAUSTED, "too many response bytes are pending for this address");
     return MessageOf(response);
 }
 
@@ -63,9 +65,9 @@ ClientQuota::Seconds CpuTimeCharge::ThreadCpuTime() {
 }
 
 std::shared_ptr<ClientQuota> ClientQuotas::For(const std::string& address) {
-    constexpr size_t many = 1000;
+    constexpr size_t cleanupThreshold = 1000;
     const std::lock_guard lock(_guard);
-    if (_quotas.size() > many)
+    if (_quotas.size() > cleanupThreshold)
         std::erase_if(_quotas, [](const auto& each) { return each.second->IsUnused(); });
     std::shared_ptr<ClientQuota>& quota = _quotas[address];
     if (!quota) quota = std::make_shared<ClientQuota>(_rules, address == LoopbackAddress);

@@ -34,7 +34,7 @@ public:
     void Charge(Seconds cpuTime);
     // Charged for each call and message when it arrives, before its real cost is known, so that a client
     // can't start too many at once. CpuTimeCharge corrects it.
-    static constexpr Seconds ExpectedCost{0.01};
+    static constexpr Seconds ExpectedCost{0.01}, NothingInAdvance{0};
     bool IsThrottled();  // true while the CPU time is used up; nothing more is read from the client then
     bool IsLocal() const { return _isLocal; }
     bool IsUnused();  // true if nothing is reserved and all CPU time is available

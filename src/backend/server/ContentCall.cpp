@@ -16,7 +16,7 @@ ContentCall::ContentCall(const OfferedContent& content, CallReservation reservat
 
 void ContentCall::OnReadDone(bool received) {
     const grpc::Status status = RunCall(Calls::Content::Fetch.Path, [&] {
-        if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "there is no request");
+        if (!received) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "the client has sent no request");
         const CpuTimeCharge charge(*_reservation.Quota);
         _response = _reservation.ReserveResponse(ReadPart());
     });
@@ -27,15 +27,16 @@ void ContentCall::OnReadDone(bool received) {
 }
 
 std::string ContentCall::ReadPart() const {
-    constexpr size_t longest = 256 * 1024;  // bytes; several clients at one address may read at the same time
+    // Bytes; several clients at one address may read at the same time.
+    constexpr size_t maxPartSize = 256 * 1024;
     const auto request = Parsed<Frontend::ContentRequest>(TextOf(_request));
     const auto file = _content.Files().find(request.file());
     if (file == _content.Files().end())
-        throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such content here");
+        throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such content file");
     const std::string& content = file->second;
     const size_t begin = std::min<uint64_t>(request.begin(), content.size());
     Frontend::ContentResponse response;
-    response.set_content(content.substr(begin, longest));
+    response.set_content(content.substr(begin, maxPartSize));
     response.set_size(content.size());
     return response.SerializeAsString();
 }

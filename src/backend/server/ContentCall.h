@@ -10,7 +10,7 @@
 namespace Orvanta::Backend {
 
 // Returns a part of a content file that this backend offers. Needs no account, since clients fetch content
-// before they sign in, and doesn't lock Accounts.
+// before they sign in, and doesn't lock CallDispatcher.
 class ContentCall final : public grpc::ServerGenericBidiReactor {
 public:
     ContentCall(const OfferedContent& content, CallReservation reservation);

@@ -36,39 +36,45 @@ Http2Filter::Http2Filter(ClientQuotas& quotas, std::shared_ptr<ClientQuota> quot
       _inflater(NewInflater(), &nghttp2_hd_inflate_del) {}
 
 Http2Filter::FrameHeader Http2Filter::ReadFrameHeader(std::string_view frame) {
-    const auto number = [frame](size_t at, size_t size) {
+    const auto number = [frame](size_t offset, size_t size) {
         uint32_t value = 0;
-        for (const char byte : frame.substr(at, size)) value = value << 8 | uint8_t(byte);
+        for (const char byte : frame.substr(offset, size)) value = value << 8 | uint8_t(byte);
         return value;
     };
     return {number(0, 3), int(number(3, 1)), int(number(4, 1)), number(5, 4) & 0x7fffffff};
 }
 
+// Passes on what has been received of the current frame's payload. Returns its size.
+size_t Http2Filter::PassPayload(std::string_view received) {
+    const std::string_view part = received.substr(0, _frame.Size);
+    if (_frame.Type == Data) CheckMessages(part);
+    _frame.Size -= part.size();
+    return part.size();
+}
+
+// Returns false if the frame is still incomplete.
+bool Http2Filter::CheckHeadersFrame(const FrameHeader& frame, std::string_view received) {
+    constexpr size_t maxSize = 8 * 1024;
+    if (frame.Size > maxSize || frame.Flags & (Padded | WithPriority) || !(frame.Flags & EndOfHeaders))
+        Reject("the headers are too long or fragmented");
+    if (received.size() < frameHeaderSize + frame.Size) return false;
+    CheckHeaders(received.substr(frameHeaderSize, frame.Size));
+    _quota->Charge(callCost + ClientQuota::ExpectedCost);
+    _messages.try_emplace(frame.Stream);
+    return true;
+}
+
 std::string Http2Filter::Filter(std::string& received) {
-    constexpr size_t longestHeaders = 8 * 1024;
-    size_t at = 0;
+    size_t position = 0;
     while (true) {
-        std::string_view rest = std::string_view(received).substr(at);
-        if (_frame.Size > 0) {
-            const std::string_view part = rest.substr(0, _frame.Size);
-            if (_frame.Type == Data) CheckMessages(part);
-            _frame.Size -= part.size();
-            at += part.size();
-            if (_frame.Size > 0) break;
-        }
+        position += PassPayload(std::string_view(received).substr(position));
+        if (_frame.Size > 0) break;
         if (_frame.Flags & EndOfStream) _messages.erase(_frame.Stream);
-        rest = std::string_view(received).substr(at);
+
+        const std::string_view rest = std::string_view(received).substr(position);
         if (rest.size() < frameHeaderSize) break;
         const FrameHeader next = ReadFrameHeader(rest);
-        if (next.Type == Headers) {
-            if (next.Size > longestHeaders || next.Flags & (Padded | WithPriority) ||
-                !(next.Flags & EndOfHeaders))
-                Reject("the headers are too long or fragmented");
-            if (rest.size() < frameHeaderSize + next.Size) break;
-            CheckHeaders(rest.substr(frameHeaderSize, next.Size));
-            _quota->Charge(callCost + ClientQuota::ExpectedCost);
-            _messages.try_emplace(next.Stream);
-        }
+        if (next.Type == Headers && !CheckHeadersFrame(next, rest)) break;
         if (next.Type == Continuation || next.Type == Push || (next.Type == Data && next.Flags & Padded))
             Reject("the game never sends such a frame");
         if (next.Type == Reset) _messages.erase(next.Stream);
@@ -76,27 +82,28 @@ std::string Http2Filter::Filter(std::string& received) {
         const bool hasResponse = next.Type == Settings || next.Type == Ping;
         _quota->Charge(hasResponse ? responseCost : frameCost);
         _frame = next;
-        at += frameHeaderSize;
+        position += frameHeaderSize;
     }
-    _quota->Charge(byteCost * double(at));
-    std::string taken = received.substr(0, at);
-    received.erase(0, at);
-    return taken;
+    _quota->Charge(byteCost * double(position));
+    std::string passed = received.substr(0, position);
+    received.erase(0, position);
+    return passed;
 }
 
 // Limits the number of headers. Compressed, each can take a single byte, and their texts are stored only
 // once, so the number decides how much memory gRPC needs.
 void Http2Filter::CheckHeaders(std::string_view compressed) {
-    constexpr int most = 100;
-    for (int count = 0, what = 0; !(what & NGHTTP2_HD_INFLATE_FINAL);) {
+    constexpr int maxHeaders = 100;
+    constexpr bool isComplete = true;
+    for (int count = 0, flags = 0; !(flags & NGHTTP2_HD_INFLATE_FINAL);) {
         nghttp2_nv header;
         const auto* const begin = reinterpret_cast<const uint8_t*>(compressed.data());
         const ssize_t size =
-            nghttp2_hd_inflate_hd2(_inflater.get(), &header, &what, begin, compressed.size(), true);
+            nghttp2_hd_inflate_hd2(_inflater.get(), &header, &flags, begin, compressed.size(), isComplete);
         if (size < 0) Reject("malformed headers");
         compressed.remove_prefix(size_t(size));
-        if (!(what & NGHTTP2_HD_INFLATE_EMIT)) continue;
-        if (++count > most) Reject("too many headers");
+        if (!(flags & NGHTTP2_HD_INFLATE_EMIT)) continue;
+        if (++count > maxHeaders) Reject("too many headers");
         const auto text = [](const uint8_t* bytes, size_t length) {
             return std::string(reinterpret_cast<const char*>(bytes), length);
         };
@@ -117,37 +124,37 @@ void Http2Filter::CheckMessages(std::string_view data) {
             const uint8_t next = uint8_t(data.front());
             if (message.PrefixRead == 0 && next != 0)
                 Reject("compressed messages aren't allowed: they could inflate a thousandfold");
-            if (message.PrefixRead++ > 0) message.Left = message.Left << 8 | next;
+            if (message.PrefixRead++ > 0) message.BytesLeft = message.BytesLeft << 8 | next;
             data.remove_prefix(1);
             if (message.PrefixRead < prefixSize) continue;
             _quota->Charge(ClientQuota::ExpectedCost);
-            message.Memory = _quota->Reserve(ClientQuota::Bytes, message.Left);
+            message.Memory = _quota->Reserve(ClientQuota::Bytes, message.BytesLeft);
             if (!message.Memory) Reject("too many incomplete messages");
         } else {
-            const size_t part = std::min<size_t>(message.Left, data.size());
-            message.Left -= uint32_t(part);
+            const size_t part = std::min<size_t>(message.BytesLeft, data.size());
+            message.BytesLeft -= uint32_t(part);
             data.remove_prefix(part);
         }
-        if (message.PrefixRead == prefixSize && message.Left == 0) message = {};
+        if (message.PrefixRead == prefixSize && message.BytesLeft == 0) message = {};
     }
 }
 
 void Http2Filter::TrackResponses(std::string_view sent) {
     _sent.append(sent);
-    size_t at = 0;
+    size_t position = 0;
     while (true) {
-        const size_t part = std::min(_sentLeft, _sent.size() - at);
+        const size_t part = std::min(_sentLeft, _sent.size() - position);
         _sentLeft -= part;
-        at += part;
-        if (_sentLeft > 0 || _sent.size() - at < frameHeaderSize) break;
-        const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(at));
+        position += part;
+        if (_sentLeft > 0 || _sent.size() - position < frameHeaderSize) break;
+        const FrameHeader next = ReadFrameHeader(std::string_view(_sent).substr(position));
         const bool isLast =
             next.Type == Reset || ((next.Type == Data || next.Type == Headers) && next.Flags & EndOfStream);
         if (isLast) _messages.erase(next.Stream);
         _sentLeft = next.Size;
-        at += frameHeaderSize;
+        position += frameHeaderSize;
     }
-    _sent.erase(0, at);
+    _sent.erase(0, position);
 }
 
 }  // namespace Orvanta::Backend

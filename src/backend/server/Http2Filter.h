@@ -38,10 +38,12 @@ private:
     };
     struct Message {
         int PrefixRead = 0;  // bytes of the gRPC length prefix that have been read
-        uint32_t Left = 0;
+        uint32_t BytesLeft = 0;
         ClientQuota::Reservation Memory;
     };
     static FrameHeader ReadFrameHeader(std::string_view frame);
+    size_t PassPayload(std::string_view received);
+    bool CheckHeadersFrame(const FrameHeader& frame, std::string_view received);
     void CheckHeaders(std::string_view compressed);
     void CheckMessages(std::string_view data);
 

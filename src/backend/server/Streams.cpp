@@ -16,24 +16,26 @@ class Streams::Stream final : public grpc::ServerGenericBidiReactor,
 public:
     bool IsPolled = false;  // guarded by Streams::_guard
 
-    Stream(Streams& streams, Accounts& accounts, CallReservation reservation)
+    Stream(Streams& streams, CallDispatcher& dispatcher, CallReservation reservation)
         : _streams(streams),
-          _accounts(accounts),
+          _dispatcher(dispatcher),
           _reservation(std::move(reservation)) {}
 
-    void Begin(Accounts::Caller caller) {
+    void Begin(CallDispatcher::Caller caller) {
         _caller = std::move(caller);
         StartSendInitialMetadata();  // some clients wait for it before they send anything
         Continue();
     }
     void End(const grpc::Status& status) {
         const std::lock_guard lock(_guard);
-        if (!std::exchange(_hasEnded, true)) Finish(status);
+        if (_hasEnded) return;
+        _hasEnded = true;
+        Finish(status);
     }
     void Poll() {
         if (HasOutput()) return;  // polled again when the earlier messages have been sent
         bool isLast = false;
-        const auto poll = [&] { return _accounts.PollStream(_caller, isLast); };
+        const auto poll = [&] { return _dispatcher.PollStream(_caller, isLast); };
         if (!AddOutput(poll)) return;
         if (!isLast) return Continue();
         StopPolling();
@@ -46,11 +48,14 @@ private:
     void OnReadDone(bool received) override {
         if (received) {
             const CpuTimeCharge charge(*_reservation.Quota);
-            const auto handle = [this] { return _accounts.HandleMessage(_caller, TextOf(_message)); };
+            const auto handle = [this] { return _dispatcher.HandleMessage(_caller, TextOf(_message)); };
             if (!AddOutput(handle)) return;
             const StreamHandler::Callbacks* handler = StreamHandler::Find(_caller.Path);
             _endsByPoll = handler && handler->Poll;
-            if (handler && !std::exchange(_hasStartedPolling, true)) _streams.StartPolling(*this);
+            if (handler && !_hasStartedPolling) {
+                _hasStartedPolling = true;
+                _streams.StartPolling(*this);
+            }
         }
         {
             // Only now: Continue, which the polling thread calls too, would start a read that overwrites
@@ -73,7 +78,7 @@ private:
     }
     void OnCancel() override {
         StopPolling();
-        End({grpc::StatusCode::CANCELLED, "the client has left"});
+        End({grpc::StatusCode::CANCELLED, "the client has cancelled the stream"});
     }
 
     // Queues the messages that `produce` returns. If it throws, ends the stream and returns false.
@@ -114,17 +119,17 @@ private:
     void OnDone() override {
         if (!_caller.Path.empty())
             RunCall(_caller.Path, [this] {
-                const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::Seconds(0));
-                _accounts.CloseStream(_caller);
+                const CpuTimeCharge charge(*_reservation.Quota, ClientQuota::NothingInAdvance);
+                _dispatcher.CloseStream(_caller);
             });
         const std::lock_guard lock(_streams._guard);
         _streams._streams.erase(shared_from_this());
     }
 
     Streams& _streams;
-    Accounts& _accounts;
+    CallDispatcher& _dispatcher;
     CallReservation _reservation;
-    Accounts::Caller _caller;
+    CallDispatcher::Caller _caller;
     grpc::ByteBuffer _message;             // being read or handled
     std::deque<grpc::ByteBuffer> _output;  // the first is being written
     std::recursive_mutex _guard;           // recursive, since gRPC may call back from within a call to it
@@ -135,16 +140,16 @@ private:
     bool _isOver = false, _hasEnded = false;
 };
 
-grpc::ServerGenericBidiReactor* Streams::Open(
-    Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
-    const auto stream = std::make_shared<Stream>(*this, accounts, std::move(reservation));
+grpc::ServerGenericBidiReactor* Streams::Open(CallDispatcher& dispatcher,
+    const grpc::GenericCallbackServerContext& context, CallReservation reservation) {
+    const auto stream = std::make_shared<Stream>(*this, dispatcher, std::move(reservation));
     {
         const std::lock_guard lock(_guard);
         _streams.insert(stream);
     }
-    Accounts::Caller caller;
+    CallDispatcher::Caller caller;
     const grpc::Status status =
-        RunCall(context.method(), [&] { caller = accounts.OpenStream(CallOf(context)); });
+        RunCall(context.method(), [&] { caller = dispatcher.OpenStream(CallOf(context)); });
     if (status.ok())
         stream->Begin(std::move(caller));
     else
@@ -160,6 +165,7 @@ void Streams::StartPolling(Stream& stream) {
 }
 
 void Streams::PollAll() {
+    constexpr std::chrono::milliseconds interval{50};
     std::unique_lock lock(_guard);
     while (!_isOver) {
         std::vector<std::shared_ptr<Stream>> polled;
@@ -173,7 +179,7 @@ void Streams::PollAll() {
         for (const std::shared_ptr<Stream>& stream : polled) stream->Poll();
         polled.clear();
         lock.lock();
-        _change.wait_for(lock, std::chrono::milliseconds(50));
+        _change.wait_for(lock, interval);
     }
 }
 
@@ -186,7 +192,7 @@ void Streams::End() {
     if (_poller.joinable()) _poller.join();
     // Clients reconnect after an error, but not after OK.
     for (const std::shared_ptr<Stream>& stream : streams)
-        stream->End({grpc::StatusCode::UNAVAILABLE, "the local backend ends"});
+        stream->End({grpc::StatusCode::UNAVAILABLE, "the backend is shutting down"});
 }
 
 }  // namespace Orvanta::Backend

@@ -8,7 +8,7 @@
 #include <set>
 #include <thread>
 
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 #include "server/ClientQuota.h"
 
 namespace Orvanta::Backend {
@@ -17,8 +17,8 @@ namespace Orvanta::Backend {
 class Streams {
 public:
     ~Streams() { End(); }
-    grpc::ServerGenericBidiReactor* Open(
-        Accounts& accounts, const grpc::GenericCallbackServerContext& context, CallReservation reservation);
+    grpc::ServerGenericBidiReactor* Open(CallDispatcher& dispatcher,
+        const grpc::GenericCallbackServerContext& context, CallReservation reservation);
     void End();  // ends all streams with Unavailable
 
 private:

@@ -23,18 +23,18 @@ namespace {
 constexpr int yes = 1;
 
 int Listen(int port, bool isOpen) {
-    sockaddr_in here{};
-    here.sin_family = AF_INET;
-    here.sin_port = htons(uint16_t(port));
-    here.sin_addr.s_addr = htonl(isOpen ? INADDR_ANY : INADDR_LOOPBACK);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_port = htons(uint16_t(port));
+    address.sin_addr.s_addr = htonl(isOpen ? INADDR_ANY : INADDR_LOOPBACK);
     const int listener = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC | SOCK_NONBLOCK, 0);
     setsockopt(listener, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(listener, reinterpret_cast<sockaddr*>(&here), sizeof here) == 0 &&
+    if (bind(listener, reinterpret_cast<sockaddr*>(&address), sizeof address) == 0 &&
         listen(listener, SOMAXCONN) == 0)
         return listener;
-    const int why = errno;
+    const int error = errno;
     close(listener);
-    throw std::system_error(why, std::generic_category(), Format("can't listen at port {0}", port));
+    throw std::system_error(error, std::generic_category(), Format("can't listen at port {0}", port));
 }
 
 // Selects HTTP/2 through ALPN, which gRPC clients require.
@@ -83,10 +83,10 @@ TlsListener::~TlsListener() {
 }
 
 int TlsListener::Port() const {
-    sockaddr_in here{};
-    socklen_t size = sizeof here;
-    getsockname(_socket, reinterpret_cast<sockaddr*>(&here), &size);
-    return ntohs(here.sin_port);
+    sockaddr_in address{};
+    socklen_t size = sizeof address;
+    getsockname(_socket, reinterpret_cast<sockaddr*>(&address), &size);
+    return ntohs(address.sin_port);
 }
 
 void TlsListener::Start(std::unique_ptr<GrpcAcceptor> acceptor) {
@@ -103,53 +103,71 @@ void TlsListener::StopAccepting() {
 
 // ------------------------------------------------------------------------------------------ its thread
 
-// Processes all ready connections in turn, a little at a time, so that none can starve the others. Idle ones
-// cost nothing.
-void TlsListener::Run() {
-    using Clock = std::chrono::steady_clock;
-    constexpr std::chrono::milliseconds pause{20};
-    constexpr std::chrono::seconds timeout{1};
-    sigset_t blocked;  // SIGPIPE, or writing to a closed connection would end the program
+static constexpr std::chrono::milliseconds pauseLength{20};
+
+// Without this, writing to a closed connection would end the program.
+static void BlockSigpipe() {
+    sigset_t blocked;
     sigemptyset(&blocked);
     sigaddset(&blocked, SIGPIPE);
     pthread_sigmask(SIG_BLOCK, &blocked, nullptr);
-    Clock::time_point pauseEnd = Clock::now() + pause, end = Clock::time_point::max();
+}
+
+void TlsListener::Run() {
+    using Clock = std::chrono::steady_clock;
+    constexpr std::chrono::seconds timeout{1};  // for pending data when the listener stops
+    BlockSigpipe();
+    Clock::time_point pauseEnd = Clock::now() + pauseLength, end = Clock::time_point::max();
     while (!_isStopping || (!_connections.empty() && Clock::now() < end)) {
         if (_isStopping && end == Clock::time_point::max()) end = Clock::now() + timeout;
-        const bool isPolling = !_postponed.empty() || _hasFailed || _isClosed;
-        epoll_event events[64];
-        const int count = epoll_wait(_epoll, events, 64,
-            !_ready.empty() || _hasPending ? 0
-            : isPolling                    ? pause.count()
-                                           : -1);
-        for (int i = 0; i < count; ++i) {
-            ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
-            if (!connection) _hasPending = true;
-            // A child process has copies of all sockets until it calls exec, so there may be events of
-            // deleted connections.
-            if (_connections.contains(connection)) _ready.insert(connection);
-        }
+        WaitForEvents();
         if (Clock::now() >= pauseEnd) {
-            _ready.merge(_postponed);
-            _postponed.clear();
-            _hasPending |= std::exchange(_hasFailed, false);
-            pauseEnd = Clock::now() + pause;
+            ResumePostponed();
+            pauseEnd = Clock::now() + pauseLength;
         }
         if (_hasPending) Accept();
-        for (ClientConnection* connection : std::exchange(_ready, {})) {
-            using enum ClientConnection::Next;
-            const ClientConnection::Next next = connection->Process();
-            if (next == Process || (next == Connect && ConnectToGrpc(*connection))) {
-                _ready.insert(connection);
-            } else if (next == ProcessLater) {
-                _postponed.insert(connection);
-            } else if (next != Wait) {
-                _postponed.erase(connection);
-                _connections.erase(connection);
-            }
-        }
+        ProcessReady();
     }
     _connections.clear();
+}
+
+void TlsListener::WaitForEvents() {
+    constexpr int maxEvents = 64, noWait = 0, noTimeout = -1;
+    const bool isBusy = !_ready.empty() || _hasPending;
+    const bool isPolling = !_postponed.empty() || _hasFailed || _isClosed;
+    const int timeout = isBusy ? noWait : isPolling ? int(pauseLength.count()) : noTimeout;
+    epoll_event events[maxEvents];
+    const int count = epoll_wait(_epoll, events, maxEvents, timeout);
+    for (int i = 0; i < count; ++i) {
+        ClientConnection* const connection = static_cast<ClientConnection*>(events[i].data.ptr);
+        if (!connection) _hasPending = true;
+        // A child process has copies of all sockets until it calls exec, so there may be events of deleted
+        // connections.
+        if (_connections.contains(connection)) _ready.insert(connection);
+    }
+}
+
+void TlsListener::ResumePostponed() {
+    _ready.merge(_postponed);
+    _postponed.clear();
+    if (_hasFailed) _hasPending = true;
+    _hasFailed = false;
+}
+
+// Processes all ready connections in turn, a little at a time, so that none can starve the others.
+void TlsListener::ProcessReady() {
+    using enum ClientConnection::Next;
+    for (ClientConnection* connection : std::exchange(_ready, {})) {
+        const ClientConnection::Next next = connection->Process();
+        if (next == Process || (next == Connect && ConnectToGrpc(*connection))) {
+            _ready.insert(connection);
+        } else if (next == ProcessLater) {
+            _postponed.insert(connection);
+        } else if (next != Wait) {
+            _postponed.erase(connection);
+            _connections.erase(connection);
+        }
+    }
 }
 
 void TlsListener::Accept() {
@@ -183,22 +201,22 @@ void TlsListener::Accept() {
 // gRPC identifies the client by the name of the socket, see PeerOf.
 bool TlsListener::ConnectToGrpc(ClientConnection& connection) {
     static std::atomic<int> count = 0;
-    int ends[2];
-    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, ends) != 0) return false;
+    int sockets[2];
+    if (socketpair(AF_UNIX, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0, sockets) != 0) return false;
     const std::string name = Format("{0}:{1}-{2}", connection.Address, getpid(), ++count);
-    sockaddr_un here{.sun_family = AF_UNIX};
-    name.copy(here.sun_path + 1, sizeof here.sun_path - 1);  // an abstract name: it begins with 0
+    sockaddr_un address{.sun_family = AF_UNIX};
+    name.copy(address.sun_path + 1, sizeof address.sun_path - 1);  // an abstract name: it begins with 0
     const auto size = socklen_t(offsetof(sockaddr_un, sun_path) + 1 + name.size());
     const std::lock_guard lock(_guard);
-    if (_isClosed || bind(ends[0], reinterpret_cast<sockaddr*>(&here), size) != 0) {
-        for (const int end : ends) close(end);
+    if (_isClosed || bind(sockets[0], reinterpret_cast<sockaddr*>(&address), size) != 0) {
+        for (const int socket : sockets) close(socket);
         return false;
     }
-    connection.ConnectToGrpc(ends[0]);
-    Watch(_epoll, ends[0], &connection);
+    connection.ConnectToGrpc(sockets[0]);
+    Watch(_epoll, sockets[0], &connection);
     GrpcAcceptor::NewConnectionParameters parameters;
     parameters.listener_fd = _socket;
-    parameters.fd = ends[1];  // gRPC closes it
+    parameters.fd = sockets[1];  // gRPC closes it
     _acceptor->HandleNewConnection(&parameters);
     return true;
 }

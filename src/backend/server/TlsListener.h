@@ -36,6 +36,9 @@ public:
 
 private:
     void Run();
+    void WaitForEvents();
+    void ResumePostponed();
+    void ProcessReady();
     void Accept();
     bool ConnectToGrpc(ClientConnection& connection);
 
@@ -51,7 +54,7 @@ private:
     std::map<ClientConnection*, std::unique_ptr<ClientConnection>> _connections;
     std::set<ClientConnection*> _ready, _postponed;  // to be processed now, and after the next pause
     bool _hasPending = false;                        // there may be connections to accept
-    bool _hasFailed = false;  // accepting has failed, for example for lack of file descriptors
+    bool _hasFailed = false;  // accepting has failed, for example for lack of file descriptors; try again
 };
 
 }  // namespace Orvanta::Backend

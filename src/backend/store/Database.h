@@ -37,7 +37,7 @@ public:
         ~Rows();
         Rows(const Rows&) = delete;
 
-        explicit operator bool() const { return _found; }
+        explicit operator bool() const { return _hasRow; }
         void Next();
         int64_t Int(int column) const;
         double Real(int column) const;
@@ -45,7 +45,7 @@ public:
 
     private:
         sqlite3_stmt* _statement;
-        bool _found = false;
+        bool _hasRow = false;
     };
 
     // Thrown if the file is damaged. Reopen repairs it.
@@ -65,12 +65,12 @@ public:
     template <class... Values>
     Rows Run(std::string_view sql, const Values&... values) {
         sqlite3_stmt* statement = Prepared(sql);
-        int place = 0;
-        (Bind(statement, ++place, values), ...);
+        int index = 0;
+        (Bind(statement, ++index, values), ...);
         return Rows(statement);
     }
-    int64_t LastRow() const;  // returns the rowid of the latest insert
-    int64_t Changes() const;  // returns how many rows have been inserted, updated or deleted so far
+    int64_t LastRowId() const;  // returns the rowid of the latest insert
+    int64_t Changes() const;    // returns how many rows have been inserted, updated or deleted so far
 
     // Rolls back all changes when it is destroyed, unless Commit was called.
     class Transaction {
@@ -82,35 +82,35 @@ public:
 
     private:
         Database& _store;
-        bool _open = true;
+        bool _isOpen = true;
     };
 
 private:
     bool Open();  // returns false if the file is damaged
     void Close();
     void Execute(const std::string& sql);
-    bool IsSound();
-    void MakeCopy(bool isChecked = false);  // checks the file first, unless isChecked
-    void MakeLackingCopy();
+    bool IsIntact();
+    void MakeCopy();
+    void MakeCopyIfMissing();
     static int Checkpoint(void* self, sqlite3* file, const char* name, int pages);
-    void Mend();
+    void Repair();
     void RestoreFromCopy();
     int64_t ImportRows(const std::string& file);
-    void TakeRows(sqlite3* other, const std::string& table, const std::string& rows);
+    void ImportTable(sqlite3* source, const std::string& table, const std::string& selection);
     sqlite3_stmt* Prepared(std::string_view sql);
-    static void Bind(sqlite3_stmt* statement, int place, int64_t value);
-    static void Bind(sqlite3_stmt* statement, int place, int value) {
-        Bind(statement, place, int64_t(value));
+    static void Bind(sqlite3_stmt* statement, int index, int64_t value);
+    static void Bind(sqlite3_stmt* statement, int index, int value) {
+        Bind(statement, index, int64_t(value));
     }
-    static void Bind(sqlite3_stmt* statement, int place, double value);
-    static void Bind(sqlite3_stmt* statement, int place, std::string_view text);
-    static void Bind(sqlite3_stmt* statement, int place, Blob value);
+    static void Bind(sqlite3_stmt* statement, int index, double value);
+    static void Bind(sqlite3_stmt* statement, int index, std::string_view text);
+    static void Bind(sqlite3_stmt* statement, int index, Blob value);
 
     const std::string _path;
     sqlite3* _file = nullptr;
     std::map<std::string, sqlite3_stmt*, std::less<>> _prepared;
-    bool _lacksCopy = false;
-    std::future<void> _copying, _putting;
+    bool _isCopyMissing = false;
+    std::future<void> _copyTask, _checkpointTask;
 };
 
 }  // namespace Orvanta::Backend

@@ -26,13 +26,13 @@ public:
         const std::string& device = {}) {
         Close(id);
         const auto stream = _streams.emplace(id, Stream{std::string(path), owner, device, {}}).first;
-        _ofPlayer.emplace(owner, &stream->second);
+        _byPlayer.emplace(owner, &stream->second);
     }
     void Close(const std::string& id) {
         const auto stream = _streams.find(id);
         if (stream == _streams.end()) return;
-        auto [each, end] = _ofPlayer.equal_range(stream->second.Owner);
-        while (each != end) each = each->second == &stream->second ? _ofPlayer.erase(each) : std::next(each);
+        auto [each, end] = _byPlayer.equal_range(stream->second.Owner);
+        while (each != end) each = each->second == &stream->second ? _byPlayer.erase(each) : std::next(each);
         _streams.erase(stream);
     }
 
@@ -55,10 +55,10 @@ public:
         const Response& message) {
         const std::string text = message.SerializeAsString();
         for (const auto& [owner, stream] : StreamsOf(player))
-            if (stream->Path == call.Path && isMeant(stream->Device)) stream->Add(text);
+            if (stream->Path == call.Path && isMeant(stream->Device)) stream->Queue(text);
     }
     // Removes and returns the queued messages of a stream.
-    std::vector<std::string> Take(const std::string& id) {
+    std::vector<std::string> PopMessages(const std::string& id) {
         const auto stream = _streams.find(id);
         return stream == _streams.end() ? std::vector<std::string>()
                                         : std::exchange(stream->second.Messages, {});
@@ -69,21 +69,22 @@ private:
         std::string Path, Owner, Device;
         std::vector<std::string> Messages;
 
-        void Add(const std::string& text) {
-            constexpr size_t most = 200;  // limits the memory for a client that doesn't read
-            if ((Messages.empty() || Messages.back() != text) && Messages.size() < most)
+        void Queue(const std::string& text) {
+            constexpr size_t maxMessages = 200;  // limits the memory for a client that doesn't read
+            if ((Messages.empty() || Messages.back() != text) && Messages.size() < maxMessages)
                 Messages.push_back(text);
         }
     };
-    using Owners = std::multimap<std::string, Stream*, std::less<>>;
+    using StreamsByPlayer = std::multimap<std::string, Stream*, std::less<>>;
 
-    std::ranges::subrange<Owners::const_iterator> StreamsOf(std::string_view player) const {
-        const auto [first, end] = _ofPlayer.equal_range(player);
+    std::ranges::subrange<StreamsByPlayer::const_iterator> StreamsOf(std::string_view player) const {
+        const auto [first, end] = _byPlayer.equal_range(player);
         return {first, end};
     }
 
     std::map<std::string, Stream> _streams;
-    Owners _ofPlayer;  // by player id, since there may be thousands of streams to search for each message
+    // By player id, since there may be thousands of streams to search for each message.
+    StreamsByPlayer _byPlayer;
 };
 
 }  // namespace Orvanta::Backend

@@ -11,7 +11,7 @@ namespace Orvanta::Backend {
 std::string NewSecret() {
     std::string bytes(32, '\0');
     if (RAND_bytes(reinterpret_cast<unsigned char*>(bytes.data()), int(bytes.size())) != 1)
-        throw std::runtime_error("there are no random numbers");
+        throw std::runtime_error("can't generate random numbers");
     return HexOf(bytes);
 }
 

@@ -8,7 +8,7 @@ namespace Orvanta::Backend {
 // Returns 64 hexadecimal digits from a cryptographic random generator.
 std::string NewSecret();
 
-constexpr size_t ShortestSecret = 32;  // bytes, for secrets that clients and game servers generate
+constexpr size_t MinSecretLength = 32;  // bytes, for secrets that clients and game servers generate
 
 // Returns the hash that the database stores instead of a secret, so that nobody can sign in with what is
 // stored there.

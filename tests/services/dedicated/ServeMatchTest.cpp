@@ -30,7 +30,7 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
     const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
-    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewName(),
+    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewServerName(),
         "-orchestrator-address", "https://127.0.0.1:1"};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);
     const auto playUntil = [&](double time) {
@@ -66,7 +66,7 @@ TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
     };
     BackendServer::Settings settings{.Folder = FreshFolder(), .ContentFolders = contentWith(7)};
     std::optional<BackendServer> backend(settings);
-    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewName(),
+    const std::vector<std::string> arguments{"-server-id", Backend::GameServers::OfBackend->NewServerName(),
         "-orchestrator-address", backend->Address(), "-orchestrator-cert",
         settings.Folder + "/" + Backend::ServerPassFile};
     const Task<DedicatedServerLifecycle> served = ServeMatch(arguments);

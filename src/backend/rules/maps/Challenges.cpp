@@ -13,7 +13,7 @@ namespace Orvanta::Backend {
 
 namespace {
 
-Commons::ChallengeData& RunOf(Commons::UserState& state, MatchType type) {
+Commons::ChallengeData& ChallengeOf(Commons::UserState& state, MatchType type) {
     if (type == MatchType::ChallengeEasy) return *state.mutable_challengeeasydata();
     if (type == MatchType::ChallengeNormal) return *state.mutable_challengenormaldata();
     if (type == MatchType::ChallengeHard) return *state.mutable_challengeharddata();
@@ -42,9 +42,9 @@ const SoloMapData& DrawMap(const Commons::ChallengeData& run, StageDifficulty di
     return *Random().Pick(maps);
 }
 
-void AddMap(Account& account, MatchType type, Commons::ChallengeData& run) {
+void AddNextMap(Account& account, MatchType type, Commons::ChallengeData& run) {
     const auto difficulty = StageDifficulty(int(type) - int(MatchType::ChallengeEasy));
-    Commons::MapEntry map = EntryOf(DrawMap(run, difficulty));
+    Commons::MapEntry map = MapEntryOf(DrawMap(run, difficulty));
     AddRecords(account, map);
     // Clients don't show the leaderboards of earlier maps, and these would make every response longer.
     if (run.records_size() > 0) run.mutable_records()->rbegin()->mutable_map()->clear_leaderboard();
@@ -55,41 +55,41 @@ void AddMap(Account& account, MatchType type, Commons::ChallengeData& run) {
 }  // namespace
 
 std::string ChallengeMapOf(Commons::UserState& state, MatchType type) {
-    const Commons::ChallengeData& run = RunOf(state, type);
+    const Commons::ChallengeData& run = ChallengeOf(state, type);
     return run.records().empty() ? "" : run.records().rbegin()->map().docid();
 }
 
 void BeginChallenge(Account& account, MatchType type) {
-    Commons::ChallengeData& run = RunOf(account.State, type);
+    Commons::ChallengeData& run = ChallengeOf(account.State, type);
     run.Clear();
     run.set_userid(account.Id());
     run.set_matchtype(std::string(EnumName(type)));
     *run.mutable_startdate() = TimestampOf(account.Now);
     SetCount(account.State, type, "SkipCount", DataManager::SupplyConsts->ChallengeSkips);
-    AddMap(account, type, run);
+    AddNextMap(account, type, run);
 }
 
 void SkipChallengeMap(Account& account, MatchType type) {
-    Commons::ChallengeData& run = RunOf(account.State, type);
+    Commons::ChallengeData& run = ChallengeOf(account.State, type);
     const int skips = CountOf(account.State, type, "SkipCount");
     if (skips <= 0 || run.records().empty())
         throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no map that could be skipped");
     SetCount(account.State, type, "SkipCount", skips - 1);
     run.mutable_records()->rbegin()->set_skipped(true);
     run.set_skippedmapcount(run.skippedmapcount() + 1);
-    AddMap(account, type, run);
+    AddNextMap(account, type, run);
 }
 
 void ClearChallengeMap(Account& account, MatchType type, const std::string& docId) {
     Commons::UserState& state = account.State;
-    Commons::ChallengeData& run = RunOf(state, type);
+    Commons::ChallengeData& run = ChallengeOf(state, type);
     if (run.records().empty() || run.records().rbegin()->map().docid() != docId) return;
     *run.mutable_records()->rbegin()->mutable_cleardate() = TimestampOf(account.Now);
     run.set_clearedmapcount(run.clearedmapcount() + 1);
     run.set_score(run.clearedmapcount());
     SetCount(state, type, "HighestScore", std::max(run.score(), CountOf(state, type, "HighestScore")));
     SetCount(state, type, "LifeCount", SaturatingAdd(CountOf(state, type, "LifeCount"), 1));
-    AddMap(account, type, run);
+    AddNextMap(account, type, run);
 }
 
 }  // namespace Orvanta::Backend

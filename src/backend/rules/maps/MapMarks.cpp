@@ -14,33 +14,50 @@ auto& ListOf(Commons::UserState& state, MapMark mark) {
     return mark == MapMark::Like ? *state.mutable_likedmaps() : *state.mutable_dislikedmaps();
 }
 
-}  // namespace
-
-void SetMark(Account& account, MapMark mark, const std::string& docId, bool isSet) {
-    if (isSet && mark != MapMark::Favorite)
-        SetMark(account, mark == MapMark::Like ? MapMark::Dislike : MapMark::Like, docId, false);
+void RemoveFromState(Account& account, MapMark mark, const std::string& docId) {
     auto& marked = ListOf(account.State, mark);
     marked.erase(std::remove(marked.begin(), marked.end(), docId), marked.end());
-    if (isSet) marked.Add()->assign(docId);
+}
+
+// Adds `change`, 1 or -1, to the number of marks that the map has from all players.
+void ChangeTally(Database& store, MapMark mark, const std::string& docId, int change) {
+    const std::string column = Lower(EnumName(mark)) + "s";
+    store.Run(
+        Format("INSERT INTO tally (map, {0}) VALUES (?, 1) ON CONFLICT DO UPDATE SET {0} = {0} + ?", column),
+        docId, change);
+}
+
+}  // namespace
+
+void SetMark(Account& account, MapMark mark, const std::string& docId) {
+    if (mark == MapMark::Like) RemoveMark(account, MapMark::Dislike, docId);
+    if (mark == MapMark::Dislike) RemoveMark(account, MapMark::Like, docId);
+    RemoveFromState(account, mark, docId);
+    ListOf(account.State, mark).Add()->assign(docId);
 
     Database& store = account.Store;
     const int64_t changes = store.Changes();
-    store.Run(isSet ? "INSERT OR IGNORE INTO mark (map, kind, owner) VALUES (?, ?, ?)"
-                    : "DELETE FROM mark WHERE map = ? AND kind = ? AND owner = ?",
-        docId, EnumName(mark), account.Id());
-    if (store.Changes() == changes) return;
-    store.Run(Format("INSERT INTO tally (map, {0}s) VALUES (?, 1) ON CONFLICT DO UPDATE SET {0}s = {0}s + ?",
-                  Lower(EnumName(mark))),
-        docId, isSet ? 1 : -1);
+    store.Run("INSERT OR IGNORE INTO mark (map, kind, owner) VALUES (?, ?, ?)", docId, EnumName(mark),
+        account.Id());
+    if (store.Changes() != changes) ChangeTally(store, mark, docId, 1);
 }
 
-void ForgetMarks(Account& account) {
+void RemoveMark(Account& account, MapMark mark, const std::string& docId) {
+    RemoveFromState(account, mark, docId);
+    Database& store = account.Store;
+    const int64_t changes = store.Changes();
+    store.Run(
+        "DELETE FROM mark WHERE map = ? AND kind = ? AND owner = ?", docId, EnumName(mark), account.Id());
+    if (store.Changes() != changes) ChangeTally(store, mark, docId, -1);
+}
+
+void RemoveAllMarks(Account& account) {
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
         for (const auto marked = ListOf(account.State, mark); const std::string& docId : marked)
-            SetMark(account, mark, docId, false);
+            RemoveMark(account, mark, docId);
 }
 
-void AddMarks(const Account& account, Commons::MapEntry& map) {
+void AddMarkCounts(const Account& account, Commons::MapEntry& map) {
     const auto marks =
         account.Store.Run("SELECT likes, dislikes, favorites FROM tally WHERE map = ?", map.docid());
     map.set_likes(uint32_t(marks.Int(0)));

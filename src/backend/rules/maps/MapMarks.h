@@ -9,8 +9,10 @@ namespace Orvanta::Backend {
 // How players can mark a map. Like and Dislike exclude each other.
 enum class MapMark { Favorite, Like, Dislike };
 
-void SetMark(Account& account, MapMark mark, const std::string& docId, bool isSet);
-void ForgetMarks(Account& account);                             // removes all marks of the player
-void AddMarks(const Account& account, Commons::MapEntry& map);  // sets the numbers of marks by all players
+void SetMark(Account& account, MapMark mark, const std::string& docId);
+void RemoveMark(Account& account, MapMark mark, const std::string& docId);
+void RemoveAllMarks(Account& account);  // that the player has set
+// Sets the numbers of marks by all players.
+void AddMarkCounts(const Account& account, Commons::MapEntry& map);
 
 }  // namespace Orvanta::Backend

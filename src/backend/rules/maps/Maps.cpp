@@ -31,14 +31,14 @@ constexpr std::string_view bestRecords = R"(
     SELECT owner, tag, score, coins, hero, skin, date FROM record JOIN account ON id = owner
     WHERE board = ? ORDER BY score LIMIT 10)";
 
-// Returns the first of the game's own maps for which `isIt` is true.
+// Returns the first of the game's own maps that fulfils the condition.
 template <class Condition>
-std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& isIt) {
+std::optional<Commons::MapEntry> FindOfficial(Moment now, const Condition& condition) {
     std::vector<Commons::MapEntry> maps = Stages();
     std::ranges::move(OfficialRaceMaps(), std::back_inserter(maps));
-    for (const auto& [id, row] : DataManager::ChallengeMaps) maps.push_back(EntryOf(row));
+    for (const auto& [id, row] : DataManager::ChallengeMaps) maps.push_back(MapEntryOf(row));
     maps.push_back(PuzzleOfTheDay(now));
-    const auto found = std::ranges::find_if(maps, isIt);
+    const auto found = std::ranges::find_if(maps, condition);
     if (found == maps.end()) return std::nullopt;
     return *found;
 }
@@ -57,7 +57,7 @@ Commons::LeaderboardEntry ReadRecord(const Database::Rows& row) {
 
 }  // namespace
 
-Commons::MapEntry EntryOf(const SoloMapData& row) {
+Commons::MapEntry MapEntryOf(const SoloMapData& row) {
     Commons::MapEntry map;
     map.set_creatorid("Orvanta");
     map.set_creatortag("Orvanta");
@@ -72,7 +72,7 @@ Commons::MapEntry EntryOf(const SoloMapData& row) {
     return map;
 }
 
-Commons::MapEntry EntryOf(
+Commons::MapEntry MapEntryOf(
     const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode) {
     Commons::MapEntry map;
     map.set_creatorid(creatorId);
@@ -87,17 +87,17 @@ Commons::MapEntry EntryOf(
 
 std::vector<Commons::MapEntry> Stages() {
     std::vector<Commons::MapEntry> maps;
-    for (const auto& [id, row] : DataManager::Stages) maps.push_back(EntryOf(row));
+    for (const auto& [id, row] : DataManager::Stages) maps.push_back(MapEntryOf(row));
     return maps;
 }
 
 std::vector<Commons::MapEntry> OfficialRaceMaps() {
     google::protobuf::Timestamp published;  // without it, the map browser shows a map as a draft
     if (!TimeUtil::FromString(DataManager::SupplyConsts->OwnMapsPublished, &published))
-        throw std::runtime_error("SupplyConsts: own_maps_published wants a time like 2030-01-31T12:00:00Z");
+        throw std::runtime_error("SupplyConsts: own_maps_published must be a time like 2030-01-31T12:00:00Z");
     std::vector<Commons::MapEntry> maps;
     for (const auto& [id, row] : DataManager::Maps) {
-        maps.push_back(EntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
+        maps.push_back(MapEntryOf(row.MapCreatorId, row.MapCreatorId, row.MapName, row.ModeType));
         maps.back().set_difficulty(std::string(EnumName(row.Difficulty)));
         *maps.back().mutable_publishdata()->mutable_publisheddate() = published;
     }
@@ -107,7 +107,7 @@ std::vector<Commons::MapEntry> OfficialRaceMaps() {
 Commons::MapEntry PuzzleOfTheDay(Moment now) {
     const auto& puzzles = *DataManager::DailyPuzzles;
     if (puzzles.Empty()) throw std::runtime_error("DailyPuzzles is empty");
-    return EntryOf((puzzles.begin() + DayOf(now) % int(puzzles.Size()))->second);
+    return MapEntryOf((puzzles.begin() + DayOf(now) % int(puzzles.Size()))->second);
 }
 
 std::optional<Commons::MapEntry> FindMap(const Account& account, std::string_view docId) {
@@ -129,7 +129,7 @@ void AddCounts(const Account& account, Commons::MapEntry& map) {
         account.Store.Run("SELECT begun, finished FROM attempts WHERE board = ?", BoardOf(map, account.Now));
     map.set_challenges(uint32_t(attempts.Int(0)));
     map.set_finishes(uint32_t(attempts.Int(1)));
-    AddMarks(account, map);
+    AddMarkCounts(account, map);
 }
 void AddRecords(const Account& account, Commons::MapEntry& map) {
     AddCounts(account, map);
@@ -140,26 +140,33 @@ void AddRecords(const Account& account, Commons::MapEntry& map) {
         *map.add_leaderboard() = ReadRecord(best);
 }
 
-void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished) {
+static void AddToCounts(const Account& account, const Commons::MapEntry& map, int begun, int finished) {
     const std::string board = BoardOf(map, account.Now);
     account.Store.Run(
         R"(INSERT INTO attempts VALUES (?, ?, ?)
            ON CONFLICT DO UPDATE SET begun = begun + excluded.begun, finished = finished + excluded.finished)",
-        board, int(!isFinished), int(isFinished));
+        board, begun, finished);
     account.Store.Run("UPDATE tally SET challenges = challenges + ?, finishes = finishes + ? WHERE map = ?",
-        int(!isFinished), int(isFinished), board);
+        begun, finished, board);
 }
 
-int KeepRecord(
+void CountBegunRun(Account& account, const Commons::MapEntry& map) {
+    AddToCounts(account, map, 1, 0);
+}
+void CountFinishedRun(Account& account, const Commons::MapEntry& map) {
+    AddToCounts(account, map, 0, 1);
+}
+
+int StoreRecord(
     Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run) {
     Database& store = account.Store;
     const std::string board = BoardOf(map, account.Now);
     const double score = run.score();
     const int coins = std::clamp(run.supercoin(), 0, int(map.maxstars()));
     const int64_t date = account.Now.time_since_epoch().count();
-    const auto before =
+    const auto record =
         store.Run("SELECT coins FROM record WHERE board = ? AND owner = ?", board, account.Id());
-    const int known = int(before.Int(0));
+    const int knownCoins = int(record.Int(0));
 
     store.Run(R"(INSERT INTO record VALUES (?, ?, ?, ?, ?, ?, ?)
                  ON CONFLICT DO UPDATE SET coins = max(coins, excluded.coins))",
@@ -167,7 +174,7 @@ int KeepRecord(
     store.Run(R"(UPDATE record SET score = ?, hero = ?, skin = ?, date = ?
                  WHERE board = ? AND owner = ? AND score > ?)",
         score, run.heroid(), run.skinid(), date, board, account.Id(), score);
-    return std::max(coins - known, 0);
+    return std::max(coins - knownCoins, 0);
 }
 
 }  // namespace Orvanta::Backend

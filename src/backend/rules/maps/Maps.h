@@ -14,8 +14,8 @@
 
 namespace Orvanta::Backend {
 
-Commons::MapEntry EntryOf(const SoloMapData& row);
-Commons::MapEntry EntryOf(
+Commons::MapEntry MapEntryOf(const SoloMapData& row);
+Commons::MapEntry MapEntryOf(
     const std::string& creatorId, const std::string& creatorTag, const std::string& name, ModeType mode);
 
 std::vector<Commons::MapEntry> Stages();
@@ -34,11 +34,12 @@ void AddCounts(const Account& account, Commons::MapEntry& map);
 // maps.
 void AddRecords(const Account& account, Commons::MapEntry& map);
 
-void CountAttempt(Account& account, const Commons::MapEntry& map, bool isFinished);
+void CountBegunRun(Account& account, const Commons::MapEntry& map);
+void CountFinishedRun(Account& account, const Commons::MapEntry& map);
 
 // Called for a finished run. Stores the player's best time and most coins, which may be from different runs.
 // Returns how many of the coins are new to the player.
-int KeepRecord(
+int StoreRecord(
     Account& account, const Commons::MapEntry& map, const Frontend::PostSingleModeRecordRequest& run);
 
 }  // namespace Orvanta::Backend

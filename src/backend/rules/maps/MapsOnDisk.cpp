@@ -20,11 +20,11 @@ namespace {
 
 constexpr uintmax_t megabyte = 1 << 20;
 
-std::string FolderOfAll() {
+std::string UploadFolder() {
     return *BackendFolder + "/maps/uploads";
 }
 
-[[noreturn]] void Refuse(const char* why) {
+[[noreturn]] void RejectUpload(const char* why) {
     throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, why);
 }
 
@@ -32,48 +32,50 @@ std::string FolderOfAll() {
 // only some of them, and the next upload continues from there.
 class MapsOnDisk {
 public:
-    void Grow(const Account& account, uintmax_t bytes) {
-        LookOn(account.Store);
+    void Reserve(const Account& account, uintmax_t bytes) {
+        CountSomeFiles(account.Store);
         const SupplyConsts& rules = *DataManager::SupplyConsts;
         if (_bytes + bytes > rules.MegabytesOfMaps * megabyte)
-            Refuse("all players' maps are too many already");
-        CountFor(account, bytes, double(rules.MegabytesOfMapsPerAddress * megabyte));
+            RejectUpload("the maps of all players have reached the limit of disk space");
+        ReserveForAddress(account, bytes, double(rules.MegabytesOfMapsPerAddress * megabyte));
         _bytes += bytes;
         _counted += bytes;
     }
 
 private:
     using Files = fs::recursive_directory_iterator;
-    struct Address {
+    struct Uploads {
         double Bytes = 0;
-        Moment Counted;
+        Moment LastUpdate;
     };
 
     // Limits the bytes that one address can upload in a day. What it has uploaded decreases steadily, to 0
     // within a day.
-    void CountFor(const Account& account, uintmax_t bytes, double most) {
+    void ReserveForAddress(const Account& account, uintmax_t bytes, double maxPerDay) {
         constexpr std::chrono::duration<double> day = std::chrono::days(1);
-        for (auto& [machine, address] : _addresses) {
-            const auto passed = std::max(account.Now - std::exchange(address.Counted, account.Now), {});
-            address.Bytes = std::max(address.Bytes - most * (passed / day), 0.);
+        for (auto& [name, uploads] : _uploadsByAddress) {
+            const auto passed = std::max(account.Now - uploads.LastUpdate, {});
+            uploads.LastUpdate = account.Now;
+            uploads.Bytes = std::max(uploads.Bytes - maxPerDay * (passed / day), 0.);
         }
-        std::erase_if(_addresses, [](const auto& each) { return each.second.Bytes == 0; });
-        Address& address = _addresses.try_emplace(account.Address, 0, account.Now).first->second;
-        if (address.Bytes + double(bytes) > most) Refuse("so many maps have come from there today");
-        address.Bytes += double(bytes);
+        std::erase_if(_uploadsByAddress, [](const auto& each) { return each.second.Bytes == 0; });
+        Uploads& uploads = _uploadsByAddress.try_emplace(account.Address, 0, account.Now).first->second;
+        if (uploads.Bytes + double(bytes) > maxPerDay)
+            RejectUpload("this address has uploaded too many megabytes of maps today");
+        uploads.Bytes += double(bytes);
     }
 
-    void LookOn(Database& store) {
-        constexpr int some = 300;  // files, which takes a few milliseconds
-        std::error_code gone;
+    void CountSomeFiles(Database& store) {
+        constexpr int maxFiles = 300;  // takes a few milliseconds
+        std::error_code error;
         if (_next == Files()) {
-            _next = Files(FolderOfAll(), gone);
+            _next = Files(UploadFolder(), error);
             _counted = 0;
         }
-        for (int i = 0; i < some && _next != Files(); ++i, _next.increment(gone)) {
-            const uintmax_t size = _next->is_regular_file(gone) ? _next->file_size(gone) : 0;
-            if (gone) continue;
-            if (IsLost(store) && fs::remove(_next->path(), gone))
+        for (int i = 0; i < maxFiles && _next != Files(); ++i, _next.increment(error)) {
+            const uintmax_t size = _next->is_regular_file(error) ? _next->file_size(error) : 0;
+            if (error) continue;
+            if (IsOrphaned(store) && fs::remove(_next->path(), error))
                 _bytes -= std::min(_bytes, size);
             else
                 _counted += size;
@@ -84,11 +86,11 @@ private:
 
     // Returns whether the file is over a day old and belongs to no map. Clients upload the files first, and
     // may never save the map.
-    bool IsLost(Database& store) const {
-        constexpr std::chrono::days longest(1);
-        std::error_code gone;
-        const fs::file_time_type saved = _next->last_write_time(gone);
-        if (_next.depth() != 1 || gone || fs::file_time_type::clock::now() - saved < longest) return false;
+    bool IsOrphaned(Database& store) const {
+        constexpr std::chrono::days maxAge(1);
+        std::error_code error;
+        const fs::file_time_type saved = _next->last_write_time(error);
+        if (_next.depth() != 1 || error || fs::file_time_type::clock::now() - saved < maxAge) return false;
         const fs::path& file = _next->path();
         const std::string map =
             Format("{0}-{1}", file.parent_path().filename().string(), NameOfFile(file.string()));
@@ -97,45 +99,45 @@ private:
 
     uintmax_t _bytes = 0, _counted = 0;
     Files _next;
-    std::map<std::string, Address> _addresses;
+    std::map<std::string, Uploads> _uploadsByAddress;
 };
 const PerGame<MapsOnDisk> mapsOnDisk;
 
 // Deletes the player's files that belong neither to a saved map nor to `newMap`.
-void DeleteLeftovers(const Account& account, std::string_view newMap) {
-    std::set<std::string, std::less<>> known{std::string(newMap)};
-    for (const Commons::MapEntry& map : OwnMaps(account)) known.insert(map.mapname());
-    const std::string folder = FolderOfMaps(account);
+void DeleteOrphanedFiles(const Account& account, std::string_view newMap) {
+    std::set<std::string, std::less<>> mapNames{std::string(newMap)};
+    for (const Commons::MapEntry& map : OwnMaps(account)) mapNames.insert(map.mapname());
+    const std::string folder = MapFolderOf(account);
     for (const std::string& file : ListFiles(folder))
-        if (!known.contains(NameOfFile(file))) DeleteFile(PathBelow(folder, file));
+        if (!mapNames.contains(NameOfFile(file))) DeleteFile(PathBelow(folder, file));
 }
 
 }  // namespace
 
-std::string FolderOfMaps(const Account& account) {
-    return Format("{0}/{1}", FolderOfAll(), account.Id());
+std::string MapFolderOf(const Account& account) {
+    return Format("{0}/{1}", UploadFolder(), account.Id());
 }
 
-void MakeRoomForMap(const Account& account, const std::string& file, uintmax_t bytes) {
-    constexpr size_t filesOfMap = 3;
+void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t bytes) {
+    constexpr size_t filesPerMap = 3;
     const SupplyConsts& rules = *DataManager::SupplyConsts;
     const bool isNew = !FileExists(file);
-    const uintmax_t before = isNew ? 0 : fs::file_size(file);
+    const uintmax_t oldSize = isNew ? 0 : fs::file_size(file);
     // Clients on this machine have no limit on bytes.
-    const bool isAtHome = account.Address == LoopbackAddress;
-    const uintmax_t growth = isAtHome || bytes < before ? 0 : bytes - before;
+    const bool isLocal = account.Address == LoopbackAddress;
+    const uintmax_t growth = isLocal || bytes < oldSize ? 0 : bytes - oldSize;
 
     const auto isFull = [&] {
-        const std::string folder = FolderOfMaps(account);
+        const std::string folder = MapFolderOf(account);
         const std::vector<std::string> files = ListFiles(folder);
-        uintmax_t all = growth;
-        for (const std::string& each : files) all += growth ? fs::file_size(PathIn(folder, each)) : 0;
-        return (isNew && files.size() >= filesOfMap * size_t(rules.MapsPerPlayer)) ||
-               all > rules.MegabytesOfMapsPerPlayer * megabyte;
+        uintmax_t total = growth;
+        for (const std::string& each : files) total += growth ? fs::file_size(PathIn(folder, each)) : 0;
+        return (isNew && files.size() >= filesPerMap * size_t(rules.MapsPerPlayer)) ||
+               total > rules.MegabytesOfMapsPerPlayer * megabyte;
     };
-    if (isFull()) DeleteLeftovers(account, NameOfFile(file));
-    if (isFull()) Refuse("this player has too many files already");
-    if (growth) mapsOnDisk->Grow(account, growth);
+    if (isFull()) DeleteOrphanedFiles(account, NameOfFile(file));
+    if (isFull()) RejectUpload("the player's maps have reached the limit of files or disk space");
+    if (growth) mapsOnDisk->Reserve(account, growth);
 }
 
 }  // namespace Orvanta::Backend

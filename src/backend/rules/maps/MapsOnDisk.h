@@ -9,10 +9,10 @@
 
 namespace Orvanta::Backend {
 
-std::string FolderOfMaps(const Account& account);
+std::string MapFolderOf(const Account& account);
 
 // Called before a file of this size is stored. If the player has too many files, deletes those without a map.
 // Throws a Refusal if that isn't enough.
-void MakeRoomForMap(const Account& account, const std::string& file, uintmax_t bytes);
+void ReserveMapSpace(const Account& account, const std::string& file, uintmax_t bytes);
 
 }  // namespace Orvanta::Backend

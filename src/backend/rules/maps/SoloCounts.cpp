@@ -7,10 +7,10 @@ namespace Orvanta::Backend {
 namespace {
 
 const google::protobuf::FieldDescriptor* FieldOf(MatchType type, std::string_view what) {
-    const std::string way(EnumName(type));
-    const std::string name = Format("{0}{1}{2}", Lower(way.substr(0, 1)), way.substr(1), what);
+    const std::string typeName(EnumName(type));
+    const std::string name = Format("{0}{1}{2}", Lower(typeName.substr(0, 1)), typeName.substr(1), what);
     const auto* field = commons::UserState::descriptor()->FindFieldByName(name);
-    if (!field) throw std::logic_error(Format("accounts have no {0}", name));
+    if (!field) throw std::logic_error(Format("UserState has no field {0}", name));
     return field;
 }
 

@@ -11,6 +11,6 @@ namespace Orvanta::Backend {
 void BeginRun(const Account& account, const Commons::MapEntry& map);
 // Throws a Refusal if BeginRun wasn't called, if less time has passed since then than the run lasted, or if
 // no runner is that fast.
-void EndRun(const Account& account, const Commons::MapEntry& map, float seconds);
+void RequirePlausibleRun(const Account& account, const Commons::MapEntry& map, float seconds);
 
 }  // namespace Orvanta::Backend

@@ -17,7 +17,7 @@ namespace {
 
 Commons::MapEntry ReadMap(const Database::Rows& row) {
     const auto mode = EnumFromName<ModeType>(row.Text(3)).value_or(ModeType::Main);
-    Commons::MapEntry map = EntryOf(row.Text(0), row.Text(1), row.Text(2), mode);
+    Commons::MapEntry map = MapEntryOf(row.Text(0), row.Text(1), row.Text(2), mode);
     Commons::MapPublishData& history = *map.mutable_publishdata();
     history.mutable_createddate()->set_seconds(row.Int(4));
     if (row.Int(5)) history.mutable_submitteddate()->set_seconds(row.Int(5));
@@ -35,7 +35,7 @@ std::vector<Commons::MapEntry> ReadMaps(Database::Rows row) {
 }
 
 // Returns a statement that selects the columns for ReadMap. `which` is its end, from WHERE on.
-std::string Select(std::string_view which) {
+std::string SelectMaps(std::string_view which) {
     return Format(
         "SELECT creator, tag, map.name, map.mode, created, submitted, map.published, likes, challenges, "
         "finishes "
@@ -43,15 +43,15 @@ std::string Select(std::string_view which) {
         which);
 }
 
-std::string IdOf(const Account& account, const std::string& name) {
+std::string DocIdOf(const Account& account, const std::string& name) {
     return Format("{0}-{1}", account.Id(), name);
 }
 
 // A map's files are named after it.
 bool CanBeFileName(const std::string& name) {
-    constexpr size_t longest = 32;  // bytes; must fit into NetworkRoomInfo::MapName
+    constexpr size_t maxLength = 32;  // bytes; must fit into NetworkRoomInfo::MapName
     const auto isSpecial = [](unsigned char c) { return c < ' ' || c == '/' || c == '\\'; };
-    return !Trim(name).empty() && name != "." && name != ".." && name.size() <= longest && IsUtf8(name) &&
+    return !Trim(name).empty() && name != "." && name != ".." && name.size() <= maxLength && IsUtf8(name) &&
            std::ranges::none_of(name, isSpecial) && !HasHiddenCharacters(name);
 }
 
@@ -59,23 +59,23 @@ bool CanBeFileName(const std::string& name) {
 
 std::vector<Commons::MapEntry> OwnMaps(const Account& account) {
     return ReadMaps(
-        account.Store.Run(Select("WHERE creator = ? ORDER BY created DESC, map.name"), account.Id()));
+        account.Store.Run(SelectMaps("WHERE creator = ? ORDER BY created DESC, map.name"), account.Id()));
 }
 std::vector<Commons::MapEntry> PublishedMapsOf(const Account& account, std::string_view creator) {
     return ReadMaps(account.Store.Run(
-        Select("WHERE creator = ? AND map.published > 0 ORDER BY created DESC, map.name"), creator));
+        SelectMaps("WHERE creator = ? AND map.published > 0 ORDER BY created DESC, map.name"), creator));
 }
 std::vector<Commons::MapEntry> PublishedMaps(
-    const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t most) {
+    const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t maxMaps) {
     const std::string sql =
-        Select(Format("WHERE tally.mode {0} ORDER BY tally.{1} {2}, tally.published {2} LIMIT ?1",
+        SelectMaps(Format("WHERE tally.mode {0} ORDER BY tally.{1} {2}, tally.published {2} LIMIT ?1",
             mode ? "= ?2" : "<> ''", EnumName(order.By), order.Descends ? "DESC" : "ASC"));
-    if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(most)));
-    return ReadMaps(account.Store.Run(sql, int64_t(most), EnumName(*mode)));
+    if (!mode) return ReadMaps(account.Store.Run(sql, int64_t(maxMaps)));
+    return ReadMaps(account.Store.Run(sql, int64_t(maxMaps), EnumName(*mode)));
 }
 // Also finds an unpublished map of a party member if the player's party has chosen it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId) {
-    const auto row = account.Store.Run(Select(R"(
+    const auto row = account.Store.Run(SelectMaps(R"(
         WHERE tally.map = ?1 AND (creator = ?2 OR map.published > 0 OR EXISTS (
             SELECT 1 FROM member JOIN party ON party.id = member.party
             JOIN member AS builder ON builder.party = party.id
@@ -85,7 +85,7 @@ std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string
 }
 
 // Adds the map to the table from which map lists are read, or updates it there.
-static void Tally(const Account& account, const std::string& id) {
+static void UpdateTally(const Account& account, const std::string& id) {
     account.Store.Run(R"(
         INSERT INTO tally (map, name, mode, published)
         SELECT id, lower(name), iif(published > 0, mode, ''), published FROM map WHERE id = ?
@@ -94,15 +94,16 @@ static void Tally(const Account& account, const std::string& id) {
 }
 
 void SaveUserMap(Account& account, const std::string& name, ModeType mode) {
-    if (!CanBeFileName(name)) throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "no map can have this name");
+    if (!CanBeFileName(name))
+        throw Refusal(grpc::StatusCode::INVALID_ARGUMENT, "this name isn't allowed for maps");
     const auto count =
         account.Store.Run("SELECT count(*) FROM map WHERE creator = ? AND name <> ?", account.Id(), name);
     if (count.Int(0) >= DataManager::SupplyConsts->MapsPerPlayer)
         throw Refusal(grpc::StatusCode::RESOURCE_EXHAUSTED, "the player has too many maps already");
     account.Store.Run(R"(INSERT INTO map (id, creator, name, mode, created) VALUES (?, ?, ?, ?, ?)
                          ON CONFLICT DO UPDATE SET mode = excluded.mode)",
-        IdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
-    Tally(account, IdOf(account, name));
+        DocIdOf(account, name), account.Id(), name, EnumName(mode), account.Now.time_since_epoch().count());
+    UpdateTally(account, DocIdOf(account, name));
 }
 
 void SubmitUserMap(Account& account, const std::string& name) {
@@ -110,32 +111,34 @@ void SubmitUserMap(Account& account, const std::string& name) {
     const int64_t published = DataManager::SupplyConsts->PublishesAtOnce ? now : 0;
     const int64_t changes = account.Store.Changes();
     account.Store.Run("UPDATE map SET submitted = ?, published = ? WHERE id = ? AND submitted = 0", now,
-        published, IdOf(account, name));
+        published, DocIdOf(account, name));
     if (account.Store.Changes() == changes)
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that could be submitted");
-    Tally(account, IdOf(account, name));
-    if (published) RememberName(account.Store, Named::Map, IdOf(account, name), name);
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "there is no such map, or it has been submitted already");
+    UpdateTally(account, DocIdOf(account, name));
+    if (published) IndexName(account.Store, NameKind::Map, DocIdOf(account, name), name);
 }
 
 void WithdrawUserMap(Account& account, const std::string& name) {
     const int64_t changes = account.Store.Changes();
-    account.Store.Run(
-        "UPDATE map SET submitted = 0 WHERE id = ? AND submitted > 0 AND published = 0", IdOf(account, name));
+    account.Store.Run("UPDATE map SET submitted = 0 WHERE id = ? AND submitted > 0 AND published = 0",
+        DocIdOf(account, name));
     if (account.Store.Changes() == changes)
-        throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that waits");
+        throw Refusal(
+            grpc::StatusCode::FAILED_PRECONDITION, "there is no such map that waits for publication");
 }
 
 void DeleteUserMap(Account& account, const std::string& name) {
-    const std::string id = IdOf(account, name);
+    const std::string id = DocIdOf(account, name);
     for (const MapMark mark : {MapMark::Favorite, MapMark::Like, MapMark::Dislike})
-        SetMark(account, mark, id, false);
-    // Clients can send any text as the name, and ForgetName is slow for long ones.
-    if (FindUserMap(account, id)) ForgetName(account.Store, Named::Map, id, name);
+        RemoveMark(account, mark, id);
+    // Clients can send any text as the name, and RemoveIndexedName is slow for long ones.
+    if (FindUserMap(account, id)) RemoveIndexedName(account.Store, NameKind::Map, id, name);
     for (const char* sql : {"DELETE FROM mark WHERE map = ?", "DELETE FROM record WHERE board = ?",
              "DELETE FROM attempts WHERE board = ?", "DELETE FROM tally WHERE map = ?",
              "DELETE FROM map WHERE id = ?"})
         account.Store.Run(sql, id);
-    DeleteFilesNamed(FolderOfMaps(account), name);
+    DeleteFilesNamed(MapFolderOf(account), name);
 }
 
 }  // namespace Orvanta::Backend

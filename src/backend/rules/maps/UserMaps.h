@@ -24,7 +24,7 @@ struct MapOrder {
 };
 // Returns the first maps of all players in this order, in one mode or in all of them.
 std::vector<Commons::MapEntry> PublishedMaps(
-    const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t most);
+    const Account& account, std::optional<ModeType> mode, const MapOrder& order, size_t maxMaps);
 // Returns nullopt if there is no such map, or if the account may not see it.
 std::optional<Commons::MapEntry> FindUserMap(const Account& account, std::string_view docId);
 

@@ -6,7 +6,7 @@ namespace Orvanta::Backend {
 
 std::string FindPlayer(const Account& account, const std::string& runnerTag) {
     const auto found = account.Store.Run("SELECT id FROM account WHERE tag = ?", runnerTag);
-    if (!found) throw Refusal(grpc::StatusCode::NOT_FOUND, "nobody is called that");
+    if (!found) throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no player with this tag");
     return found.Text(0);
 }
 
@@ -23,10 +23,10 @@ bool AreFriends(const Account& account, const std::string& other) {
 }
 
 void Befriend(Account& account, const std::string& other) {
-    constexpr int64_t most = 100;
+    constexpr int64_t maxFriends = 100;
     for (const std::string& player : {account.Id(), other})
-        if (account.Store.Run("SELECT count(*) FROM friend WHERE owner = ?", player).Int(0) >= most)
-            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "one of them has too many friends");
+        if (account.Store.Run("SELECT count(*) FROM friend WHERE owner = ?", player).Int(0) >= maxFriends)
+            throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "one of the players has too many friends");
     const int64_t now = account.Now.time_since_epoch().count();
     account.Store.Run(
         "INSERT OR IGNORE INTO friend VALUES (?1, ?2, ?3), (?2, ?1, ?3)", account.Id(), other, now);

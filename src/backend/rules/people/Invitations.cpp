@@ -13,9 +13,9 @@ void DeleteExpired(const Account& account) {
 // Runs a DELETE statement. Throws a Refusal if that deletes nothing.
 void Delete(const Account& account, std::string_view sql, const std::string& key) {
     DeleteExpired(account);
-    const int64_t before = account.Store.Changes();
+    const int64_t changes = account.Store.Changes();
     account.Store.Run(sql, account.Id(), key);
-    if (account.Store.Changes() == before)
+    if (account.Store.Changes() == changes)
         throw Refusal(grpc::StatusCode::NOT_FOUND, "there is no such invitation any more");
 }
 
@@ -23,17 +23,18 @@ void Delete(const Account& account, std::string_view sql, const std::string& key
 
 void Invite(const Account& account, const std::string& guest, const std::string& party,
     std::chrono::seconds lifetime) {
-    constexpr int64_t most = 50;  // of each kind
+    constexpr int64_t maxOpen = 50;  // of each kind
     DeleteExpired(account);
     // Counted per kind, so that friend requests from strangers can't block invitations from friends.
-    const std::pair<const char*, const std::string&> waiting[] = {
+    const std::pair<const char*, const std::string&> openInvitations[] = {
         {"SELECT count(*) FROM invitation WHERE guest = ? AND (party = '') = ?", guest},
         {"SELECT count(*) FROM invitation WHERE host = ? AND (party = '') = ?", account.Id()},
     };
     if (!HasInvited(account, guest, party))
-        for (const auto& [count, player] : waiting)
-            if (account.Store.Run(count, player, int64_t(party.empty())).Int(0) >= most)
-                throw Refusal(grpc::StatusCode::FAILED_PRECONDITION, "too many invitations wait already");
+        for (const auto& [count, player] : openInvitations)
+            if (account.Store.Run(count, player, int64_t(party.empty())).Int(0) >= maxOpen)
+                throw Refusal(grpc::StatusCode::FAILED_PRECONDITION,
+                    "one of the players has too many open invitations");
     account.Store.Run(
         "INSERT OR REPLACE INTO invitation (guest, host, party, expiration) VALUES (?, ?, ?, ?)", guest,
         account.Id(), party, (account.Now + lifetime).time_since_epoch().count());
@@ -45,17 +46,18 @@ bool HasInvited(const Account& account, const std::string& guest, const std::str
         account.Id(), party, account.Now.time_since_epoch().count()));
 }
 
-std::vector<Invitation> ReadInvitations(const Account& account, bool intoParty) {
+std::vector<Invitation> ReadInvitations(const Account& account, InvitationKind kind) {
+    const int64_t isIntoParty = kind == InvitationKind::Party;
     DeleteExpired(account);
     std::vector<Invitation> invitations;
     constexpr const char* sql =
         "SELECT tag, party, expiration, heard FROM invitation JOIN account ON id = host "
         "WHERE guest = ? AND (party <> '') = ? ORDER BY expiration, number";
-    for (auto row = account.Store.Run(sql, account.Id(), int64_t(intoParty)); row; row.Next())
+    for (auto row = account.Store.Run(sql, account.Id(), isIntoParty); row; row.Next())
         invitations.push_back(
             {row.Text(0), row.Text(1), Moment(std::chrono::seconds(row.Int(2))), row.Int(3) == 0});
     account.Store.Run("UPDATE invitation SET heard = 1 WHERE guest = ? AND (party <> '') = ? AND heard = 0",
-        account.Id(), int64_t(intoParty));
+        account.Id(), isIntoParty);
     return invitations;
 }
 

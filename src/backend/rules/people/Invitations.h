@@ -9,6 +9,8 @@
 
 namespace Orvanta::Backend {
 
+enum class InvitationKind { Friend, Party };
+
 struct Invitation {
     std::string HostTag;
     std::string Party;  // empty for a friend request
@@ -23,7 +25,7 @@ void Invite(const Account& account, const std::string& guest, const std::string&
 bool HasInvited(const Account& account, const std::string& guest, const std::string& party);
 
 // Returns the player's invitations, the first to expire first, and marks them as read.
-std::vector<Invitation> ReadInvitations(const Account& account, bool intoParty);
+std::vector<Invitation> ReadInvitations(const Account& account, InvitationKind kind);
 
 // Called when the player has responded. Throws a Refusal if there is no such invitation.
 void DeleteFriendRequest(const Account& account, const std::string& host);

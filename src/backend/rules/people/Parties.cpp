@@ -40,14 +40,14 @@ static void ClearUnpublishedMap(const Account& account, const std::string& party
 
 // Notifies the other members, and the removed one unless they left by themselves.
 static void Remove(const Account& account, const std::string& party, const std::string& member) {
-    const std::vector<std::string> before = MembersOf(account, party);
+    const std::vector<std::string> oldMembers = MembersOf(account, party);
     account.Store.Run("DELETE FROM member WHERE owner = ?", member);
     EndPlaying(member);
-    for (const std::string& each : before)
+    for (const std::string& each : oldMembers)
         if (each != account.Id() || each != member)
             SendPartyEvent(each, MakePartyEvent(party, Frontend::GROUP_NOTIFICATION_LEAVE, member));
-    if (before.size() > 1) {
-        if (before.front() != member) return;
+    if (oldMembers.size() > 1) {
+        if (oldMembers.front() != member) return;
         ClearUnpublishedMap(account, party);
         return SendToParty(account, HostEvent(account, party));
     }
@@ -79,8 +79,8 @@ void KickFromParty(const Account& account, const std::string& member) {
     const std::string& party = account.State.currentgroupid();
     const std::vector<std::string> members = MembersOf(account, party);
     if (!IsHost(account) || member == account.Id() || !std::ranges::count(members, member))
-        throw Refusal(
-            grpc::StatusCode::PERMISSION_DENIED, "only the host sends others away, out of the party");
+        throw Refusal(grpc::StatusCode::PERMISSION_DENIED,
+            "only the host can remove players, and only members of the party");
     Remove(account, party, member);
 }
 

@@ -33,8 +33,8 @@ auto SessionsOf(const std::string& player) {
 void DeleteExpiredSessions(Moment now) {
     constexpr std::chrono::seconds timeout{60};  // clients send a ping every 20 s
     static const PerGame<Moment> last;
-    if (std::exchange(*last, now) == now)
-        return;  // at most once per second, since there may be thousands of sessions
+    if (*last == now) return;  // at most once per second, since there may be thousands of sessions
+    *last = now;
     std::erase_if(*sessions, [&](const auto& session) { return now - session.second.LastActive >= timeout; });
 }
 
@@ -83,9 +83,9 @@ bool IsOnOtherDevices(const Account& account) {
 }
 
 std::string ActiveDeviceOf(const std::string& player) {
-    const auto known = activeDevices->find(player);
+    const auto active = activeDevices->find(player);
     const auto rank = [&](const Session& session) {
-        const bool isActive = known != activeDevices->end() && session.Device == known->second;
+        const bool isActive = active != activeDevices->end() && session.Device == active->second;
         return std::tuple(!session.HasEnded, isActive, session.LastActive);
     };
     const Session* best = nullptr;
@@ -104,12 +104,12 @@ bool HasLeftDevice(const Account& account, const std::string& player, const std:
 
 void NotifyFriends(const Account& account) {
     const Frontend::OnlineStatus status = StatusOf(account, account.Id());
-    const bool isThere = status.status() != Frontend::PING_OFFLINE;
-    const std::string seen = isThere ? status.SerializeAsString() : std::string();
-    const auto before = lastNotified->find(account.Id());
-    if (seen == (before == lastNotified->end() ? std::string() : before->second)) return;
-    if (isThere)
-        (*lastNotified)[account.Id()] = seen;
+    const bool isOnline = status.status() != Frontend::PING_OFFLINE;
+    const std::string newStatus = isOnline ? status.SerializeAsString() : std::string();
+    const auto previous = lastNotified->find(account.Id());
+    if (newStatus == (previous == lastNotified->end() ? std::string() : previous->second)) return;
+    if (isOnline)
+        (*lastNotified)[account.Id()] = newStatus;
     else {
         lastNotified->erase(account.Id());
         activeDevices->erase(account.Id());

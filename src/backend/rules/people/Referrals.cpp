@@ -12,8 +12,8 @@ namespace Orvanta::Backend {
 void RewardReferrals(Account& account) {
     Commons::ReferralSummary& summary = *account.State.mutable_referralsummary();
     if (summary.code().empty()) {
-        const auto known = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());
-        summary.set_code(Format("{0:D4}", known.Int(0)));  // as in the player's tag
+        const auto row = account.Store.Run("SELECT number FROM account WHERE id = ?", account.Id());
+        summary.set_code(Format("{0:D4}", row.Int(0)));  // as in the player's tag
     }
     const int arrived =
         int(account.Store.Run("SELECT COUNT(*) FROM referral WHERE host = ? AND thanked = 0", account.Id())
@@ -24,7 +24,7 @@ void RewardReferrals(Account& account) {
     const int paid = std::clamp(supply.ReferralsPaid - summary.count(), 0, arrived);
     summary.set_count(summary.count() + arrived);
     if (paid == 0) return;
-    MailOnce(account.State, Format("referral_{0}", summary.count()), "mail_referral",
+    MailRewards(account.State, Format("referral_{0}", summary.count()), "mail_referral",
         std::vector(size_t(paid), supply.ReferralHostReward), account.Now);
 }
 

@@ -4,20 +4,20 @@ namespace Orvanta::Backend {
 
 // The schema of the backend's database. Most of the data of an account is in its column `state`, a serialised
 // UserState.
-constexpr const char* Tables = R"(
+constexpr const char* Schema = R"(
     CREATE TABLE IF NOT EXISTS account (
         number INTEGER PRIMARY KEY,
         id TEXT NOT NULL UNIQUE,
         tag TEXT NOT NULL DEFAULT '',
         state BLOB NOT NULL DEFAULT x''
     ) STRICT;
-    -- The machines that open them.
+    -- The devices that can sign in to each account.
     CREATE TABLE IF NOT EXISTS machine (
-        secret BLOB PRIMARY KEY,  -- hashed, as tokens are
+        secret BLOB PRIMARY KEY,  -- hashed, like tokens
         owner TEXT NOT NULL
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS machines ON machine (owner);
-    -- The accounts of other services that do. People are numbers there.
+    -- The accounts of other services that are linked to an account here. `person` is the id there.
     CREATE TABLE IF NOT EXISTS link (
         issuer TEXT NOT NULL,
         person TEXT NOT NULL,
@@ -50,14 +50,14 @@ constexpr const char* Tables = R"(
         begun INTEGER NOT NULL DEFAULT 0,
         finished INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
-    -- Begun and not finished yet.
+    -- Solo runs that have begun and not ended yet: rules/maps/TimedRuns.h.
     CREATE TABLE IF NOT EXISTS run (
         owner TEXT NOT NULL,
         map TEXT NOT NULL,
         begun INTEGER NOT NULL,
         PRIMARY KEY (owner, map)
     ) STRICT, WITHOUT ROWID;
-    -- Those that players have built.
+    -- Maps that players have built. Dates are 0 until the map is submitted or published.
     CREATE TABLE IF NOT EXISTS map (
         id TEXT PRIMARY KEY,
         creator TEXT NOT NULL,
@@ -74,7 +74,7 @@ constexpr const char* Tables = R"(
         owner TEXT NOT NULL,
         PRIMARY KEY (map, kind, owner)
     ) STRICT, WITHOUT ROWID;
-    -- Of what can't be bought as often as one likes.
+    -- Purchases of products whose number is limited.
     CREATE TABLE IF NOT EXISTS purchase (
         owner TEXT NOT NULL,
         product TEXT NOT NULL,
@@ -83,15 +83,15 @@ constexpr const char* Tables = R"(
     CREATE INDEX IF NOT EXISTS bought ON purchase (owner, product);
     CREATE TABLE IF NOT EXISTS party (
         id TEXT PRIMARY KEY,
-        map TEXT NOT NULL DEFAULT ''  -- chosen to race on
+        map TEXT NOT NULL DEFAULT ''  -- on which the party races; empty: the backend chooses one
     ) STRICT, WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS member (
-        number INTEGER PRIMARY KEY,  -- in the order in which they came
+        number INTEGER PRIMARY KEY,  -- increases in the order in which members joined
         party TEXT NOT NULL,
         owner TEXT NOT NULL UNIQUE
     ) STRICT;
     CREATE INDEX IF NOT EXISTS members ON member (party);
-    -- Each friendship twice, as both see it.
+    -- Each friendship has two rows, one for each player.
     CREATE TABLE IF NOT EXISTS friend (
         owner TEXT NOT NULL,
         other TEXT NOT NULL,
@@ -102,23 +102,23 @@ constexpr const char* Tables = R"(
     CREATE TABLE IF NOT EXISTS invitation (
         guest TEXT NOT NULL,
         host TEXT NOT NULL,
-        party TEXT NOT NULL,             -- empty: to be friends
+        party TEXT NOT NULL,             -- empty for a friend request
         expiration INTEGER NOT NULL,
-        heard INTEGER NOT NULL DEFAULT 0,  -- whether the guest knows of it
+        heard INTEGER NOT NULL DEFAULT 0,  -- whether the guest's client has read it
         PRIMARY KEY (guest, host, party)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS asked_by ON invitation (host);
     CREATE INDEX IF NOT EXISTS asked_into ON invitation (party);
     CREATE INDEX IF NOT EXISTS asked_until ON invitation (expiration);
     CREATE INDEX IF NOT EXISTS tagged ON account (tag);
-    -- Who has been brought to the game by whom.
+    -- Players who have entered the referral code of another one, the host.
     CREATE TABLE IF NOT EXISTS referral (
         guest TEXT PRIMARY KEY,
         host TEXT NOT NULL,
         thanked INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS brought ON referral (host);
-    -- To calls that have changed something, until the client can't ask again.
+    -- Responses to recent calls that have changed something, for clients that repeat a call.
     CREATE TABLE IF NOT EXISTS answer (
         owner TEXT NOT NULL,
         call TEXT NOT NULL,
@@ -127,34 +127,34 @@ constexpr const char* Tables = R"(
         PRIMARY KEY (owner, call)
     ) STRICT;
     CREATE INDEX IF NOT EXISTS age ON answer (date);
-    -- Races with others. What their game servers need is emptied after a while.
+    -- Matched races. `key` and `orders` are emptied after an hour.
     CREATE TABLE IF NOT EXISTS match (
         number INTEGER PRIMARY KEY,
-        key BLOB NOT NULL,        -- hashed; its server has it
-        port INTEGER NOT NULL,    -- at which the server looks for its backend
-        line TEXT NOT NULL,       -- the stream on which it was asked for
-        orders BLOB NOT NULL,     -- what the server is told
+        key BLOB NOT NULL,        -- hashed; authenticates the game server
+        port INTEGER NOT NULL,    -- at which the game server expects the backend
+        line TEXT NOT NULL,       -- the stream on which the match was requested
+        orders BLOB NOT NULL,     -- the StandbyResponse for the game server
         lifecycle INTEGER NOT NULL,
         date INTEGER NOT NULL
     ) STRICT;
     CREATE INDEX IF NOT EXISTS held ON match (key);
     CREATE INDEX IF NOT EXISTS asked ON match (line);
     CREATE INDEX IF NOT EXISTS kept_for_server ON match (date) WHERE key != x'';
-    -- Who has a place in them, and what it has brought them.
+    -- The players of each match, and their results.
     CREATE TABLE IF NOT EXISTS place (
         match INTEGER NOT NULL,
         owner TEXT NOT NULL,
         uid TEXT NOT NULL,
         paid INTEGER NOT NULL DEFAULT 0,
         rated INTEGER NOT NULL DEFAULT 0,
-        boxes INTEGER NOT NULL DEFAULT 0,  -- that the player has had for it
+        boxes INTEGER NOT NULL DEFAULT 0,  -- how many the player has claimed for the match
         result BLOB NOT NULL DEFAULT x'',
         PRIMARY KEY (owner, match)
     ) STRICT, WITHOUT ROWID;
 
-    -- The rest only says once more what stands above, so that no call has to read everything: rules/Lookups.h.
+    -- The tables below repeat data from above, so that no call reads a whole table: rules/Lookups.h.
 
-    -- How often each map was marked, and what those are found by that players have published.
+    -- How often each map was marked and played, and the columns by which published maps are sorted.
     CREATE TABLE IF NOT EXISTS tally (
         map TEXT PRIMARY KEY,
         likes INTEGER NOT NULL DEFAULT 0,
@@ -163,7 +163,7 @@ constexpr const char* Tables = R"(
         challenges INTEGER NOT NULL DEFAULT 0,
         finishes INTEGER NOT NULL DEFAULT 0,
         name TEXT NOT NULL DEFAULT '',
-        mode TEXT NOT NULL DEFAULT '',  -- none while it isn't published
+        mode TEXT NOT NULL DEFAULT '',  -- empty unless the map is published
         published INTEGER NOT NULL DEFAULT 0
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS by_likes ON tally (likes, published) WHERE mode <> '';
@@ -176,24 +176,24 @@ constexpr const char* Tables = R"(
     CREATE INDEX IF NOT EXISTS of_mode_by_finishes ON tally (mode, finishes, published);
     CREATE INDEX IF NOT EXISTS of_mode_by_name ON tally (mode, name, published);
     CREATE INDEX IF NOT EXISTS of_mode_by_published ON tally (mode, published);
-    -- The names of players and maps, from each of their letters on.
+    -- The names of players and maps, once from each of their letters to the end: rules/Names.h.
     CREATE TABLE IF NOT EXISTS name (
         kind INTEGER NOT NULL,
-        within INTEGER NOT NULL,  -- the name begins earlier
+        within INTEGER NOT NULL,  -- 0 for the whole name
         part TEXT NOT NULL,
         id TEXT NOT NULL,
         PRIMARY KEY (kind, within, part, id)
     ) STRICT, WITHOUT ROWID;
-    -- Where players stand on the boards of all.
+    -- The players' scores on the leaderboards of all players: rules/Standings.h.
     CREATE TABLE IF NOT EXISTS standing (
         owner TEXT NOT NULL,
         board TEXT NOT NULL,
         score REAL NOT NULL,
-        card BLOB NOT NULL,  -- what others see of the player there
+        card BLOB NOT NULL,  -- the MmrLeaderboardEntry
         PRIMARY KEY (owner, board)
     ) STRICT, WITHOUT ROWID;
     CREATE INDEX IF NOT EXISTS highest ON standing (board, score);
-    -- How many do at each whole number.
+    -- How many players have a score between this number and the next.
     CREATE TABLE IF NOT EXISTS crowd (
         board TEXT NOT NULL,
         score INTEGER NOT NULL,

@@ -19,9 +19,9 @@ struct MatchContext;
 
 // Authenticates and handles the calls and stream messages of players and game servers, one at a time. If one
 // throws, its changes to the database are rolled back. Thread-safe.
-class Accounts {
+class CallDispatcher {
 public:
-    Accounts(const std::string& file, std::chrono::seconds tokenLifetime);
+    CallDispatcher(const std::string& file, std::chrono::seconds tokenLifetime);
 
     struct Call {
         std::string Path, Token, Request;
@@ -50,10 +50,10 @@ public:
 
     SupplyConsts Rules();
 
-    // Configures the game servers. Without them there are no matches.
-    void Use(GameServers::Settings servers);
-    // Returns the ports at which running game servers expect the backend, from before it was restarted.
-    std::vector<int> WantedPorts();
+    // Without game servers there are no matches.
+    void ConfigureGameServers(GameServers::Settings settings);
+    // Returns the ports at which game servers that were started before expect the backend.
+    std::vector<int> ExpectedPorts();
 
 private:
     std::string HandleLocked(const Call& call);

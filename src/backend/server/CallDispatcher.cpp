@@ -1,4 +1,4 @@
-#include "server/Accounts.h"
+#include "server/CallDispatcher.h"
 
 #include <stdexcept>
 
@@ -24,31 +24,31 @@
 
 namespace Orvanta::Backend {
 
-Accounts::Accounts(const std::string& file, std::chrono::seconds tokenLifetime)
+CallDispatcher::CallDispatcher(const std::string& file, std::chrono::seconds tokenLifetime)
     : _store(file),
       _signIns(_store, _keys, tokenLifetime) {
     const GameInstance::Scope scope(_game);
     *BackendFolder = file.substr(0, file.rfind('/'));
     DataManager::Load();
-    MakeLookups(_store);
+    RebuildOldLookups(_store);
 }
 
-void Accounts::Prepare(const Call& call, const std::function<void()>& ready) {
+void CallDispatcher::Prepare(const Call& call, const std::function<void()>& ready) {
     identity::SignInRequest request;
     if (call.Path == Calls::Identity::SignIn.Path) request.ParseFromString(call.Request);
     if (request.provider().empty()) return ready();
-    PublishedKeys::Name key;
+    PublishedKeys::KeyId key;
     try {
         const std::lock_guard lock(_guard);
         const GameInstance::Scope scope(_game);
-        key = SignIns::KeyFor(request);
+        key = SignIns::KeyOf(request);
     } catch (const Refusal&) {
         return ready();  // Handle reports the error
     }
-    _keys.Await(key, call.Address, ready);
+    _keys.Fetch(key, call.Address, ready);
 }
 
-std::string Accounts::Handle(const Call& call) {
+std::string CallDispatcher::Handle(const Call& call) {
     // One call at a time: each takes a fraction of a millisecond, and the rules need no locks of their own.
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
@@ -58,52 +58,52 @@ std::string Accounts::Handle(const Call& call) {
         LogCurrentException(call.Path);
     }
     _store.Reopen();
-    MakeLookups(_store);
+    RebuildOldLookups(_store);
     return HandleLocked(call);
 }
 
-std::string Accounts::HandleLocked(const Call& call) {
+std::string CallDispatcher::HandleLocked(const Call& call) {
     if (call.Path == Calls::Identity::SignIn.Path) {
         identity::SignInRequest request;
         request.ParseFromString(call.Request);
-        const bool isStranger = _isOpen && call.Address != LoopbackAddress;
-        return _signIns.Answer(request, call.Address, isStranger).SerializeAsString();
+        const bool isRemote = _isOpen && call.Address != LoopbackAddress;
+        return _signIns.SignIn(request, call.Address, isRemote).SerializeAsString();
     }
     if (const MatchHandler::Function* handler = MatchHandler::Find(call.Path)) {
         if (RegisterStandby(call)) return {};
         Database::Transaction transaction(_store);
         MatchContext context = ContextOf(FindMatch(_store, call.Token));
-        const std::string text = (*handler)(context, call.Request);
+        const std::string response = (*handler)(context, call.Request);
         transaction.Commit();
-        return text;
+        return response;
     }
     const std::string owner = _signIns.OwnerOf(call.Token);
 
     Database::Transaction transaction(_store);
     // A repeated call gets the stored response, so that nothing is paid or granted twice.
-    const std::string id = Format("{0} {1}", call.Path, call.Id);
-    if (const auto known = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, id))
-        return known.Text(0);
+    const std::string callId = Format("{0} {1}", call.Path, call.Id);
+    if (const auto stored = _store.Run("SELECT text FROM answer WHERE owner = ? AND call = ?", owner, callId))
+        return stored.Text(0);
 
-    const int64_t changes = _store.Changes();
-    std::string text;
+    const int64_t changesBefore = _store.Changes();
+    std::string response;
     WithAccount({.Owner = owner, .Address = call.Address, .Device = call.Device},
-        [&](Account& account) { text = (*CallHandler::Find(call.Path))(account, call.Request); });
-    if (!call.Id.empty() && _store.Changes() != changes) StoreResponse(text, owner, id, Now());
+        [&](Account& account) { response = (*CallHandler::Find(call.Path))(account, call.Request); });
+    if (!call.Id.empty() && _store.Changes() != changesBefore) StoreResponse(response, owner, callId, Now());
     transaction.Commit();
-    return text;
+    return response;
 }
 
-static void CheckPass(const Accounts::Call& call) {
-    if (!GameServers::OfBackend->IsPass(call.Pass) || call.Token.size() < ShortestSecret)
+static void CheckPass(const CallDispatcher::Call& call) {
+    if (!GameServers::OfBackend->IsValidPass(call.Pass) || call.Token.size() < MinSecretLength)
         throw Refusal(
-            grpc::StatusCode::UNAUTHENTICATED, "this isn't the pass of this backend's game servers");
+            grpc::StatusCode::UNAUTHENTICATED, "the game server's pass is wrong, or its key is too short");
 }
 
 // Handles the standby call of a game server on another machine that has no match yet. Returns false for all
 // other calls. The server sends its port, ":41234", which is combined with the address that it connects from,
 // or a full address.
-bool Accounts::RegisterStandby(const Call& call) {
+bool CallDispatcher::RegisterStandby(const Call& call) {
     if (call.Path != Calls::Orchestrator::Standby.Path || call.Pass.empty() ||
         HasAssignedMatch(_store, call.Token))
         return false;
@@ -111,12 +111,12 @@ bool Accounts::RegisterStandby(const Call& call) {
     GameServers& servers = *GameServers::OfBackend;
     const auto name = Parsed<Orchestrator::StandbyRequest>(call.Request).serverid();
     const bool isOnlyPort = name.starts_with(':');
-    const std::string machine = call.Address.starts_with("127.") ? servers.Host() : call.Address;
-    servers.StandBy(call.Token, isOnlyPort ? machine + name : name);
+    const std::string address = call.Address.starts_with("127.") ? servers.Host() : call.Address;
+    servers.StandBy(call.Token, isOnlyPort ? address + name : name);
     return true;
 }
 
-Accounts::Caller Accounts::OpenStream(const Call& first) {
+CallDispatcher::Caller CallDispatcher::OpenStream(const Call& first) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     if (MatchHandler::Find(first.Path)) {
@@ -128,7 +128,7 @@ Accounts::Caller Accounts::OpenStream(const Call& first) {
     return caller;
 }
 
-void Accounts::CloseStream(const Caller& caller) {
+void CallDispatcher::CloseStream(const Caller& caller) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     OpenStreams::OfBackend->Close(caller.StreamId);
@@ -139,7 +139,7 @@ void Accounts::CloseStream(const Caller& caller) {
     transaction.Commit();
 }
 
-std::vector<std::string> Accounts::HandleMessage(const Caller& caller, const std::string& message) {
+std::vector<std::string> CallDispatcher::HandleMessage(const Caller& caller, const std::string& message) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     Database::Transaction transaction(_store);
@@ -158,41 +158,42 @@ std::vector<std::string> Accounts::HandleMessage(const Caller& caller, const std
     return responses;
 }
 
-std::vector<std::string> Accounts::PollStream(const Caller& caller, bool& isOver) {
+std::vector<std::string> CallDispatcher::PollStream(const Caller& caller, bool& isOver) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
     const StreamHandler::Callbacks& handler = *StreamHandler::Find(caller.Path);
-    std::vector<std::string> messages = OpenStreams::OfBackend->Take(caller.StreamId);
+    std::vector<std::string> messages = OpenStreams::OfBackend->PopMessages(caller.StreamId);
     if (!handler.Poll) return messages;  // most streams need no transaction
     Database::Transaction transaction(_store);
     const auto poll = [&](Account& account) {
-        for (std::string& text : handler.Poll(account, isOver)) messages.push_back(std::move(text));
+        for (std::string& message : handler.Poll(account, isOver)) messages.push_back(std::move(message));
     };
     WithAccount(caller, poll);
     transaction.Commit();
     return messages;
 }
 
-SupplyConsts Accounts::Rules() {
+SupplyConsts CallDispatcher::Rules() {
     const GameInstance::Scope scope(_game);
     return *DataManager::SupplyConsts;
 }
 
-void Accounts::Use(GameServers::Settings servers) {
+void CallDispatcher::ConfigureGameServers(GameServers::Settings settings) {
     const std::lock_guard lock(_guard);
     const GameInstance::Scope scope(_game);
-    _isOpen = !servers.OpenAt.empty();
-    _signIns.Names = {"", servers.Address};
-    if (!servers.Certificate.empty()) _signIns.Names.push_back(FingerprintOf(ReadFile(servers.Certificate)));
-    GameServers::OfBackend->Use(std::move(servers));
+    _isOpen = !settings.OpenAt.empty();
+    _signIns.BackendNames = {"", settings.BackendAddress};
+    if (!settings.BackendCertificate.empty())
+        _signIns.BackendNames.push_back(FingerprintOf(ReadFile(settings.BackendCertificate)));
+    GameServers::OfBackend->Configure(std::move(settings));
 }
 
-std::vector<int> Accounts::WantedPorts() {
+std::vector<int> CallDispatcher::ExpectedPorts() {
     const std::lock_guard lock(_guard);
-    return PortsOfMatches(_store, Now());
+    return PortsOfRunningMatches(_store, Now());
 }
 
-MatchContext Accounts::ContextOf(int64_t match) {
+MatchContext CallDispatcher::ContextOf(int64_t match) {
     // Results come from a trusted game server, so the limits for untrusted clients don't apply.
     const auto withAccount = [this](const std::string& uid, const std::function<void(Account&)>& work) {
         WithAccount(
@@ -204,35 +205,36 @@ MatchContext Accounts::ContextOf(int64_t match) {
     return {match, Now(), _store, withAccount};
 }
 
-void Accounts::WithAccount(const Caller& caller, const std::function<void(Account&)>& work) {
-    std::string before;
+void CallDispatcher::WithAccount(const Caller& caller, const std::function<void(Account&)>& work) {
+    std::string storedState;
     {
-        const auto known = _store.Run("SELECT state FROM account WHERE id = ?", caller.Owner);
-        if (!known) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
-        before = known.Text(0);
+        const auto row = _store.Run("SELECT state FROM account WHERE id = ?", caller.Owner);
+        if (!row) throw Refusal(grpc::StatusCode::UNAUTHENTICATED, "this account has been deleted");
+        storedState = row.Text(0);
     }
     Commons::UserState state;
-    if (!state.ParseFromString(before))
-        throw Database::Damaged(Format("the account {0} can't be read", caller.Owner));
+    if (!state.ParseFromString(storedState))
+        throw Database::Damaged(Format("can't parse the account {0}", caller.Owner));
     Account account{state, Now(), _store, _isOpen, caller.StreamId, caller.Address, caller.Device};
     ApplyTimePassed(state, account.Now);
     ApplyChangesByOthers(account);
     // Saved separately, so that changes through passed time don't count as an action on this device.
-    if (IsOnOtherDevices(account)) before = SavePlayer(_store, state, before);
+    if (IsOnOtherDevices(account)) storedState = SavePlayer(_store, state, storedState);
     work(account);
-    if (SavePlayer(_store, state, before) != before) SetActiveDevice(account);
+    if (SavePlayer(_store, state, storedState) != storedState) SetActiveDevice(account);
 }
 
-void Accounts::StoreResponse(
+void CallDispatcher::StoreResponse(
     std::string_view response, std::string_view owner, std::string_view callId, Moment now) {
-    constexpr int64_t longest = 120;  // seconds; clients detect a lost connection within 30 s and try 3 times
+    constexpr int64_t maxAge = 120;  // seconds; clients detect a lost connection within 30 s and try 3 times
     const int64_t date = now.time_since_epoch().count();
-    _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - longest, date + longest);
+    _store.Run("DELETE FROM answer WHERE date < ? OR date > ?", date - maxAge, date + maxAge);
     _store.Run("INSERT INTO answer VALUES (?, ?, ?, ?)", owner, callId, date, Blob{response});
-    constexpr int most = 50;  // per player, who has only a few calls in progress; more could fill the disk
+    // Per player, who has only a few calls in progress; more could fill the disk.
+    constexpr int maxResponses = 50;
     _store.Run(R"(DELETE FROM answer WHERE owner = ?1 AND rowid <=
                   (SELECT rowid FROM answer WHERE owner = ?1 ORDER BY rowid DESC LIMIT 1 OFFSET ?2))",
-        owner, most);
+        owner, maxResponses);
 }
 
 }  // namespace Orvanta::Backend
