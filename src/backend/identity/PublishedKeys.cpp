@@ -44,7 +44,7 @@ void PublishedKeys::Download(
     const auto transfer = std::make_shared<WebTransfer>();
     transfer->Address = std::move(url);
     transfer->Timeout = std::chrono::seconds(10);  // the player is waiting
-    transfer->MaxBytes = 64 * 1024;                 // bytes; a dozen keys need a tenth of this
+    transfer->MaxBytes = 64 * 1024;                // bytes; a dozen keys need a tenth of this
     transfer->OnDone = [this, issuer, handle](const std::shared_ptr<WebTransfer>& finished) {
         try {
             if (!finished->Error.empty()) throw WebError(finished->Error);
