@@ -15,14 +15,14 @@ struct End;
 
 struct Line {
     std::weak_ptr<End> There;
-    Connection IdThere;
+    ConnectionId IdThere;
     double LastReliable = 0;  // when the last one arrives there
     bool Open = false;        // this end has heard that it is connected
 };
 
 struct End {
-    std::map<Connection, Line> Lines;
-    Connection LastId = 0;
+    std::map<ConnectionId, Line> Lines;
+    ConnectionId LastId = 0;
     std::multimap<double, TransportEvent> Inbox;  // by arrival
 };
 
@@ -83,13 +83,13 @@ public:
         }
         return false;
     }
-    void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) override {
+    void Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) override {
         if (bytes.size() > 1 << 20) throw std::length_error("too large to send");  // as on a real line
         const auto line = _end->Lines.find(to);
         if (line != _end->Lines.end())
             _wire->Deliver(line->second, TransportEvent::E::Received, bytes, delivery);
     }
-    void Close(Connection connection) override {
+    void Close(ConnectionId connection) override {
         const auto line = _end->Lines.find(connection);
         if (line == _end->Lines.end()) return;
         _wire->Deliver(line->second, TransportEvent::E::Disconnected, {}, Delivery::Reliable);
@@ -119,7 +119,7 @@ std::unique_ptr<Transport> LoopbackNetwork::Listen() {
 
 std::unique_ptr<Transport> LoopbackNetwork::Connect() {
     const auto here = std::make_shared<End>();
-    const Connection id = here->LastId = 1;
+    const ConnectionId id = here->LastId = 1;
     Line& line = here->Lines[id];
     const auto there = _wire->Listener.lock();
     if (!there) {

@@ -63,7 +63,7 @@ void TestSession::Join(const std::function<void()>& onHost) {
             args.Mode = peer ? SessionMode::Client : SessionMode::Host;
             args.Pool = &_sides[size_t(peer)]->pool;
             args.Input = _input;
-            args.Link = peer ? _network.Connect() : _network.Listen();
+            args.Transport = peer ? _network.Connect() : _network.Listen();
             Runner(peer).StartGame(std::move(args));
             if (!peer) onHost();
         });

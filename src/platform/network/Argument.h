@@ -38,12 +38,12 @@ requires std::is_enum_v<T>
 struct Argument<T> {
     static void Write(ByteWriter& to, T value) {
         if (EnumName(value).empty()) throw std::logic_error("only named values of an enum can be sent");
-        to.WriteSmall(uint64_t(value));
+        to.WriteVarint(uint64_t(value));
     }
     static T Read(ByteReader& from) {
-        const uint64_t value = from.ReadSmall();
+        const uint64_t value = from.ReadVarint();
         if (value >= EnumNames<T>().size() || EnumNames<T>()[value].empty())
-            throw MalformedPacket("a value that its enum doesn't have");
+            throw MalformedPacket("enum value without a name");
         return T(value);
     }
 };
@@ -63,12 +63,12 @@ struct Argument<NetworkText<N>> {
 template <class T>
 struct Argument<std::vector<T>> {
     static void Write(ByteWriter& to, const std::vector<T>& values) {
-        to.WriteSmall(values.size());
+        to.WriteVarint(values.size());
         for (const T& value : values) Argument<T>::Write(to, value);
     }
     static std::vector<T> Read(ByteReader& from) {
         std::vector<T> values;  // without reserve(), since the sender may claim more values than it sends
-        for (size_t left = from.ReadCount(); left > 0; --left) values.push_back(Argument<T>::Read(from));
+        for (size_t count = from.ReadCount(); count > 0; --count) values.push_back(Argument<T>::Read(from));
         return values;
     }
 };

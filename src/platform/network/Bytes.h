@@ -31,15 +31,15 @@ public:
         _bytes.insert(_bytes.end(), bytes.begin(), bytes.end());
     }
     void WriteText(std::string_view text) {
-        WriteSmall(text.size());
+        WriteVarint(text.size());
         WriteBytes({reinterpret_cast<const uint8_t*>(text.data()), text.size()});
     }
     // Encodes seven bits a byte, so numbers below 128 take a single one.
-    void WriteSmall(uint64_t value) {
+    void WriteVarint(uint64_t value) {
         for (; value >= 0x80; value >>= 7) _bytes.push_back(uint8_t(value | 0x80));
         _bytes.push_back(uint8_t(value));
     }
-    void WriteSigned(int64_t value) { WriteSmall(uint64_t(value) << 1 ^ uint64_t(value >> 63)); }
+    void WriteSigned(int64_t value) { WriteVarint(uint64_t(value) << 1 ^ uint64_t(value >> 63)); }
 
     size_t Size() const { return _bytes.size(); }
     void Clear() { _bytes.clear(); }
@@ -53,7 +53,7 @@ private:
 // Reads untrusted data. Throws MalformedPacket instead of reading past its end.
 class ByteReader {
 public:
-    explicit ByteReader(std::span<const uint8_t> bytes) : _left(bytes) {}
+    explicit ByteReader(std::span<const uint8_t> bytes) : _remaining(bytes) {}
 
     template <class T>
     requires std::is_trivially_copyable_v<T> T Read() {
@@ -62,46 +62,47 @@ public:
         return value;
     }
     std::span<const uint8_t> ReadBytes(size_t count) {
-        if (count > _left.size()) throw MalformedPacket("packet ends too early");
-        const auto bytes = _left.first(count);
-        _left = _left.subspan(count);
+        if (count > _remaining.size()) throw MalformedPacket("the packet ends too early");
+        const auto bytes = _remaining.first(count);
+        _remaining = _remaining.subspan(count);
         return bytes;
     }
     std::string ReadText() {
         const auto bytes = ReadBytes(ReadCount());
         return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
     }
-    uint64_t ReadSmall() {
+    uint64_t ReadVarint() {
         uint64_t value = 0;
         for (int shift = 0; shift < 64; shift += 7) {
             const uint8_t byte = Read<uint8_t>();
             value |= uint64_t(byte & 0x7F) << shift;
             if (byte < 0x80) return value;
         }
-        throw MalformedPacket("number without an end");
+        throw MalformedPacket("number with more than 64 bits");
     }
     // Reads a tick, an id or a count. Throws above 2^30, which none of them reaches in a real session.
-    int ReadNumber() {
-        const uint64_t number = ReadSmall();
-        if (number > 1u << 30) throw MalformedPacket("number too large");
+    int ReadInt() {
+        const uint64_t number = ReadVarint();
+        if (number > 1u << 30) throw MalformedPacket("number above 2^30");
         return int(number);
     }
     int64_t ReadSigned() {
-        const uint64_t value = ReadSmall();
+        const uint64_t value = ReadVarint();
         return int64_t(value >> 1) ^ -int64_t(value & 1);
     }
     // Reads the number of entries that follow. Throws if the packet is too short for so many entries of
     // `bytesEach` bytes.
     size_t ReadCount(size_t bytesEach = 1) {
-        const uint64_t count = ReadSmall();
-        if (count > _left.size() / bytesEach) throw MalformedPacket("count larger than the packet");
+        const uint64_t count = ReadVarint();
+        if (count > _remaining.size() / bytesEach)
+            throw MalformedPacket("more entries than the packet can hold");
         return size_t(count);
     }
 
-    size_t Left() const { return _left.size(); }
+    size_t Remaining() const { return _remaining.size(); }
 
 private:
-    std::span<const uint8_t> _left;
+    std::span<const uint8_t> _remaining;
 };
 
 }  // namespace Orvanta

@@ -12,21 +12,25 @@ Animator* NetworkAnimator::GetAnimator() const {
 }
 
 void NetworkAnimator::Spawned() {
-    _known = _count;
+    _handledCount = _count;
 }
 
 void NetworkAnimator::SetTrigger(AnimatorKey trigger) {
     if (!HasStateAuthority()) return;
-    _triggers.Set(size_t(_count % Remembered), trigger.Hash);
-    _known = _count += 1;
+    _triggers.Set(size_t(_count % MaxTriggers), trigger.Hash);
+    _count += 1;
+    _handledCount = _count;
     if (Animator* animator = GetAnimator()) animator->SetTrigger(trigger);
 }
 
-void NetworkAnimator::OnTriggered() {
+void NetworkAnimator::OnCountChanged() {
     Animator* animator = GetAnimator();
     const int count = std::max(_count.Get(), 0);  // a hostile host may send a negative count
-    for (_known = std::max(_known, count - Remembered); _known < count; ++_known)
-        if (animator && !HasInputAuthority()) animator->SetTrigger(_triggers[size_t(_known % Remembered)]);
+    const bool setsOwnTriggers = HasInputAuthority();
+    const int oldestKept = count - MaxTriggers;
+    for (_handledCount = std::max(_handledCount, oldestKept); _handledCount < count; ++_handledCount)
+        if (animator && !setsOwnTriggers)
+            animator->SetTrigger(_triggers[size_t(_handledCount % MaxTriggers)]);
 }
 
 }  // namespace Orvanta

@@ -20,13 +20,13 @@ public:
 
 private:
     void Spawned() override;
-    void OnTriggered();
+    void OnCountChanged();
 
     // If the authority sets more triggers than this between two received states, the oldest are dropped.
-    static constexpr int Remembered = 8;
-    ReplicatedArray<int, Remembered> _triggers{this, "Triggers"};
-    Replicated<int> _count{this, "Count", &NetworkAnimator::OnTriggered};
-    int _known = 0;  // how many of them this peer has handled
+    static constexpr int MaxTriggers = 8;
+    ReplicatedArray<int, MaxTriggers> _triggers{this, "Triggers"};
+    Replicated<int> _count{this, "Count", &NetworkAnimator::OnCountChanged};
+    int _handledCount = 0;  // how many of them this peer has handled
 };
 
 }  // namespace Orvanta

@@ -26,16 +26,16 @@ const Component* NetworkBehaviour::Whole() const {
     return this;
 }
 
-const NetworkInput* NetworkBehaviour::Input() const {
+const NetworkInput* NetworkBehaviour::CurrentInput() const {
     return _netObject->GetSession().InputOf(_netObject->InputAuthority());
 }
 
 ReplicatedWords::ReplicatedWords(NetworkBehaviour& owner, PropertyInfo info)
     : _owner(owner),
       _index(uint16_t(owner._properties.size())),
-      _offset(uint16_t(owner._start.size())) {
+      _offset(uint16_t(owner._initialState.size())) {
     info.Offset = _offset;
-    owner._start.resize(owner._start.size() + info.Words);
+    owner._initialState.resize(owner._initialState.size() + info.Words);
     owner._properties.push_back(std::move(info));
 }
 
@@ -47,22 +47,21 @@ void ReplicatedWords::FailUnspawned() const {
 
 uint32_t* ReplicatedWords::Write() {
     const uint32_t* const words = Read();
-    // WriteState marks the state as changed, for the change callbacks.
-    if (_owner._netObject) _owner._netObject->WriteState();
+    if (_owner._netObject) _owner._netObject->MarkStateChanged();
     return const_cast<uint32_t*>(words);
 }
 
 bool ReplicatedWords::IsSpawned() const {
-    return _owner._words;
+    return _owner._stateWords;
 }
 
-void ReplicatedWords::Fail(const std::string& what) const {
+void ReplicatedWords::Fail(const std::string& problem) const {
     const PropertyInfo& info = _owner._properties[_index];
-    throw std::logic_error(std::string(info.Owner) + "." + info.Name + " " + what);
+    throw std::logic_error(std::string(info.Owner) + "." + info.Name + " " + problem);
 }
 
-uint32_t* ReplicatedWords::Start() {
-    return _owner._start.data() + _offset;
+uint32_t* ReplicatedWords::InitialWords() {
+    return _owner._initialState.data() + _offset;
 }
 
 const char* ReplicatedWords::Name() const {

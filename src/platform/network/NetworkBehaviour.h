@@ -28,9 +28,9 @@ public:
     // Copies the current tick's input of the player who controls this object. Returns false if there is none.
     template <class T>
     bool GetInput(T& input) const {
-        const NetworkInput* given = Input();
-        if (given) input = given->Get<T>();
-        return given;
+        const NetworkInput* current = CurrentInput();
+        if (current) input = current->Get<T>();
+        return current;
     }
 
 protected:
@@ -43,7 +43,7 @@ protected:
     // Called on the authority when a client gets an object that was spawned earlier: when the client joins,
     // or has loaded the object's scene. The client gets the state, but none of the remote calls made before.
     // Calls made here are sent to this client alone, so use them for what it must know beyond the state.
-    virtual void TellNewcomer() const {}
+    virtual void SendMissedCalls() const {}
     // Called in every tick, on the peers that NetworkObject::TicksOn selects: first Tick() of all behaviours,
     // then the collision callbacks, then AfterTick().
     virtual void Tick() {}
@@ -60,7 +60,7 @@ protected:
 
 private:
     const Component* Whole() const final;
-    const NetworkInput* Input() const;
+    const NetworkInput* CurrentInput() const;
 
     friend class AnyRemoteCall;
     friend class ReplicatedWords;
@@ -71,15 +71,15 @@ private:
 
     std::vector<PropertyInfo> _properties;
     std::vector<CallInfo> _calls;
-    std::vector<uint32_t> _start;  // the initial state
-    uint32_t* _words = nullptr;    // points into the object's state; null unless IsSpawned()
+    std::vector<uint32_t> _initialState;
+    uint32_t* _stateWords = nullptr;  // points into the object's state; null unless IsSpawned()
     NetworkObject* _netObject = nullptr;
 };
 
 inline const uint32_t* ReplicatedWords::Read() const {
-    if (!_owner._words) [[unlikely]]
+    if (!_owner._stateWords) [[unlikely]]
         FailUnspawned();
-    return _owner._words + _offset;
+    return _owner._stateWords + _offset;
 }
 
 }  // namespace Orvanta

@@ -11,8 +11,8 @@ namespace Orvanta {
 // One player's input for one tick: a struct that the game defines, stored as 32-bit words.
 class NetworkInput {
 public:
-    static constexpr size_t MostWords = 16;
-    using Words = std::array<uint32_t, MostWords>;
+    static constexpr size_t MaxWords = 16;
+    using Words = std::array<uint32_t, MaxWords>;
 
     template <class T>
     void Set(const T& input) {
@@ -20,7 +20,7 @@ public:
         T copy = input;
         __builtin_clear_padding(&copy);
         std::memcpy(Data.data(), &copy, sizeof(T));
-        Given = true;
+        IsSet = true;
     }
     template <class T>
     T Get() const {
@@ -31,14 +31,14 @@ public:
     }
 
     Words Data{};
-    bool Given = false;
+    bool IsSet = false;
 };
 
 // Describes the game's input struct to a session.
 struct InputFormat {
     size_t Words = 0;
     // Validates an input that a client has sent. May correct its values; returns false if it must be ignored.
-    std::function<bool(NetworkInput&)> IsSane = [](NetworkInput&) { return true; };
+    std::function<bool(NetworkInput&)> Validate = [](NetworkInput&) { return true; };
 
     template <class T>
     static InputFormat Of(bool (*isSane)(T&)) {

@@ -14,7 +14,7 @@ namespace {
 
 // Logs an exception of one behaviour, so that the others still run. Returns false if there was one.
 template <class Step>
-bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
+bool RunAndLogErrors(const NetworkBehaviour& behaviour, const Step& step) {
     try {
         step();
         return true;
@@ -26,11 +26,11 @@ bool Guarded(const NetworkBehaviour& behaviour, const Step& step) {
 
 // Collects the behaviours on an object and its children, except those that belong to a NetworkObject further
 // down.
-void Collect(const GameObject& object, std::vector<NetworkBehaviour*>& into) {
+void CollectBehaviours(const GameObject& object, std::vector<NetworkBehaviour*>& behaviours) {
     for (Component* component : object.Components())
-        if (auto* behaviour = dynamic_cast<NetworkBehaviour*>(component)) into.push_back(behaviour);
+        if (auto* behaviour = dynamic_cast<NetworkBehaviour*>(component)) behaviours.push_back(behaviour);
     for (const GameObject* child : object.Children())
-        if (!child->Get<NetworkObject>()) Collect(*child, into);
+        if (!child->Get<NetworkObject>()) CollectBehaviours(*child, behaviours);
 }
 
 }  // namespace
@@ -55,59 +55,66 @@ bool NetworkObject::IsPredicted() const {
     return TicksOn == Ticks::WhereControlled && HasInputAuthority() && !HasStateAuthority();
 }
 
-void NetworkObject::Open(Session& session, NetworkId id, PlayerRef inputAuthority) {
+void NetworkObject::JoinSession(Session& session, NetworkId id, PlayerRef inputAuthority) {
     _session = &session;
     _id = id;
     _inputAuthority = inputAuthority;
-    _rests = false;
+    _isResting = false;
     _behaviours.clear();
-    Collect(Object(), _behaviours);
+    CollectBehaviours(Object(), _behaviours);
     _state.clear();
     for (const NetworkBehaviour* behaviour : _behaviours)
-        _state.insert(_state.end(), behaviour->_start.begin(), behaviour->_start.end());
-    _reported.assign(_state.size(), 0);
-    _written = true;
+        _state.insert(_state.end(), behaviour->_initialState.begin(), behaviour->_initialState.end());
+    _reportedState.assign(_state.size(), 0);
+    MarkStateChanged();
     uint32_t* words = _state.data();
     for (NetworkBehaviour* behaviour : _behaviours) {
-        behaviour->_words = words;
+        behaviour->_stateWords = words;
         behaviour->_netObject = this;
-        words += behaviour->_start.size();
+        words += behaviour->_initialState.size();
     }
 }
 
-void NetworkObject::TellSpawned() {
-    if (std::exchange(_told, true)) return;
-    const Ref<NetworkObject> still(this);
+void NetworkObject::RunSpawned() {
+    if (_hasRunSpawned) return;
+    _hasRunSpawned = true;
+    const Ref<NetworkObject> self(this);
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
-    bool isReady = true;
+    bool isComplete = true;
     for (NetworkBehaviour* behaviour : behaviours) {
-        if (!still || !_told) return;  // Spawned() of a behaviour has despawned the object
-        isReady &= Guarded(*behaviour, [&] { behaviour->Spawned(); });
+        if (!self || !_hasRunSpawned) return;  // Spawned() of a behaviour has despawned the object
+        isComplete &= RunAndLogErrors(*behaviour, [&] { behaviour->Spawned(); });
     }
     // An object whose Spawned() has failed is incomplete, and would probably fail in every tick.
-    if (!isReady && still && _told) _session->Objects().StopTicking(*this);
+    if (!isComplete && self && _hasRunSpawned) _session->Objects().StopTicking(*this);
 }
 
-void NetworkObject::TellNewcomer() const {
+void NetworkObject::SendMissedCalls() const {
     for (const NetworkBehaviour* behaviour : _behaviours)
-        Guarded(*behaviour, [&] { behaviour->TellNewcomer(); });
+        RunAndLogErrors(*behaviour, [&] { behaviour->SendMissedCalls(); });
 }
 
-void NetworkObject::TellDespawned() {
-    if (!std::exchange(_told, false)) return;
+void NetworkObject::RunDespawned() {
+    if (!_hasRunSpawned) return;
+    _hasRunSpawned = false;
     // A copy, since a behaviour may destroy the object.
     const std::vector<NetworkBehaviour*> behaviours = _behaviours;
-    for (NetworkBehaviour* behaviour : behaviours) Guarded(*behaviour, [&] { behaviour->Despawned(); });
+    for (NetworkBehaviour* behaviour : behaviours)
+        RunAndLogErrors(*behaviour, [&] { behaviour->Despawned(); });
 }
 
-void NetworkObject::SetResting(bool rests) {
-    if (!IsValid() || std::exchange(_rests, rests) == rests) return;
-    rests ? _session->Objects().StopTicking(*this) : _session->Objects().StartTicking(*this);
+void NetworkObject::SetResting(bool isResting) {
+    if (!IsValid() || _isResting == isResting) return;
+    _isResting = isResting;
+    if (isResting)
+        _session->Objects().StopTicking(*this);
+    else
+        _session->Objects().StartTicking(*this);
 }
 
-void NetworkObject::Close() {
+void NetworkObject::LeaveSession() {
     for (NetworkBehaviour* behaviour : _behaviours) {
-        behaviour->_words = nullptr;
+        behaviour->_stateWords = nullptr;
         behaviour->_netObject = nullptr;
     }
     _behaviours.clear();
@@ -115,10 +122,11 @@ void NetworkObject::Close() {
 }
 
 void NetworkObject::VisitProperties(const std::function<void(size_t, const PropertyInfo&)>& visit) const {
-    size_t first = 0;
+    size_t behaviourOffset = 0;
     for (const NetworkBehaviour* behaviour : _behaviours) {
-        for (const PropertyInfo& property : behaviour->_properties) visit(first + property.Offset, property);
-        first += behaviour->_start.size();
+        for (const PropertyInfo& property : behaviour->_properties)
+            visit(behaviourOffset + property.Offset, property);
+        behaviourOffset += behaviour->_initialState.size();
     }
 }
 
@@ -130,33 +138,35 @@ void NetworkObject::RestoreState() {
     for (NetworkBehaviour* behaviour : _behaviours) behaviour->RestoreState();
 }
 
-bool NetworkObject::TakeChanges(std::vector<uint32_t>& into) {
-    if (!std::exchange(_written, false) || _state == _reported) return false;
-    into.insert(into.end(), _reported.begin(), _reported.end());
-    into.insert(into.end(), _state.begin(), _state.end());
-    _reported = _state;
+bool NetworkObject::AppendChange(std::vector<uint32_t>& states) {
+    if (!_mayHaveChanged) return false;
+    _mayHaveChanged = false;
+    if (_state == _reportedState) return false;
+    states.insert(states.end(), _reportedState.begin(), _reportedState.end());
+    states.insert(states.end(), _state.begin(), _state.end());
+    _reportedState = _state;
     return true;
 }
 
-void NetworkObject::ReportChanges(const uint32_t* before, const uint32_t* now) {
-    const Ref<NetworkObject> still(this);
+void NetworkObject::RunChangeCallbacks(const uint32_t* previousState, const uint32_t* currentState) {
+    const Ref<NetworkObject> self(this);
     const NetworkId id = _id;
     for (NetworkBehaviour* behaviour : _behaviours) {
-        const size_t words = behaviour->_start.size();
+        const size_t behaviourWords = behaviour->_initialState.size();
         for (const PropertyInfo& property : behaviour->_properties) {
-            const uint32_t* old = before + property.Offset;
-            const uint32_t* is = now + property.Offset;
-            if (!property.Changed || std::equal(old, old + property.Words, is)) continue;
-            Guarded(*behaviour, [&] { property.Changed(*behaviour, old, is); });
-            if (!still || !_session || _id != id) return;  // the callback has despawned the object
+            const uint32_t* previous = previousState + property.Offset;
+            const uint32_t* current = currentState + property.Offset;
+            if (!property.OnChanged || std::equal(previous, previous + property.Words, current)) continue;
+            RunAndLogErrors(*behaviour, [&] { property.OnChanged(*behaviour, previous, current); });
+            if (!self || !_session || _id != id) return;  // the callback has despawned the object
         }
-        before += words;
-        now += words;
+        previousState += behaviourWords;
+        currentState += behaviourWords;
     }
 }
 
 void NetworkObject::OnDestroyed() {
-    if (_session) _session->Lost(*this);
+    if (_session) _session->OnObjectDestroyed(*this);
 }
 
 NetworkObject::~NetworkObject() {

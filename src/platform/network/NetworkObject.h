@@ -36,36 +36,40 @@ public:
 
     // The behaviours of a resting object neither tick nor render on this peer. Their state and remote calls
     // still work.
-    void SetResting(bool rests);
+    void SetResting(bool isResting);
 
     // --- for the session
 
-    void Open(Session& session, NetworkId id, PlayerRef inputAuthority);
-    void TellSpawned();  // does nothing if Spawned() has been called already
-    bool IsTold() const { return _told; }
-    void TellNewcomer() const;
-    void TellDespawned();
-    void Close();
+    void JoinSession(Session& session, NetworkId id, PlayerRef inputAuthority);
+    void RunSpawned();  // does nothing if Spawned() has been called already
+    bool HasRunSpawned() const { return _hasRunSpawned; }
+    void SendMissedCalls() const;
+    void RunDespawned();
+    void LeaveSession();
 
-    // On the authority, the number of the SceneLoad that the object belongs to. 0 means that it belongs to
-    // the session itself, and survives changes of scenes.
-    int Load = 0;
+    // On the authority, the number of the SceneLoad that the object belongs to, or WholeSession.
+    int SceneLoadNumber = 0;
     bool PlacedInScene = false;
 
     Session& GetSession() const { return *_session; }
     const std::vector<NetworkBehaviour*>& Behaviours() const { return _behaviours; }
     std::span<const uint32_t> State() const { return _state; }
+    // The change callbacks run only for objects that are marked.
+    void MarkStateChanged() { _mayHaveChanged = true; }
     // Marks the state as changed, and returns it for writing.
-    std::span<uint32_t> WriteState() { return _written = true, _state; }
+    std::span<uint32_t> MutableState() {
+        MarkStateChanged();
+        return _state;
+    }
     // Passes each property with the index of its first word in the state.
-    void VisitProperties(const std::function<void(size_t first, const PropertyInfo&)>& visit) const;
+    void VisitProperties(const std::function<void(size_t offset, const PropertyInfo&)>& visit) const;
     void StoreState();    // calls StoreState() of all behaviours
     void RestoreState();  // calls RestoreState() of all behaviours
 
-    // If the state has changed since the last call, appends the previous and the current state to `into` and
-    // returns true.
-    bool TakeChanges(std::vector<uint32_t>& into);
-    void ReportChanges(const uint32_t* before, const uint32_t* now);
+    // If the state has changed since the last call, appends the previous and the current state to `states`
+    // and returns true.
+    bool AppendChange(std::vector<uint32_t>& states);
+    void RunChangeCallbacks(const uint32_t* previousState, const uint32_t* currentState);
 
 private:
     ~NetworkObject() override;
@@ -74,12 +78,12 @@ private:
     Session* _session = nullptr;
     NetworkId _id;
     PlayerRef _inputAuthority;
-    bool _told = false;  // Spawned() has been called, and Despawned() hasn't
-    bool _rests = false;
+    bool _hasRunSpawned = false;  // Spawned() has been called, and Despawned() hasn't
+    bool _isResting = false;
     std::vector<NetworkBehaviour*> _behaviours;
     std::vector<uint32_t> _state;
-    bool _written = false;            // the state may differ from _reported
-    std::vector<uint32_t> _reported;  // the state that was last passed to the change callbacks
+    bool _mayHaveChanged = false;          // whether the state may differ from _reportedState
+    std::vector<uint32_t> _reportedState;  // the state that was last passed to the change callbacks
 
     TEMPLATE_FIELDS(TicksOn)
 };

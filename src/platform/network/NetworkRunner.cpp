@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 const PerGame<Ref<NetworkRunner>> currentRunner;
-const std::vector<PlayerRef> nobody;
+const std::vector<PlayerRef> noPlayers;
 }  // namespace
 
 NetworkRunner::NetworkRunner() : _callbacks(std::make_unique<CallbackList>()) {}
@@ -27,18 +27,18 @@ NetworkRunner* NetworkRunner::Current() {
 // -------------------------------------------------------------------------------------------- life
 
 Task<StartGameResult> NetworkRunner::StartGame(StartGameArgs args) {
-    const NetworkRunner* before = Current();
-    if (before && before->IsEnding()) {
-        const auto itHasEnded = [] { return !Current() || Current()->IsShutdown(); };
-        co_await Until(itHasEnded);
+    const NetworkRunner* previous = Current();
+    if (previous && previous->IsEnding()) {
+        const auto previousHasEnded = [] { return !Current() || Current()->IsShutdown(); };
+        co_await Until(previousHasEnded);
     }
     _started = TaskSource<StartGameResult>();
     _ended = TaskSource<>();
     const Task<StartGameResult> started = _started;
     if (Current() && !Current()->IsShutdown())
-        StartEnded({false, "another session is still running"});
+        CompleteStart({false, "another session is still running"});
     else if (args.Mode == SessionMode::None)
-        StartEnded({false, "no session mode is set"});
+        CompleteStart({false, "no session mode is set"});
     else
         Start(std::move(args));
     co_return co_await started;
@@ -52,7 +52,7 @@ void NetworkRunner::Start(StartGameArgs args) {
         _session = std::make_unique<ClientSession>(*this, std::move(args));
     } else {
         _session = std::make_unique<AuthoritySession>(*this, std::move(args));
-        StartEnded({true, {}});
+        CompleteStart({true, {}});
     }
 }
 
@@ -61,15 +61,15 @@ Task<> NetworkRunner::Shutdown(ShutdownReason reason, bool destroyObject) {
     if (!IsEnding()) {
         _reason = reason;
         _destroyObject = destroyObject;
-        _framesLeft = 2;
+        _framesUntilShutdown = 2;
     }
     return _ended;
 }
 
 void NetworkRunner::FinishShutdown() {
-    const Ref<NetworkRunner> still(this);
-    _callbacks->Tell([this](RunnerCallbacks& one) { one.OnShutdown(*this, _reason); });
-    if (!still) return;
+    const Ref<NetworkRunner> self(this);
+    _callbacks->NotifyAll(&RunnerCallbacks::OnShutdown, *this, _reason);
+    if (!self) return;
     EndSession();
     if (_destroyObject) Object().Destroy();
 }
@@ -77,12 +77,12 @@ void NetworkRunner::FinishShutdown() {
 void NetworkRunner::EndSession() {
     if (!_session) return;
     _session->ReleaseObjects();
-    // If game code ends the session in a callback, Enter destroys it after the callback has returned.
-    std::unique_ptr<Session> over = std::move(_session);
-    if (_insideSession) _over = std::move(over);
+    // If game code ends the session in a callback, CallSession destroys it after the callback has returned.
+    std::unique_ptr<Session> ended = std::move(_session);
+    if (_isInsideSession) _endedSession = std::move(ended);
     _mode = SessionMode::None;
-    _framesLeft = -1;
-    StartEnded({false, "the session was shut down"});  // has no effect if the session has started
+    _framesUntilShutdown = -1;
+    CompleteStart({false, "the session was shut down"});  // has no effect if the session has started
     _ended.Set();
 }
 
@@ -91,34 +91,34 @@ void NetworkRunner::OnDestroyed() {
 }
 
 void NetworkRunner::RunFrame() {
-    if (_framesLeft == 0) return FinishShutdown();
-    if (_framesLeft > 0) --_framesLeft;
-    Enter([](Session& session) { session.RunFrame(); });
-    if (_session && _session->NeverStarted()) EndSession();
+    if (_framesUntilShutdown == 0) return FinishShutdown();
+    if (_framesUntilShutdown > 0) --_framesUntilShutdown;
+    CallSession(&Session::RunFrame);
+    if (_session && _session->HasFailedToStart()) EndSession();
 }
 
 void NetworkRunner::Render() {
-    if (_session) Enter([](Session& session) { session.Render(); });
+    if (_session) CallSession(&Session::Render);
 }
 
-void NetworkRunner::Enter(void (*part)(Session&)) {
-    _insideSession = true;
-    part(*_session);
-    _insideSession = false;
-    _over.reset();
+void NetworkRunner::CallSession(void (Session::*method)()) {
+    _isInsideSession = true;
+    (*_session.*method)();
+    _isInsideSession = false;
+    _endedSession.reset();
 }
 
-void NetworkRunner::AddCallbacks(RunnerCallbacks& one) {
-    _callbacks->Add(one);
+void NetworkRunner::AddCallbacks(RunnerCallbacks& callbacks) {
+    _callbacks->Add(callbacks);
 }
-void NetworkRunner::RemoveCallbacks(RunnerCallbacks& one) {
-    _callbacks->Remove(one);
+void NetworkRunner::RemoveCallbacks(RunnerCallbacks& callbacks) {
+    _callbacks->Remove(callbacks);
 }
 
-// ------------------------------------------------------------------------------------ who and when
+// ------------------------------------------------------------------------------------ role and time
 
 bool NetworkRunner::IsRunning() const {
-    return _session && _session->Started();
+    return _session && _session->HasStarted();
 }
 bool NetworkRunner::IsServer() const {
     return _session && _session->IsAuthority();
@@ -156,11 +156,11 @@ NetworkObject* NetworkRunner::Find(NetworkId id) const {
 }
 
 std::vector<NetworkObject*> NetworkRunner::Objects() const {
-    return _session ? _session->Objects().InOrder() : std::vector<NetworkObject*>{};
+    return _session ? _session->Objects().OrderedById() : std::vector<NetworkObject*>{};
 }
 
 const std::vector<PlayerRef>& NetworkRunner::Players() const {
-    return _session ? _session->Players() : nobody;
+    return _session ? _session->Players() : noPlayers;
 }
 
 void NetworkRunner::SetPlayerObject(PlayerRef player, NetworkObject* object) {
@@ -198,11 +198,11 @@ void NetworkRunner::SceneLoadStart() {
 }
 
 void NetworkRunner::RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) {
-    if (_session) _session->RegisterScene(scene, objects);
+    if (_session) _session->RegisterSceneObjects(scene, objects);
 }
 
 void NetworkRunner::SceneLoadDone() {
-    if (_session) _session->SceneDone();
+    if (_session) _session->SceneLoadDone();
 }
 
 // ------------------------------------------------------------------------------------------- texts

@@ -53,12 +53,12 @@ public:
     Task<> Shutdown(ShutdownReason reason = ShutdownReason::Ok, bool destroyObject = true);
     bool IsRunning() const;
     bool IsShutdown() const { return !_session; }
-    bool IsEnding() const { return _framesLeft >= 0; }
+    bool IsEnding() const { return _framesUntilShutdown >= 0; }
 
-    void AddCallbacks(RunnerCallbacks& one);
-    void RemoveCallbacks(RunnerCallbacks& one);
+    void AddCallbacks(RunnerCallbacks& callbacks);
+    void RemoveCallbacks(RunnerCallbacks& callbacks);
 
-    // --- who this peer is
+    // --- role of this peer
 
     SessionMode Mode() const { return _mode; }
     bool IsServer() const;  // true for the state authority: single player, host or server
@@ -121,7 +121,7 @@ public:
     void RunFrame();
     void Render();
     CallbackList& Callbacks() { return *_callbacks; }
-    void StartEnded(StartGameResult result) { _started.Set(std::move(result)); }
+    void CompleteStart(StartGameResult result) { _started.Set(std::move(result)); }
     Session* GetSession() const { return _session.get(); }
 
 private:
@@ -129,16 +129,17 @@ private:
     void Start(StartGameArgs args);
     void FinishShutdown();
     void EndSession();
-    void Enter(void (*part)(Session&));
+    void CallSession(void (Session::*method)());
 
     std::unique_ptr<CallbackList> _callbacks;
-    std::unique_ptr<Session> _session, _over;
-    bool _insideSession = false;
+    std::unique_ptr<Session> _session;
+    std::unique_ptr<Session> _endedSession;  // until CallSession has returned
+    bool _isInsideSession = false;
     SessionMode _mode = SessionMode::None;
     TaskSource<StartGameResult> _started;
     TaskSource<> _ended;
-    float _deltaTime = 1.f / TicksPerSecond;
-    int _framesLeft = -1;  // until the shutdown; -1 if none is requested
+    float _deltaTime = TickSeconds;
+    int _framesUntilShutdown = -1;  // until the shutdown; -1 if none is requested
     ShutdownReason _reason = ShutdownReason::Ok;
     bool _destroyObject = false;
 };

@@ -13,8 +13,9 @@ REGISTER_COMPONENT(NetworkTransform)
 namespace {
 // After a correction, the drawn object moves to its new position within the shortest time, or at the highest
 // speed if that takes longer. Beyond the widest gap it jumps, since it would seem to fly through walls.
-constexpr float ShortestToClose = 0.1f, FastestToClose = 20,
-                WidestGap = 10;  // seconds, cells a second, cells
+constexpr float MinCorrectionSeconds = 0.1f;
+constexpr float MaxCorrectionSpeed = 20;  // in cells a second
+constexpr float MaxCorrectionGap = 10;    // in cells
 }  // namespace
 
 bool NetworkTransform::IsRemote() const {
@@ -24,26 +25,26 @@ bool NetworkTransform::IsRemote() const {
 void NetworkTransform::Spawned() {
     _drawn = Object().Find("InterpolationRoot");
     _poses.clear();
-    Remember();
-    _gapLeft = 0;
-    _carried = {};
+    RecordPose();
+    _gapFraction = 0;
+    _solidOffset = {};
 }
 
 void NetworkTransform::Teleport(Vector3 position) {
     Object().SetPosition(position);
     _teleports += 1;
-    _arrivedAt = Runner().Tick();
+    _teleportTick = Runner().Tick();
 }
 
 // After a teleport in a collision callback, colliders at the new position are only reported in the next tick.
 bool NetworkTransform::HasJustArrived() const {
-    return Runner().Tick() <= _arrivedAt + 1;
+    return Runner().Tick() <= _teleportTick + 1;
 }
 
 void NetworkTransform::StoreState() {
     _position = Object().Position();
     _rotation = Object().Rotation();
-    Remember();
+    RecordPose();
 }
 
 void NetworkTransform::RestoreState() {
@@ -52,10 +53,10 @@ void NetworkTransform::RestoreState() {
     const MilliQuaternion rotation = Object().Rotation();
     if (Vector3(position) != _position.Get() || Quaternion(rotation) != _rotation.Get())
         Object().SetPose(_position, _rotation);
-    Remember();
+    RecordPose();
 }
 
-void NetworkTransform::Remember() {
+void NetworkTransform::RecordPose() {
     const int tick = Runner().Tick();
     // Corrected ticks replace their old poses.
     while (!_poses.empty() && _poses.back().tick >= tick) _poses.pop_back();
@@ -65,47 +66,47 @@ void NetworkTransform::Remember() {
 NetworkTransform::Pose NetworkTransform::PoseAt(double tick) {
     while (_poses.size() > 1 && _poses[1].tick <= tick) _poses.erase(_poses.begin());
     const Pose& from = _poses.front();
-    const Pose& to = _poses[_poses.size() > 1];
+    const Pose& to = _poses.size() > 1 ? _poses[1] : from;
     if (tick <= from.tick || from.teleports != to.teleports) return from;
-    const float part = float((tick - from.tick) / (to.tick - from.tick));
-    return {0, Lerp(from.position, to.position, part), Slerp(from.rotation, to.rotation, part), 0};
+    const float fraction = float((tick - from.tick) / (to.tick - from.tick));
+    return {0, Lerp(from.position, to.position, fraction), Slerp(from.rotation, to.rotation, fraction), 0};
 }
 
 void NetworkTransform::BeginCorrection() {
-    _teleportsBefore = _teleports;
-    _gap = _poses.back().position + _gap * _gapLeft;
+    _teleportsBeforeCorrection = _teleports;
+    _positionBeforeCorrection = _poses.back().position + _gap * _gapFraction;
 }
 
 void NetworkTransform::EndCorrection() {
-    _gap = _gap - _poses.back().position;
-    const bool isTeleported = _teleports != _teleportsBefore;
-    if (isTeleported) _arrivedAt = Runner().Tick();
-    const bool atOnce = _gap.Length() > WidestGap || isTeleported;
-    _gapLeft = atOnce ? 0 : 1;
+    _gap = _positionBeforeCorrection - _poses.back().position;
+    const bool isTeleported = _teleports != _teleportsBeforeCorrection;
+    if (isTeleported) _teleportTick = Runner().Tick();
+    const bool closesAtOnce = isTeleported || _gap.Length() > MaxCorrectionGap;
+    _gapFraction = closesAtOnce ? 0 : 1;
 }
 
 // Remote objects are drawn at a past tick, but moving solids at the present one. So an object that stands on
 // a platform or pushes a block is drawn as far along as the solid has moved since.
-void NetworkTransform::Carry(Pose& pose, double tick) {
+void NetworkTransform::MoveWithSolid(Pose& pose, double tick) {
     // A larger change means that the object has just stepped onto a solid or left one.
-    constexpr float mostAFrame = 0.3f;
-    const Vector3 before = _carried;
-    _carried = Solids().CarriedSince(pose.position, tick, Runner().LocalTicks().Tick());
-    pose.position += _carried;
-    if (Distance(before, _carried) < mostAFrame) return;
-    _gap = before - _carried;
-    _gapLeft = 1;
+    constexpr float maxChangePerFrame = 0.3f;
+    const Vector3 previousOffset = _solidOffset;
+    _solidOffset = Solids().MovementOfTouched(pose.position, tick, Runner().LocalTicks().Tick());
+    pose.position += _solidOffset;
+    if (Distance(previousOffset, _solidOffset) < maxChangePerFrame) return;
+    _gap = previousOffset - _solidOffset;
+    _gapFraction = 1;
 }
 
 void NetworkTransform::Render() {
-    const bool remote = IsRemote();
-    const double tick = (remote ? Runner().RemoteTicks() : Runner().LocalTicks()).Tick();
+    const bool isRemote = IsRemote();
+    const double tick = (isRemote ? Runner().RemoteTicks() : Runner().LocalTicks()).Tick();
     Pose pose = PoseAt(tick);
     if (!_drawn) return;
-    if (remote) Carry(pose, tick);
-    const float secondsToClose = std::max(ShortestToClose, _gap.Length() / FastestToClose);
-    _gapLeft = std::max(0.f, _gapLeft - Time().UnscaledDelta() / secondsToClose);
-    pose.position += _gap * _gapLeft;
+    if (isRemote) MoveWithSolid(pose, tick);
+    const float secondsToClose = std::max(MinCorrectionSeconds, _gap.Length() / MaxCorrectionSpeed);
+    _gapFraction = std::max(0.f, _gapFraction - Time().UnscaledDelta() / secondsToClose);
+    pose.position += _gap * _gapFraction;
     _drawn->SetPose(pose.position, pose.rotation);
 }
 

@@ -34,9 +34,9 @@ private:
         int teleports;
     };
     bool IsRemote() const;
-    void Remember();
+    void RecordPose();
     Pose PoseAt(double tick);
-    void Carry(Pose& pose, double tick);
+    void MoveWithSolid(Pose& pose, double tick);
 
     Replicated<MilliVector3> _position{this, "Position", ComputedBy::Movement};
     Replicated<MilliQuaternion> _rotation{this, "Rotation", ComputedBy::Movement};
@@ -44,11 +44,12 @@ private:
 
     Ref<GameObject> _drawn;
     std::vector<Pose> _poses;  // ordered by tick; the first is the last one before the drawn moment
-    int _teleportsBefore = 0;
-    int _arrivedAt = 0;  // the tick of the last teleport
-    Vector3 _gap;        // from the corrected position to where the object was drawn before
-    float _gapLeft = 0;  // the fraction of _gap that is still visible
-    Vector3 _carried;
+    int _teleportsBeforeCorrection = 0;
+    Vector3 _positionBeforeCorrection;  // where the object was drawn
+    int _teleportTick = 0;              // the tick of the last teleport
+    Vector3 _gap;                       // from the corrected position to where the object was drawn before
+    float _gapFraction = 0;             // the fraction of _gap that is still visible
+    Vector3 _solidOffset;               // how far MoveWithSolid has moved the last drawn pose
 };
 
 }  // namespace Orvanta

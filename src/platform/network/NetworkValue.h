@@ -24,7 +24,7 @@ namespace detail {
 
 // True if T contains a bool: every other type keeps a byte of 2.
 template <class T>
-constexpr bool ReadsTwoAsOne() {
+constexpr bool ChangesByteOfTwo() {
     std::array<uint8_t, sizeof(T)> bytes;
     bytes.fill(2);
     for (const uint8_t byte : std::bit_cast<std::array<uint8_t, sizeof(T)>>(std::bit_cast<T>(bytes)))
@@ -33,22 +33,22 @@ constexpr bool ReadsTwoAsOne() {
 }
 
 template <class T>
-concept HoldsPlainBool = requires {
-    typename std::enable_if_t<std::bool_constant<ReadsTwoAsOne<T>()>::value>;
+concept ContainsBool = requires {
+    typename std::enable_if_t<std::bool_constant<ChangesByteOfTwo<T>()>::value>;
 };
 
 // std::bit_cast can't create pointers at compile time.
 template <class T>
-concept HoldsNoPointer = requires {
+concept ContainsNoPointer = requires {
     typename std::bool_constant<(std::bit_cast<T>(std::array<uint8_t, sizeof(T)>{}), true)>;
 };
 
 // Rejects types whose bytes mean nothing on another peer.
 template <class T>
 constexpr void CheckNetworkValue() {
-    static_assert(std::is_trivially_copyable_v<T> && HoldsNoPointer<T>,
+    static_assert(std::is_trivially_copyable_v<T> && ContainsNoPointer<T>,
         "only plain values are networked: numbers, enums, NetworkText, and structs of them");
-    static_assert(std::is_same_v<T, bool> || !HoldsPlainBool<T>, "use NetworkBool inside networked structs");
+    static_assert(std::is_same_v<T, bool> || !ContainsBool<T>, "use NetworkBool inside networked structs");
 }
 
 }  // namespace detail

@@ -16,18 +16,18 @@ AnyRemoteCall::AnyRemoteCall(NetworkBehaviour& owner, CallInfo info)
 bool AnyRemoteCall::Send(const ByteWriter& arguments) const {
     const CallInfo& info = _owner._calls[_index];
     NetworkObject* object = _owner.NetObject();
-    const auto refuse = [&](const char* why) {
-        ConsoleLog(LogLevel::Error, std::string(info.Name) + " is not sent: " + why);
+    const auto fail = [&](const char* reason) {
+        ConsoleLog(LogLevel::Error, "Can't send the remote call " + std::string(info.Name) + ": " + reason);
         return false;
     };
-    if (!object) return refuse("its object is not spawned");
-    if (arguments.Size() > LongestCall) return refuse("its arguments take more than 512 bytes");
+    if (!object) return fail("its object isn't spawned");
+    if (arguments.Size() > MaxArgumentBytes) return fail("its arguments take more than 512 bytes");
     Session& session = object->GetSession();
     if (!session.IsForward()) return false;  // the call was sent when this tick ran for the first time
     const auto& behaviours = object->Behaviours();
-    const auto place = std::find(behaviours.begin(), behaviours.end(), &_owner);
-    return session.SendCall(
-        *object, {object->Id(), uint8_t(place - behaviours.begin()), _index}, info, arguments.Bytes());
+    const auto position = std::find(behaviours.begin(), behaviours.end(), &_owner);
+    const auto behaviourIndex = uint8_t(position - behaviours.begin());
+    return session.SendCall(*object, {object->Id(), behaviourIndex, _index}, info, arguments.Bytes());
 }
 
 }  // namespace Orvanta

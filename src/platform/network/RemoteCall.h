@@ -21,12 +21,12 @@ struct CallInfo {
     std::string_view Name;
     From Sender;
     To Target;
-    void (*Check)(ByteReader& arguments);  // throws if they are invalid, before the call is forwarded
+    void (*Validate)(ByteReader& arguments);  // throws if they are invalid, before the call is forwarded
     void (*Run)(NetworkBehaviour&, ByteReader& arguments);
 };
 
 // The maximum size of a call's arguments in bytes. Larger calls aren't sent.
-inline constexpr size_t LongestCall = 512;
+inline constexpr size_t MaxArgumentBytes = 512;
 
 class AnyRemoteCall {
 protected:
@@ -54,7 +54,7 @@ template <class Self, class... Parameters, void (Self::*Method)(Parameters...)>
 class RemoteCall<Method> final : public AnyRemoteCall {
 public:
     RemoteCall(Self* owner, From sender, To target)
-        : AnyRemoteCall(*owner, {MethodName<Method>(), sender, target, &Check, &Run}) {}
+        : AnyRemoteCall(*owner, {MethodName<Method>(), sender, target, &Validate, &Run}) {}
 
     void operator()(std::decay_t<Parameters>... arguments) const {
         ByteWriter bytes;
@@ -67,14 +67,14 @@ private:
         // Braces fix the order in which the arguments are read.
         std::tuple<std::decay_t<Parameters>...> arguments{
             detail::Argument<std::decay_t<Parameters>>::Read(from)...};
-        if (from.Left()) throw MalformedPacket("call with too many arguments");
+        if (from.Remaining()) throw MalformedPacket("remote call with too many arguments");
         return arguments;
     }
-    static void Check(ByteReader& from) { Read(from); }
+    static void Validate(ByteReader& from) { Read(from); }
     static void Run(NetworkBehaviour& owner, ByteReader& from) {
         auto arguments = Read(from);
-        std::apply(
-            [&](auto&... each) { (static_cast<Self&>(owner).*Method)(std::move(each)...); }, arguments);
+        std::apply([&](auto&... argument) { (static_cast<Self&>(owner).*Method)(std::move(argument)...); },
+            arguments);
     }
 };
 

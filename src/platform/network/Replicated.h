@@ -7,9 +7,9 @@
 #include <type_traits>
 
 #include "core/TypeName.h"
+#include "network/InitialValueField.h"
 #include "network/Milli.h"
 #include "network/NetworkValue.h"
-#include "network/StartField.h"
 
 namespace Orvanta {
 
@@ -21,7 +21,7 @@ enum class ComputedBy { Rules, Movement };
 
 // How the prediction compares a property that movement computes. Floats and thousandths may differ a little
 // between peers. A struct that consists of such numbers declares that by a constant of its own, `Numbers`.
-enum class NumbersAs { Exact, Floats, Thousandths };
+enum class NumberFormat { Exact, Floats, Thousandths };
 
 // Describes a replicated property of a behaviour.
 struct PropertyInfo {
@@ -29,21 +29,21 @@ struct PropertyInfo {
     const char* Name;
     uint16_t Offset, Words;  // in the behaviour's state, in words
     ComputedBy By;
-    NumbersAs Numbers;
-    std::function<void(NetworkBehaviour&, const uint32_t* before, const uint32_t* now)> Changed;
+    NumberFormat Numbers;
+    std::function<void(NetworkBehaviour&, const uint32_t* previous, const uint32_t* current)> OnChanged;
 };
 
 namespace detail {
 
 template <class T>
-constexpr uint16_t WordsOf = (sizeof(T) + 3) / 4;
+constexpr uint16_t WordCount = (sizeof(T) + 3) / 4;
 
 // Clears the padding and the rest of the last word, so that equal values have equal words.
 template <class T>
 void Store(uint32_t* words, T value) {
     CheckNetworkValue<T>();
     __builtin_clear_padding(&value);
-    words[WordsOf<T> - 1] = 0;
+    words[WordCount<T> - 1] = 0;
     std::memcpy(words, &value, sizeof(T));
 }
 
@@ -75,11 +75,11 @@ protected:
     const uint32_t* Read() const;
     uint32_t* Write();
     // Returns the initial value, which the property has when its object is spawned.
-    uint32_t* Start();
+    uint32_t* InitialWords();
     const char* Name() const;
     bool IsSpawned() const;
     // Throws std::logic_error for a misuse by game code, such as "OVCrown.Owner is full".
-    [[noreturn]] void Fail(const std::string& what) const;
+    [[noreturn]] void Fail(const std::string& problem) const;
 
     // A copy of a value that can be changed. The destructor stores it in the state.
     template <class T>
@@ -125,47 +125,51 @@ public:
         : ReplicatedWords(*owner, Info<Self>(name, by)) {}
 
     template <class Self>
-    ReplicatedProperty(Self* owner, const char* name, void (Self::*changed)(Value before, Value now),
+    ReplicatedProperty(Self* owner, const char* name, void (Self::*onChanged)(Value previous, Value current),
         ComputedBy by = ComputedBy::Rules)
-        : ReplicatedWords(
-              *owner, Info<Self>(name, by, [changed](NetworkBehaviour& self, auto* before, auto* now) {
-                  (static_cast<Self&>(self).*changed)(Layout::Load(before), Layout::Load(now));
+        : ReplicatedWords(*owner,
+              Info<Self>(name, by, [onChanged](NetworkBehaviour& self, auto* previous, auto* current) {
+                  (static_cast<Self&>(self).*onChanged)(Layout::Load(previous), Layout::Load(current));
               })) {}
 
     template <class Self>
     ReplicatedProperty(
-        Self* owner, const char* name, void (Self::*changed)(), ComputedBy by = ComputedBy::Rules)
-        : ReplicatedWords(*owner, Info<Self>(name, by, [changed](NetworkBehaviour& self, auto*, auto*) {
-              (static_cast<Self&>(self).*changed)();
+        Self* owner, const char* name, void (Self::*onChanged)(), ComputedBy by = ComputedBy::Rules)
+        : ReplicatedWords(*owner, Info<Self>(name, by, [onChanged](NetworkBehaviour& self, auto*, auto*) {
+              (static_cast<Self&>(self).*onChanged)();
           })) {}
 
     detail::ReadOnly<Value> Get() const { return Layout::Load(Read()); }
 
 private:
     template <class Self>
-    static PropertyInfo Info(const char* name, ComputedBy by, decltype(PropertyInfo::Changed) changed = {}) {
-        return {TypeName<Self>(), name, 0, Layout::Words, by, Layout::Numbers, std::move(changed)};
+    static PropertyInfo Info(
+        const char* name, ComputedBy by, decltype(PropertyInfo::OnChanged) onChanged = {}) {
+        return {TypeName<Self>(), name, 0, Layout::Words, by, Layout::Numbers, std::move(onChanged)};
     }
 };
 
 namespace detail {
 
 template <class T>
-constexpr NumbersAs NumbersOf = [] {
+constexpr bool ConsistsOfFloats = std::is_same_v<T, float> || std::is_same_v<T, Vector2> ||
+                                  std::is_same_v<T, Vector3> || std::is_same_v<T, Quaternion>;
+
+template <class T>
+constexpr NumberFormat NumberFormatOf = [] {
     if constexpr (requires { T::Numbers; }) return T::Numbers;
     using Value = typename GameTypeOf<T>::Type;
-    if (!std::is_same_v<Value, float> && !std::is_same_v<Value, Vector2> && !std::is_same_v<Value, Vector3> &&
-        !std::is_same_v<Value, Quaternion>)
-        return NumbersAs::Exact;
-    return std::is_same_v<Value, T> ? NumbersAs::Floats : NumbersAs::Thousandths;
+    if (!ConsistsOfFloats<Value>) return NumberFormat::Exact;
+    const bool isStoredAsFloats = std::is_same_v<Value, T>;
+    return isStoredAsFloats ? NumberFormat::Floats : NumberFormat::Thousandths;
 }();
 
 template <class T>
 struct OneValue {
-    static constexpr NumbersAs Numbers = NumbersOf<T>;
+    static constexpr NumberFormat Numbers = NumberFormatOf<T>;
     using Value = typename GameTypeOf<T>::Type;
-    using InLoop = ReadOnly<Value>;  // what iterating over a list yields
-    static constexpr uint16_t Words = WordsOf<T>;
+    using IteratorValue = ReadOnly<Value>;  // what iterating over a list yields
+    static constexpr uint16_t Words = WordCount<T>;
     static Value Load(const uint32_t* words) { return Value(detail::Load<T>(words)); }
 };
 
@@ -199,8 +203,8 @@ public:
     Reader operator->() const { return {this->Get()}; }
     ReplicatedWords::Editor<T> Edit() { return {*this, 0}; }
 
-    void StartWith(const Value& value) { detail::Store<T>(this->Start(), T(value)); }
-    Value StartsWith() { return detail::OneValue<T>::Load(this->Start()); }
+    void SetInitialValue(const Value& value) { detail::Store<T>(this->InitialWords(), T(value)); }
+    Value InitialValue() { return detail::OneValue<T>::Load(this->InitialWords()); }
 
     // Only texts need this operator; other types are compared after their conversion to Value.
     friend bool operator==(
@@ -209,7 +213,7 @@ public:
     }
 
 private:
-    [[no_unique_address]] detail::StartField<Replicated> _startField{*this, this->Name()};
+    [[no_unique_address]] detail::InitialValueField<Replicated> _initialValueField{*this, this->Name()};
 };
 
 }  // namespace Orvanta

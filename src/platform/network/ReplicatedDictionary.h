@@ -11,10 +11,11 @@ namespace detail {
 template <class K, class V>
 struct KeyAndValue {
     using Value = std::pair<typename GameTypeOf<K>::Type, typename GameTypeOf<V>::Type>;
-    using InLoop = const std::pair<const typename Value::first_type, const typename Value::second_type>;
-    static constexpr uint16_t Words = WordsOf<K> + WordsOf<V>;
+    using IteratorValue =
+        const std::pair<const typename Value::first_type, const typename Value::second_type>;
+    static constexpr uint16_t Words = WordCount<K> + WordCount<V>;
     static Value Load(const uint32_t* words) {
-        return {OneValue<K>::Load(words), OneValue<V>::Load(words + WordsOf<K>)};
+        return {OneValue<K>::Load(words), OneValue<V>::Load(words + WordCount<K>)};
     }
 };
 
@@ -28,8 +29,9 @@ struct KeyAndValue {
 //     winTracker.Set(winner, winTracker.Find(winner).value_or(0) + 1);
 //     for (const auto [player, wins] : winTracker) ...
 template <class K, class V, size_t N>
-class ReplicatedDictionary final : public ReplicatedEntries<detail::KeyAndValue<K, V>, N, true> {
-    using Base = ReplicatedEntries<detail::KeyAndValue<K, V>, N, true>;
+class ReplicatedDictionary final
+    : public ReplicatedEntries<detail::KeyAndValue<K, V>, N, detail::EntryCount::Varying> {
+    using Base = ReplicatedEntries<detail::KeyAndValue<K, V>, N, detail::EntryCount::Varying>;
 
 public:
     using Key = typename GameTypeOf<K>::Type;
@@ -51,12 +53,12 @@ public:
     void Set(const Key& key, const Value& value) {
         const size_t index = IndexOf(key);
         if (index == N) return Append(key, value);
-        detail::Store<V>(this->Write() + this->WordOf(index) + detail::WordsOf<K>, V(value));
+        detail::Store<V>(this->Write() + this->OffsetOf(index) + detail::WordCount<K>, V(value));
     }
     ReplicatedWords::Editor<V> Edit(const Key& key) {
         const size_t index = IndexOf(key);
         if (index == N) this->Fail("has no such key");
-        return {*this, this->WordOf(index) + detail::WordsOf<K>};
+        return {*this, this->OffsetOf(index) + detail::WordCount<K>};
     }
     // Returns false if there is no such key.
     bool Remove(const Key& key) {
@@ -69,15 +71,15 @@ private:
     void Append(const Key& key, const Value& value) {
         uint32_t* const words = Base::Append();
         detail::Store<K>(words, K(key));
-        detail::Store<V>(words + detail::WordsOf<K>, V(value));
+        detail::Store<V>(words + detail::WordCount<K>, V(value));
     }
     // Returns N if there is no such key. Keys are equal if their words are equal.
     size_t IndexOf(const Key& key) const {
-        uint32_t wanted[detail::WordsOf<K>];
+        uint32_t wanted[detail::WordCount<K>];
         detail::Store<K>(wanted, K(key));
         const uint32_t* const words = this->Read();
         for (size_t i = 0, size = this->Size(); i < size; ++i)
-            if (std::equal(std::begin(wanted), std::end(wanted), words + this->WordOf(i))) return i;
+            if (std::equal(std::begin(wanted), std::end(wanted), words + this->OffsetOf(i))) return i;
         return N;
     }
 };

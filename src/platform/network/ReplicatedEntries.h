@@ -12,21 +12,26 @@ namespace Orvanta {
 
 namespace detail {
 
+enum class EntryCount { Fixed, Varying };
+
 // The layout of a container with N entries in the state: the number of used entries, if that varies, then all
 // entries. Unused ones are zero.
-template <class Row, size_t N, bool Varies>
+template <class EntryLayout, size_t N, EntryCount Count>
 struct Entries {
-    using Value = std::vector<typename Row::Value>;
-    static constexpr NumbersAs Numbers = NumbersAs::Exact;
-    static constexpr uint16_t Words = Varies + N * Row::Words;
-    static_assert(Varies + N * Row::Words <= UINT16_MAX, "too large for a behaviour's state");
+    using Value = std::vector<typename EntryLayout::Value>;
+    static constexpr NumberFormat Numbers = NumberFormat::Exact;
+    static constexpr size_t CountWords = Count == EntryCount::Varying ? 1 : 0;
+    static constexpr uint16_t Words = CountWords + N * EntryLayout::Words;
+    static_assert(CountWords + N * EntryLayout::Words <= UINT16_MAX, "too large for a behaviour's state");
 
-    static constexpr size_t WordOf(size_t index) { return Varies + index * Row::Words; }
-    static size_t Size(const uint32_t* words) { return Varies ? std::min<size_t>(*words, N) : N; }
+    static constexpr size_t OffsetOf(size_t index) { return CountWords + index * EntryLayout::Words; }
+    static size_t Size(const uint32_t* words) {
+        return Count == EntryCount::Varying ? std::min<size_t>(*words, N) : N;
+    }
     static Value Load(const uint32_t* words) {
         Value entries;
         entries.reserve(Size(words));
-        for (size_t i = 0; i < Size(words); ++i) entries.push_back(Row::Load(words + WordOf(i)));
+        for (size_t i = 0; i < Size(words); ++i) entries.push_back(EntryLayout::Load(words + OffsetOf(i)));
         return entries;
     }
 };
@@ -35,12 +40,12 @@ struct Entries {
 
 // The base class of ReplicatedArray, ReplicatedList and ReplicatedDictionary. Reading an entry returns a
 // copy; the property's own functions change it. Change callbacks get the old and the new entries as vectors.
-template <class Row, size_t N, bool Varies>
-class ReplicatedEntries : public ReplicatedProperty<detail::Entries<Row, N, Varies>> {
-    using Layout = detail::Entries<Row, N, Varies>;
+template <class EntryLayout, size_t N, detail::EntryCount Count>
+class ReplicatedEntries : public ReplicatedProperty<detail::Entries<EntryLayout, N, Count>> {
+    using Layout = detail::Entries<EntryLayout, N, Count>;
 
 public:
-    using Entry = typename Row::Value;
+    using Entry = typename EntryLayout::Value;
     using ReplicatedProperty<Layout>::ReplicatedProperty;
 
     static constexpr size_t Capacity() { return N; }
@@ -54,26 +59,26 @@ public:
         using iterator_category = std::input_iterator_tag;
         using difference_type = std::ptrdiff_t;
         using value_type = Entry;
-        using reference = typename Row::InLoop;
+        using reference = typename EntryLayout::IteratorValue;
         using pointer = void;
 
-        Iterator(const ReplicatedEntries& of, size_t at) : _of(&of), _at(at) {}
-        reference operator*() const { return _of->EntryAt(_at); }
-        Iterator& operator++() { return ++_at, *this; }
-        Iterator operator++(int) { return {*_of, _at++}; }
+        Iterator(const ReplicatedEntries& entries, size_t index) : _entries(&entries), _index(index) {}
+        reference operator*() const { return _entries->EntryAt(_index); }
+        Iterator& operator++() { return ++_index, *this; }
+        Iterator operator++(int) { return {*_entries, _index++}; }
         friend bool operator==(const Iterator&, const Iterator&) = default;
 
     private:
-        const ReplicatedEntries* _of;
-        size_t _at;
+        const ReplicatedEntries* _entries;
+        size_t _index;
     };
     Iterator begin() const { return {*this, 0}; }
     Iterator end() const { return {*this, Size()}; }
 
 protected:
-    static constexpr size_t WordOf(size_t index) { return Layout::WordOf(index); }
-    Entry EntryAt(size_t index) const { return Row::Load(this->Read() + WordOf(index)); }
-    size_t Checked(size_t index) const {
+    static constexpr size_t OffsetOf(size_t index) { return Layout::OffsetOf(index); }
+    Entry EntryAt(size_t index) const { return EntryLayout::Load(this->Read() + OffsetOf(index)); }
+    size_t CheckedIndex(size_t index) const {
         if (index >= Size()) this->Fail("has no entry " + std::to_string(index));
         return index;
     }
@@ -84,13 +89,13 @@ protected:
         if (size == N) this->Fail("is full: it holds " + std::to_string(N));
         uint32_t* const words = this->Write();
         *words = uint32_t(size + 1);
-        return words + WordOf(size);
+        return words + OffsetOf(size);
     }
     void Remove(size_t index) {
         const size_t size = Size();
         uint32_t* const words = this->Write();
-        std::copy(words + WordOf(index + 1), words + WordOf(size), words + WordOf(index));
-        std::fill(words + WordOf(size - 1), words + WordOf(size), 0);
+        std::copy(words + OffsetOf(index + 1), words + OffsetOf(size), words + OffsetOf(index));
+        std::fill(words + OffsetOf(size - 1), words + OffsetOf(size), 0);
         *words = uint32_t(size - 1);
     }
 };

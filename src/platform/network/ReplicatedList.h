@@ -11,20 +11,24 @@ namespace Orvanta {
 //     if (ItemSlots.Empty()) ItemSlots.Add(slot);
 //     ItemSlots.Edit(0)->Count -= 1;
 template <class T, size_t N>
-class ReplicatedList final : public ReplicatedEntries<detail::OneValue<T>, N, true> {
-    using Base = ReplicatedEntries<detail::OneValue<T>, N, true>;
+class ReplicatedList final : public ReplicatedEntries<detail::OneValue<T>, N, detail::EntryCount::Varying> {
+    using Base = ReplicatedEntries<detail::OneValue<T>, N, detail::EntryCount::Varying>;
 
 public:
     using Base::Base;
     using typename Base::Entry;
 
-    detail::ReadOnly<Entry> operator[](size_t index) const { return this->EntryAt(this->Checked(index)); }
+    detail::ReadOnly<Entry> operator[](size_t index) const {
+        return this->EntryAt(this->CheckedIndex(index));
+    }
     void Add(const Entry& value) { detail::Store<T>(this->Append(), T(value)); }
     void Set(size_t index, const Entry& value) {
-        detail::Store<T>(this->Write() + this->WordOf(this->Checked(index)), T(value));
+        detail::Store<T>(this->Write() + this->OffsetOf(this->CheckedIndex(index)), T(value));
     }
-    ReplicatedWords::Editor<T> Edit(size_t index) { return {*this, this->WordOf(this->Checked(index))}; }
-    void RemoveAt(size_t index) { this->Remove(this->Checked(index)); }
+    ReplicatedWords::Editor<T> Edit(size_t index) {
+        return {*this, this->OffsetOf(this->CheckedIndex(index))};
+    }
+    void RemoveAt(size_t index) { this->Remove(this->CheckedIndex(index)); }
 };
 
 }  // namespace Orvanta

@@ -20,7 +20,7 @@ struct StartGameArgs {
     ObjectPool* Pool = nullptr;  // must outlive the session; if null, TemplateObjects is used
     InputFormat Input;
     // Listens on a host or server, connects to one on a client. Null in single player.
-    std::unique_ptr<Transport> Link;
+    std::unique_ptr<Orvanta::Transport> Transport;
 };
 
 struct StartGameResult {

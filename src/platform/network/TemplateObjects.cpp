@@ -23,10 +23,10 @@ bool IsNetworked(const Template& file) {
 GameObject* TemplateObjects::Acquire(std::string_view templateName) {
     try {
         const Asset<Template> file = Assets().Load<Template>(templateName);
-        if (!IsNetworked(*file)) throw std::runtime_error("it has no networked component");
+        if (!IsNetworked(*file)) throw std::runtime_error("the template has no networked component");
         return &file->Create();
     } catch (...) {
-        LogCurrentException("can't spawn " + std::string(templateName));
+        LogCurrentException("Can't spawn the template " + std::string(templateName));
         return nullptr;
     }
 }

@@ -20,15 +20,15 @@ void BelieveALie(std::mt19937& random) {
     // Also "<", a mark that turns the writing, and no number. The very last whole numbers only make differences wrap.
     constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
     std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(true);
-    std::erase_if(objects, [](const NetworkObject* object) { return !object->IsTold(); });
+    std::erase_if(objects, [](const NetworkObject* object) { return !object->HasRunSpawned(); });
     if (objects.empty()) return;
     NetworkObject& object = *objects[random() % objects.size()];
-    const std::span<uint32_t> state = object.WriteState();
+    const std::span<uint32_t> state = object.MutableState();
     for (uint32_t words = 1 + random() % 4; words > 0 && !state.empty(); --words)
         state[random() % state.size()] = random() % 4 ? Lies[random() % std::size(Lies)] : uint32_t(random());
     object.RestoreState();
-    if (std::vector<uint32_t> changes; object.TakeChanges(changes))
-        object.ReportChanges(changes.data(), changes.data() + changes.size() / 2);
+    if (std::vector<uint32_t> changes; object.AppendChange(changes))
+        object.RunChangeCallbacks(changes.data(), changes.data() + changes.size() / 2);
 }
 
 // Names, heroes, phases, places and numbers that can't be: the game stays alive, and leads on when the host has gone.

@@ -42,11 +42,11 @@ TEST(CallArguments, ArriveAsTheyWereSent) {
 
 TEST(CallArguments, AStrangersNonsenseIsRefusedOrMadeValid) {
     ByteWriter endlessList;
-    endlessList.WriteSmall(uint64_t(1) << 60);
+    endlessList.WriteVarint(uint64_t(1) << 60);
     EXPECT_THROW(Received<std::vector<Basket>>(endlessList), MalformedPacket);
 
     ByteWriter unknownFruit;
-    unknownFruit.WriteSmall(2);
+    unknownFruit.WriteVarint(2);
     EXPECT_THROW(Received<Fruit>(unknownFruit), MalformedPacket);
 
     ByteWriter seven;

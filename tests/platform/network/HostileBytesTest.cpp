@@ -23,7 +23,7 @@ TEST(HostileBytes, InADelta) {
     Fuzz(samples, [](auto bytes) {
         std::vector<uint32_t> words(1 + bytes.size() * 5 % 260);
         ByteReader from(bytes);
-        while (from.Left()) ReadDelta(from, words);
+        while (from.Remaining()) ReadDelta(from, words);
     });
 }
 

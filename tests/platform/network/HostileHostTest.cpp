@@ -60,7 +60,7 @@ protected:
         StartGameArgs args;
         args.Mode = SessionMode::Client;
         args.Pool = &pool;
-        args.Link = network.Connect();
+        args.Transport = network.Connect();
         client->StartGame(std::move(args));
         Pass();
         ByteWriter welcome;
@@ -88,21 +88,22 @@ protected:
     }
     // Each state is an id and its only word.
     void State(const std::vector<Event>& events,
-        const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int handOver = 0) {
+        const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int clientLoad = 0) {
         ByteWriter packet;
         tick += 2;
-        StateHeader{.Tick = tick, .Base = 0, .HandOvers = handOver, .HandOver = handOver}.Write(packet);
-        packet.WriteSmall(events.size());
+        StateHeader{.Tick = tick, .Base = 0, .ClientLoads = clientLoad, .ClientLoad = clientLoad}.Write(
+            packet);
+        packet.WriteVarint(events.size());
         for (const Event& event : events) {
-            packet.WriteSmall(0);
+            packet.WriteVarint(0);
             packet.WriteBytes(WriteEvent(event));
         }
         uint32_t last = 0;
         for (const auto& [id, word] : states) {
-            packet.WriteSmall(uint64_t(id - std::exchange(last, id)) << 1 | 1);
+            packet.WriteVarint(uint64_t(id - std::exchange(last, id)) << 1 | 1);
             WriteDelta(packet, std::vector<uint32_t>(1), std::vector{word});
         }
-        packet.WriteSmall(0);
+        packet.WriteVarint(0);
         Send(packet);
     }
     bool IsThere() const { return client && client->IsRunning() && !client->IsEnding(); }

@@ -73,12 +73,12 @@ protected:
     ByteWriter Update(CallAddress call, std::span<const uint8_t> arguments = {}, int number = 1) const {
         ByteWriter update;
         ClientUpdate{.Tick = 5}.Write(update, 0);
-        update.WriteSmall(1);
-        update.WriteSmall(uint64_t(number));
-        update.WriteSmall(call.Object.Raw);
+        update.WriteVarint(1);
+        update.WriteVarint(uint64_t(number));
+        update.WriteVarint(call.Object.Raw);
         update.Write(call.Behaviour);
         update.Write(call.Call);
-        update.WriteSmall(arguments.size());
+        update.WriteVarint(arguments.size());
         update.WriteBytes(arguments);
         return update;
     }
@@ -118,10 +118,10 @@ TEST_F(HostilePackets, CallsCountOnlyFromThoseWhoMayMakeThem) {
 }
 
 TEST_F(HostilePackets, ImpossibleCallsAndClaimsEndTheConnection) {
-    const std::vector<uint8_t> tooLong(LongestCall + 1);
+    const std::vector<uint8_t> tooLong(MaxArgumentBytes + 1);
     ByteWriter fromTheFuture;
     ClientUpdate{.State = 1 << 20, .Tick = 5}.Write(fromTheFuture, 0);
-    fromTheFuture.WriteSmall(0);
+    fromTheFuture.WriteVarint(0);
     const struct {
         const char* what;
         ByteWriter packet;

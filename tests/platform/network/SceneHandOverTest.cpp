@@ -14,7 +14,7 @@ public:
     void Show(int box) { RPC_OnShown(box); }
 
 private:
-    void TellNewcomer() const override {
+    void SendMissedCalls() const override {
         for (const int box : Shown) RPC_OnShown(box);
     }
     void OnShown(int box) { Shown.push_back(box); }

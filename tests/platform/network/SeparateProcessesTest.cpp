@@ -42,7 +42,7 @@ bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
     StartGameArgs args;
     args.Mode = mode;
     args.Pool = &pool;
-    args.Link = std::move(link);
+    args.Transport = std::move(link);
     runner.StartGame(std::move(args));
     if (mode == SessionMode::Host) runner.Spawn("Board");
 

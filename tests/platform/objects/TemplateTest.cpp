@@ -96,8 +96,8 @@ TEST_F(Templates, SetEveryKindOfField) {
     EXPECT_EQ(copy.Scale(), Vector3(2, 2, 1));
 
     BigTurret& made = *copy.Get<BigTurret>();
-    EXPECT_EQ(made.IgnoreNpc.StartsWith(), true);
-    EXPECT_EQ(made.Range.StartsWith(), 2.5f);
+    EXPECT_EQ(made.IgnoreNpc.InitialValue(), true);
+    EXPECT_EQ(made.Range.InitialValue(), 2.5f);
     EXPECT_EQ(made._reload, 0.25f);
     EXPECT_EQ(made._barrels, 3);
     EXPECT_EQ(made._title, "Big one");

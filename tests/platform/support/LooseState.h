@@ -8,16 +8,16 @@ namespace Orvanta {
 struct LooseState {
     std::vector<uint32_t> Words;
 
-    explicit LooseState(NetworkBehaviour& behaviour) : Words(behaviour._start), _behaviour(behaviour) {
-        behaviour._words = Words.data();
+    explicit LooseState(NetworkBehaviour& behaviour) : Words(behaviour._initialState), _behaviour(behaviour) {
+        behaviour._stateWords = Words.data();
     }
-    ~LooseState() { _behaviour._words = nullptr; }
+    ~LooseState() { _behaviour._stateWords = nullptr; }
 
     // Calls what each property whose words differ wants to be called.
     void TellChangesSince(const std::vector<uint32_t>& before) {
         for (const PropertyInfo& info : _behaviour._properties)
             if (!std::equal(&Words[info.Offset], &Words[info.Offset] + info.Words, &before[info.Offset]))
-                info.Changed(_behaviour, &before[info.Offset], &Words[info.Offset]);
+                info.OnChanged(_behaviour, &before[info.Offset], &Words[info.Offset]);
     }
 
 private:

@@ -51,7 +51,7 @@ public:
         size_t last = 0;
         for (size_t i = 0; i < Objects.size(); ++i) {
             if (Objects[i] == before[i]) continue;
-            bytes.WriteSmall(i - last);
+            bytes.WriteVarint(i - last);
             WriteDelta(bytes, before[i], Objects[i]);
             last = i;
         }

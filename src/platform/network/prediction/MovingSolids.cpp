@@ -16,99 +16,111 @@ MovingSolids& Solids() {
     return *solids;
 }
 
-void MovingSolids::Add(GameObject& solid) {
-    if (Find(solid)) return;
-    Solid& added = _solids.emplace_back();
-    added.object = &solid;
-    for (Collider* collider : solid.GetAll<Collider>(true))
-        if (!collider->IsTrigger()) added.collider = collider;
-    added.model = solid.Find("Model");
-    if (added.model) added.home = added.model->LocalPosition();
+void MovingSolids::Add(GameObject& object) {
+    if (Find(object)) return;
+    Solid& solid = _solids.emplace_back();
+    solid.object = &object;
+    for (Collider* collider : object.GetAll<Collider>(true))
+        if (!collider->IsTrigger()) solid.collider = collider;
+    solid.model = object.Find("Model");
+    if (solid.model) solid.modelHome = solid.model->LocalPosition();
 }
 
-void MovingSolids::Put(GameObject& object, Vector3 place) {
-    object.SetPosition(place);
+void MovingSolids::Teleport(GameObject& object, Vector3 position) {
+    object.SetPosition(position);
     Solid* solid = Find(object);
     if (!solid) return;
-    for (Pose& pose : solid->poses) pose.position = place;
+    for (Pose& pose : solid->poses) pose.position = position;
     solid->gap = {};
 }
 
-void MovingSolids::Remember(int tick) {
-    _now = tick;
+void MovingSolids::Record(int tick) {
+    _lastTick = tick;
     std::erase_if(_solids, [](const Solid& solid) { return !solid.object; });
     for (Solid& solid : _solids)
-        solid.poses[size_t(tick) % Ticks] = {tick, solid.object->Position(), solid.object->Rotation()};
+        solid.poses[size_t(tick) % RecordedTicks] = {
+            tick, solid.object->Position(), solid.object->Rotation()};
 }
 
 // Returns the current position if the tick isn't recorded.
-Vector3 MovingSolids::PlaceAt(const Solid& solid, double tick) {
-    const int from = int(std::floor(tick));
-    const Pose &before = solid.poses[size_t(from) % Ticks], &after = solid.poses[size_t(from + 1) % Ticks];
-    if (before.tick != from) return solid.object->Position();
-    if (after.tick != from + 1) return before.position;
-    return Lerp(before.position, after.position, float(tick - from));
+Vector3 MovingSolids::PositionAt(const Solid& solid, double tick) {
+    const int from = int(std::floor(tick)), to = from + 1;
+    const Pose& fromPose = solid.poses[size_t(from) % RecordedTicks];
+    const Pose& toPose = solid.poses[size_t(to) % RecordedTicks];
+    if (fromPose.tick != from) return solid.object->Position();
+    if (toPose.tick != to) return fromPose.position;
+    return Lerp(fromPose.position, toPose.position, float(tick - from));
 }
 
 Vector3 MovingSolids::GapAt(const Solid& solid, double tick) {
-    // In ticks and cells. Across a wider gap, the model jumps.
-    constexpr float ticksToClose = 6, widest = 3;
-    if (solid.gap == Vector3{} || solid.gap.Length() > widest) return {};
-    return solid.gap * std::clamp(1 - float(tick - solid.gapSince) / ticksToClose, 0.f, 1.f);
+    constexpr float ticksToClose = 6;
+    constexpr float maxGap = 3;  // in cells; across a wider gap, the model jumps
+    if (solid.gap == Vector3{} || solid.gap.Length() > maxGap) return {};
+    const float closedFraction = float(tick - solid.correctionTick) / ticksToClose;
+    return solid.gap * std::clamp(1 - closedFraction, 0.f, 1.f);
 }
 
-void MovingSolids::Draw(double tick) {
+void MovingSolids::PlaceModels(double tick) {
     for (Solid& solid : _solids) {
         if (!solid.object || !solid.model) continue;
-        const Vector3 behind = PlaceAt(solid, tick) + GapAt(solid, tick) - solid.object->Position();
-        if (behind == solid.behind) continue;
-        solid.behind = behind;
-        solid.model->SetPosition(solid.object->ToWorld(solid.home) + behind);
+        const Vector3 offset = PositionAt(solid, tick) + GapAt(solid, tick) - solid.object->Position();
+        if (offset == solid.modelOffset) continue;
+        solid.modelOffset = offset;
+        solid.model->SetPosition(solid.object->ToWorld(solid.modelHome) + offset);
     }
 }
 
-Vector3 MovingSolids::CarriedSince(Vector3 feet, double then, double now) const {
+Vector3 MovingSolids::MovementOfTouched(Vector3 feet, double fromTick, double toTick) const {
     constexpr float reach = 0.45f;  // half the width of a runner, and a margin
+    constexpr float maxHeightAbove = 0.1f;
     for (const Solid& solid : _solids) {
         if (!solid.object || !solid.collider || !solid.collider->Active()) continue;
-        const Vector3 before = PlaceAt(solid, then), moved = PlaceAt(solid, now) + GapAt(solid, now) - before;
-        if (moved == Vector3{}) continue;
-        const Vector3 at = feet + solid.object->Position() - before;
+        const Vector3 from = PositionAt(solid, fromTick);
+        const Vector3 movement = PositionAt(solid, toTick) + GapAt(solid, toTick) - from;
+        if (movement == Vector3{}) continue;
+        // The bounds are those of the current position, so move the feet there from where the solid was.
+        const Vector3 point = feet + solid.object->Position() - from;
         const Bounds bounds = solid.collider->WorldBounds();
-        const bool touches = at.x > bounds.Min().x - reach && at.x < bounds.Max().x + reach &&
-                             at.y > bounds.Min().y - reach && at.y < bounds.Max().y + 0.1f;
-        if (touches) return moved;
+        const bool touches = point.x > bounds.Min().x - reach && point.x < bounds.Max().x + reach &&
+                             point.y > bounds.Min().y - reach && point.y < bounds.Max().y + maxHeightAbove;
+        if (touches) return movement;
     }
     return {};
 }
 
-Vector3 MovingSolids::WaySince(GameObject& object, int tick) {
+Vector3 MovingSolids::MovementSince(GameObject& object, int tick) {
     const Solid* solid = Find(object);
-    const Pose* known = solid ? &solid->poses[size_t(tick) % Ticks] : nullptr;
-    return known && known->tick == tick ? object.Position() - known->position : Vector3{};
+    if (!solid) return {};
+    const Pose& pose = solid->poses[size_t(tick) % RecordedTicks];
+    return pose.tick == tick ? object.Position() - pose.position : Vector3{};
 }
 
-void MovingSolids::Correct(GameObject& object, int tick, Vector3 way) {
-    const Vector3 place = object.Position();
-    const auto onTheWay = [](float come, float whole) {
-        return std::clamp(come, std::min(whole, 0.f), std::max(whole, 0.f));
-    };
-    object.Translate(way);
+void MovingSolids::Correct(GameObject& object, int tick, Vector3 movement) {
+    const Vector3 correctedPosition = object.Position();
+    object.Translate(movement);
     Solid* solid = Find(object);
     if (!solid) return;
-    const Pose then = solid->poses[size_t(tick) % Ticks];
-    const Pose& last = solid->poses[size_t(_now) % Ticks];
-    solid->gap = last.tick == _now ? last.position + GapAt(*solid, _now) - object.Position() : Vector3{};
-    solid->gapSince = _now;
+
+    const Pose& lastPose = solid->poses[size_t(_lastTick) % RecordedTicks];
+    solid->gap = lastPose.tick == _lastTick ? lastPose.position + GapAt(*solid, _lastTick) - object.Position()
+                                            : Vector3{};
+    solid->correctionTick = _lastTick;
+
+    // The solid has moved as recorded, but no further than `movement` in each direction.
+    const auto limit = [](float moved, float total) {
+        return std::clamp(moved, std::min(total, 0.f), std::max(total, 0.f));
+    };
+    const Pose wrongPose = solid->poses[size_t(tick) % RecordedTicks];
     for (Pose& pose : solid->poses) {
         if (pose.tick < tick) continue;
-        const Vector3 come = then.tick == tick ? pose.position - then.position : Vector3{};
-        pose.position = place + Vector3{onTheWay(come.x, way.x), onTheWay(come.y, way.y)};
+        const Vector3 moved = wrongPose.tick == tick ? pose.position - wrongPose.position : Vector3{};
+        pose.position = correctedPosition + Vector3{limit(moved.x, movement.x), limit(moved.y, movement.y)};
     }
 }
 
 MovingSolids::Solid* MovingSolids::Find(const GameObject& object) {
-    const auto found = std::ranges::find_if(_solids, [&](const Solid& one) { return one.object == &object; });
+    const auto found =
+        std::ranges::find_if(_solids, [&](const Solid& solid) { return solid.object == &object; });
     return found == _solids.end() ? nullptr : &*found;
 }
 
@@ -117,19 +129,19 @@ void MovingSolids::SetPose(const Solid& solid, const Pose& pose) {
         solid.object->SetPose(pose.position, pose.rotation);
 }
 
-MovingSolids::Then::Then(MovingSolids& solids) : _solids(solids) {
+MovingSolids::Rewind::Rewind(MovingSolids& solids) : _solids(solids) {
     for (Solid& solid : _solids._solids)
-        if (solid.object) solid.now = {0, solid.object->Position(), solid.object->Rotation()};
+        if (solid.object) solid.current = {0, solid.object->Position(), solid.object->Rotation()};
 }
 
-MovingSolids::Then::~Then() {
+MovingSolids::Rewind::~Rewind() {
     for (const Solid& solid : _solids._solids)
-        if (solid.object) SetPose(solid, solid.now);
+        if (solid.object) SetPose(solid, solid.current);
 }
 
-void MovingSolids::Then::Show(int tick) {
+void MovingSolids::Rewind::To(int tick) {
     for (const Solid& solid : _solids._solids) {
-        const Pose& pose = solid.poses[size_t(tick) % Ticks];
+        const Pose& pose = solid.poses[size_t(tick) % RecordedTicks];
         if (solid.object && pose.tick == tick) SetPose(solid, pose);
     }
 }

@@ -17,29 +17,29 @@ class Collider;
 // interpolated between two ticks.
 class MovingSolids {
 public:
-    static constexpr int Ticks = 64;
+    static constexpr int RecordedTicks = 64;
 
     void Add(GameObject& solid);
     // Teleports a solid. Its recorded poses move too, so that nothing is interpolated or carried along.
-    void Put(GameObject& solid, Vector3 place);
-    void Remember(int tick);  // records the poses at the end of a tick
-    void Draw(double tick);
+    void Teleport(GameObject& solid, Vector3 position);
+    void Record(int tick);  // the poses at the end of this tick
+    void PlaceModels(double tick);
 
-    // Finds the solid that a runner at this position touched at one moment, and returns how far it has moved
-    // until the other. Both moments are in ticks. Returns zero if the runner touched none.
-    Vector3 CarriedSince(Vector3 feet, double then, double now) const;
+    // Finds the solid that a runner at this position touched at `fromTick`, and returns how far the solid has
+    // moved until `toTick`. Returns zero if the runner touched none.
+    Vector3 MovementOfTouched(Vector3 feet, double fromTick, double toTick) const;
     // Returns how far a solid has moved since the end of a tick; zero if that tick isn't recorded.
-    Vector3 WaySince(GameObject& solid, int tick);
-    // Corrects a solid that the caller has placed where the authority had it at the end of a tick. `way` is
-    // how far it has moved since.
-    void Correct(GameObject& solid, int tick, Vector3 way);
+    Vector3 MovementSince(GameObject& solid, int tick);
+    // Corrects a solid that the caller has placed where the authority had it at the end of a tick. `movement`
+    // is how far it has moved since.
+    void Correct(GameObject& solid, int tick, Vector3 movement);
 
     // Moves the solids to where they were at the end of past ticks. The destructor moves them back.
-    class Then {
+    class Rewind {
     public:
-        explicit Then(MovingSolids& solids);
-        ~Then();
-        void Show(int tick);
+        explicit Rewind(MovingSolids& solids);
+        ~Rewind();
+        void To(int tick);
 
     private:
         MovingSolids& _solids;
@@ -54,22 +54,22 @@ private:
     struct Solid {
         Ref<GameObject> object, model;
         Ref<Collider> collider;
-        Vector3 home;    // the model's position in the object
-        Vector3 behind;  // from there to where the model is drawn
+        Vector3 modelHome;    // the model's position in the object
+        Vector3 modelOffset;  // from there to where the model is drawn
         // From the last corrected position to where the solid was before the correction. The model moves
         // across this gap evenly.
         Vector3 gap;
-        int gapSince = 0;
-        std::array<Pose, Ticks> poses;
-        Pose now;
+        int correctionTick = 0;
+        std::array<Pose, RecordedTicks> poses;
+        Pose current;  // while a Rewind exists
     };
     static void SetPose(const Solid& solid, const Pose& pose);
-    static Vector3 PlaceAt(const Solid& solid, double tick);
+    static Vector3 PositionAt(const Solid& solid, double tick);
     static Vector3 GapAt(const Solid& solid, double tick);
     Solid* Find(const GameObject& object);
 
     std::vector<Solid> _solids;
-    int _now = 0;
+    int _lastTick = 0;  // the last one that is recorded
 };
 
 MovingSolids& Solids();

@@ -14,12 +14,12 @@ void PredictedRunners::Add(NetworkObject& object, SessionClock& clock, ReceivedS
 }
 
 void PredictedRunners::Remove(NetworkId id) {
-    std::erase_if(_predictions, [id](const auto& prediction) { return prediction->Runner() == id; });
+    std::erase_if(_predictions, [id](const auto& prediction) { return prediction->RunnerId() == id; });
 }
 
 bool PredictedRunners::Has(NetworkId id) const {
     return std::any_of(_predictions.begin(), _predictions.end(),
-        [id](const auto& prediction) { return prediction->Runner() == id; });
+        [id](const auto& prediction) { return prediction->RunnerId() == id; });
 }
 
 void PredictedRunners::EndTick() {
@@ -28,7 +28,7 @@ void PredictedRunners::EndTick() {
 
 void PredictedRunners::Correct(ReceivedStates& states) {
     for (const auto& prediction : _predictions)
-        prediction->Correct(states.NewestTick(), states.Newest(prediction->Runner()));
+        prediction->Correct(states.NewestTick(), states.Newest(prediction->RunnerId()));
 }
 
 bool PredictedRunners::AreRerunning() const {
@@ -36,15 +36,15 @@ bool PredictedRunners::AreRerunning() const {
         [](const auto& prediction) { return prediction->IsRerunning(); });
 }
 
-PredictedRunners::Untouched::Untouched(PredictedRunners& runners) : _runners(runners) {
+PredictedRunners::ScopedRestore::ScopedRestore(PredictedRunners& runners) : _runners(runners) {
     for (const auto& prediction : runners._predictions)
-        _before.emplace_back(prediction->Runner(), prediction->Look());
+        _snapshots.emplace_back(prediction->RunnerId(), prediction->TakeSnapshot());
 }
 
-PredictedRunners::Untouched::~Untouched() {
-    for (const auto& [runner, before] : _before)
+PredictedRunners::ScopedRestore::~ScopedRestore() {
+    for (const auto& [runner, snapshot] : _snapshots)
         for (const auto& prediction : _runners._predictions)
-            if (prediction->Runner() == runner) prediction->PutBack(before);
+            if (prediction->RunnerId() == runner) prediction->Restore(snapshot);
 }
 
 }  // namespace Orvanta

@@ -23,14 +23,14 @@ public:
     bool AreRerunning() const;
 
     // The destructor restores the state and the pose that all predicted runners had before.
-    class Untouched {
+    class ScopedRestore {
     public:
-        explicit Untouched(PredictedRunners& runners);
-        ~Untouched();
+        explicit ScopedRestore(PredictedRunners& runners);
+        ~ScopedRestore();
 
     private:
         PredictedRunners& _runners;
-        std::vector<std::pair<NetworkId, Prediction::Snapshot>> _before;
+        std::vector<std::pair<NetworkId, Prediction::Snapshot>> _snapshots;
     };
 
 private:

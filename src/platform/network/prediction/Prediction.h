@@ -8,6 +8,7 @@
 #include "core/Vector.h"
 #include "network/PlayerRef.h"
 #include "network/prediction/MovementStep.h"
+#include "network/prediction/MovingSolids.h"
 
 namespace Orvanta {
 
@@ -22,14 +23,14 @@ public:
     Prediction(NetworkObject& runner, AnyMovementStep& step, SessionClock& clock);
     ~Prediction();
 
-    NetworkId Runner() const;
+    NetworkId RunnerId() const;
     void RunStep();
     void EndTick();
     // Compares the authority's state at the end of a tick with the record of that tick. If the properties
     // that movement computes match, takes over the others. If not, goes back to the authority's state and
     // runs all steps since then again.
     void Correct(int tick, std::span<const uint32_t> state);
-    bool IsRerunning() const { return _rerunning; }
+    bool IsRerunning() const { return _isRerunning; }
 
     // The runner at one moment, as far as its step can change it.
     struct Snapshot {
@@ -37,47 +38,51 @@ public:
         Vector3 position;
         Quaternion rotation;
     };
-    Snapshot Look() const;
-    void PutBack(const Snapshot& before);  // without the Fields of the step
+    Snapshot TakeSnapshot() const;
+    void Restore(const Snapshot& snapshot);  // without the Fields of the step
 
 private:
-    static constexpr int Ticks = 64;
-    enum class Word : uint8_t { Rules, Exact, Float, Thousandths };
+    static constexpr int RecordedTicks = 64;
+    // Which code computes a word of the state, and how to compare it.
+    enum class WordKind : uint8_t { Rules, Exact, Float, Thousandths };
 
     // What code outside of the step has changed on the runner: words of the state or the fields, its
     // position, its rotation.
     struct Change {
-        std::vector<std::pair<size_t, uint32_t>> words;
-        Vector3 moved;
-        bool turned = false;
+        std::vector<std::pair<size_t, uint32_t>> words;  // index and new value
+        Vector3 movement;
+        bool hasTurned = false;
         Quaternion rotation;
     };
     struct Record {
         int tick = 0;
-        bool stepped = true;
-        Change before, after;  // before and after the step of this tick
+        bool hasStep = true;
+        Change beforeStep, afterStep;
         Snapshot end;
     };
 
-    static Change Difference(const Snapshot& before, const Snapshot& now);
+    static Change Difference(const Snapshot& previous, const Snapshot& current);
     void Apply(const Change& change);
-    void Carry(Vector3 way);
+    void RepeatMovement(Vector3 movement);
     void SetWord(size_t index, uint32_t value);
-    Record* Find(int tick);
-    Record& Open(int tick);
-    bool MovedOtherwise(const Snapshot& record, std::span<const uint32_t> state) const;
-    void TakeRules(int tick, std::span<const uint32_t> state);
+    Record* FindRecord(int tick);
+    Record& FindOrAddRecord(int tick);
+    bool MovementDiffers(const Snapshot& predicted, std::span<const uint32_t> state) const;
+    void AdoptRules(int tick, std::span<const uint32_t> state);
+    void AdoptWord(size_t index, int tick, uint32_t predicted, uint32_t correct);
     void Rerun(int tick, std::span<const uint32_t> state);
+    void ResetTo(int tick, std::span<const uint32_t> state);
+    void RerunTick(int tick, MovingSolids::Rewind& solids);
 
     NetworkObject& _runner;
     AnyMovementStep& _step;
     SessionClock& _clock;
     NetworkTransform* _transform;
-    std::vector<Word> _kinds;  // of each word of the state
-    std::array<Record, Ticks> _records;
-    Snapshot _last;         // when it was last recorded; other code has changed what differs now
-    bool _stepped = false;  // whether the step has run in this tick
-    bool _rerunning = false;
+    std::vector<WordKind> _wordKinds;  // of each word of the state
+    std::array<Record, RecordedTicks> _records;
+    Snapshot _lastSnapshot;    // later differences are changes by other code
+    bool _hasStepped = false;  // in this tick
+    bool _isRerunning = false;
 };
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 #include "network/session/Packets.h"
 #include "network/session/RemoteClient.h"
-#include "network/session/ServedStates.h"
+#include "network/session/SentStates.h"
 #include "network/session/Session.h"
 
 namespace Orvanta {
@@ -16,16 +16,16 @@ public:
     AuthoritySession(NetworkRunner& runner, StartGameArgs setup);
 
     bool IsAuthority() const override { return true; }
-    bool Started() const override { return true; }
+    bool HasStarted() const override { return true; }
     NetworkObject* Spawn(std::string_view templateName, Vector3 position, Quaternion rotation,
         PlayerRef inputAuthority, const SpawnHook& hook) override;
     void Despawn(NetworkObject& object) override;
-    void Lost(NetworkObject& object) override;
+    void OnObjectDestroyed(NetworkObject& object) override;
     bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) override;
     const NetworkInput* InputOf(PlayerRef player) const override;
-    void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) override;
-    void SceneDone() override;
+    void RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) override;
+    void SceneLoadDone() override;
 
     void Disconnect(PlayerRef player) override;
     void SetPlayerObject(PlayerRef player, NetworkObject* object) override;
@@ -38,43 +38,50 @@ private:
     void FinishTick() override;
 
     // --- clients
-    void Handle(Connection from, std::span<const uint8_t> packet);
-    void EndTheSilent();
-    void MakeRoom();
-    void Join(Connection from, const Hello& hello);
-    std::optional<ConnectFailure> Refuse(const Hello& hello) const;
-    void Leave(RemoteClient& client);
-    void Hear(RemoteClient& client, ByteReader& update);
-    void HearCall(RemoteClient& client, ByteReader& from);
-    RemoteClient* ClientOf(Connection link) const;
-    RemoteClient* ClientOf(PlayerRef player) const;
-    PlayerRef FreePlayer() const;
+    void AddLocalPlayer();
+    void HandlePacket(ConnectionId connection, std::span<const uint8_t> packet);
+    void HandleHello(ConnectionId connection, const Hello& hello);
+    void HandleUpdate(RemoteClient& client, ByteReader& packet);
+    void HandleCall(RemoteClient& client, ByteReader& packet);
+    std::optional<ConnectFailure> ReasonToRefuse(const Hello& hello) const;
+    void Refuse(ConnectionId connection, ConnectFailure reason);
+    void AddClient(ConnectionId connection, PlayerRef player);
+    void RemoveClient(RemoteClient& client);
+    void DisconnectSilentClients();
+    void DisconnectSilentClientIfFull();
+    bool IsSilent(const RemoteClient& client) const;
+    RemoteClient* FindClient(ConnectionId connection) const;
+    RemoteClient* FindClient(PlayerRef player) const;
+    PlayerRef UnusedPlayerRef() const;
 
     // --- events and states for the clients
-    int NextPacket() const { return _lastPacket + 1; }
-    void Announce(const Event& event, int load);
-    void OpenGate(RemoteClient& client);
-    void TellNewcomer(const RemoteClient& client, int load);
-    SpawnEvent Describe(NetworkObject& object) const;
-    // Sends a call to its target clients. Returns true if it must also run on this peer.
-    bool Route(NetworkObject& object, const CallInfo& info, const CallEvent& call);
+    // The earliest tick that the next packet can have.
+    int NextPacketTick() const { return _lastPacketTick + 1; }
+    // Queues an event for the clients that share this scene load, or for all if it is WholeSession.
+    void QueueEvent(const Event& event, int sceneLoad);
+    void QueueScene(RemoteClient& client);
+    void SendMissedCalls(const RemoteClient& client, int sceneLoad);
+    SpawnEvent MakeSpawnEvent(NetworkObject& object) const;
+    // Queues a call for its target clients. Returns true if it must also run on this peer.
+    bool QueueCall(NetworkObject& object, const CallInfo& info, const CallEvent& call);
     void SendStates();
     void SendState(RemoteClient& client);
 
-    void EndLife(NetworkObject& object);
+    // Despawns the object on the clients, and calls its Despawned() here.
+    void BeginDespawn(NetworkObject& object);
 
-    bool _localJoined = false;
+    bool _hasLocalPlayerJoined = false;
     uint32_t _lastId = 0;
-    int _lastPacket = 0;
-    SceneLoads _loads;
-    ServedStates _served;
+    int _lastPacketTick = 0;
+    SceneLoads _sceneLoads;
+    SentStates _sentStates;
     // Connections that haven't sent a packet yet, and the tick at which each began.
-    std::map<Connection, int> _strangers;
+    std::map<ConnectionId, int> _newConnections;
     std::vector<std::unique_ptr<RemoteClient>> _clients;
-    int _newestLoad = 0;
-    PlayerRef _newcomer;                                    // if set, calls are sent to this player only
-    std::unordered_map<NetworkId, std::string> _templates;  // the template of each spawned object
-    std::unordered_set<NetworkId> _ending;                  // objects whose despawning has begun
+    int _newestSceneLoad = 0;
+    PlayerRef _onlyRecipient;                                   // if set, calls are sent to this player only
+    std::unordered_map<NetworkId, std::string> _templateNames;  // the template of each spawned object
+    std::unordered_set<NetworkId> _despawning;                  // objects whose despawning has begun
     ByteWriter _packet;
 };
 

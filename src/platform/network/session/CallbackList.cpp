@@ -4,26 +4,27 @@
 
 namespace Orvanta {
 
-void CallbackList::Add(RunnerCallbacks& one) {
+void CallbackList::Add(RunnerCallbacks& callbacks) {
     for (const Entry& entry : _entries)
-        if (entry.one == &one && StillHere(entry)) return;
-    const auto* life = dynamic_cast<const Referable*>(&one);
-    _entries.push_back({&one, life != nullptr, life});
+        if (entry.callbacks == &callbacks && IsRegistered(entry)) return;
+    const auto* referable = dynamic_cast<const Referable*>(&callbacks);
+    _entries.push_back({&callbacks, referable != nullptr, referable});
 }
 
-void CallbackList::Remove(RunnerCallbacks& one) {
-    std::erase_if(_entries, [&](const Entry& entry) { return entry.one == &one; });
+void CallbackList::Remove(RunnerCallbacks& callbacks) {
+    std::erase_if(_entries, [&](const Entry& entry) { return entry.callbacks == &callbacks; });
 }
 
-bool CallbackList::StillHere(const Entry& entry) const {
-    if (entry.mayEnd && !entry.life) return false;
-    return std::any_of(
-        _entries.begin(), _entries.end(), [&](const Entry& one) { return one.one == entry.one; });
+bool CallbackList::IsRegistered(const Entry& entry) const {
+    const bool isDestroyed = entry.isReferable && !entry.referable;
+    if (isDestroyed) return false;
+    return std::any_of(_entries.begin(), _entries.end(),
+        [&](const Entry& registered) { return registered.callbacks == entry.callbacks; });
 }
 
-void CallbackList::Guarded(const std::function<void()>& notice) {
+void CallbackList::RunAndLogErrors(const std::function<void()>& notify) {
     try {
-        notice();
+        notify();
     } catch (...) {
         LogUncaught("a callback of the session");
     }

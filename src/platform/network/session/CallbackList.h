@@ -1,6 +1,7 @@
 #pragma once
 
 #include <functional>
+#include <type_traits>
 #include <vector>
 
 #include "core/Ref.h"
@@ -11,24 +12,25 @@ namespace Orvanta {
 // The registered callbacks of a session, in the order of their registration.
 class CallbackList {
 public:
-    void Add(RunnerCallbacks& one);
-    void Remove(RunnerCallbacks& one);
-    // Calls `notice` for all callbacks that are registered at this moment, unless they are removed meanwhile.
-    template <class Notice>
-    void Tell(const Notice& notice) {
-        const std::vector<Entry> present = _entries;
-        for (const Entry& entry : present)
-            if (StillHere(entry)) Guarded([&] { notice(*entry.one); });
+    void Add(RunnerCallbacks& callbacks);
+    void Remove(RunnerCallbacks& callbacks);
+    // Calls a function of all callbacks that are registered now, unless they are removed meanwhile.
+    template <class... Parameters>
+    void NotifyAll(
+        void (RunnerCallbacks::*function)(Parameters...), std::type_identity_t<Parameters>... arguments) {
+        const std::vector<Entry> registered = _entries;
+        for (const Entry& entry : registered)
+            if (IsRegistered(entry)) RunAndLogErrors([&] { (entry.callbacks->*function)(arguments...); });
     }
 
 private:
     struct Entry {
-        RunnerCallbacks* one;
-        bool mayEnd;  // it is a Referable, and isn't called any more once it is destroyed
-        Ref<const Referable> life;
+        RunnerCallbacks* callbacks;
+        bool isReferable;  // then they aren't called any more once they are destroyed
+        Ref<const Referable> referable;
     };
-    bool StillHere(const Entry& entry) const;
-    static void Guarded(const std::function<void()>& notice);
+    bool IsRegistered(const Entry& entry) const;
+    static void RunAndLogErrors(const std::function<void()>& notify);
 
     std::vector<Entry> _entries;
 };

@@ -5,23 +5,24 @@
 namespace Orvanta {
 
 void ChangeReporter::Report(std::span<NetworkObject* const> objects) {
-    constexpr int mostPasses = 8;
+    constexpr int maxPasses = 8;
     _objects.assign(objects.begin(), objects.end());
-    for (int pass = 0; pass < mostPasses && RunPass(); ++pass) {
+    for (int pass = 0; pass < maxPasses && RunPass(); ++pass) {
     }
 }
 
 bool ChangeReporter::RunPass() {
-    _words.clear();
+    _states.clear();
     _changed.clear();
     for (const Ref<NetworkObject>& object : _objects)
-        if (object && object->IsValid() && object->TakeChanges(_words))
+        if (object && object->IsValid() && object->AppendChange(_states))
             _changed.push_back({object, object->Id(), object->State().size()});
-    const uint32_t* words = _words.data();
+    const uint32_t* previous = _states.data();
     for (const Changed& changed : _changed) {
+        const uint32_t* current = previous + changed.stateWords;
         if (changed.object && changed.object->IsValid() && changed.object->Id() == changed.id)
-            changed.object->ReportChanges(words, words + changed.length);
-        words += 2 * changed.length;
+            changed.object->RunChangeCallbacks(previous, current);
+        previous = current + changed.stateWords;
     }
     return !_changed.empty();
 }

@@ -22,13 +22,13 @@ private:
         Ref<NetworkObject> object;
         // Another callback may despawn the object, and its pool may reuse it under another id.
         NetworkId id;
-        size_t length;
+        size_t stateWords;
     };
     bool RunPass();
 
     std::vector<Ref<NetworkObject>> _objects;
     std::vector<Changed> _changed;
-    std::vector<uint32_t> _words;  // for each changed object, the previous state and then the current one
+    std::vector<uint32_t> _states;  // for each changed object, the previous state and then the current one
 };
 
 }  // namespace Orvanta

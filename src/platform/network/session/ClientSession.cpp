@@ -15,102 +15,107 @@ namespace Orvanta {
 namespace {
 // While the authority loads a level, it sends no states. Its clients then wait instead of running ahead
 // without limit.
-constexpr int MostTicksAhead = 60;
+constexpr int MaxTicksAhead = 60;
 // In seconds. Longer than the authority takes to load any level.
-constexpr float LongestHostSilence = 30;
+constexpr float HostTimeoutSeconds = 30;
 }  // namespace
 
 ClientSession::ClientSession(NetworkRunner& runner, StartGameArgs setup)
     : Session(runner, std::move(setup)) {}
 
 ClientSession::~ClientSession() {
-    if (_connected) _setup.Link->Close(_authority);
+    if (_isConnected) _setup.Transport->Close(_authority);
 }
 
 // -------------------------------------------------------------------------------------- connection
 
 void ClientSession::Receive() {
     TransportEvent event;
-    while (_setup.Link->Receive(event)) {
+    while (_setup.Transport->Receive(event)) {
         switch (event.Type) {
-            case TransportEvent::E::Connected: {
-                _connected = true;
+            case TransportEvent::E::Connected:
+                _isConnected = true;
                 _authority = event.From;
-                ByteWriter hello;
-                Hello{Hello::CurrentVersion, uint32_t(_setup.Input.Words), _setup.SessionName}.Write(hello);
-                _setup.Link->Send(_authority, hello.Bytes(), Delivery::Reliable);
+                SendHello();
                 break;
-            }
             case TransportEvent::E::Disconnected:
-                _connected = false;
-                if (_welcome)
+                _isConnected = false;
+                if (_isAccepted)
                     LoseConnection(event.HasLeft ? ShutdownReason::HostLeft : ShutdownReason::ConnectionLost);
                 else
-                    Fail(ConnectFailure::Unreachable);
+                    FailToConnect(ConnectFailure::Unreachable);
                 break;
             case TransportEvent::E::Received:
-                Handle(event.Bytes);
+                HandlePacket(event.Bytes);
                 break;
         }
     }
-    if (_welcome) EndIfSilent();
+    if (_isAccepted) EndIfHostIsSilent();
+}
+
+void ClientSession::SendHello() {
+    ByteWriter hello;
+    Hello{Hello::CurrentVersion, uint32_t(_setup.Input.Words), _setup.SessionName}.Write(hello);
+    _setup.Transport->Send(_authority, hello.Bytes(), Delivery::Reliable);
 }
 
 // The host's program can hang while the connection stays open. A long frame counts as one second only: if
 // this client was suspended itself, it must first receive what has arrived meanwhile.
-void ClientSession::EndIfSilent() {
-    _silence += std::min(Time().UnscaledDelta(), 1.f);
-    if (_silence > LongestHostSilence) LoseConnection();
+void ClientSession::EndIfHostIsSilent() {
+    constexpr float maxFrameSeconds = 1;
+    _silentSeconds += std::min(Time().UnscaledDelta(), maxFrameSeconds);
+    if (_silentSeconds > HostTimeoutSeconds) LoseConnection();
 }
 
-void ClientSession::Fail(ConnectFailure failure) {
-    if (_failed) return;
-    _failed = true;
-    _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnConnectFailed(_runner, failure); });
-    _runner.StartEnded({false, ToText(failure)});
+void ClientSession::FailToConnect(ConnectFailure failure) {
+    if (_hasFailed) return;
+    _hasFailed = true;
+    _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnConnectFailed, _runner, failure);
+    _runner.CompleteStart({false, ToText(failure)});
 }
 
-void ClientSession::LoseConnection(ShutdownReason why) {
-    if (_failed) return;
-    _failed = true;
-    _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnDisconnected(_runner); });
-    _runner.Shutdown(why);
+void ClientSession::LoseConnection(ShutdownReason reason) {
+    if (_hasFailed) return;
+    _hasFailed = true;
+    _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnDisconnected, _runner);
+    _runner.Shutdown(reason);
 }
 
-void ClientSession::Handle(std::span<const uint8_t> packet) {
-    if (_failed) return;
+void ClientSession::HandlePacket(std::span<const uint8_t> packet) {
+    if (_hasFailed) return;
     try {
         ByteReader reader(packet);
         const PacketKind kind = reader.Read<PacketKind>();
-        if (_welcome && kind != PacketKind::State) throw MalformedPacket("packet out of place");
-        switch (kind) {
-            case PacketKind::Welcome:
-                _localPlayer = ReadPlayer(reader);
-                _welcome = true;
-                _runner.StartEnded({true, {}});
-                _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnConnected(_runner); });
-                break;
-            case PacketKind::Refusal:
-                Fail(detail::Argument<ConnectFailure>::Read(reader));
-                break;
-            case PacketKind::State:
-                if (_welcome) HearState(reader);  // an unreliable state can arrive before the welcome
-                break;
-            default:
-                throw MalformedPacket("packet out of place");
+        if (kind == PacketKind::Welcome && !_isAccepted) {
+            HandleWelcome(reader);
+        } else if (kind == PacketKind::Refusal && !_isAccepted) {
+            FailToConnect(detail::Argument<ConnectFailure>::Read(reader));
+        } else if (kind == PacketKind::State) {
+            if (_isAccepted) HandleState(reader);  // an unreliable state can arrive before the welcome
+        } else {
+            throw MalformedPacket("unexpected kind of packet");
         }
     } catch (const std::exception& error) {
-        ConsoleLog(LogLevel::Error, std::string("the session ended: ") + error.what());
-        DropNewcomers();
+        ConsoleLog(LogLevel::Error,
+            std::string("Can't handle a packet of the host, so the session ends: ") + error.what());
+        RemoveUnspawnedObjects();
         LoseConnection();
     }
 }
 
+void ClientSession::HandleWelcome(ByteReader& packet) {
+    _localPlayer = ReadPlayer(packet);
+    _isAccepted = true;
+    _runner.CompleteStart({true, {}});
+    _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnConnected, _runner);
+}
+
 // Removes the objects that the last packet has created but not spawned, because handling it has failed.
-void ClientSession::DropNewcomers() {
-    const std::vector<Ref<NetworkObject>> objects(_objects.InOrder().begin(), _objects.InOrder().end());
+void ClientSession::RemoveUnspawnedObjects() {
+    const std::vector<NetworkObject*>& all = _objects.OrderedById();
+    const std::vector<Ref<NetworkObject>> objects(all.begin(), all.end());
     for (const Ref<NetworkObject>& object : objects)
-        if (object && object->IsValid() && !object->IsTold()) LetGo(*object);
+        if (object && object->IsValid() && !object->HasRunSpawned()) DespawnLocally(*object);
 }
 
 // ------------------------------------------------------------------------------------------- ticks
@@ -118,31 +123,42 @@ void ClientSession::DropNewcomers() {
 // After a stall of this client, its clock is behind the newest state, but must be ahead of it.
 void ClientSession::CatchUp() {
     const int newest = _received.NewestTick();
-    if (_clock.Tick() < newest) _clock.JumpTo(newest + _ahead);
+    if (_clock.Tick() < newest) _clock.JumpTo(newest + _ticksAhead);
 }
 
-bool ClientSession::ReadyToTick() const {
-    return _received.NewestTick() && _clock.Tick() < _received.NewestTick() + MostTicksAhead;
+bool ClientSession::CanTick() const {
+    const int newest = _received.NewestTick();
+    return newest && _clock.Tick() < newest + MaxTicksAhead;
 }
 
 const NetworkInput* ClientSession::InputOf(PlayerRef player) const {
     return player && player == _localPlayer ? _inputs.At(_clock.Tick()) : nullptr;
 }
 
-void ClientSession::TakeInput(const NetworkInput& input) {
-    _inputs.Keep(_clock.Tick(), input);
+void ClientSession::StoreInput(const NetworkInput& input) {
+    _inputs.Store(_clock.Tick(), input);
+}
+
+std::vector<NetworkObject*> ClientSession::PredictedObjects() const {
+    std::vector<NetworkObject*> objects = _objects.OrderedById();
+    std::erase_if(objects, [](const NetworkObject* object) { return !object->IsPredicted(); });
+    return objects;
+}
+
+std::vector<NetworkObject*> ClientSession::RemoteObjects() const {
+    std::vector<NetworkObject*> objects = _objects.OrderedById();
+    std::erase_if(objects, [](const NetworkObject* object) { return object->IsPredicted(); });
+    return objects;
 }
 
 void ClientSession::FinishTick() {
-    std::vector<NetworkObject*> own;
-    for (NetworkObject* object : _objects.InOrder())
-        if (object->IsPredicted()) own.push_back(object);
-    for (NetworkObject* object : own) object->StoreState();
-    _changes.Report(own);
-    for (NetworkObject* object : _objects.InOrder())
-        if (object->IsPredicted()) object->StoreState();
-    _ownRunners.EndTick();
-    _ahead = _clock.Tick() - _received.NewestTick();
+    const std::vector<NetworkObject*> predicted = PredictedObjects();
+    for (NetworkObject* object : predicted) object->StoreState();
+    _changes.Report(predicted);
+    // Change callbacks may have moved or removed objects.
+    for (NetworkObject* object : PredictedObjects()) object->StoreState();
+    _predictedRunners.EndTick();
+    _ticksAhead = _clock.Tick() - _received.NewestTick();
     SendUpdate();
 }
 
@@ -150,18 +166,18 @@ void ClientSession::SendUpdate() {
     ClientUpdate update;
     update.State = _received.NewestTick();
     update.Tick = _clock.Tick();
-    for (int tick = std::max({_knownInput, update.Tick - int(ClientUpdate::MostInputs), 0}) + 1;
-         tick <= update.Tick; ++tick) {
+    const int lastKnownInput = std::max({_confirmedInput, update.Tick - int(ClientUpdate::MaxInputs), 0});
+    for (int tick = lastKnownInput + 1; tick <= update.Tick; ++tick) {
         const NetworkInput* input = _inputs.At(tick);
         update.Inputs.push_back(input ? *input : NetworkInput{});
     }
-    update.KnownHandOvers = _knownHandOvers;
-    update.HandOvers.assign(_handOvers.begin() + _knownHandOvers, _handOvers.end());
+    update.ConfirmedLoads = _confirmedLoads;
+    update.NewLoads.assign(_sceneLoads.begin() + _confirmedLoads, _sceneLoads.end());
     update.InScene = bool(_scene);
     _packet.Clear();
     update.Write(_packet, _setup.Input.Words);
     _calls.Write(_packet);
-    _setup.Link->Send(_authority, _packet.Bytes(), Delivery::Unreliable);
+    _setup.Transport->Send(_authority, _packet.Bytes(), Delivery::Unreliable);
 }
 
 // ------------------------------------------------------------------------------------------- calls
@@ -171,13 +187,15 @@ bool ClientSession::SendCall(
     const bool mayCall =
         info.Sender == From::Anyone || (info.Sender == From::InputAuthority && object.HasInputAuthority());
     if (!mayCall) {
-        ConsoleLog(LogLevel::Warning, std::string(info.Name) + " is not for this peer to call");
+        ConsoleLog(LogLevel::Warning,
+            "Can't send the remote call " + std::string(info.Name) + ": this peer may not call it");
         return false;
     }
-    if (info.Target == To::InputAuthority && object.HasInputAuthority()) return true;
+    const bool isForThisPeerAlone = info.Target == To::InputAuthority && object.HasInputAuthority();
+    if (isForThisPeerAlone) return true;
     ByteWriter bytes;
     WriteAddress(bytes, call);
-    bytes.WriteSmall(arguments.size());
+    bytes.WriteVarint(arguments.size());
     bytes.WriteBytes(arguments);
     _calls.Add(bytes.Take());
     return info.Target == To::All;
@@ -186,181 +204,187 @@ bool ClientSession::SendCall(
 // ------------------------------------------------------------------------------------------ states
 
 double ClientSession::SecondsSilent() const {
-    return _heardAt > 0 ? Time().UnscaledNow() - _heardAt : 0;
+    return _lastStateTime > 0 ? Time().UnscaledNow() - _lastStateTime : 0;
 }
 
-void ClientSession::HearState(ByteReader& from) {
-    _heardAt = Time().UnscaledNow();
-    _silence = 0;
-    const StateHeader header = StateHeader::Read(from);
-    const int newest = _received.NewestTick();
-    if (header.Tick <= newest || (header.Base && !_received.HasTick(header.Base))) return;
-    Confirmed(header);
+void ClientSession::HandleState(ByteReader& packet) {
+    _lastStateTime = Time().UnscaledNow();
+    _silentSeconds = 0;
+    const StateHeader header = StateHeader::Read(packet);
+    const int previousTick = _received.NewestTick();
+    const bool hasBase = !header.Base || _received.HasTick(header.Base);
+    if (header.Tick <= previousTick || !hasBase) return;
+    ApplyConfirmations(header);
 
-    std::vector<Event> events;
-    for (size_t left = from.ReadCount(2); left > 0; --left) {
-        const int tick = header.Tick - from.ReadNumber();
-        Event event = ReadEvent(from);
-        if (tick > newest) events.push_back(std::move(event));
-    }
+    const std::vector<Event> events = ReadNewEvents(packet, header.Tick, previousTick);
     for (const Event& event : events) {
-        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) Prepare(*spawn);
-        if (const auto* attach = std::get_if<AttachEvent>(&event)) Prepare(*attach);
+        if (const auto* spawn = std::get_if<SpawnEvent>(&event)) AddObject(*spawn);
+        if (const auto* attach = std::get_if<AttachEvent>(&event)) AddObject(*attach);
     }
-    _received.Read(from, header.Tick, header.Base);
+    _received.Read(packet, header.Tick, header.Base);
     CatchUp();
     for (const Event& event : events)
         if (const auto* despawn = std::get_if<DespawnEvent>(&event))
-            _received.ReadLast(despawn->Id, despawn->State, header.Tick);
-    _others.Received(header.Tick);
+            _received.ReadFinalState(despawn->Id, despawn->State, header.Tick);
+    _remoteClock.OnStateReceived(header.Tick);
 
     RestoreStates();
-    _ownRunners.Correct(_received);
-    RunEvents(events);
-    ReportChanges();
+    _predictedRunners.Correct(_received);
+    HandleEvents(events);
+    _changes.Report(RemoteObjects());
+}
+
+// Skips events that an earlier packet contained too.
+std::vector<Event> ClientSession::ReadNewEvents(ByteReader& packet, int packetTick, int previousTick) {
+    constexpr size_t minEventBytes = 2;
+    std::vector<Event> events;
+    for (size_t count = packet.ReadCount(minEventBytes); count > 0; --count) {
+        const int tick = packetTick - packet.ReadInt();
+        Event event = ReadEvent(packet);
+        if (tick > previousTick) events.push_back(std::move(event));
+    }
+    return events;
 }
 
 // The received states contain the effects of these events already. So whatever the events' callbacks change
 // on objects is undone.
-void ClientSession::RunEvents(std::span<const Event> events) {
+void ClientSession::HandleEvents(std::span<const Event> events) {
     if (events.empty()) return;
     {
-        const PredictedRunners::Untouched runners(_ownRunners);
-        for (const Event& event : events) std::visit([this](const auto& one) { Run(one); }, event);
+        const PredictedRunners::ScopedRestore restorePredicted(_predictedRunners);
+        for (const Event& event : events)
+            std::visit([this](const auto& alternative) { HandleEvent(alternative); }, event);
         RestoreStates();
     }
-    for (const Event& event : events)
-        if (const auto* spawn = std::get_if<SpawnEvent>(&event))
-            if (NetworkObject* object = _objects.Find(spawn->Id)) _ownRunners.Add(*object, _clock, _received);
+    for (const Event& event : events) {
+        const auto* spawn = std::get_if<SpawnEvent>(&event);
+        NetworkObject* object = spawn ? _objects.Find(spawn->Id) : nullptr;
+        if (object) _predictedRunners.Add(*object, _clock, _received);
+    }
 }
 
-void ClientSession::Confirmed(const StateHeader& header) {
-    if (header.HandOvers > int(_handOvers.size()) || header.Input > _clock.Tick())
-        throw MalformedPacket("confirms what was never sent");
+void ClientSession::ApplyConfirmations(const StateHeader& header) {
+    if (header.ClientLoads > int(_sceneLoads.size()) || header.Input > _clock.Tick())
+        throw MalformedPacket("confirms an input or a scene load that was never sent");
     _calls.Confirm(header.Call);
-    _knownHandOvers = header.HandOvers;
-    _knownInput = std::max(_knownInput, header.Input);
-    if (header.InputLead != RemoteClient::NoInput) _lead.Report(header.Input, header.InputLead, _clock);
-    if (header.HandOver != _enteredScene) EnterScene(header.HandOver);
+    _confirmedLoads = header.ClientLoads;
+    _confirmedInput = std::max(_confirmedInput, header.Input);
+    if (header.InputLead != RemoteClient::NoInput) _inputLead.Report(header.Input, header.InputLead, _clock);
+    if (header.ClientLoad != _sharedLoad) SwitchToLoad(header.ClientLoad);
 }
 
-void ClientSession::EnterScene(int handOver) {
-    _enteredScene = handOver;
-    std::vector<NetworkId> left;
-    for (const auto& [id, known] : _received.All())
-        if (known.handOver && known.handOver != handOver) left.push_back(id);
-    for (const NetworkId id : left) {
+void ClientSession::SwitchToLoad(int clientLoad) {
+    _sharedLoad = clientLoad;
+    std::vector<NetworkId> outdated;
+    for (const auto& [id, received] : _received.All())
+        if (received.clientLoad != WholeSession && received.clientLoad != clientLoad) outdated.push_back(id);
+    for (const NetworkId id : outdated) {
         const Ref<NetworkObject> object = _received.Find(id)->object;
         _received.Erase(id);
-        if (object && object->IsValid()) LetGo(*object);
+        if (object && object->IsValid()) DespawnLocally(*object);
     }
 }
 
 void ClientSession::RestoreStates() {
-    for (const auto& [id, known] : _received.All())
-        if (known.object && known.object->IsValid() && !_ownRunners.Has(id)) Restore(known);
+    for (const auto& [id, received] : _received.All())
+        if (received.object && received.object->IsValid() && !_predictedRunners.Has(id)) Restore(received);
 }
 
-void ClientSession::Restore(const ReceivedStates::Received& known) {
-    const SessionClock::ReadAs then(_clock, _received.NewestTick());
-    if (const uint32_t* state = known.history.Newest())
-        std::copy(state, state + known.words, known.object->WriteState().begin());
-    known.object->RestoreState();
-}
-
-void ClientSession::ReportChanges() {
-    std::vector<NetworkObject*> others;
-    for (NetworkObject* object : _objects.InOrder())
-        if (!object->IsPredicted()) others.push_back(object);
-    _changes.Report(others);
+void ClientSession::Restore(const ReceivedStates::Received& received) {
+    const SessionClock::TickOverride receivedTick(_clock, _received.NewestTick());
+    if (const uint32_t* state = received.history.Newest())
+        std::copy_n(state, received.words, received.object->MutableState().begin());
+    received.object->RestoreState();
 }
 
 // ------------------------------------------------------------------------------------------ events
 
-void ClientSession::Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words) {
-    object.Open(*this, id, inputAuthority);
+void ClientSession::JoinSession(
+    NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords) {
+    object.JoinSession(*this, id, inputAuthority);
     _received.Find(id)->object = &object;
     _objects.Add(object);
-    if (object.State().size() != words)
-        throw MalformedPacket(object.Object().Name() + " has another state there than here");
+    if (object.State().size() != stateWords)
+        throw MalformedPacket(
+            object.Object().Name() + ": the size of its state differs between host and client");
 }
 
-void ClientSession::Prepare(const SpawnEvent& event) {
-    const int handOver = event.InScene ? _enteredScene : 0;
-    _received.Add(event.Id, event.Words, handOver);
-    if (event.InScene && !IsHere(handOver)) return;
+void ClientSession::AddObject(const SpawnEvent& event) {
+    const int clientLoad = event.InScene ? _sharedLoad : WholeSession;
+    _received.Add(event.Id, event.Words, clientLoad);
+    if (event.InScene && !IsCurrentLoad(clientLoad)) return;
     GameObject* root = _setup.Pool->Acquire(event.Template);
-    if (!root) throw MalformedPacket("there is no " + event.Template + " here");
+    if (!root) throw MalformedPacket("can't spawn the template " + event.Template);
     root->MoveToScene(event.InScene ? *_scene : LoadedScenes().Persistent());
     root->SetPose(event.Position, event.Rotation);
-    NetworkObject& object = MakeNetworked(*root);
+    NetworkObject& object = GetOrAddNetworkObject(*root);
     object.PlacedInScene = false;
-    Open(object, event.Id, event.InputAuthority, event.Words);
+    JoinSession(object, event.Id, event.InputAuthority, event.Words);
 }
 
-void ClientSession::Prepare(const AttachEvent& event) {
-    if (event.Id) _received.Add(event.Id, event.Words, _enteredScene);
-    if (!IsHere(_enteredScene)) return;
-    if (event.Index >= _placed.size()) throw MalformedPacket("the scene has more objects there than here");
-    if (!_placed[event.Index]) return;
-    NetworkObject& object = *_placed[event.Index];
-    if (object.IsValid()) throw MalformedPacket("an object of the scene comes twice");
+void ClientSession::AddObject(const AttachEvent& event) {
+    if (event.Id) _received.Add(event.Id, event.Words, _sharedLoad);
+    if (!IsCurrentLoad(_sharedLoad)) return;
+    if (event.Index >= _placedObjects.size())
+        throw MalformedPacket("the host's scene has more placed objects than the client's");
+    if (!_placedObjects[event.Index]) return;
+    NetworkObject& object = *_placedObjects[event.Index];
+    if (object.IsValid()) throw MalformedPacket("a placed object is attached twice");
     object.PlacedInScene = true;
     if (event.Id)
-        Open(object, event.Id, {}, event.Words);
+        JoinSession(object, event.Id, {}, event.Words);
     else
         object.Object().Destroy();
 }
 
-void ClientSession::Run(const SpawnEvent& event) {
-    const auto* known = _received.Find(event.Id);
-    if (known && known->object) known->object->TellSpawned();
+void ClientSession::HandleEvent(const SpawnEvent& event) {
+    const auto* received = _received.Find(event.Id);
+    if (received && received->object) received->object->RunSpawned();
 }
 
-void ClientSession::Run(const AttachEvent& event) {
-    const auto* known = _received.Find(event.Id);
-    if (known && known->object) known->object->TellSpawned();
+void ClientSession::HandleEvent(const AttachEvent& event) {
+    const auto* received = _received.Find(event.Id);
+    if (received && received->object) received->object->RunSpawned();
 }
 
-void ClientSession::Run(const DespawnEvent& event) {
-    const auto* known = _received.Find(event.Id);
-    if (!known) return;
-    const Ref<NetworkObject> object = known->object;
+void ClientSession::HandleEvent(const DespawnEvent& event) {
+    const auto* received = _received.Find(event.Id);
+    if (!received) return;
+    const Ref<NetworkObject> object = received->object;
     if (object && object->IsValid()) {
         // Despawned() must see the last state from the authority, without later changes by this client.
-        Restore(*known);
-        NetworkObject* one[] = {object.Get()};
-        _changes.Report(one);
-        if (object && object->IsValid()) LetGo(*object);
+        Restore(*received);
+        NetworkObject* changed[] = {object.Get()};
+        _changes.Report(changed);
+        if (object && object->IsValid()) DespawnLocally(*object);
     }
     _received.Erase(event.Id);
 }
 
-void ClientSession::Run(const CallEvent& event) {
-    NetworkObject* object = _objects.Find(event.To.Object);
+void ClientSession::HandleEvent(const CallEvent& event) {
+    NetworkObject* object = _objects.Find(event.Address.Object);
     if (!object) return;
-    const CallInfo* info = FindCall(*object, event.To);
+    const CallInfo* info = FindCall(*object, event.Address);
     const bool isForThisPeer =
         info &&
         (info->Target == To::All || (info->Target == To::InputAuthority && object->HasInputAuthority()));
-    if (!isForThisPeer) throw MalformedPacket("no such call");
-    object->TellSpawned();  // a call from the hook of NetworkRunner::Spawn comes before the SpawnEvent
-    const SessionClock::ReadAs then(_clock, event.Tick);
-    RunCall(*object, event.To, event.Sender, event.Arguments);
+    if (!isForThisPeer) throw MalformedPacket("unknown remote call, or one for another peer");
+    object->RunSpawned();  // a call from the hook of NetworkRunner::Spawn comes before the SpawnEvent
+    const SessionClock::TickOverride sendingTick(_clock, event.Tick);
+    RunCall(*object, event.Address, event.Sender, event.Arguments);
 }
 
-void ClientSession::Run(const PlayerEvent& event) {
+void ClientSession::HandleEvent(const PlayerEvent& event) {
     switch (event.Type) {
         case PlayerEvent::E::Joined:
             if (std::count(_players.begin(), _players.end(), event.Player))
                 throw MalformedPacket("a player joins twice");
             _players.push_back(event.Player);
-            _runner.Callbacks().Tell(
-                [&](RunnerCallbacks& one) { one.OnPlayerJoined(_runner, event.Player); });
+            _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerJoined, _runner, event.Player);
             break;
         case PlayerEvent::E::Left:
             std::erase(_players, event.Player);
-            _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnPlayerLeft(_runner, event.Player); });
+            _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnPlayerLeft, _runner, event.Player);
             break;
         case PlayerEvent::E::ObjectSet:
             _playerObjects[event.Player] = event.Object;
@@ -368,45 +392,46 @@ void ClientSession::Run(const PlayerEvent& event) {
     }
 }
 
-void ClientSession::LetGo(NetworkObject& object) {
-    _ownRunners.Remove(object.Id());
-    Session::LetGo(object);
+void ClientSession::DespawnLocally(NetworkObject& object) {
+    _predictedRunners.Remove(object.Id());
+    Session::DespawnLocally(object);
 }
 
-void ClientSession::Lost(NetworkObject& object) {
-    _ownRunners.Remove(object.Id());
-    object.TellDespawned();
+void ClientSession::OnObjectDestroyed(NetworkObject& object) {
+    _predictedRunners.Remove(object.Id());
+    object.RunDespawned();
     _objects.Remove(object);
-    object.Close();
+    object.LeaveSession();
 }
 
 // ------------------------------------------------------------------------------------------ scenes
 
-bool ClientSession::IsHere(int handOver) const {
-    return _scene && handOver == int(_handOvers.size());
+bool ClientSession::IsCurrentLoad(int clientLoad) const {
+    return _scene && clientLoad == int(_sceneLoads.size());
 }
 
-void ClientSession::RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) {
-    _arriving = &scene;
-    _placed.assign(objects.begin(), objects.end());
+void ClientSession::RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) {
+    _registeredScene = &scene;
+    _placedObjects.assign(objects.begin(), objects.end());
 }
 
-void ClientSession::SceneDone() {
-    if (!_arriving) return;
-    _scene = std::exchange(_arriving, nullptr);
-    _handOvers.push_back(_scene->Name());
+void ClientSession::SceneLoadDone() {
+    if (!_registeredScene) return;
+    _scene = _registeredScene;
+    _registeredScene = nullptr;
+    _sceneLoads.push_back(_scene->Name());
 }
 
 // --------------------------------------------------------------------------------------- rendering
 
 void ClientSession::Render() {
-    _others.Advance(Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond);
+    _remoteClock.Advance(Time().Driven() ? 1 : double(Time().UnscaledDelta()) * SessionClock::TicksPerSecond);
     Session::Render();
 }
 
 ShownTicks ClientSession::RemoteTicks() const {
-    const int from = int(_others.Tick());
-    return {from, from + 1, float(_others.Tick() - from)};
+    const int from = int(_remoteClock.Tick());
+    return {from, from + 1, float(_remoteClock.Tick() - from)};
 }
 
 }  // namespace Orvanta

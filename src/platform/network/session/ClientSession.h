@@ -19,16 +19,16 @@ public:
     ~ClientSession() override;
 
     bool IsAuthority() const override { return false; }
-    bool IsForward() const override { return !_ownRunners.AreRerunning(); }
-    bool Started() const override { return _welcome; }
-    bool NeverStarted() const override { return _failed && !_welcome; }
-    void Lost(NetworkObject& object) override;
+    bool IsForward() const override { return !_predictedRunners.AreRerunning(); }
+    bool HasStarted() const override { return _isAccepted; }
+    bool HasFailedToStart() const override { return _hasFailed && !_isAccepted; }
+    void OnObjectDestroyed(NetworkObject& object) override;
     bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) override;
     const NetworkInput* InputOf(PlayerRef player) const override;
     void LeaveScene() override { _scene = nullptr; }
-    void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) override;
-    void SceneDone() override;
+    void RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) override;
+    void SceneLoadDone() override;
 
     using Session::SecondsSilent;
     double SecondsSilent() const override;
@@ -37,61 +37,66 @@ public:
 
 private:
     void Receive() override;
-    bool ReadyToTick() const override;
-    void TakeInput(const NetworkInput& input) override;
+    bool CanTick() const override;
+    void StoreInput(const NetworkInput& input) override;
     void FinishTick() override;
 
-    void Fail(ConnectFailure failure);
-    void EndIfSilent();
-    void LoseConnection(ShutdownReason why = ShutdownReason::ConnectionLost);
-    void Handle(std::span<const uint8_t> packet);
-    void HearState(ByteReader& from);
-    void Confirmed(const StateHeader& header);
-    void EnterScene(int handOver);
+    void SendHello();
+    void FailToConnect(ConnectFailure failure);
+    void EndIfHostIsSilent();
+    void LoseConnection(ShutdownReason reason = ShutdownReason::ConnectionLost);
+    void HandlePacket(std::span<const uint8_t> packet);
+    void HandleWelcome(ByteReader& packet);
+    void HandleState(ByteReader& packet);
+    void ApplyConfirmations(const StateHeader& header);
+    void SwitchToLoad(int clientLoad);
     void CatchUp();
     void SendUpdate();
 
-    // The events of a packet are handled in two passes. Prepare creates objects, so that the packet's states
-    // can be read. Run does everything else, in order, once the states are applied.
-    void Prepare(const SpawnEvent& event);
-    void Prepare(const AttachEvent& event);
-    void Run(const SpawnEvent& event);
-    void Run(const AttachEvent& event);
-    void Run(const DespawnEvent& event);
-    void Run(const CallEvent& event);
-    void Run(const PlayerEvent& event);
+    // The events of a packet are handled in two passes. AddObject creates or finds objects, so that the
+    // packet's states can be read. HandleEvent does everything else, in order, once the states are applied.
+    static std::vector<Event> ReadNewEvents(ByteReader& packet, int packetTick, int previousTick);
+    void AddObject(const SpawnEvent& event);
+    void AddObject(const AttachEvent& event);
+    void HandleEvents(std::span<const Event> events);
+    void HandleEvent(const SpawnEvent& event);
+    void HandleEvent(const AttachEvent& event);
+    void HandleEvent(const DespawnEvent& event);
+    void HandleEvent(const CallEvent& event);
+    void HandleEvent(const PlayerEvent& event);
 
-    void Open(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t words);
+    void JoinSession(NetworkObject& object, NetworkId id, PlayerRef inputAuthority, size_t stateWords);
     void RestoreStates();
-    void Restore(const ReceivedStates::Received& known);
-    void RunEvents(std::span<const Event> events);
-    void ReportChanges();
-    void LetGo(NetworkObject& object) override;
-    void DropNewcomers();
-    bool IsHere(int handOver) const;
+    void Restore(const ReceivedStates::Received& received);
+    std::vector<NetworkObject*> PredictedObjects() const;
+    std::vector<NetworkObject*> RemoteObjects() const;
+    void DespawnLocally(NetworkObject& object) override;
+    void RemoveUnspawnedObjects();
+    bool IsCurrentLoad(int clientLoad) const;
 
-    Connection _authority = 0;
-    bool _connected = false;
-    bool _failed = false;
-    bool _welcome = false;
-    float _silence = 0;  // seconds since the last state arrived, as EndIfSilent counts them
-    double _heardAt = 0;
+    ConnectionId _authority = 0;
+    bool _isConnected = false;
+    bool _hasFailed = false;
+    bool _isAccepted = false;
+    float _silentSeconds = 0;  // since the last state arrived, as EndIfHostIsSilent counts them
+    double _lastStateTime = 0;
     ReceivedStates _received;
-    InterpolationClock _others;
+    InterpolationClock _remoteClock;
 
-    InputTrack _inputs;
-    int _knownInput = 0;
-    int _ahead = 0;  // by how many ticks the last tick was ahead of the newest state
-    InputLead _lead;
+    InputHistory _inputs;
+    int _confirmedInput = 0;  // the tick of the newest input that the authority has received
+    int _ticksAhead = 0;      // by how many ticks the last tick was ahead of the newest state
+    InputLead _inputLead;
 
     UnconfirmedCalls _calls;
 
-    std::vector<std::string> _handOvers;
-    int _knownHandOvers = 0;
-    int _enteredScene = 0;  // the number of the hand-over to whose scene the authority's objects belong
-    Ref<Scene> _arriving, _scene;  // _scene is the last scene that was handed over, until it is left
-    std::vector<Ref<NetworkObject>> _placed;
-    PredictedRunners _ownRunners;
+    std::vector<std::string> _sceneLoads;  // the names of all scenes that this client has loaded, in order
+    int _confirmedLoads = 0;               // how many of them the authority knows
+    int _sharedLoad = 0;                   // the number of the one whose objects the authority sends
+    Ref<Scene> _registeredScene;           // until SceneLoadDone
+    Ref<Scene> _scene;                     // the last scene that was loaded, until it is left
+    std::vector<Ref<NetworkObject>> _placedObjects;
+    PredictedRunners _predictedRunners;
     ByteWriter _packet;
 };
 

@@ -7,13 +7,13 @@ namespace Orvanta {
 namespace {
 
 NetworkId ReadId(ByteReader& from) {
-    return {uint32_t(from.ReadNumber())};
+    return {uint32_t(from.ReadInt())};
 }
 
 void Write(ByteWriter& to, const SpawnEvent& event) {
-    to.WriteSmall(event.Id.Raw);
+    to.WriteVarint(event.Id.Raw);
     to.Write(event.InScene);
-    to.WriteSmall(event.Words);
+    to.WriteVarint(event.Words);
     to.WriteSigned(event.InputAuthority.Raw);
     to.WriteText(event.Template);
     to.Write(event.Position);
@@ -23,32 +23,34 @@ void Write(ByteWriter& to, const SpawnEvent& event) {
 void Read(ByteReader& from, SpawnEvent& event) {
     event.Id = ReadId(from);
     event.InScene = from.Read<uint8_t>();
-    event.Words = size_t(from.ReadNumber());
+    event.Words = size_t(from.ReadInt());
     event.InputAuthority = ReadPlayer(from);
     event.Template = from.ReadText();
-    if (event.Template.size() > 200) throw MalformedPacket("template with a name too long");
+    constexpr size_t maxNameLength = 200;
+    if (event.Template.size() > maxNameLength) throw MalformedPacket("the name of a template is too long");
     event.Position = from.Read<Vector3>();
     event.Rotation = from.Read<Quaternion>();
-    const Quaternion turn = event.Rotation;
-    if (!std::isfinite(event.Position.LengthSquared() + turn.x + turn.y + turn.z + turn.w))
-        throw MalformedPacket("object without a place");
+    const Quaternion rotation = event.Rotation;
+    // The sum is infinite or not a number if one of its terms is.
+    if (!std::isfinite(event.Position.LengthSquared() + rotation.x + rotation.y + rotation.z + rotation.w))
+        throw MalformedPacket("the pose of an object isn't finite");
 }
 
 void Write(ByteWriter& to, const AttachEvent& event) {
-    to.WriteSmall(event.Index);
-    to.WriteSmall(event.Id.Raw);
-    to.WriteSmall(event.Words);
+    to.WriteVarint(event.Index);
+    to.WriteVarint(event.Id.Raw);
+    to.WriteVarint(event.Words);
 }
 
 void Read(ByteReader& from, AttachEvent& event) {
-    event.Index = size_t(from.ReadNumber());
+    event.Index = size_t(from.ReadInt());
     event.Id = ReadId(from);
-    event.Words = size_t(from.ReadNumber());
+    event.Words = size_t(from.ReadInt());
 }
 
 void Write(ByteWriter& to, const DespawnEvent& event) {
-    to.WriteSmall(event.Id.Raw);
-    to.WriteSmall(event.State.size());
+    to.WriteVarint(event.Id.Raw);
+    to.WriteVarint(event.State.size());
     to.WriteBytes(event.State);
 }
 
@@ -58,16 +60,16 @@ void Read(ByteReader& from, DespawnEvent& event) {
 }
 
 void Write(ByteWriter& to, const CallEvent& event) {
-    WriteAddress(to, event.To);
-    to.WriteSmall(uint64_t(event.Tick));
+    WriteAddress(to, event.Address);
+    to.WriteVarint(uint64_t(event.Tick));
     to.WriteSigned(event.Sender.Raw);
-    to.WriteSmall(event.Arguments.size());
+    to.WriteVarint(event.Arguments.size());
     to.WriteBytes(event.Arguments);
 }
 
 void Read(ByteReader& from, CallEvent& event) {
-    event.To = ReadAddress(from);
-    event.Tick = from.ReadNumber();
+    event.Address = ReadAddress(from);
+    event.Tick = from.ReadInt();
     event.Sender = ReadPlayer(from);
     event.Arguments = from.ReadBytes(from.ReadCount());
 }
@@ -75,7 +77,7 @@ void Read(ByteReader& from, CallEvent& event) {
 void Write(ByteWriter& to, const PlayerEvent& event) {
     to.Write(event.Type);
     to.WriteSigned(event.Player.Raw);
-    to.WriteSmall(event.Object.Raw);
+    to.WriteVarint(event.Object.Raw);
 }
 
 void Read(ByteReader& from, PlayerEvent& event) {
@@ -84,9 +86,10 @@ void Read(ByteReader& from, PlayerEvent& event) {
     event.Object = ReadId(from);
 }
 
-template <size_t Kind>
-Event ReadKind(ByteReader& from) {
-    std::variant_alternative_t<Kind, Event> event;
+// Reads the event type with this index in the variant.
+template <size_t Index>
+Event ReadAlternative(ByteReader& from) {
+    std::variant_alternative_t<Index, Event> event;
     Read(from, event);
     return event;
 }
@@ -94,14 +97,14 @@ Event ReadKind(ByteReader& from) {
 }  // namespace
 
 PlayerRef ReadPlayer(ByteReader& from) {
-    constexpr int64_t most = 10'000;  // players, bots and NPCs
+    constexpr int64_t maxPlayers = 10'000;  // with bots and NPCs
     const int64_t player = from.ReadSigned();
-    if (player < 0 || player > most) throw MalformedPacket("no such player");
+    if (player < 0 || player > maxPlayers) throw MalformedPacket("invalid number of a player");
     return {int32_t(player)};
 }
 
 void WriteAddress(ByteWriter& to, CallAddress call) {
-    to.WriteSmall(call.Object.Raw);
+    to.WriteVarint(call.Object.Raw);
     to.Write(call.Behaviour);
     to.Write(call.Call);
 }
@@ -117,41 +120,41 @@ CallAddress ReadAddress(ByteReader& from) {
 std::vector<uint8_t> WriteEvent(const Event& event) {
     ByteWriter to;
     to.Write(uint8_t(event.index()));
-    std::visit([&](const auto& one) { Write(to, one); }, event);
+    std::visit([&](const auto& alternative) { Write(to, alternative); }, event);
     return to.Take();
 }
 
 Event ReadEvent(ByteReader& from) {
     switch (from.Read<uint8_t>()) {
         case 0:
-            return ReadKind<0>(from);
+            return ReadAlternative<0>(from);
         case 1:
-            return ReadKind<1>(from);
+            return ReadAlternative<1>(from);
         case 2:
-            return ReadKind<2>(from);
+            return ReadAlternative<2>(from);
         case 3:
-            return ReadKind<3>(from);
+            return ReadAlternative<3>(from);
         case 4:
-            return ReadKind<4>(from);
+            return ReadAlternative<4>(from);
         default:
             throw MalformedPacket("unknown event");
     }
 }
 
 void UnconfirmedEvents::Confirm(int tick) {
-    size_t known = 0;
-    while (known < _entries.size() && _entries[known].tick <= tick) ++known;
-    _entries.erase(_entries.begin(), _entries.begin() + ptrdiff_t(known));
+    size_t confirmed = 0;
+    while (confirmed < _entries.size() && _entries[confirmed].tick <= tick) ++confirmed;
+    _entries.erase(_entries.begin(), _entries.begin() + ptrdiff_t(confirmed));
 }
 
 void UnconfirmedEvents::LeaveScene() {
-    std::erase_if(_entries, [](const Entry& entry) { return entry.inScene; });
+    std::erase_if(_entries, [](const Entry& entry) { return entry.sceneLoad != WholeSession; });
 }
 
 void UnconfirmedEvents::Write(ByteWriter& to, int tick) const {
-    to.WriteSmall(_entries.size());
+    to.WriteVarint(_entries.size());
     for (const Entry& entry : _entries) {
-        to.WriteSmall(uint64_t(tick - entry.tick));
+        to.WriteVarint(uint64_t(tick - entry.tick));
         to.WriteBytes(entry.bytes);
     }
 }

@@ -9,6 +9,7 @@
 #include "core/Vector.h"
 #include "network/Bytes.h"
 #include "network/PlayerRef.h"
+#include "network/session/SceneLoads.h"
 #include "network/session/Session.h"
 
 // The events that the authority sends to each client, in addition to the states. Each arrives once, and in
@@ -36,11 +37,11 @@ struct AttachEvent {
 
 struct DespawnEvent {
     NetworkId Id;
-    std::span<const uint8_t> State;  // the last one, as a delta from zeros
+    std::span<const uint8_t> State;  // the last one of the object, as a delta from zeros
 };
 
 struct CallEvent {
-    CallAddress To;
+    CallAddress Address;
     int Tick = 0;  // the authority's tick when it sent the call
     PlayerRef Sender;
     std::span<const uint8_t> Arguments;
@@ -66,8 +67,8 @@ CallAddress ReadAddress(ByteReader& from);
 // The events that a client hasn't confirmed yet. Every packet to the client repeats them.
 class UnconfirmedEvents {
 public:
-    void Add(int tick, bool inScene, std::vector<uint8_t> event) {
-        _entries.push_back({tick, inScene, std::move(event)});
+    void Add(int tick, int sceneLoad, std::vector<uint8_t> event) {
+        _entries.push_back({tick, sceneLoad, std::move(event)});
     }
     void Confirm(int tick);
     void LeaveScene();  // removes the events of the scene that the client has left
@@ -75,8 +76,8 @@ public:
 
 private:
     struct Entry {
-        int tick;  // packets from this tick on contain the event
-        bool inScene;
+        int tick;       // packets from this tick on contain the event
+        int sceneLoad;  // the number of the scene load that the event belongs to
         std::vector<uint8_t> bytes;
     };
     std::vector<Entry> _entries;

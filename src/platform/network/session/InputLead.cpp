@@ -7,18 +7,23 @@ namespace Orvanta {
 void InputLead::Report(int input, int lead, SessionClock& clock) {
     if (input <= _lastInput) return;
     // A report covers all inputs since the previous one. Ignore it if some were sent before the jump.
-    if (std::exchange(_lastInput, input) <= _jumpedTo) return;
+    const bool includesInputsBeforeJump = _lastInput <= _jumpedTo;
+    _lastInput = input;
+    if (includesInputsBeforeJump) return;
+
     constexpr int farTooLate = -3;
     if (lead <= farTooLate) {
-        _jumpedTo = clock.Tick() + int(Wanted) - lead;
+        _jumpedTo = clock.Tick() + int(WantedLead) - lead;
         clock.JumpTo(_jumpedTo);
         clock.Speed = 1;
-        _least = Wanted;
+        _smallestLead = WantedLead;
         return;
     }
     // Follows the smallest lead of the last second or two, since later inputs will probably be as late.
-    _least = std::min(float(lead), _least + 0.05f);
-    clock.Speed = 1 + std::clamp((Wanted - _least) * 0.02, -0.2, 0.05);
+    constexpr float recoveryPerReport = 0.05f;
+    _smallestLead = std::min(float(lead), _smallestLead + recoveryPerReport);
+    constexpr double speedPerTick = 0.02, maxSlowdown = 0.2, maxSpeedup = 0.05;
+    clock.Speed = 1 + std::clamp((WantedLead - _smallestLead) * speedPerTick, -maxSlowdown, maxSpeedup);
 }
 
 }  // namespace Orvanta

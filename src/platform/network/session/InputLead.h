@@ -13,11 +13,12 @@ public:
     void Report(int input, int lead, SessionClock& clock);
 
 private:
-    static constexpr float Wanted = 2;  // in ticks, so that an input is still in time if one packet is lost
+    // In ticks. An input is still in time if one packet is lost.
+    static constexpr float WantedLead = 2;
 
     int _lastInput = 0;
     int _jumpedTo = 0;  // the tick of the last jump; reports of earlier inputs are ignored
-    float _least = Wanted;
+    float _smallestLead = WantedLead;
 };
 
 }  // namespace Orvanta

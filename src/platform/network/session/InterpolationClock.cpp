@@ -1,30 +1,34 @@
 #include "network/session/InterpolationClock.h"
 
 #include <algorithm>
-#include <utility>
 
 namespace Orvanta {
 
-void InterpolationClock::Received(int tick) {
-    constexpr int far = 30;  // in ticks: this client was blocked, or has just joined
-    if (!_tick || tick - _tick > far) {
+void InterpolationClock::OnStateReceived(int tick) {
+    constexpr int maxDelay = 30;  // in ticks; with more, this client was blocked
+    const bool hasStarted = _tick != 0;
+    if (!hasStarted || tick - _tick > maxDelay) {
         *this = {};
-        _newest = tick;
+        _newestTick = tick;
         _tick = tick - 2;
         return;
     }
-    const double left = _newest - _tick;
-    _newest = tick;
+    const double ticksLeft = _newestTick - _tick;
+    _newestTick = tick;
     // Follows the smallest value of about the last 15 seconds, since later states will probably be as late.
-    constexpr double forgotten = 1. / (15 * 30);
-    _least = std::min(left, _least + (left - _least) * forgotten);
-    _speed = 1 + std::clamp((_least - Wanted) * 0.02, -0.05, 0.05);
+    constexpr int statesPerSecond = 30;
+    constexpr double recoveryPerState = 1. / (15 * statesPerSecond);
+    const double recovered = _smallestTicksLeft + (ticksLeft - _smallestTicksLeft) * recoveryPerState;
+    _smallestTicksLeft = std::min(ticksLeft, recovered);
+    _speed = 1 + std::clamp((_smallestTicksLeft - WantedTicksLeft) * 0.02, -0.05, 0.05);
 }
 
 void InterpolationClock::Advance(double ticks) {
     // Without newer states the clock stops, and is that much further behind from then on.
-    const double before = std::exchange(_tick, std::min(_tick + ticks * _speed, double(_newest)));
-    _least += ticks - (_tick - before);  // relative to the delayed clock, all states arrive that much earlier
+    const double previousTick = _tick;
+    _tick = std::min(_tick + ticks * _speed, double(_newestTick));
+    // Relative to the delayed clock, all states arrive that much earlier.
+    _smallestTicksLeft += ticks - (_tick - previousTick);
 }
 
 }  // namespace Orvanta

@@ -6,16 +6,17 @@ namespace Orvanta {
 // so that late and lost states hardly ever interrupt a movement, and it advances evenly.
 class InterpolationClock {
 public:
-    void Received(int tick);
+    void OnStateReceived(int tick);
     void Advance(double ticks);
     double Tick() const { return _tick; }
 
 private:
-    static constexpr double Wanted = 1;  // how many ticks should be left to show when the next state arrives
+    // How many ticks should be left to show when the next state arrives.
+    static constexpr double WantedTicksLeft = 1;
 
     double _tick = 0;
-    int _newest = 0;
-    double _least = Wanted;
+    int _newestTick = 0;
+    double _smallestTicksLeft = WantedTicksLeft;
     double _speed = 1;
 };
 

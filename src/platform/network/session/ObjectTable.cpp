@@ -21,7 +21,7 @@ void ObjectTable::Add(NetworkObject& object) {
 void ObjectTable::StartTicking(const NetworkObject& object) {
     for (size_t i = 0; i < object.Behaviours().size(); ++i) {
         NetworkBehaviour* behaviour = object.Behaviours()[i];
-        _newcomers.push_back({behaviour->TickOrder(), object.Id(), i, behaviour, object.TicksHere()});
+        _added.push_back({behaviour->TickOrder(), object.Id(), i, behaviour, object.TicksHere()});
     }
 }
 
@@ -33,10 +33,10 @@ void ObjectTable::Remove(NetworkObject& object) {
 }
 
 void ObjectTable::StopTicking(const NetworkObject& object) {
-    std::erase_if(_newcomers, [&](const Place& place) { return place.object == object.Id(); });
-    for (Place& place : _places)
-        if (place.object == object.Id()) place.behaviour = nullptr;
-    _gaps = true;
+    std::erase_if(_added, [&](const Entry& entry) { return entry.object == object.Id(); });
+    for (Entry& entry : _behaviours)
+        if (entry.object == object.Id()) entry.behaviour = nullptr;
+    _hasRemoved = true;
 }
 
 NetworkObject* ObjectTable::Find(NetworkId id) const {
@@ -44,23 +44,23 @@ NetworkObject* ObjectTable::Find(NetworkId id) const {
     return found == _byId.end() ? nullptr : found->second;
 }
 
-void ObjectTable::LetNewcomersIn() {
-    if (std::exchange(_gaps, false))
-        std::erase_if(_places, [](const Place& place) { return !place.behaviour; });
-    for (const Place& place : _newcomers)
-        _places.insert(std::upper_bound(_places.begin(), _places.end(), place), place);
-    _newcomers.clear();
+void ObjectTable::ApplyAddedAndRemoved() {
+    if (_hasRemoved) std::erase_if(_behaviours, [](const Entry& entry) { return !entry.behaviour; });
+    _hasRemoved = false;
+    for (const Entry& entry : _added)
+        _behaviours.insert(std::upper_bound(_behaviours.begin(), _behaviours.end(), entry), entry);
+    _added.clear();
 }
 
 template <class Step>
-void ObjectTable::Visit(const Step& step) {
-    for (size_t i = 0; i < _places.size(); ++i) {
-        if (!_places[i].behaviour) continue;
+void ObjectTable::ForEachBehaviour(const Step& step) {
+    for (size_t i = 0; i < _behaviours.size(); ++i) {
+        if (!_behaviours[i].behaviour) continue;
         try {
-            step(_places[i]);
+            step(_behaviours[i]);
         } catch (...) {
             // Null if the object was removed in the call.
-            const NetworkBehaviour* failed = _places[i].behaviour;
+            const NetworkBehaviour* failed = _behaviours[i].behaviour;
             failed ? LogUncaught(failed->ClassName(), failed->Object().Name())
                    : LogUncaught("a networked behaviour");
         }
@@ -68,21 +68,21 @@ void ObjectTable::Visit(const Step& step) {
 }
 
 void ObjectTable::Tick() {
-    LetNewcomersIn();
-    Visit([](const Place& place) {
-        if (place.ticks) place.behaviour->Tick();
+    ApplyAddedAndRemoved();
+    ForEachBehaviour([](const Entry& entry) {
+        if (entry.ticks) entry.behaviour->Tick();
     });
 }
 
 void ObjectTable::AfterTick() {
-    Visit([](const Place& place) {
-        if (place.ticks) place.behaviour->AfterTick();
+    ForEachBehaviour([](const Entry& entry) {
+        if (entry.ticks) entry.behaviour->AfterTick();
     });
 }
 
 void ObjectTable::Render() {
-    LetNewcomersIn();
-    Visit([](const Place& place) { place.behaviour->Render(); });
+    ApplyAddedAndRemoved();
+    ForEachBehaviour([](const Entry& entry) { entry.behaviour->Render(); });
 }
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ public:
     void StartTicking(const NetworkObject& object);
 
     NetworkObject* Find(NetworkId id) const;
-    const std::vector<NetworkObject*>& InOrder() const { return _objects; }  // ordered by id
+    const std::vector<NetworkObject*>& OrderedById() const { return _objects; }
 
     // Behaviours that are added during one of these calls are first called in the next Tick or Render.
     // Removed ones aren't called any more.
@@ -26,25 +26,27 @@ public:
     void Render();
 
 private:
-    struct Place {
-        int order;
+    struct Entry {
+        int tickOrder;
         NetworkId object;
         size_t index;                 // of the behaviour in its object
         NetworkBehaviour* behaviour;  // null once it is removed
         bool ticks;
 
-        friend bool operator<(const Place& a, const Place& b) {
-            return std::tie(a.order, a.object, a.index) < std::tie(b.order, b.object, b.index);
+        friend bool operator<(const Entry& a, const Entry& b) {
+            return std::tie(a.tickOrder, a.object, a.index) < std::tie(b.tickOrder, b.object, b.index);
         }
     };
+    // Logs exceptions, so that the other behaviours still run.
     template <class Step>
-    void Visit(const Step& step);
-    void LetNewcomersIn();
+    void ForEachBehaviour(const Step& step);
+    void ApplyAddedAndRemoved();
 
     std::unordered_map<NetworkId, NetworkObject*> _byId;
     std::vector<NetworkObject*> _objects;
-    std::vector<Place> _places, _newcomers;
-    bool _gaps = false;
+    std::vector<Entry> _behaviours;  // in the order in which they tick
+    std::vector<Entry> _added;       // not yet in _behaviours
+    bool _hasRemoved = false;        // whether _behaviours contains removed ones
 };
 
 }  // namespace Orvanta

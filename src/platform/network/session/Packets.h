@@ -21,9 +21,12 @@ enum class PacketKind : uint8_t {
     Update,   // client, every tick: ClientUpdate, calls
 };
 
+// The authority sends a state to each client every second tick.
+inline constexpr int TicksPerPacket = 2;
+
 // In bytes. Larger packets are sent reliably, since they consist of so many datagrams that one would often be
 // lost.
-inline constexpr size_t LargestUnreliable = 4 * 1200;
+inline constexpr size_t MaxUnreliableBytes = 4 * 1200;
 
 struct Hello {
     static constexpr uint32_t CurrentVersion = 1;
@@ -38,26 +41,26 @@ struct Hello {
 
 struct StateHeader {
     int Tick = 0;
-    int Base = 0;       // the tick of the state that the deltas are based on; 0 is none
-    int Input = 0;      // the tick of the newest input that the authority has received from this client
-    int InputLead = 0;  // the smallest lead, in ticks, of the inputs since the last packet
-    int Call = 0;       // the number of the newest remote call that the authority has received
-    int HandOvers = 0;  // how many hand-overs of this client the authority knows
-    int HandOver = 0;   // the number of the hand-over to whose scene objects and calls belong; 0 is none
+    int Base = 0;         // the tick of the state that the deltas are based on; 0 is none
+    int Input = 0;        // the tick of the newest input that the authority has received from this client
+    int InputLead = 0;    // the smallest lead, in ticks, of the inputs since the last packet
+    int Call = 0;         // the number of the newest remote call that the authority has received
+    int ClientLoads = 0;  // how many scene loads of this client the authority knows
+    int ClientLoad = 0;   // the number of the client's load of the scene that both share; 0 is none
 
     void Write(ByteWriter& to) const;
     static StateHeader Read(ByteReader& from);
 };
 
 struct ClientUpdate {
-    static constexpr size_t MostInputs = 16;
+    static constexpr size_t MaxInputs = 16;
 
     int State = 0;  // the tick of the newest state that has arrived
     int Tick = 0;   // the tick of the last input
     std::vector<NetworkInput> Inputs;
-    int KnownHandOvers = 0;
-    std::vector<std::string> HandOvers;  // the names of the scenes that were handed over after those
-    bool InScene = false;                // whether the client is still in the last of these scenes
+    int ConfirmedLoads = 0;             // how many scene loads of the client the authority has confirmed
+    std::vector<std::string> NewLoads;  // the names of the scenes that the client has loaded after those
+    bool InScene = false;               // whether the client is still in the last scene that it has loaded
 
     void Write(ByteWriter& to, size_t inputWords) const;
     static ClientUpdate Read(ByteReader& from, size_t inputWords);

@@ -6,20 +6,21 @@
 namespace Orvanta {
 
 bool ReceivedStates::HasTick(int tick) const {
-    return std::find(_ticks.begin(), _ticks.end(), tick) != _ticks.end();
+    return std::find(_baseTicks.begin(), _baseTicks.end(), tick) != _baseTicks.end();
 }
 
-void ReceivedStates::Add(NetworkId id, size_t words, int handOver) {
-    if (!id || !_objects.try_emplace(id, Received{words, handOver}).second)
-        throw MalformedPacket("an object comes twice");
-    _wordsOfAll += words;
-    if (_objects.size() > MostObjects || _wordsOfAll > MostWords) throw MalformedPacket("too many objects");
+void ReceivedStates::Add(NetworkId id, size_t words, int clientLoad) {
+    if (!id || !_objects.try_emplace(id, Received{words, clientLoad}).second)
+        throw MalformedPacket("an object without an id, or with one that is in use");
+    _totalWords += words;
+    if (_objects.size() > MaxObjects || _totalWords > MaxWords)
+        throw MalformedPacket("too many objects, or too large ones");
 }
 
 void ReceivedStates::Erase(NetworkId id) {
     const auto found = _objects.find(id);
     if (found == _objects.end()) return;
-    _wordsOfAll -= found->second.words;
+    _totalWords -= found->second.words;
     _objects.erase(found);
 }
 
@@ -36,47 +37,55 @@ std::span<const uint32_t> ReceivedStates::Newest(NetworkId id) {
 
 void ReceivedStates::Read(ByteReader& from, int tick, int base) {
     NetworkId id;
-    while (const uint64_t code = from.ReadSmall()) {
+    while (const uint64_t code = from.ReadVarint()) {
         id.Raw += uint32_t(code >> 1);
-        const bool fromNothing = code & 1;
+        const bool isFromZeros = code & 1;
         Received* received = Find(id);
-        if (!received || received->listed == tick) throw MalformedPacket("state of an unknown object");
-        const uint32_t* before = fromNothing ? nullptr : received->history.At(base);
-        if (!before && !fromNothing) throw MalformedPacket("state without a base");
-        if (before)
-            _words.assign(before, before + received->words);
-        else
-            _words.assign(received->words, 0);
-        ReadDelta(from, _words);
-        received->history.Add(tick, _words);
-        received->listed = tick;
+        if (!received) throw MalformedPacket("state of an unknown object");
+        ReadState(from, *received, isFromZeros, tick, base);
     }
     for (auto& [other, received] : _objects) {
-        // An object that the packet doesn't contain has the same state as in the base, whatever it had in
-        // between.
-        const uint32_t* before = received.history.At(base);
-        if (received.listed != tick && received.history.NewestTick() > base && before) {
-            _words.assign(before, before + received.words);
-            received.history.Add(tick, _words);
-        }
-        received.history.ForgetBefore(base);
+        if (received.lastPacketTick != tick) RestoreUnlisted(received, tick, base);
+        received.history.RemoveBefore(base);
     }
-    std::erase_if(_ticks, [&](int old) { return old < base; });
-    // If the authority gets no confirmations for a while, its packets are based on a tick that is forgotten
-    // here, and are ignored until it gets one.
-    if (_ticks.size() == MostTicks) _ticks.erase(_ticks.begin());
-    _ticks.push_back(tick);
+    std::erase_if(_baseTicks, [&](int old) { return old < base; });
+    // If the authority gets no confirmations for a while, its packets are based on a tick that is removed
+    // here. They are ignored until the authority gets a confirmation.
+    if (_baseTicks.size() == MaxBaseTicks) _baseTicks.erase(_baseTicks.begin());
+    _baseTicks.push_back(tick);
 }
 
-void ReceivedStates::ReadLast(NetworkId id, std::span<const uint8_t> state, int tick) {
+void ReceivedStates::ReadState(ByteReader& from, Received& received, bool isFromZeros, int tick, int base) {
+    if (received.lastPacketTick == tick) throw MalformedPacket("two states of one object");
+    _buffer.assign(received.words, 0);
+    if (!isFromZeros) {
+        const uint32_t* baseState = received.history.At(base);
+        if (!baseState) throw MalformedPacket("delta without a base state");
+        std::copy_n(baseState, received.words, _buffer.begin());
+    }
+    ReadDelta(from, _buffer);
+    received.history.Add(tick, _buffer);
+    received.lastPacketTick = tick;
+}
+
+// An object that a packet doesn't contain has the same state as in the base, whatever it had in between.
+void ReceivedStates::RestoreUnlisted(Received& received, int tick, int base) {
+    const uint32_t* baseState = received.history.At(base);
+    if (!baseState || received.history.NewestTick() <= base) return;
+    _buffer.assign(baseState, baseState + received.words);
+    received.history.Add(tick, _buffer);
+}
+
+void ReceivedStates::ReadFinalState(NetworkId id, std::span<const uint8_t> state, int tick) {
     Received* received = Find(id);
     if (!received) return;
-    if (std::exchange(received->ended, true)) throw MalformedPacket("an object goes twice");
-    _words.assign(received->words, 0);
+    if (received->isDespawned) throw MalformedPacket("an object is despawned twice");
+    received->isDespawned = true;
+    _buffer.assign(received->words, 0);
     ByteReader from(state);
-    ReadDelta(from, _words);
-    if (from.Left()) throw MalformedPacket("an object's last state is too long");
-    received->history.Add(tick, _words);
+    ReadDelta(from, _buffer);
+    if (from.Remaining()) throw MalformedPacket("the final state of an object is too long");
+    received->history.Add(tick, _buffer);
 }
 
 }  // namespace Orvanta

@@ -18,38 +18,40 @@ class ReceivedStates {
 public:
     struct Received {
         size_t words;
-        // The number of this client's hand-over of the object's scene. 0 if the object belongs to the
-        // session.
-        int handOver;
-        int listed = 0;      // the tick of the last packet that contained its state
-        bool ended = false;  // the current packet despawns the object
+        int clientLoad;            // the number of this client's load of the object's scene; 0 is the session
+        int lastPacketTick = 0;    // of the last packet that contained its state
+        bool isDespawned = false;  // by the current packet
         StateHistory history;
         Ref<NetworkObject> object;  // null if it belongs to a scene that this client has left
     };
 
     bool HasTick(int tick) const;
-    int NewestTick() const { return _ticks.empty() ? 0 : _ticks.back(); }
+    int NewestTick() const { return _baseTicks.empty() ? 0 : _baseTicks.back(); }
 
-    void Add(NetworkId id, size_t words, int handOver);
+    void Add(NetworkId id, size_t words, int clientLoad);
     Received* Find(NetworkId id);
     std::span<const uint32_t> Newest(NetworkId id);
     void Erase(NetworkId id);
     std::map<NetworkId, Received>& All() { return _objects; }
 
+    // Reads the states of a packet, which are deltas from those of the tick `base`.
     void Read(ByteReader& from, int tick, int base);
-    // Reads the last state of an object that is despawned.
-    void ReadLast(NetworkId id, std::span<const uint8_t> state, int tick);
+    // Reads the final state of an object that is despawned.
+    void ReadFinalState(NetworkId id, std::span<const uint8_t> state, int tick);
 
 private:
     // Limits the memory that a hostile host can make its clients allocate. A full level has some thousand
     // objects and ten times as many words.
-    static constexpr size_t MostObjects = 20'000, MostWords = 1 << 18;
-    static constexpr size_t MostTicks = 60;  // fewer than a StateHistory keeps
+    static constexpr size_t MaxObjects = 20'000, MaxWords = 1 << 18;
+    static constexpr size_t MaxBaseTicks = 60;  // fewer than a StateHistory keeps
 
-    std::vector<int> _ticks;  // those that can still be the base of a packet
+    void ReadState(ByteReader& from, Received& received, bool isFromZeros, int tick, int base);
+    void RestoreUnlisted(Received& received, int tick, int base);
+
+    std::vector<int> _baseTicks;  // those that can still be the base of a packet
     std::map<NetworkId, Received> _objects;
-    size_t _wordsOfAll = 0;
-    std::vector<uint32_t> _words;
+    size_t _totalWords = 0;
+    std::vector<uint32_t> _buffer;
 };
 
 }  // namespace Orvanta

@@ -4,49 +4,62 @@
 
 namespace Orvanta {
 
-void RoundTrip::Sent(int tick) {
-    _sent[size_t(tick / 2) % _sent.size()] = {tick, Time().SinceStart()};
+RoundTripTimer::Packet& RoundTripTimer::PacketOf(int tick) {
+    return _packets[size_t(tick / TicksPerPacket) % _packets.size()];
 }
 
-void RoundTrip::Confirmed(int tick) {
-    const Entry& entry = _sent[size_t(tick / 2) % _sent.size()];
-    if (entry.tick != tick) return;
-    const double taken = Time().SinceStart() - entry.at;
-    _seconds = _seconds == 0 ? taken : _seconds + (taken - _seconds) * 0.1;
+void RoundTripTimer::PacketSent(int tick) {
+    PacketOf(tick) = {tick, Time().SinceStart()};
 }
 
-void RemoteClient::Hear(ClientUpdate& update, int now, const InputFormat& format) {
-    constexpr size_t mostHandOvers = 10'000, longestName = 200;
-    if (update.KnownHandOvers > Gate.HandOvers() ||
-        size_t(update.KnownHandOvers) + update.HandOvers.size() > mostHandOvers ||
-        std::any_of(update.HandOvers.begin(), update.HandOvers.end(),
-            [](const std::string& scene) { return scene.size() > longestName; }))
-        throw MalformedPacket("hand-overs that can't be");
-    CallsLately = std::max(0, CallsLately - (now - LastHeard));
-    LastHeard = now;
-    HasSpoken = true;
-    if (update.State > Base) Trip.Confirmed(update.State);
-    HasState(update.State);
+void RoundTripTimer::PacketConfirmed(int tick) {
+    constexpr double smoothing = 0.1;
+    const Packet& packet = PacketOf(tick);
+    if (packet.tick != tick) return;
+    const double elapsed = Time().SinceStart() - packet.sentAt;
+    _seconds = _seconds == 0 ? elapsed : _seconds + (elapsed - _seconds) * smoothing;
+}
 
+void RemoteClient::ApplyUpdate(ClientUpdate& update, int currentTick, const InputFormat& format) {
+    CheckLoads(update);
+    RecentCalls = std::max(0, RecentCalls - (currentTick - LastPacketTick));
+    LastPacketTick = currentTick;
+    HasSentUpdate = true;
+    if (update.State > ConfirmedTick) RoundTrip.PacketConfirmed(update.State);
+    ConfirmState(update.State);
+    StoreInputs(update, currentTick, format);
+    UpdateScene(update);
+}
+
+void RemoteClient::CheckLoads(const ClientUpdate& update) const {
+    constexpr size_t maxLoads = 10'000, maxNameLength = 200;
+    const bool hasLongName = std::any_of(update.NewLoads.begin(), update.NewLoads.end(),
+        [](const std::string& scene) { return scene.size() > maxNameLength; });
+    if (hasLongName || update.ConfirmedLoads > Scene.ClientLoads() ||
+        size_t(update.ConfirmedLoads) + update.NewLoads.size() > maxLoads)
+        throw MalformedPacket("invalid list of loaded scenes");
+}
+
+void RemoteClient::StoreInputs(ClientUpdate& update, int currentTick, const InputFormat& format) {
     int tick = update.Tick - int(update.Inputs.size());
     for (NetworkInput& input : update.Inputs) {
         if (++tick <= NewestInput) continue;
-        if (input.Given && !format.IsSane(input)) input.Given = false;
-        Inputs.Keep(tick, input);
+        if (input.IsSet && !format.Validate(input)) input.IsSet = false;
+        Inputs.Store(tick, input);
     }
-    if (update.Tick > NewestInput) {
-        NewestInput = update.Tick;
-        InputLead = std::min(InputLead, update.Tick - now);
-    }
+    if (update.Tick <= NewestInput) return;
+    NewestInput = update.Tick;
+    InputLead = std::min(InputLead, update.Tick - currentTick);
+}
 
-    // Updates can arrive out of order. Only one that includes all known hand-overs tells where the client is
-    // now.
-    const size_t known = size_t(Gate.HandOvers() - update.KnownHandOvers);
-    for (size_t i = known; i < update.HandOvers.size(); ++i) Gate.HandedOver(update.HandOvers[i]);
-    if (!update.InScene && update.HandOvers.size() >= known && Gate.Open()) {
-        Gate.Left();
-        Log.LeaveScene();
-    }
+void RemoteClient::UpdateScene(const ClientUpdate& update) {
+    const size_t knownLoads = size_t(Scene.ClientLoads() - update.ConfirmedLoads);
+    for (size_t i = knownLoads; i < update.NewLoads.size(); ++i) Scene.AddClientLoad(update.NewLoads[i]);
+    // Updates can arrive out of order. One that lacks known loads is too old to tell where the client is.
+    const bool isOutdated = update.NewLoads.size() < knownLoads;
+    if (update.InScene || isOutdated || !Scene.AuthorityLoad()) return;
+    Scene.Leave();
+    Events.LeaveScene();
 }
 
 }  // namespace Orvanta

@@ -9,14 +9,15 @@
 namespace Orvanta {
 
 // The inputs of one player for the last ticks.
-class InputTrack {
+class InputHistory {
 public:
     static constexpr int Length = 64;
 
-    void Keep(int tick, const NetworkInput& input) { _entries[size_t(tick) % Length] = {tick, input}; }
+    void Store(int tick, const NetworkInput& input) { _entries[size_t(tick) % Length] = {tick, input}; }
+    // Returns null if there is no input for this tick.
     const NetworkInput* At(int tick) const {
         const Entry& entry = _entries[size_t(tick) % Length];
-        return entry.tick == tick && entry.input.Given ? &entry.input : nullptr;
+        return entry.tick == tick && entry.input.IsSet ? &entry.input : nullptr;
     }
 
 private:
@@ -28,53 +29,59 @@ private:
 };
 
 // Measures the time from sending a packet to a client until its confirmation arrives.
-class RoundTrip {
+class RoundTripTimer {
 public:
-    void Sent(int tick);
-    void Confirmed(int tick);
+    void PacketSent(int tick);
+    void PacketConfirmed(int tick);
     double Seconds() const { return _seconds; }
 
 private:
-    struct Entry {
+    struct Packet {
         int tick = 0;
-        double at = 0;
+        double sentAt = 0;
     };
-    std::array<Entry, 64> _sent;
+    Packet& PacketOf(int tick);
+
+    std::array<Packet, 64> _packets;
     double _seconds = 0;
 };
 
 // What the authority knows about one client.
 struct RemoteClient {
-    RemoteClient(Connection link, PlayerRef player, const SceneLoads& loads)
-        : Link(link),
+    RemoteClient(ConnectionId connection, PlayerRef player, const SceneLoads& loads)
+        : Connection(connection),
           Player(player),
-          Gate(loads) {}
+          Scene(loads) {}
 
-    Connection Link;
+    ConnectionId Connection;
     PlayerRef Player;
-    int Base = 0;  // the tick of the newest state that it has, or is certain to get
-    UnconfirmedEvents Log;
-    SceneGate Gate;
-    int GateSince = 0;  // packets from this tick on contain the objects of the scene
-    int LastHeard = 0;
-    bool HasSpoken = false;  // has sent an update since it was accepted
-    InputTrack Inputs;
+    int ConfirmedTick = 0;  // the tick of the newest state that the client has, or is certain to get
+    UnconfirmedEvents Events;
+    ClientScene Scene;
+    int SceneSince = 0;  // packets from this tick on contain the objects of the scene
+    int LastPacketTick = 0;
+    bool HasSentUpdate = false;  // since it was accepted
+    InputHistory Inputs;
     int NewestInput = 0;
     static constexpr int NoInput = 1000;
     int InputLead = NoInput;  // the smallest lead, in ticks, of the inputs since the last packet
     int NewestCall = 0;
     // A client can make this many calls at once, and then one a tick. No game makes more.
-    static constexpr int MostCallsLately = 600;
-    int CallsLately = 0;
+    static constexpr int MaxRecentCalls = 600;
+    int RecentCalls = 0;
     int RefusedCalls = 0;
-    RoundTrip Trip;
+    RoundTripTimer RoundTrip;
 
-    // Handles an update: the confirmed state, the inputs and the hand-overs of scenes.
-    void Hear(ClientUpdate& update, int now, const InputFormat& format);
-    void HasState(int tick) {
-        Base = std::max(Base, tick);
-        Log.Confirm(Base);
+    void ApplyUpdate(ClientUpdate& update, int currentTick, const InputFormat& format);
+    void ConfirmState(int tick) {
+        ConfirmedTick = std::max(ConfirmedTick, tick);
+        Events.Confirm(ConfirmedTick);
     }
+
+private:
+    void CheckLoads(const ClientUpdate& update) const;
+    void StoreInputs(ClientUpdate& update, int currentTick, const InputFormat& format);
+    void UpdateScene(const ClientUpdate& update);
 };
 
 }  // namespace Orvanta

@@ -5,19 +5,19 @@
 namespace Orvanta {
 
 SceneLoads::SceneLoads() {
-    for (Scene* scene : LoadedScenes().Loaded()) _before.push_back(scene);
+    for (Scene* scene : LoadedScenes().Loaded()) _earlierScenes.push_back(scene);
 }
 
 int SceneLoads::NumberOf(Scene& scene) {
-    if (std::find(_before.begin(), _before.end(), &scene) != _before.end()) return 0;
+    if (std::find(_earlierScenes.begin(), _earlierScenes.end(), &scene) != _earlierScenes.end()) return 0;
     for (const SceneLoad& load : _loads)
-        if (load.Where == &scene) return load.Number;
+        if (load.Instance == &scene) return load.Number;
     _loads.push_back({int(_loads.size()) + 1, &scene, scene.Name()});
     return _loads.back().Number;
 }
 
-int SceneLoads::HandOver(Scene& scene) {
-    std::erase(_before, &scene);
+int SceneLoads::Register(Scene& scene) {
+    std::erase(_earlierScenes, &scene);
     return NumberOf(scene);
 }
 
@@ -25,26 +25,29 @@ SceneLoad* SceneLoads::Find(int number) {
     return number > 0 && size_t(number) <= _loads.size() ? &_loads[size_t(number) - 1] : nullptr;
 }
 
-SceneGate::SceneGate(const SceneLoads& loads) {
+ClientScene::ClientScene(const SceneLoads& loads) {
     // A client that joins now doesn't get the scenes that are already unloaded.
-    while (size_t(_nextLoad) <= loads.All().size() && !loads.All()[size_t(_nextLoad) - 1].Where) ++_nextLoad;
+    for (const SceneLoad& load : loads.All()) {
+        if (load.Instance) break;
+        _nextAuthorityLoad = load.Number + 1;
+    }
 }
 
-bool SceneGate::Match(const SceneLoads& loads) {
-    bool opened = false;
-    for (int handOver = _nextHandOver; handOver <= HandOvers(); ++handOver) {
-        for (size_t load = size_t(_nextLoad); load <= loads.All().size(); ++load) {
-            const SceneLoad& own = loads.All()[load - 1];
-            if (!own.Done || own.Name != _handOvers[size_t(handOver) - 1]) continue;
-            _open = own.Number;
-            _handOver = handOver;
-            _nextLoad = own.Number + 1;
-            _nextHandOver = handOver + 1;
-            opened = true;
-            break;
-        }
+bool ClientScene::Match(const SceneLoads& loads) {
+    bool hasMatched = false;
+    for (int clientLoad = _nextClientLoad; clientLoad <= ClientLoads(); ++clientLoad) {
+        const std::string& sceneName = _clientLoads[size_t(clientLoad) - 1];
+        const auto match = std::find_if(loads.All().begin(), loads.All().end(), [&](const SceneLoad& load) {
+            return load.Number >= _nextAuthorityLoad && load.IsDone && load.Name == sceneName;
+        });
+        if (match == loads.All().end()) continue;
+        _authorityLoad = match->Number;
+        _clientLoad = clientLoad;
+        _nextAuthorityLoad = _authorityLoad + 1;
+        _nextClientLoad = _clientLoad + 1;
+        hasMatched = true;
     }
-    return opened;
+    return hasMatched;
 }
 
 }  // namespace Orvanta

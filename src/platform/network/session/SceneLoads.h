@@ -11,13 +11,17 @@ namespace Orvanta {
 
 class Scene;
 
+// Stands for the session itself where the number of a scene load is expected: what belongs to it survives
+// changes of scenes.
+inline constexpr int WholeSession = 0;
+
 // A scene that the authority has loaded. If it loads the same scene again, that is another SceneLoad.
 struct SceneLoad {
     int Number;
-    Ref<Scene> Where;
+    Ref<Scene> Instance;
     std::string Name;
-    bool Done = false;  // NetworkRunner::SceneLoadDone was called for it
-    std::vector<NetworkId> Placed;
+    bool IsDone = false;  // whether NetworkRunner::SceneLoadDone was called for it
+    std::vector<NetworkId> PlacedObjects;
 };
 
 // The scenes that the authority has loaded since the session began, in order.
@@ -25,39 +29,40 @@ class SceneLoads {
 public:
     SceneLoads();
 
-    // Returns the number of the load to which objects in this scene belong. Returns 0, the session itself,
-    // for a scene that was loaded before the session began and hasn't been handed over since.
+    // Returns the number of the load to which objects in this scene belong. Returns WholeSession
+    // for a scene that was loaded before the session began and isn't registered.
     int NumberOf(Scene& scene);
-    int HandOver(Scene& scene);  // returns the scene's number, which is never 0
+    int Register(Scene& scene);  // returns the scene's number, which is never 0
     SceneLoad* Find(int number);
     const std::deque<SceneLoad>& All() const { return _loads; }
 
 private:
-    std::vector<Ref<Scene>> _before;
+    std::vector<Ref<Scene>> _earlierScenes;  // loaded before the session began
     std::deque<SceneLoad> _loads;
 };
 
-// Matches the scenes that a client hands over with those that the authority has loaded. The client gets only
-// the objects of the matched scene. Each hand-over is matched with the authority's next load of a scene with
-// the same name, whichever comes first.
-class SceneGate {
+// The scene that a client and the authority share: the client gets only the objects of this one. Both sides
+// number the scenes that they load. Each load of the client is matched with the authority's next load of a
+// scene with the same name, whichever comes first.
+class ClientScene {
 public:
-    explicit SceneGate(const SceneLoads& loads);
+    explicit ClientScene(const SceneLoads& loads);
 
-    void HandedOver(std::string scene) { _handOvers.push_back(std::move(scene)); }
-    int HandOvers() const { return int(_handOvers.size()); }
-    void Left() { _open = 0; }
+    void AddClientLoad(std::string sceneName) { _clientLoads.push_back(std::move(sceneName)); }
+    int ClientLoads() const { return int(_clientLoads.size()); }
+    void Leave() { _authorityLoad = 0; }
 
     // Returns true if another load has been matched.
     bool Match(const SceneLoads& loads);
-    int Open() const { return _open; }  // the number of the load whose objects the client gets; 0 is none
-    int OpenHandOver() const { return _handOver; }  // the number of the client's hand-over of the same scene
+    // The number of the shared scene on each side. The authority's is 0 if no scene is shared.
+    int AuthorityLoad() const { return _authorityLoad; }
+    int ClientLoad() const { return _clientLoad; }
 
 private:
-    std::vector<std::string> _handOvers;
-    int _nextLoad = 1;
-    int _nextHandOver = 1;
-    int _open = 0, _handOver = 0;
+    std::vector<std::string> _clientLoads;  // names of scenes
+    int _nextAuthorityLoad = 1;
+    int _nextClientLoad = 1;
+    int _authorityLoad = 0, _clientLoad = 0;
 };
 
 }  // namespace Orvanta

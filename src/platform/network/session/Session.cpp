@@ -13,32 +13,33 @@
 namespace Orvanta {
 
 Session::Session(NetworkRunner& runner, StartGameArgs setup) : _runner(runner), _setup(std::move(setup)) {
-    if (!_setup.Pool) _setup.Pool = &_plainPool;
+    if (!_setup.Pool) _setup.Pool = &_defaultPool;
 }
 Session::~Session() = default;
 
 void Session::RunFrame() {
     Receive();
     const bool isHeld = Time().IsHeld && _setup.Mode == SessionMode::Single;
-    if (isHeld || !ReadyToTick()) return;
-    for (int owed = _clock.OwedThisFrame(); owed > 0 && _runner.GetSession() == this; --owed) RunTick();
+    if (isHeld || !CanTick()) return;
+    const int dueTicks = _clock.TicksDueThisFrame();
+    const auto isEnded = [this] { return _runner.GetSession() != this; };
+    for (int i = 0; i < dueTicks && !isEnded(); ++i) RunTick();
 }
 
 void Session::RunTick() {
     _clock.Advance();
     _localInput = {};
-    if (_localPlayer)
-        _runner.Callbacks().Tell([&](RunnerCallbacks& one) { one.OnInput(_runner, _localInput); });
-    TakeInput(_localInput);
+    if (_localPlayer) _runner.Callbacks().NotifyAll(&RunnerCallbacks::OnInput, _runner, _localInput);
+    StoreInput(_localInput);
     _objects.Tick();
     RunContactPass();
     _objects.AfterTick();
     FinishTick();
-    Solids().Remember(_clock.Tick());
+    Solids().Record(_clock.Tick());
 }
 
 void Session::Render() {
-    Solids().Draw(LocalTicks().Tick());
+    Solids().PlaceModels(LocalTicks().Tick());
     _objects.Render();
 }
 
@@ -50,38 +51,38 @@ const CallInfo* Session::FindCall(NetworkObject& object, CallAddress call) {
 
 void Session::RunCall(
     NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments) {
-    const PlayerRef outer = std::exchange(_caller, sender);
+    const PlayerRef previousCaller = std::exchange(_caller, sender);
     try {
         ByteReader reader(arguments);
         FindCall(object, call)->Run(*object.Behaviours()[call.Behaviour], reader);
     } catch (const MalformedPacket&) {
-        _caller = outer;
+        _caller = previousCaller;
         throw;
     } catch (...) {
         LogUncaught("a remote call", object.Object().Name());
     }
-    _caller = outer;
+    _caller = previousCaller;
 }
 
-NetworkObject& Session::MakeNetworked(GameObject& root) {
+NetworkObject& Session::GetOrAddNetworkObject(GameObject& root) {
     NetworkObject* object = root.Get<NetworkObject>();
     return object ? *object : root.Add<NetworkObject>();
 }
 
-std::vector<Ref<NetworkObject>> Session::HangingOn(NetworkObject& object) {
-    std::vector<Ref<NetworkObject>> hanging;
-    for (NetworkObject* inside : object.Object().GetAll<NetworkObject>(true))
-        if (inside != &object) hanging.push_back(inside);
-    return hanging;
+std::vector<Ref<NetworkObject>> Session::NetworkedDescendants(NetworkObject& object) {
+    std::vector<Ref<NetworkObject>> descendants;
+    for (NetworkObject* each : object.Object().GetAll<NetworkObject>(true))
+        if (each != &object) descendants.push_back(each);
+    return descendants;
 }
 
 void Session::Release(NetworkObject& object) {
     GameObject& root = object.Object();
-    for (const Ref<NetworkObject>& hanging : HangingOn(object))
-        if (hanging->IsValid()) hanging->Object().SetParent(nullptr);  // it is despawned separately
+    for (const Ref<NetworkObject>& descendant : NetworkedDescendants(object))
+        if (descendant->IsValid()) descendant->Object().SetParent(nullptr);  // it is despawned separately
     root.SetActive(false);  // OnTriggerExit runs here, while the object's state can still be read
     _objects.Remove(object);
-    object.Close();
+    object.LeaveSession();
     // Objects that were placed in a scene don't come from the pool.
     if (!object.PlacedInScene)
         _setup.Pool->Release(root);
@@ -102,15 +103,15 @@ NetworkObject* Session::PlayerObject(PlayerRef player) const {
 }
 
 ShownTicks Session::LocalTicks() const {
-    return {_clock.Tick() - 1, _clock.Tick(), _clock.Alpha()};
+    return {_clock.Tick() - 1, _clock.Tick(), _clock.Fraction()};
 }
 
 void Session::ReleaseObjects() {
-    while (!_objects.InOrder().empty()) LetGo(*_objects.InOrder().back());
+    while (!_objects.OrderedById().empty()) DespawnLocally(*_objects.OrderedById().back());
 }
 
-void Session::LetGo(NetworkObject& object) {
-    object.TellDespawned();
+void Session::DespawnLocally(NetworkObject& object) {
+    object.RunDespawned();
     if (object.IsValid()) Release(object);
 }
 

@@ -44,8 +44,8 @@ public:
     virtual void Render();
 
     virtual bool IsAuthority() const = 0;
-    virtual bool Started() const = 0;                    // false while a client isn't accepted yet
-    virtual bool NeverStarted() const { return false; }  // a client couldn't connect, or was refused
+    virtual bool HasStarted() const = 0;                     // false while a client isn't accepted yet
+    virtual bool HasFailedToStart() const { return false; }  // a client couldn't connect, or was refused
     // False while the prediction runs past ticks again.
     virtual bool IsForward() const { return true; }
     virtual NetworkObject* Spawn(std::string_view, Vector3, Quaternion, PlayerRef, const SpawnHook&) {
@@ -53,14 +53,14 @@ public:
     }
     virtual void Despawn(NetworkObject&) {}
     // Called when an object is destroyed without being despawned first.
-    virtual void Lost(NetworkObject& object) = 0;
+    virtual void OnObjectDestroyed(NetworkObject& object) = 0;
     // Returns true if the method must also run here, at once.
     virtual bool SendCall(NetworkObject& object, CallAddress call, const CallInfo& info,
         std::span<const uint8_t> arguments) = 0;
     virtual const NetworkInput* InputOf(PlayerRef player) const = 0;
     virtual void LeaveScene() {}
-    virtual void RegisterScene(Scene& scene, std::span<NetworkObject* const> objects) = 0;
-    virtual void SceneDone() = 0;
+    virtual void RegisterSceneObjects(Scene& scene, std::span<NetworkObject* const> objects) = 0;
+    virtual void SceneLoadDone() = 0;
 
     virtual void Disconnect(PlayerRef) {}
     virtual double RoundTripSeconds(PlayerRef) const { return 0; }
@@ -81,24 +81,24 @@ public:
 
 protected:
     virtual void Receive() = 0;
-    virtual bool ReadyToTick() const { return true; }
-    virtual void TakeInput(const NetworkInput&) {}
+    virtual bool CanTick() const { return true; }
+    virtual void StoreInput(const NetworkInput&) {}
     virtual void FinishTick() = 0;
 
     void RunTick();
-    virtual void LetGo(NetworkObject& object);
+    virtual void DespawnLocally(NetworkObject& object);
     // Runs a call that another peer has sent. Exceptions of the method are logged; MalformedPacket is thrown
     // if the arguments are invalid.
     void RunCall(
         NetworkObject& object, CallAddress call, PlayerRef sender, std::span<const uint8_t> arguments);
     static const CallInfo* FindCall(NetworkObject& object, CallAddress call);
-    NetworkObject& MakeNetworked(GameObject& root);
+    NetworkObject& GetOrAddNetworkObject(GameObject& root);
     void Release(NetworkObject& object);
-    static std::vector<Ref<NetworkObject>> HangingOn(NetworkObject& object);
+    static std::vector<Ref<NetworkObject>> NetworkedDescendants(NetworkObject& object);
 
     NetworkRunner& _runner;
     StartGameArgs _setup;
-    TemplateObjects _plainPool;
+    TemplateObjects _defaultPool;
     SessionClock _clock;
     ObjectTable _objects;
     ChangeReporter _changes;

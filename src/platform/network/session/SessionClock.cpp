@@ -4,13 +4,15 @@
 
 namespace Orvanta {
 
-int SessionClock::OwedThisFrame() {
-    const bool driven = Time().Driven();
-    _owed += (driven ? 1 : double(Time().UnscaledDelta()) * TicksPerSecond) * Speed;
-    const int whole = int(_owed + 1e-9);
-    _owed -= whole;
-    _alpha = driven ? 1 : float(std::clamp(_owed, 0.0, 1.0));
-    return std::min(whole, MostTicksAFrame);
+int SessionClock::TicksDueThisFrame() {
+    constexpr double roundingError = 1e-9;
+    const bool isDriven = Time().Driven();
+    const double elapsedTicks = isDriven ? 1 : double(Time().UnscaledDelta()) * TicksPerSecond;
+    _dueTicks += elapsedTicks * Speed;
+    const int wholeTicks = int(_dueTicks + roundingError);
+    _dueTicks -= wholeTicks;
+    _fraction = isDriven ? 1 : float(std::clamp(_dueTicks, 0.0, 1.0));
+    return std::min(wholeTicks, MaxTicksPerFrame);
 }
 
 }  // namespace Orvanta

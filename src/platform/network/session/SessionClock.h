@@ -9,38 +9,42 @@ namespace Orvanta {
 class SessionClock {
 public:
     static constexpr int TicksPerSecond = 60;
-    static constexpr int MostTicksAFrame = 6;
+    static constexpr int MaxTicksPerFrame = 6;
 
-    int Tick() const { return _readAs ? _readAs : _tick; }
+    int Tick() const { return _overriddenTick ? _overriddenTick : _tick; }
     void Advance() { ++_tick; }
     void JumpTo(int tick) { _tick = tick; }
 
     // Returns how many ticks this frame must run, at most 6. After a longer stall the others are skipped.
-    int OwedThisFrame();
+    int TicksDueThisFrame();
     // Clients change this factor a little to keep their lead over the authority.
     double Speed = 1;
 
     // How far this frame is between the previous tick (0) and the current one (1).
-    float Alpha() const { return _alpha; }
+    float Fraction() const { return _fraction; }
 
     // Makes Tick() return another tick until this object is destroyed.
-    class ReadAs {
+    class TickOverride {
     public:
-        ReadAs(SessionClock& clock, int tick) : _clock(clock), _outer(clock._readAs) { clock._readAs = tick; }
-        ~ReadAs() { _clock._readAs = _outer; }
-        ReadAs(const ReadAs&) = delete;
-        ReadAs& operator=(const ReadAs&) = delete;
+        TickOverride(SessionClock& clock, int tick)
+            : _clock(clock),
+              _previousOverride(clock._overriddenTick) {
+            clock._overriddenTick = tick;
+        }
+        ~TickOverride() { _clock._overriddenTick = _previousOverride; }
+        TickOverride(const TickOverride&) = delete;
+        TickOverride& operator=(const TickOverride&) = delete;
 
     private:
         SessionClock& _clock;
-        int _outer;
+        int _previousOverride;
     };
 
 private:
     int _tick = 0;
-    int _readAs = 0;
-    double _owed = 0;
-    float _alpha = 1;
+    int _overriddenTick = 0;
+    double _dueTicks = 0;
+    float _fraction = 1;
 };
 
 }  // namespace Orvanta

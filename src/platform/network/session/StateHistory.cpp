@@ -5,8 +5,8 @@ namespace Orvanta {
 void StateHistory::Add(int tick, std::span<const uint32_t> words) {
     if (words.empty()) return;
     if (Newest() && std::equal(words.begin(), words.end(), Newest())) return;
-    if (_versions.size() == MostVersions) DropOldest(1);
-    std::vector<uint32_t> copy = std::move(_spare);
+    if (_versions.size() == MaxVersions) RemoveOldest(1);
+    std::vector<uint32_t> copy = std::move(_reusableWords);
     copy.assign(words.begin(), words.end());
     _versions.push_back({tick, std::move(copy)});
 }
@@ -17,14 +17,14 @@ const uint32_t* StateHistory::At(int tick) const {
     return nullptr;
 }
 
-void StateHistory::ForgetBefore(int tick) {
-    size_t old = 0;
-    while (old + 1 < _versions.size() && _versions[old + 1].tick <= tick) ++old;
-    if (old) DropOldest(old);
+void StateHistory::RemoveBefore(int tick) {
+    size_t outdated = 0;
+    while (outdated + 1 < _versions.size() && _versions[outdated + 1].tick <= tick) ++outdated;
+    if (outdated) RemoveOldest(outdated);
 }
 
-void StateHistory::DropOldest(size_t count) {
-    _spare = std::move(_versions[count - 1].words);
+void StateHistory::RemoveOldest(size_t count) {
+    _reusableWords = std::move(_versions[count - 1].words);
     _versions.erase(_versions.begin(), _versions.begin() + ptrdiff_t(count));
 }
 

@@ -16,18 +16,18 @@ public:
     const uint32_t* Newest() const { return _versions.empty() ? nullptr : _versions.back().words.data(); }
     int NewestTick() const { return _versions.empty() ? 0 : _versions.back().tick; }
     // Removes states that aren't needed for this tick or later ones.
-    void ForgetBefore(int tick);
+    void RemoveBefore(int tick);
 
 private:
-    static constexpr size_t MostVersions = 64;
+    static constexpr size_t MaxVersions = 64;
     struct Version {
         int tick;
         std::vector<uint32_t> words;
     };
-    void DropOldest(size_t count);
+    void RemoveOldest(size_t count);
 
-    std::vector<Version> _versions;  // oldest first
-    std::vector<uint32_t> _spare;
+    std::vector<Version> _versions;        // oldest first
+    std::vector<uint32_t> _reusableWords;  // saves an allocation in Add
 };
 
 }  // namespace Orvanta

@@ -3,18 +3,19 @@
 namespace Orvanta {
 
 void UnconfirmedCalls::Confirm(int number) {
-    if (number >= _first + int(_calls.size())) throw MalformedPacket("confirms a call that was never sent");
-    for (; _first <= number; ++_first) _calls.pop_front();
+    if (number >= _firstNumber + int(_calls.size()))
+        throw MalformedPacket("confirms a call that was never sent");
+    for (; _firstNumber <= number; ++_firstNumber) _calls.pop_front();
 }
 
 void UnconfirmedCalls::Write(ByteWriter& to) const {
-    constexpr size_t largest = 3 * 1200;  // in bytes; later calls wait until earlier ones are confirmed
+    constexpr size_t maxBytes = 3 * 1200;  // later calls wait until earlier ones are confirmed
     size_t count = 0;
-    for (size_t size = to.Size(); count < _calls.size() && size < largest; ++count)
+    for (size_t size = to.Size(); count < _calls.size() && size < maxBytes; ++count)
         size += _calls[count].size();
-    to.WriteSmall(count);
+    to.WriteVarint(count);
     for (size_t i = 0; i < count; ++i) {
-        to.WriteSmall(uint64_t(_first) + i);
+        to.WriteVarint(uint64_t(_firstNumber) + i);
         to.WriteBytes(_calls[i]);
     }
 }

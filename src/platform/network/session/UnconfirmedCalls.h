@@ -15,7 +15,7 @@ public:
     void Write(ByteWriter& to) const;
 
 private:
-    int _first = 1;  // the number of the first call in _calls
+    int _firstNumber = 1;  // the number of the first call in _calls
     std::deque<std::vector<uint8_t>> _calls;
 };
 

@@ -63,6 +63,7 @@ public:
         _count -= bits;
         return uint32_t(value);
     }
+    uint32_t ReadNumber() { return Read(Widths[Read(WidthBits)]); }
 
 private:
     ByteReader& _from;
@@ -71,41 +72,44 @@ private:
 };
 
 // Zigzag encoding: small positive and negative differences become small numbers.
-uint32_t Fold(uint32_t step) {
+uint32_t ZigzagEncode(uint32_t step) {
     return step << 1 ^ (step >> 31 ? ~0u : 0);
 }
-uint32_t Unfold(uint32_t number) {
+uint32_t ZigzagDecode(uint32_t number) {
     return number >> 1 ^ (number & 1 ? ~0u : 0);
 }
 
-size_t NextChange(std::span<const uint32_t> before, std::span<const uint32_t> now, size_t at) {
-    constexpr size_t Stretch = 16;  // words compared at once, since most of a state is unchanged
-    if (at < now.size() && before[at] != now[at]) return at;
-    while (now.size() - at >= Stretch && !std::memcmp(&before[at], &now[at], Stretch * sizeof(uint32_t)))
-        at += Stretch;
-    while (at < now.size() && before[at] == now[at]) ++at;
-    return at;
+// Returns the index of the first changed word from `index` on, or the number of words if there is none.
+size_t NextChange(std::span<const uint32_t> previous, std::span<const uint32_t> current, size_t index) {
+    constexpr size_t BlockWords = 16;  // compared at once, since most of a state is unchanged
+    const size_t end = current.size();
+    if (index < end && previous[index] != current[index]) return index;
+    while (end - index >= BlockWords &&
+           !std::memcmp(&previous[index], &current[index], BlockWords * sizeof(uint32_t)))
+        index += BlockWords;
+    while (index < end && previous[index] == current[index]) ++index;
+    return index;
 }
 
 }  // namespace
 
-void WriteDelta(ByteWriter& to, std::span<const uint32_t> before, std::span<const uint32_t> now) {
+void WriteDelta(ByteWriter& to, std::span<const uint32_t> previous, std::span<const uint32_t> current) {
     BitWriter bits(to);
-    for (size_t at = 0; at < now.size(); ++at) {
-        const size_t next = NextChange(before, now, at);
-        if (next == now.size()) {
+    for (size_t index = 0; index < current.size(); ++index) {
+        const size_t change = NextChange(previous, current, index);
+        if (change == current.size()) {
             bits.Write(0b01, 2);
             break;
         }
-        if (next == at) {
+        if (change == index) {
             bits.Write(0, 1);
         } else {
             bits.Write(0b11, 2);
-            bits.WriteNumber(uint32_t(next - at - 1));
+            bits.WriteNumber(uint32_t(change - index - 1));
         }
-        at = next;
-        if (now[at])
-            bits.WriteNumber(Fold(now[at] - before[at]));
+        index = change;
+        if (current[index])
+            bits.WriteNumber(ZigzagEncode(current[index] - previous[index]));
         else
             bits.Write(NowZero, WidthBits);
     }
@@ -115,14 +119,16 @@ void WriteDelta(ByteWriter& to, std::span<const uint32_t> before, std::span<cons
 void ReadDelta(ByteReader& from, std::span<uint32_t> words) {
     BitReader bits(from);
     // Each iteration reads at least one bit, so a hostile delta can't cost more time than its length allows.
-    for (size_t at = 0; at < words.size(); ++at) {
-        if (bits.Read(1)) {
-            if (!bits.Read(1)) return;
-            at += size_t(bits.Read(Widths[bits.Read(WidthBits)])) + 1;
-            if (at >= words.size()) throw MalformedPacket("change past the end of an object's state");
+    for (size_t index = 0; index < words.size(); ++index) {
+        const bool isNextUnchanged = bits.Read(1);
+        if (isNextUnchanged) {
+            const bool hasMoreChanges = bits.Read(1);
+            if (!hasMoreChanges) return;
+            index += size_t(bits.ReadNumber()) + 1;
+            if (index >= words.size()) throw MalformedPacket("change past the end of an object's state");
         }
         const uint32_t width = bits.Read(WidthBits);
-        words[at] = width == NowZero ? 0 : words[at] + Unfold(bits.Read(Widths[width]));
+        words[index] = width == NowZero ? 0 : words[index] + ZigzagDecode(bits.Read(Widths[width]));
     }
 }
 

@@ -22,29 +22,41 @@ constexpr enet_uint8 ChannelOf(Delivery delivery) {
 }
 
 // In milliseconds. A peer that loads a level may send nothing for 20 seconds.
-constexpr enet_uint32 LongestLoading = 25'000;
-constexpr enet_uint32 LongestGoodbye = 3'000, LongestPause = 2'000;
+constexpr enet_uint32 ConnectionTimeout = 25'000;
+constexpr enet_uint32 DisconnectTimeout = 3'000;
+constexpr enet_uint32 SilentAfter = 2'000;
 
 // Many more connections than a session has players, since some are refused, are being closed or send nothing.
 // Several players may share one address, such as those of a household.
-constexpr size_t MostLines = 256, MostLinesOfAnAddress = 8;
+constexpr size_t MaxConnections = 256, MaxConnectionsPerAddress = 8;
 
 // How long a series of Receive calls may poll the network, so that a flood of packets can't block the frame.
-constexpr std::chrono::milliseconds LongestAsking{5};
+constexpr std::chrono::milliseconds MaxPollTime{5};
 
 // Why a connection was closed: the value that ENet sends to the other end.
 constexpr enet_uint32 Closed = 0, HasLeft = 1;
 
-void GiveUpAfter(ENetPeer* peer, enet_uint32 milliseconds) {
-    enet_peer_timeout(peer, 0, milliseconds, milliseconds);
+void SetTimeout(ENetPeer* peer, enet_uint32 milliseconds) {
+    constexpr enet_uint32 defaultLimit = 0;
+    enet_peer_timeout(peer, defaultLimit, milliseconds, milliseconds);
 }
 
-ENetHost* MakeHost(const ENetAddress* address, size_t mostConnections) {
-    static const int started = enet_initialize();
-    ENetHost* host = started == 0 ? enet_host_create(address, mostConnections, Channels, 0, 0) : nullptr;
+// ENet's throttle drops unreliable packets on slow connections, but a race needs the newest state.
+void DisableThrottle(ENetPeer* peer) {
+    constexpr enet_uint32 deceleration = 0;
+    enet_peer_throttle_configure(
+        peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, deceleration);
+}
+
+ENetHost* CreateHost(const ENetAddress* address, size_t maxConnections) {
+    constexpr enet_uint32 unlimitedBandwidth = 0;
+    static const bool isInitialized = enet_initialize() == 0;
+    ENetHost* host = nullptr;
+    if (isInitialized)
+        host = enet_host_create(address, maxConnections, Channels, unlimitedBandwidth, unlimitedBandwidth);
     if (!host)
-        throw std::runtime_error(
-            "no network, or port " + std::to_string(address ? address->port : 0) + " is taken");
+        throw std::runtime_error("Can't open a UDP socket: there is no network, or port " +
+                                 std::to_string(address ? address->port : 0) + " is taken");
     // Limits the memory, in bytes, that other ends can make this one allocate.
     host->maximumPacketSize = 1 << 20;
     host->maximumWaitingData = 4 << 20;
@@ -54,43 +66,44 @@ ENetHost* MakeHost(const ENetAddress* address, size_t mostConnections) {
 // ENet waits longer before each repetition of an unconfirmed packet, and measures very long round trips after
 // one end was blocked. Then two lost packets in a row would be enough to disconnect a player. So this limits
 // the waiting time.
-void RepeatInTime(ENetHost& host) {
-    constexpr enet_uint32 longest = 2'000;
+void LimitResendDelay(ENetHost& host) {
+    constexpr enet_uint32 maxDelay = 2'000;
     for (ENetPeer& peer : std::span(host.peers, host.peerCount)) {
-        ENetList& sent = peer.sentReliableCommands;
-        for (auto* at = enet_list_begin(&sent); at != enet_list_end(&sent); at = enet_list_next(at)) {
-            auto& timeout = reinterpret_cast<ENetOutgoingCommand*>(at)->roundTripTimeout;
-            timeout = std::min(timeout, longest);
+        ENetList& unconfirmed = peer.sentReliableCommands;
+        for (auto* item = enet_list_begin(&unconfirmed); item != enet_list_end(&unconfirmed);
+             item = enet_list_next(item)) {
+            auto& delay = reinterpret_cast<ENetOutgoingCommand*>(item)->roundTripTimeout;
+            delay = std::min(delay, maxDelay);
         }
-        const enet_uint32 latest = host.serviceTime + longest;
-        if (ENET_TIME_GREATER(peer.nextTimeout, latest)) peer.nextTimeout = latest;
+        const enet_uint32 latestResend = host.serviceTime + maxDelay;
+        if (ENET_TIME_GREATER(peer.nextTimeout, latestResend)) peer.nextTimeout = latestResend;
     }
 }
 
 }  // namespace
 
 std::unique_ptr<EnetTransport> EnetTransport::Listen(uint16_t port, const std::string& address) {
-    ENetAddress here{ENET_HOST_ANY, port};
-    if (!address.empty() && enet_address_set_host_ip(&here, address.c_str()) != 0)
-        throw std::invalid_argument("'" + address + "' is no address like 127.0.0.1");
-    std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(&here, MostLines)));
-    transport->_host->duplicatePeers = MostLinesOfAnAddress;
+    ENetAddress local{ENET_HOST_ANY, port};
+    if (!address.empty() && enet_address_set_host_ip(&local, address.c_str()) != 0)
+        throw std::invalid_argument("'" + address + "' isn't an IPv4 address like 127.0.0.1");
+    std::unique_ptr<EnetTransport> transport(new EnetTransport(CreateHost(&local, MaxConnections)));
+    transport->_host->duplicatePeers = MaxConnectionsPerAddress;
     RequireAddressProof(*transport->_host);
     return transport;
 }
 
 std::unique_ptr<EnetTransport> EnetTransport::Connect(const std::string& address, uint16_t port) {
-    ENetAddress there{ENET_HOST_ANY, port};
-    if (enet_address_set_host_ip(&there, address == "localhost" ? "127.0.0.1" : address.c_str()) != 0)
-        throw std::invalid_argument("'" + address + "' is no address like 192.168.0.7");
+    ENetAddress listener{ENET_HOST_ANY, port};
+    if (enet_address_set_host_ip(&listener, address == "localhost" ? "127.0.0.1" : address.c_str()) != 0)
+        throw std::invalid_argument("'" + address + "' isn't an IPv4 address like 192.168.0.7");
 
-    std::unique_ptr<EnetTransport> transport(new EnetTransport(MakeHost(nullptr, 1)));
-    enet_socket_connect(transport->_host->socket, &there);
-    transport->_lines.push_back({++transport->_lastId, Dial(*transport->_host, there)});
+    std::unique_ptr<EnetTransport> transport(new EnetTransport(CreateHost(nullptr, 1)));
+    enet_socket_connect(transport->_host->socket, &listener);
+    transport->_connections.push_back({++transport->_lastId, ConnectWithProof(*transport->_host, listener)});
     return transport;
 }
 
-EnetTransport::EnetTransport(ENetHost* host) : _host(host), _mostLines(host->peerCount) {}
+EnetTransport::EnetTransport(ENetHost* host) : _host(host), _maxConnections(host->peerCount) {}
 
 EnetTransport::~EnetTransport() {
     for (size_t i = 0; i < _host->peerCount; ++i) enet_peer_disconnect_now(&_host->peers[i], HasLeft);
@@ -98,70 +111,78 @@ EnetTransport::~EnetTransport() {
 }
 
 uint16_t EnetTransport::Port() const {
-    ENetAddress here{};
-    enet_socket_get_address(_host->socket, &here);
-    return here.port;
+    ENetAddress local{};
+    enet_socket_get_address(_host->socket, &local);
+    return local.port;
+}
+
+std::vector<EnetTransport::Connection>::iterator EnetTransport::Find(ConnectionId id) {
+    return std::ranges::find(_connections, id, &Connection::Id);
+}
+
+std::vector<EnetTransport::Connection>::iterator EnetTransport::Find(const ENetPeer* peer) {
+    return std::ranges::find(_connections, peer, &Connection::Peer);
 }
 
 // ENet iterates over all its peers several times a frame. This limits them to those in use and some free ones
 // for new connections.
-void EnetTransport::ShowLinesInUse() {
+void EnetTransport::LimitPeersToThoseInUse() {
     size_t used = _host->peerCount;
     while (used > 0 && _host->peers[used - 1].state == ENET_PEER_STATE_DISCONNECTED) --used;
-    _host->peerCount = std::min(used + MostLinesOfAnAddress, _mostLines);
+    _host->peerCount = std::min(used + MaxConnectionsPerAddress, _maxConnections);
 }
 
-bool EnetTransport::Ask(ENetEvent& happened) {
-    ShowLinesInUse();
-    if (!_askUntil) _askUntil = std::chrono::steady_clock::now() + LongestAsking;
-    while (std::chrono::steady_clock::now() < *_askUntil) {
-        const enet_uint32 before = _host->totalReceivedPackets;
+bool EnetTransport::Poll(ENetEvent& event) {
+    constexpr enet_uint32 dontWait = 0;
+    LimitPeersToThoseInUse();
+    if (!_pollDeadline) _pollDeadline = std::chrono::steady_clock::now() + MaxPollTime;
+    while (std::chrono::steady_clock::now() < *_pollDeadline) {
+        const enet_uint32 previousPackets = _host->totalReceivedPackets;
         errno = 0;
-        const int any = enet_host_service(_host, &happened, 0);
+        const int result = enet_host_service(_host, &event, dontWait);
         const int error = errno;
-        RepeatInTime(*_host);
-        if (any > 0) return true;
-        if (any == 0 && _host->totalReceivedPackets == before) break;
+        LimitResendDelay(*_host);
+        if (result > 0) return true;
+        if (result == 0 && _host->totalReceivedPackets == previousPackets) break;
         // Only a socket that is connected to one address gets this error, if nothing listens there.
-        if (error == ECONNREFUSED && !_lines.empty()) {
-            happened = {ENET_EVENT_TYPE_DISCONNECT, _lines.front().Peer, 0, HasLeft, nullptr};
-            enet_peer_reset(happened.peer);
+        if (error == ECONNREFUSED && !_connections.empty()) {
+            event = {ENET_EVENT_TYPE_DISCONNECT, _connections.front().Peer, 0, HasLeft, nullptr};
+            enet_peer_reset(event.peer);
             return true;
         }
         // enet_host_service stops after many packets, and at one that is too long, so there may be more.
     }
-    _askUntil.reset();
+    _pollDeadline.reset();
     return false;
 }
 
 bool EnetTransport::Receive(TransportEvent& event) {
     for (;;) {
-        ENetEvent happened;
-        if (enet_host_check_events(_host, &happened) <= 0 && !Ask(happened)) return false;
+        ENetEvent enetEvent;
+        if (enet_host_check_events(_host, &enetEvent) <= 0 && !Poll(enetEvent)) return false;
 
-        auto line = std::ranges::find(_lines, happened.peer, &Line::Peer);
-        switch (happened.type) {
+        auto connection = Find(enetEvent.peer);
+        const bool isOpen =
+            connection != _connections.end();  // false if this end has closed it, or it is new
+        switch (enetEvent.type) {
             case ENET_EVENT_TYPE_CONNECT:
-                GiveUpAfter(happened.peer, LongestLoading);
-                // Disables ENet's throttle, which drops unreliable packets on slow connections: a race needs
-                // the newest state.
-                enet_peer_throttle_configure(
-                    happened.peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
-                if (line == _lines.end()) line = _lines.insert(line, {++_lastId, happened.peer});
-                event = {TransportEvent::E::Connected, line->Id, {}};
+                SetTimeout(enetEvent.peer, ConnectionTimeout);
+                DisableThrottle(enetEvent.peer);
+                if (!isOpen) connection = _connections.insert(connection, {++_lastId, enetEvent.peer});
+                event = {TransportEvent::E::Connected, connection->Id, {}};
                 return true;
             case ENET_EVENT_TYPE_RECEIVE: {
                 const std::unique_ptr<ENetPacket, decltype(&enet_packet_destroy)> packet(
-                    happened.packet, &enet_packet_destroy);
-                if (line == _lines.end()) break;  // this end has closed the connection
-                event = {
-                    TransportEvent::E::Received, line->Id, {packet->data, packet->data + packet->dataLength}};
+                    enetEvent.packet, &enet_packet_destroy);
+                if (!isOpen) break;
+                const std::span bytes(packet->data, packet->dataLength);
+                event = {TransportEvent::E::Received, connection->Id, {bytes.begin(), bytes.end()}};
                 return true;
             }
             case ENET_EVENT_TYPE_DISCONNECT:
-                if (line == _lines.end()) break;
-                event = {TransportEvent::E::Disconnected, line->Id, {}, happened.data == HasLeft};
-                _lines.erase(line);
+                if (!isOpen) break;
+                event = {TransportEvent::E::Disconnected, connection->Id, {}, enetEvent.data == HasLeft};
+                _connections.erase(connection);
                 return true;
             case ENET_EVENT_TYPE_NONE:
                 break;
@@ -169,29 +190,34 @@ bool EnetTransport::Receive(TransportEvent& event) {
     }
 }
 
-void EnetTransport::Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) {
+void EnetTransport::Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) {
     if (bytes.size() > _host->maximumPacketSize)
         throw std::length_error(
             "a packet of " + std::to_string(bytes.size()) + " bytes is too large to send");
-    const auto line = std::ranges::find(_lines, to, &Line::Id);
-    if (line == _lines.end()) return;
+    const auto connection = Find(to);
+    if (connection == _connections.end()) return;
     // Without the second flag, ENet sends unreliable packets of more than one datagram reliably.
     ENetPacket* packet = enet_packet_create(bytes.data(), bytes.size(),
         delivery == Delivery::Reliable ? ENET_PACKET_FLAG_RELIABLE : ENET_PACKET_FLAG_UNRELIABLE_FRAGMENT);
-    if (enet_peer_send(line->Peer, ChannelOf(delivery), packet) != 0) enet_packet_destroy(packet);
+    const bool isQueued = enet_peer_send(connection->Peer, ChannelOf(delivery), packet) == 0;
+    if (!isQueued) enet_packet_destroy(packet);
     enet_host_flush(_host);
 }
 
-void EnetTransport::Close(Connection connection) {
-    const auto line = std::ranges::find(_lines, connection, &Line::Id);
-    if (line == _lines.end()) return;
-    GiveUpAfter(line->Peer, LongestGoodbye);
+void EnetTransport::Close(ConnectionId id) {
+    const auto connection = Find(id);
+    if (connection == _connections.end()) return;
+    ENetPeer* peer = connection->Peer;
+    SetTimeout(peer, DisconnectTimeout);
     // An end that is blocked confirms nothing, so the disconnection can't wait until earlier packets are
     // confirmed. The blocked end learns of it when it continues.
-    const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), line->Peer->lastReceiveTime) > LongestPause;
-    (isSilent ? enet_peer_disconnect : enet_peer_disconnect_later)(line->Peer, Closed);
+    const bool isSilent = ENET_TIME_DIFFERENCE(enet_time_get(), peer->lastReceiveTime) > SilentAfter;
+    if (isSilent)
+        enet_peer_disconnect(peer, Closed);
+    else
+        enet_peer_disconnect_later(peer, Closed);
     enet_host_flush(_host);
-    _lines.erase(line);
+    _connections.erase(connection);
 }
 
 }  // namespace Orvanta

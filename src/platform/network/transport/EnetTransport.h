@@ -28,27 +28,29 @@ public:
     uint16_t Port() const;  // the local port
 
     bool Receive(TransportEvent& event) override;
-    void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) override;
-    void Close(Connection connection) override;
+    void Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) override;
+    void Close(ConnectionId id) override;
 
 private:
-    struct Line {
-        Connection Id;
+    struct Connection {
+        ConnectionId Id;
         _ENetPeer* Peer;
     };
 
     explicit EnetTransport(_ENetHost* host);
+    std::vector<Connection>::iterator Find(ConnectionId id);
+    std::vector<Connection>::iterator Find(const _ENetPeer* peer);
 
-    void ShowLinesInUse();
-    bool Ask(_ENetEvent& happened);
+    void LimitPeersToThoseInUse();
+    bool Poll(_ENetEvent& event);
 
     _ENetHost* _host;
-    const size_t _mostLines;
+    const size_t _maxConnections;
     // Without connections that this end has closed, but ENet is still disconnecting.
-    std::vector<Line> _lines;
-    Connection _lastId = 0;
+    std::vector<Connection> _connections;
+    ConnectionId _lastId = 0;
     // When the current series of Receive calls stops polling the network.
-    std::optional<std::chrono::steady_clock::time_point> _askUntil;
+    std::optional<std::chrono::steady_clock::time_point> _pollDeadline;
 };
 
 }  // namespace Orvanta

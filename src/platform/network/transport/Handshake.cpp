@@ -11,10 +11,10 @@ namespace Orvanta {
 
 namespace {
 
-constexpr enet_uint32 LongestConnecting = 10'000;
+constexpr enet_uint32 ConnectTimeout = 10'000;  // in milliseconds
 
 // The return values of an ENetInterceptCallback.
-constexpr int PassOn = 0, Swallow = 1;
+constexpr int PassOn = 0, Consume = 1;
 
 using Proof = enet_uint32;
 
@@ -22,7 +22,7 @@ const auto& Secret() {
     static const auto secret = [] {
         std::array<unsigned char, 32> bytes;
         if (RAND_bytes(bytes.data(), int(bytes.size())) != 1)
-            throw std::runtime_error("there are no random numbers");
+            throw std::runtime_error("Can't generate random numbers");
         return bytes;
     }();
     return secret;
@@ -38,10 +38,10 @@ Proof ProofOf(const ENetAddress& address) {
     return proof;
 }
 
-int ENET_CALLBACK AskStrangers(ENetHost* host, ENetEvent*) {
+int ENET_CALLBACK CheckAddressProof(ENetHost* host, ENetEvent*) {
     const enet_uint8* datagram = host->receivedData;
     const size_t length = host->receivedDataLength;
-    if (length < sizeof(Proof)) return Swallow;
+    if (length < sizeof(Proof)) return Consume;
     // Datagrams from outside of a connection have the maximum peer id.
     const int peer = (datagram[0] << 8 | datagram[1]) & ENET_PROTOCOL_MAXIMUM_PEER_ID;
     if (peer != ENET_PROTOCOL_MAXIMUM_PEER_ID) return PassOn;
@@ -49,42 +49,45 @@ int ENET_CALLBACK AskStrangers(ENetHost* host, ENetEvent*) {
     // Outside of a connection, only connect requests are valid. They end with a number that the sender can
     // choose.
     Proof proof = ProofOf(host->receivedAddress);
-    if (std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0) return PassOn;
-    const ENetBuffer answer{&proof, sizeof proof};
-    enet_socket_send(host->socket, &host->receivedAddress, &answer, 1);
-    return Swallow;
+    const bool hasProof = std::memcmp(datagram + length - sizeof proof, &proof, sizeof proof) == 0;
+    if (hasProof) return PassOn;
+    const ENetBuffer response{&proof, sizeof proof};
+    enet_socket_send(host->socket, &host->receivedAddress, &response, 1);
+    return Consume;
 }
 
 ENetPeer* Connect(ENetHost& client, const ENetAddress& listener, Proof proof) {
     ENetPeer* peer = enet_host_connect(&client, &listener, client.channelLimit, ENET_NET_TO_HOST_32(proof));
-    enet_peer_timeout(peer, 0, LongestConnecting, LongestConnecting);
+    enet_peer_timeout(peer, 0, ConnectTimeout, ConnectTimeout);
     return peer;
 }
 
-int ENET_CALLBACK GiveProof(ENetHost* host, ENetEvent*) {
+int ENET_CALLBACK RequestWithProof(ENetHost* host, ENetEvent*) {
     Proof proof;
     if (host->receivedDataLength != sizeof proof) return PassOn;  // all datagrams of ENet are longer
     std::memcpy(&proof, host->receivedData, sizeof proof);
     ENetPeer* peer = host->peers;
     // If the connection is slow, the request was sent several times, and each got a response.
-    const bool given = peer->state != ENET_PEER_STATE_CONNECTING || peer->data;
-    if (given) return Swallow;
+    const bool hasSentProof = peer->state != ENET_PEER_STATE_CONNECTING || peer->data;
+    if (hasSentProof) return Consume;
     const ENetAddress listener = peer->address;
     enet_peer_reset(peer);
-    Connect(*host, listener, proof)->data = host;
-    return Swallow;
+    peer = Connect(*host, listener, proof);
+    peer->data = host;  // marks that the proof was sent
+    return Consume;
 }
 
 }  // namespace
 
 void RequireAddressProof(ENetHost& listener) {
     Secret();  // so that an exception isn't thrown inside ENet
-    listener.intercept = &AskStrangers;
+    listener.intercept = &CheckAddressProof;
 }
 
-ENetPeer* Dial(ENetHost& client, const ENetAddress& listener) {
-    client.intercept = &GiveProof;
-    return Connect(client, listener, 0);
+ENetPeer* ConnectWithProof(ENetHost& client, const ENetAddress& listener) {
+    client.intercept = &RequestWithProof;
+    constexpr Proof none = 0;
+    return Connect(client, listener, none);
 }
 
 }  // namespace Orvanta

@@ -10,6 +10,6 @@ namespace Orvanta {
 void RequireAddressProof(ENetHost& listener);
 
 // Starts to connect to a listener, and sends it the number that it requires.
-ENetPeer* Dial(ENetHost& client, const ENetAddress& listener);
+ENetPeer* ConnectWithProof(ENetHost& client, const ENetAddress& listener);
 
 }  // namespace Orvanta

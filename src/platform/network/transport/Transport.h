@@ -11,12 +11,12 @@ namespace Orvanta {
 enum class Delivery { Unreliable, Reliable };
 
 // Identifies a connection at this end.
-using Connection = uint32_t;
+using ConnectionId = uint32_t;
 
 struct TransportEvent {
     enum class E { Connected, Disconnected, Received };
     E Type;
-    Connection From;
+    ConnectionId From;
     std::vector<uint8_t> Bytes;
     // For Disconnected: the other end has shut down. False if it has only closed this connection, or doesn't
     // respond.
@@ -31,10 +31,10 @@ public:
 
     // Gets the next event. Returns false if there is none at the moment.
     virtual bool Receive(TransportEvent& event) = 0;
-    virtual void Send(Connection to, std::span<const uint8_t> bytes, Delivery delivery) = 0;
+    virtual void Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) = 0;
     // Closes a connection after the reliable packets that were sent before. This end gets no further events
     // of it.
-    virtual void Close(Connection connection) = 0;
+    virtual void Close(ConnectionId id) = 0;
 };
 
 }  // namespace Orvanta

@@ -59,7 +59,7 @@ void TakeOwnType(const FileClass& is, FileMember& member) {
 
 size_t ReadCount(ByteReader& from, size_t bytesEach) {
     const int32_t count = from.Read<int32_t>();
-    if (count < 0 || size_t(count) > from.Left() / bytesEach) Refuse("a class has {0} members", count);
+    if (count < 0 || size_t(count) > from.Remaining() / bytesEach) Refuse("a class has {0} members", count);
     return size_t(count);
 }
 

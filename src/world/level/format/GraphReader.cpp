@@ -44,9 +44,9 @@ private:
     template <class Action>
     void Visit(const Object& object, Action read) {
         const ByteReader back = std::exchange(_left, ByteReader(_all.subspan(object.At)));
-        const size_t begin = _left.Left();
+        const size_t begin = _left.Remaining();
         read();
-        Spend(begin - _left.Left() + 1);
+        Spend(begin - _left.Remaining() + 1);
         _left = back;
     }
 
@@ -55,7 +55,7 @@ private:
         _budget -= bytes;
     }
 
-    size_t Position() const { return _all.size() - _left.Left(); }
+    size_t Position() const { return _all.size() - _left.Remaining(); }
 
     int32_t ReadHeader() {
         if (_left.Read<GraphRecord>() != GraphRecord::Header) Refuse("this is no map file");

@@ -60,7 +60,7 @@ Task<bool> GameLauncher::OnEnterRoom(
     if (room.RoomName.Empty() && mode != SessionMode::Single) session.SessionName = RulesChecksum();
     session.PlayerCount = MostPlayers;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
-    session.Link = std::move(link);
+    session.Transport = std::move(link);
     const Task<StartGameResult> start = runner.StartGame(std::move(session));
     const StartGameResult result = co_await start;
     const Ref<NetworkRunner> started = _runner;

@@ -15,7 +15,7 @@ enum class WireStates { Ready, ShotWire, HookedWire, UnHookedWire };
 
 // Where the hook and the swing are, in words that may differ a little between peers.
 struct WireAbilityData {
-    static constexpr NumbersAs Numbers = NumbersAs::Thousandths;
+    static constexpr NumberFormat Numbers = NumberFormat::Thousandths;
 
     int32_t StartTick = 0;  // in which the hook struck something; 0 while it flies
     MilliVector3 Direction;

@@ -21,7 +21,7 @@ ByteWriter Delta(const Words& before, const Words& now) {
 Words Applied(Words words, std::span<const uint8_t> delta) {
     ByteReader bytes(delta);
     ReadDelta(bytes, words);
-    EXPECT_EQ(bytes.Left(), 0u);
+    EXPECT_EQ(bytes.Remaining(), 0u);
     return words;
 }
 

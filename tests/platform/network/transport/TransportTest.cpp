@@ -177,7 +177,7 @@ private:
     uint16_t _host;
     Datagrams _near, _far;
     std::unique_ptr<Transport> _client = EnetTransport::Connect("localhost", _near.Port());
-    Connection _line = 0;
+    ConnectionId _line = 0;
     std::mt19937 _random{_near.Port()};
 };
 
@@ -227,7 +227,7 @@ TEST_F(Enet, AHostThatStoodStillKeepsThoseOnPoorLines) {
             TransportEvent event;
             while (withHost && network.Host->Receive(event))
                 if (event.Type != E::Received) atHost.push_back(event);
-            for (Connection line = 1; withHost && line <= 8; ++line)
+            for (ConnectionId line = 1; withHost && line <= 8; ++line)
                 network.Host->Send(line, Packet(500, tick), Delivery::Unreliable);
         }
     };

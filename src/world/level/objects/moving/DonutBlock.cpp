@@ -31,7 +31,7 @@ class DonutBlock final : public ClockworkObject,
     void Rest() override {
         _from = _to = _startPosition;
         _fallStartTime = _fallEndTime = 0;
-        Solids().Put(Object(), _startPosition);
+        Solids().Teleport(Object(), _startPosition);
         Look(Idle);
     }
     void Work(float) override {

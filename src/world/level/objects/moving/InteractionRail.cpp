@@ -107,7 +107,7 @@ Vector3 InteractionRail::PlaceAt(float time) const {
 }
 
 void InteractionRail::Rest() {
-    if (_passenger) Solids().Put(*_passenger, _last = _home);
+    if (_passenger) Solids().Teleport(*_passenger, _last = _home);
 }
 
 void InteractionRail::Work(float time) {

@@ -16,7 +16,7 @@ class MovingPlatform final : public ClockworkObject, public IFromInteractionSave
     void SetUserData(const UserMovingPlatformSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void HangOnRail() override { SetEnabled(false); }
-    void Rest() override { Solids().Put(Object(), _way.At(0)); }
+    void Rest() override { Solids().Teleport(Object(), _way.At(0)); }
     void Work(float time) override { MoveWithRiders(Object(), _solid.Get(), _way.At(time)); }
     Vector3 PlaceAt(float time) const override { return _way.At(time); }
 

@@ -34,7 +34,7 @@ void PushingBlock::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 }
 
 void PushingBlock::Rest() {
-    Solids().Put(Object(), _startPosition);
+    Solids().Teleport(Object(), _startPosition);
     Object().Find("Model")->SetLocalRotation({});
     PushingBlockManager* manager = PushingBlockManager::Instance->Get();
     if (!manager || !manager->HasStateAuthority()) return;
@@ -66,8 +66,8 @@ Vector3 PushingBlock::AboveOthers(Vector3 place) const {
 }
 
 void PushingBlock::TeleportObject(Vector3 place) {
-    Solids().Put(Object(), place);  // so that it isn't in its own way
-    Solids().Put(Object(), AboveOthers(BesideWalls(place)));
+    Solids().Teleport(Object(), place);  // so that it isn't in its own way
+    Solids().Teleport(Object(), AboveOthers(BesideWalls(place)));
     _arrivedAt = NetworkRunner::Current()->Tick();
     Share();  // it doesn't work where nobody sees it
 }
@@ -96,7 +96,7 @@ void PushingBlock::Share() {
 void PushingBlock::Correct(int tick, Vector3 place) {
     constexpr float tolerance = 0.002f, margin = 0.1f;
     static const LayerMask inTheWay{"Ground", "Player"};
-    Vector3 way = Solids().WaySince(Object(), tick);
+    Vector3 way = Solids().MovementSince(Object(), tick);
     if (Distance(Object().Position() - way, place) < tolerance) return;
     Object().SetPosition(place);
     const float length = way.Length();

@@ -14,7 +14,7 @@ void TurretManager::OnStep(int number, Turret::Step step) {
     if (turret) turret->Take(step);
 }
 
-void TurretManager::TellNewcomer() const {
+void TurretManager::SendMissedCalls() const {
     for (size_t number = 0; number < _turrets.size(); ++number)
         if (const Turret* turret = _turrets[number].Get(); turret && turret->Now().Is)
             RPC_OnStep(int(number), turret->Now());

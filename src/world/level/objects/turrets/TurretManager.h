@@ -25,7 +25,7 @@ private:
     void OnCreated() override { *Instance = this; }
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void TellNewcomer() const override;
+    void SendMissedCalls() const override;
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;

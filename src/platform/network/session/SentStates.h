@@ -11,29 +11,29 @@ class NetworkObject;
 
 // The states of all objects at the ticks that the authority has sent. Each client gets the difference from a
 // state that it has.
-class ServedStates {
+class SentStates {
 public:
-    void Add(NetworkObject& object, int since);
+    void Add(NetworkObject& object, int firstPacketTick);
     void Remove(NetworkObject& object);
     void Record(int tick);
-    void ForgetBefore(int tick);
+    void RemoveBefore(int tick);
 
     // What one client gets: the session's objects and those of one scene load.
     struct View {
-        int Base;  // the tick of the newest state that the client has
-        int Load;
-        int LoadSince;
+        int ConfirmedTick;  // the tick of the newest state that the client has
+        int SceneLoadNumber;
+        int SceneSince;  // packets from this tick on contain the objects of the scene
     };
     // Writes the newest states as deltas from those that the client has.
     void Write(ByteWriter& to, const View& view) const;
 
 private:
-    struct Served {
+    struct Sent {
         NetworkObject* object;
-        int since;
+        int firstPacketTick;  // packets from this tick on contain the object
         StateHistory history;
     };
-    std::vector<Served> _served;  // ordered by id
+    std::vector<Sent> _objects;  // ordered by id
 };
 
 }  // namespace Orvanta

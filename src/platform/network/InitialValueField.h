@@ -6,9 +6,9 @@ namespace Orvanta::detail {
 
 // Lets templates set the initial value of a replicated property, under the property's name.
 template <class Property>
-class StartField {
+class InitialValueField {
 public:
-    explicit StartField(Property& property, const char* name) {
+    explicit InitialValueField(Property& property, const char* name) {
         if constexpr (requires(const TemplateValue& from, Value& value) { ReadValue(from, value); })
             if (examination) [[unlikely]]
                 examination->AddField(name, &property, Kind);
@@ -19,10 +19,10 @@ private:
 
     static constexpr TemplateFieldKind Kind{
         [](const TemplateValue& from, void* value) { ReadValue(from, *static_cast<Value*>(value)); },
-        [](void* property) -> void* { return new Value(static_cast<Property*>(property)->StartsWith()); },
+        [](void* property) -> void* { return new Value(static_cast<Property*>(property)->InitialValue()); },
         [](void* value) { delete static_cast<Value*>(value); },
         [](void* property, const void* value) {
-            static_cast<Property*>(property)->StartWith(*static_cast<const Value*>(value));
+            static_cast<Property*>(property)->SetInitialValue(*static_cast<const Value*>(value));
         }};
 };
 
