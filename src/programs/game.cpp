@@ -48,8 +48,8 @@ void CheckAddedContent() {
     if (isOpenToOthers && !problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     const size_t tableProblems = DataManager::Problems().size();
     problems.erase(problems.begin(), problems.begin() + ptrdiff_t(tableProblems));
-    DataManager::TellOf(problems);
-    DataManager::TellOf(FindIdleFiles());
+    DataManager::AddProblems(problems);
+    DataManager::AddProblems(FindIdleFiles());
 }
 
 void ShowDamageOnError(void (*load)()) {

@@ -6,7 +6,7 @@
 #include "assets/ContentFolders.h"
 #include "core/Files.h"
 #include "data/heroes/CharacterSkinData.h"
-#include "data/tables/PlaceOf.h"
+#include "data/tables/RowLocation.h"
 #include "foundations/Lists.h"
 #include "objects/templates/Template.h"
 #include "objects/templates/TemplatePlan.h"
@@ -55,7 +55,7 @@ std::vector<std::string> CheckModels(bool isForOthers) {
     for (const std::string& key : Assets().Keys<Template>("templates")) CheckTemplate(key, check);
     for (const auto& [id, skin] : DataManager::SkinData)
         for (const std::string& model : {skin.LobbyAssetPath, skin.RoomAssetPath})
-            check.Expect(model, [id = id] { return PlaceOf("CharacterSkinData", id); });
+            check.Expect(model, [id = id] { return RowLocation("CharacterSkinData", id); });
     return Distinct(check.Problems);
 }
 

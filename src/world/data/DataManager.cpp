@@ -13,10 +13,10 @@ static const PerGame<std::vector<std::string>> problems;
 void Load() {
     LoadTables(AnyTable::All());
     problems->clear();
-    for (const auto check : {CheckTables, CheckRows, CheckMaps, CheckFiles}) TellOf(check());
+    for (const auto check : {CheckTables, CheckRows, CheckMaps, CheckFiles}) AddProblems(check());
 }
 
-void TellOf(const std::vector<std::string>& found) {
+void AddProblems(const std::vector<std::string>& found) {
     for (const std::string& problem : found) ConsoleLog(LogLevel::Error, problem);
     problems->insert(problems->end(), found.begin(), found.end());
 }

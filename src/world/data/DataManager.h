@@ -16,6 +16,6 @@ void Load();
 // Returns the problems of the loaded content that don't stop the game.
 const std::vector<std::string>& Problems();
 // Logs problems that other checks have found, and adds them to Problems().
-void TellOf(const std::vector<std::string>& found);
+void AddProblems(const std::vector<std::string>& found);
 
 }  // namespace Orvanta::DataManager

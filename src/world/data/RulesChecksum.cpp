@@ -14,24 +14,24 @@ namespace Orvanta {
 
 // Texts, models, pictures and sound files are left out, so that translated or repainted games can still race
 // with others.
-static bool DecidesRaces(std::string_view path) {
-    static constexpr std::string_view deciding[] = {
+static bool AffectsRaces(std::string_view path) {
+    static constexpr std::string_view prefixes[] = {
         "tables/", "templates/", "scenes/", "collision_layers.json"};
-    const auto isBelow = [path](std::string_view place) { return path.starts_with(place); };
-    return std::ranges::any_of(deciding, isBelow) && path != "tables/LocalizationData.tsv";
+    const auto matches = [path](std::string_view prefix) { return path.starts_with(prefix); };
+    return std::ranges::any_of(prefixes, matches) && path != "tables/LocalizationData.tsv";
 }
 
 std::string RulesChecksum() {
     std::map<std::string, std::string> files;  // the path of each file, by its path in the content folder
     for (const std::string& folder : ContentFolders())
         for (const std::string& path : ListFilesBelow(folder))
-            if (DecidesRaces(path)) files.try_emplace(path, PathBelow(folder, path));
+            if (AffectsRaces(path)) files.try_emplace(path, PathBelow(folder, path));
     for (const std::string& map : OfficialMaps())
         files.try_emplace("official-maps/" + map, PathOfOfficialMap(map) + ".lm");
 
-    std::string all;
-    for (const auto& [path, file] : files) all += Format("{0}\n{1}\n", path, Sha256(ReadFile(file)));
-    return Sha256(all);
+    std::string checksums;
+    for (const auto& [path, file] : files) checksums += Format("{0}\n{1}\n", path, Sha256(ReadFile(file)));
+    return Sha256(checksums);
 }
 
 }  // namespace Orvanta

@@ -77,7 +77,7 @@ TEST(Columns, SayWhichCellIsWrong) {
         Sheet::FromText("id\tname\tracing\tfirst_sail\tsails\tcrew\tbuoy_1\tbuoy_3\n", "boats.tsv"), missing);
     EXPECT_EQ(Join(missing.Problems, "\n"),
         "boats.tsv:1: the column speed is missing\n"
-        "boats.tsv:1: buoy_3: comes as number 2\n"
+        "boats.tsv:1: buoy_3: expected the number 2\n"
         "boats.tsv:1: the column berth is missing");
 }
 

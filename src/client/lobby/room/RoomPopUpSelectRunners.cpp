@@ -105,7 +105,7 @@ void RoomPopUpSelectRunners::UpdateSetOptionList() {
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         if (std::ranges::count(set.HeroIds, _targetHeroId) == 0) continue;
         RoomSetOptionSlotData& slot = sets.emplace_back(set, together);
-        slot.Rate = isNew ? slot.Rate - RoomPerformance::RateOf(set, slot.Members - 1) : 0;
+        slot.Rate = isNew ? slot.Rate - RoomPerformance::BonusOfSet(set, slot.Members - 1) : 0;
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }

@@ -14,7 +14,7 @@ RoomSetOptionSlotData::RoomSetOptionSlotData(
     const RoomSetOptionData& set, const std::vector<RoomRunner>& runners)
     : Set(&set),
       Members(RoomPerformance::CountMembers(set, runners)),
-      Rate(RoomPerformance::RateOf(set, Members)),
+      Rate(RoomPerformance::BonusOfSet(set, Members)),
       Base(RoomPerformance::Base(runners)) {}
 
 std::string RoomSetOptionSlotData::NameText() const {

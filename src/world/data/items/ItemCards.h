@@ -6,9 +6,10 @@ namespace Orvanta {
 
 // Returns the number of cards that all upgrades from this level to the highest one cost together.
 inline int CardsToHighestLevel(int itemId, int level) {
+    const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[itemId].RarityType);
+    if (!upgrades) return 0;
     int cards = 0;
-    if (const auto* upgrades = DataManager::ItemUpgradeData.Find(DataManager::Items[itemId].RarityType))
-        while (const ItemUpgradeData* next = upgrades->Find(level++)) cards += next->CardCost;
+    for (; const ItemUpgradeData* upgrade = upgrades->Find(level); ++level) cards += upgrade->CardCost;
     return cards;
 }
 

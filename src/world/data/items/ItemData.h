@@ -34,7 +34,7 @@ struct ItemRarityData {
 };
 
 struct ItemUpgradeData {
-    int Level = Column("level").Counted();
+    int Level = Column("level").Counted();  // before the upgrade
     Orvanta::RarityType RarityType = Column("rarity_type");
     int GoldCost = Column("gold_cost");
     int CardCost = Column("card_cost");

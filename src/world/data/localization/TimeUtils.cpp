@@ -9,52 +9,56 @@ namespace Orvanta::TimeUtils {
 
 namespace {
 
-struct Parts {
+struct TimeParts {
     int64_t Days, Hours, Minutes, Seconds, Milliseconds;
 };
 
 // Returns false for 0 and for impossible durations, which other devices could send.
-bool IsTime(double seconds) {
+bool IsPositiveDuration(double seconds) {
     constexpr double tenThousandYears = 3.2e11;
     return seconds > 0 && seconds < tenThousandYears;
 }
 
-Parts PartsOf(double seconds) {
+TimeParts SplitTime(double seconds) {
     // Rounds to milliseconds, because 65.042 s is stored as slightly less and must still be shown as 42 ms.
-    const int64_t all = IsTime(seconds) ? std::llround(seconds * 1000) : 0;
-    return {all / 86'400'000, all / 3'600'000 % 24, all / 60'000 % 60, all / 1000 % 60, all % 1000};
+    const int64_t milliseconds = IsPositiveDuration(seconds) ? std::llround(seconds * 1000) : 0;
+    return {.Days = milliseconds / 86'400'000,
+        .Hours = milliseconds / 3'600'000 % 24,
+        .Minutes = milliseconds / 60'000 % 60,
+        .Seconds = milliseconds / 1000 % 60,
+        .Milliseconds = milliseconds % 1000};
 }
 
-std::string Count(std::string_view unitKey, int64_t count) {
+std::string WithUnit(std::string_view unitKey, int64_t count) {
     return Format(LocalizationManager::Get(unitKey), count);
 }
-std::string Unless0(std::string_view unitKey, int64_t count) {
-    return count > 0 ? Count(unitKey, count) + " " : "";
+std::string WithUnitOrEmpty(std::string_view unitKey, int64_t count) {
+    return count > 0 ? WithUnit(unitKey, count) + " " : "";
 }
 
 }  // namespace
 
 std::string TimeToStringDHM(double seconds) {
-    const Parts time = PartsOf(seconds);
-    return Format("{0} {1} {2}", Count("time_days", time.Days), Count("time_hours", time.Hours),
-        Count("time_minutes", time.Minutes));
+    const TimeParts time = SplitTime(seconds);
+    return Format("{0} {1} {2}", WithUnit("time_days", time.Days), WithUnit("time_hours", time.Hours),
+        WithUnit("time_minutes", time.Minutes));
 }
 
 std::string TimeToStringDHMHideZero(double seconds) {
-    const Parts time = PartsOf(seconds);
-    return Unless0("time_days", time.Days) + Unless0("time_hours", time.Hours) +
-           Count("time_minutes", time.Minutes);
+    const TimeParts time = SplitTime(seconds);
+    return WithUnitOrEmpty("time_days", time.Days) + WithUnitOrEmpty("time_hours", time.Hours) +
+           WithUnit("time_minutes", time.Minutes);
 }
 
 std::string TimeToStringHMSHideZero(double seconds) {
-    const Parts time = PartsOf(seconds);
-    return Unless0("time_hours", time.Hours) + Unless0("time_minutes", time.Minutes) +
-           Count("time_seconds", time.Seconds);
+    const TimeParts time = SplitTime(seconds);
+    return WithUnitOrEmpty("time_hours", time.Hours) + WithUnitOrEmpty("time_minutes", time.Minutes) +
+           WithUnit("time_seconds", time.Seconds);
 }
 
 std::string TimeToStringScore(double seconds) {
-    if (!IsTime(seconds)) return "--:--.---";
-    const Parts time = PartsOf(seconds);
+    if (!IsPositiveDuration(seconds)) return "--:--.---";
+    const TimeParts time = SplitTime(seconds);
     return Format("{0:D2}:{1:D2}.{2:D3}", time.Minutes, time.Seconds, time.Milliseconds);
 }
 

@@ -14,7 +14,7 @@ enum class InteractionTileType { Ignore, Remove };
 // Returns the angle after the object has been turned once.
 constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) {
     using enum InteractionAngleType;
-    const auto positive = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
+    const auto normalized = [](float degrees) { return degrees < 0 ? degrees + 360 : degrees; };
     switch (type) {
         case Orientation:
             return angle == 0 ? 90 : 0;
@@ -23,13 +23,13 @@ constexpr float GetNextAngleByAngleType(InteractionAngleType type, float angle) 
         case Vertical:
             return angle >= 180 ? 90 : 270;
         case Degree90:
-            return positive(angle - 90);
+            return normalized(angle - 90);
         case Degree45:
-            return positive(angle - 45);
+            return normalized(angle - 45);
         case NONE:
             break;
     }
-    return positive(angle);
+    return normalized(angle);
 }
 
 }  // namespace Orvanta

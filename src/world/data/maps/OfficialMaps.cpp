@@ -36,12 +36,13 @@ bool IsAddedMap(std::string_view name) {
 }
 
 std::string PathOfRecordedRun(std::string_view name, std::string_view ending) {
-    const auto runIn = [file = Format("{0}{1}.txt", name, ending)](
-                           const std::string& content) { return PathIn(content + "/maps/runs", file); };
+    const std::string fileName = Format("{0}{1}.txt", name, ending);
+    const auto runIn = [&fileName](
+                           const std::string& content) { return PathIn(content + "/maps/runs", fileName); };
     for (const std::string& content : AddedContentFolders()) {
         // A run that was recorded on the replaced map doesn't work on the new one.
-        const bool isDrawnAnew = HasMap(content + "/official-maps", name);
-        if (isDrawnAnew || FileExists(runIn(content))) return runIn(content);
+        const bool isReplaced = HasMap(content + "/official-maps", name);
+        if (isReplaced || FileExists(runIn(content))) return runIn(content);
     }
     return runIn(FolderNearProgram("content"));
 }

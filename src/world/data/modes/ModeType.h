@@ -17,7 +17,7 @@ constexpr bool HasGoal(ModeType mode) {
     return mode == ModeType::TimeAttack || mode == ModeType::Goal;
 }
 // Returns true for modes in which dead runners respawn after a moment.
-constexpr bool ComesBack(ModeType mode) {
+constexpr bool RunnersRespawn(ModeType mode) {
     return HasGoal(mode) || mode == ModeType::CrownChaser;
 }
 

@@ -21,28 +21,31 @@ float Base(const std::vector<RoomRunner>& runners) {
 
 int CountMembers(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners) {
     return int(std::ranges::count_if(set.HeroIds,
-        [&](int member) { return std::ranges::count(runners, member, &RoomRunner::HeroId) > 0; }));
+        [&](int heroId) { return std::ranges::count(runners, heroId, &RoomRunner::HeroId) > 0; }));
 }
 
-float RateOf(const RoomSetOptionData& set, int members) {
-    if (members < 2 || set.PerformanceRates.empty()) return 0;
-    return set.PerformanceRates[std::min(size_t(members) - 2, set.PerformanceRates.size() - 1)];
+float BonusOfSet(const RoomSetOptionData& set, int members) {
+    constexpr int minMembers = 2;
+    const std::vector<float>& rates = set.PerformanceRates;
+    if (members < minMembers || rates.empty()) return 0;
+    return rates[std::min(size_t(members - minMembers), rates.size() - 1)];
 }
 
 // The tolerance is for rates such as 0.35f, which is slightly more than 0.35 and would become 36 %.
 int Percent(float rate) {
-    return int(std::ceil(rate * 100 - 1e-3f));
+    constexpr float tolerance = 1e-3f;
+    return int(std::ceil(rate * 100 - tolerance));
 }
 
-float BonusRate(const std::vector<RoomRunner>& runners) {
-    float rate = 1;
+float BonusFactor(const std::vector<RoomRunner>& runners) {
+    float factor = 1;
     for (const auto& [id, set] : DataManager::RoomSetOptionData)
-        rate += RateOf(set, CountMembers(set, runners));
-    return rate;
+        factor += BonusOfSet(set, CountMembers(set, runners));
+    return factor;
 }
 
 float Total(const std::vector<RoomRunner>& runners) {
-    return Base(runners) * BonusRate(runners);
+    return Base(runners) * BonusFactor(runners);
 }
 
 double Progress(float performance, double seconds) {

@@ -18,10 +18,10 @@ float Base(const RoomRunner& runner);
 float Base(const std::vector<RoomRunner>& runners);
 
 int CountMembers(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);
-float RateOf(const RoomSetOptionData& set, int members);  // 0 for fewer than two members
-int Percent(float rate);                                  // for display, rounded up
-float BonusRate(const std::vector<RoomRunner>& runners);  // 1 is no bonus
-float Total(const std::vector<RoomRunner>& runners);      // Base with the bonus
+float BonusOfSet(const RoomSetOptionData& set, int members);  // 0 for fewer than two members
+int Percent(float rate);                                      // for display, rounded up
+float BonusFactor(const std::vector<RoomRunner>& runners);    // 1 is no bonus
+float Total(const std::vector<RoomRunner>& runners);          // Base with the bonus
 
 // Returns the progress that a sponsorship makes in this time.
 double Progress(float performance, double seconds);

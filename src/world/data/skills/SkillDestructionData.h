@@ -12,8 +12,9 @@ struct SkillDestructionData {
     DestructionType OwnType = Column("own_type");
     std::vector<DestructionType> DestroyTypes = Column("destroyed_types");
 
-    bool GetDestructionResult(DestructionType target) const {
-        return std::find(DestroyTypes.begin(), DestroyTypes.end(), target) != DestroyTypes.end();
+    // Returns true if an effect of type `other` destroys an effect of this type.
+    bool GetDestructionResult(DestructionType other) const {
+        return std::find(DestroyTypes.begin(), DestroyTypes.end(), other) != DestroyTypes.end();
     }
 };
 

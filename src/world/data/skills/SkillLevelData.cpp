@@ -63,25 +63,30 @@ const ParameterKind* FindKind(std::string_view path) {
             for (const std::string& name : Split(kind.Names, " ")) byName[name] = &kind;
         return byName;
     }();
-    const auto found = kinds.find(std::string(path.substr(path.rfind('.') + 1)));
+    const std::string name(path.substr(path.rfind('.') + 1));  // the last step of the path
+    const auto found = kinds.find(name);
     return found == kinds.end() ? nullptr : found->second;
 }
 
+// Returns an element of a list if `step` is a number, else a member of an object. Creates it if it's missing.
+Json& ChildAt(Json& parent, const std::string& step, std::string_view path) {
+    const std::optional<int32_t> number = ParseNumber<int32_t>(step);
+    if (!number) return parent[step];
+    if (*number < 1 || size_t(*number) > parent.size() + 1)
+        throw std::runtime_error(Format("there is none before '{0}'", path));
+    if (size_t(*number) > parent.size()) parent.push_back(nullptr);
+    return parent[size_t(*number) - 1];
+}
+
 // Sets the value at a path such as "buffs.1.buff_id". Creates the lists and objects on the way to it.
-void Put(Json& parameters, std::string_view path, Json value) {
-    constexpr size_t most = 8;
+void SetAtPath(Json& parameters, std::string_view path, Json value) {
+    constexpr size_t maxSteps = 8;
     const std::vector<std::string> steps = Split(path, ".");
-    if (steps.size() > most) throw std::runtime_error(Format("has more than {0} steps", most));
-    Json* at = &parameters;
-    for (const std::string& step : steps) {
-        const auto place = ParseNumber<int32_t>(step);
-        if (place && (*place < 1 || size_t(*place) > at->size() + 1))
-            throw std::runtime_error(Format("there is none before '{0}'", path));
-        if (place && size_t(*place) > at->size()) at->push_back(nullptr);
-        at = place ? &(*at)[size_t(*place) - 1] : &(*at)[step];
-    }
-    if (!at->is_null()) throw std::runtime_error(Format("'{0}' is there twice", path));
-    *at = std::move(value);
+    if (steps.size() > maxSteps) throw std::runtime_error(Format("has more than {0} steps", maxSteps));
+    Json* target = &parameters;
+    for (const std::string& step : steps) target = &ChildAt(*target, step, path);
+    if (!target->is_null()) throw std::runtime_error(Format("'{0}' is there twice", path));
+    *target = std::move(value);
 }
 
 // A row of SkillsLevelData.tsv.
@@ -94,7 +99,7 @@ struct SkillParameter {
 using SkillLevels = std::vector<Json>;  // the parameters at each level, from 1
 
 // Adds a row's values to the levels. Throws std::runtime_error if one is invalid.
-void Add(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
+void AddParameter(SkillLevels& levels, const SkillParameter& parameter, const ParameterKind& kind) {
     for (size_t i = 0; i < parameter.ByLevel.size(); ++i) {
         const std::string& text = parameter.ByLevel[i];
         if (text.empty()) continue;
@@ -103,7 +108,7 @@ void Add(SkillLevels& levels, const SkillParameter& parameter, const ParameterKi
             throw std::runtime_error(
                 Format("level_{0}: '{1}' is wrong; expected {2}", i + 1, text, kind.Expected));
         while (levels.size() <= i) levels.push_back({{"level", levels.size() + 1}});
-        Put(levels[i], parameter.Path, std::move(value));
+        SetAtPath(levels[i], parameter.Path, std::move(value));
     }
 }
 
@@ -121,40 +126,47 @@ public:
         RecordReader reader = RecordReader::For<SkillParameter>(sheet, report);
         std::vector<SkillParameter> parameters;
         for (size_t row = 0; row < sheet.Rows(); ++row) {
-            const SkillParameter& parameter = parameters.emplace_back(reader.Read<SkillParameter>(row));
-            const std::string place = Format("{0}: {1}", sheet.Place(row), parameter.Path);
-            const ParameterKind* kind = FindKind(parameter.Path);
-            report.Columns.push_back({place, kind != nullptr});
-            if (!kind) continue;
-
-            if (report.IsThorough && !kind->Table.empty())
-                for (const std::string& key : parameter.ByLevel) report.Refer(row, place, kind->Table, key);
-            SkillLevels* levels = skills->Find(parameter.SkillId);
-            if (!levels) levels = &skills->Add(parameter.SkillId, {});
-            try {
-                Add(*levels, parameter, *kind);
-            } catch (const std::exception& error) {
-                report.Problems.push_back(Format("{0}: {1}", place, error.what()));
-            }
+            parameters.push_back(reader.Read<SkillParameter>(row));
+            AddRow(sheet, row, parameters.back(), *skills, report);
         }
-        if (report.IsThorough) FindGaps(sheet, parameters, *skills, report);
+        if (report.IsThorough) FindMissingCells(sheet, parameters, *skills, report);
         return skills;
     }
 
 private:
     using Skills = Dictionary<int, SkillLevels>;
 
+    static void AddRow(const Sheet& sheet, size_t row, const SkillParameter& parameter, Skills& skills,
+        SheetReport& report) {
+        const std::string location = Format("{0}: {1}", sheet.Location(row), parameter.Path);
+        const ParameterKind* kind = FindKind(parameter.Path);
+        report.Columns.push_back({location, kind != nullptr});
+        if (!kind) return;
+
+        if (report.IsThorough && !kind->Table.empty())
+            for (const std::string& key : parameter.ByLevel)
+                report.AddReference(row, location, kind->Table, key);
+        SkillLevels* levels = skills.Find(parameter.SkillId);
+        if (!levels) levels = &skills.Add(parameter.SkillId, {});
+        try {
+            AddParameter(*levels, parameter, *kind);
+        } catch (const std::exception& error) {
+            report.Problems.push_back(Format("{0}: {1}", location, error.what()));
+        }
+    }
+
     // Reports empty cells after filled ones: a parameter that a skill has at one level must be there at all
     // higher levels.
-    static void FindGaps(const Sheet& sheet, const std::vector<SkillParameter>& parameters,
+    static void FindMissingCells(const Sheet& sheet, const std::vector<SkillParameter>& parameters,
         const Skills& skills, SheetReport& report) {
         for (size_t row = 0; row < sheet.Rows(); ++row) {
             const auto& [skill, path, byLevel] = parameters[row];
             const SkillLevels* levels = skills.Find(skill);
-            for (size_t i = 1; levels && i < levels->size(); ++i)
+            if (!levels) continue;
+            for (size_t i = 1; i < levels->size(); ++i)
                 if (byLevel[i].empty() && !byLevel[i - 1].empty())
                     report.Problems.push_back(
-                        Format("{0}: {1}: level_{2}: is empty", sheet.Place(row), path, i + 1));
+                        Format("{0}: {1}: level_{2}: is empty", sheet.Location(row), path, i + 1));
         }
     }
 };
@@ -170,9 +182,11 @@ const Json* DataManager::GetSkillLevelData(int skillId, int skillLevel) {
         return nullptr;
     }
     if (skillLevel < 1) return nullptr;
-    if (size_t(skillLevel) <= levels->size()) return &(*levels)[size_t(skillLevel) - 1];
-    ConsoleLog(LogLevel::Error, Format("Invalid skillLevel: {0}", skillLevel));
-    return nullptr;
+    if (size_t(skillLevel) > levels->size()) {
+        ConsoleLog(LogLevel::Error, Format("Invalid skillLevel: {0}", skillLevel));
+        return nullptr;
+    }
+    return &(*levels)[size_t(skillLevel) - 1];
 }
 
 int DataManager::GetSkillLevels(int skillId) {
@@ -181,9 +195,9 @@ int DataManager::GetSkillLevels(int skillId) {
 }
 
 const Json& DataManager::GetSkillParameters(int skillId, int skillLevel) {
-    static const Json none;
+    static const Json noParameters;
     const Json* found = skillId ? GetSkillLevelData(skillId, skillLevel) : nullptr;
-    return found ? *found : none;
+    return found ? *found : noParameters;
 }
 
 }  // namespace Orvanta

@@ -29,7 +29,7 @@ public:
     template <class T>
     constexpr Column Fallback(T value) const {
         Column column = Default(value);
-        column._isLenient = true;
+        column._hasFallback = true;
         return column;
     }
     // The separator between the values of a list. The default is a comma.
@@ -57,7 +57,7 @@ public:
     // A list must have this number of values, or none.
     constexpr Column Values(size_t count) const {
         Column column = *this;
-        column._values = count;
+        column._listSize = count;
         return column;
     }
     // Numbers may be negative. In other columns they may not, unless the column has a negative default or
@@ -72,7 +72,7 @@ public:
     constexpr Column Counted(int first = 1) const {
         Column column = *this;
         column._isCounted = true;
-        column._first = first;
+        column._firstNumber = first;
         return column;
     }
 
@@ -92,14 +92,14 @@ private:
     std::string_view _name;
     std::string_view _table;
     double _default = 0;
-    size_t _values = 0;
-    int _first = 0;
+    size_t _listSize = 0;
+    int _firstNumber = 0;
     bool _hasDefault = false;
-    bool _isLenient = false;
+    bool _hasFallback = false;
     bool _isFilled = false;
     bool _isSigned = false;
     bool _isCounted = false;
-    bool _isPart = false;
+    bool _matchesPartOfName = false;
     char _separator = ',';
 };
 
@@ -107,7 +107,7 @@ private:
 // item_id_2 ...
 constexpr Column Columns(std::string_view part) {
     Column column(part);
-    column._isPart = true;
+    column._matchesPartOfName = true;
     return column;
 }
 

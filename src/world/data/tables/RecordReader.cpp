@@ -3,84 +3,97 @@
 
 namespace Orvanta {
 
-void SheetReport::Refer(size_t row, std::string place, std::string_view table, std::string_view key) {
+void SheetReport::AddReference(
+    size_t row, std::string location, std::string_view table, std::string_view key) {
     std::string trimmed = Trim(key);
     if (trimmed.empty() || trimmed == "0" || trimmed == "-1") return;
-    References.push_back({row, std::move(place), table, std::move(trimmed)});
+    References.push_back({row, std::move(location), table, std::move(trimmed)});
 }
 
 void RecordReader::FindColumn(const Column& column) {
-    Places places;
+    ColumnIndices found;
     for (size_t i = 0; i < _sheet.Columns(); ++i) {
         const std::string_view name = _sheet.Name(i);
-        const bool wanted =
-            column._isPart ? name.find(column._name) != name.npos : name == column._name && places.empty();
-        if (wanted) places.push_back(i);
+        const bool matches = column._matchesPartOfName ? name.find(column._name) != name.npos
+                                                       : name == column._name && found.empty();
+        if (matches) found.push_back(i);
     }
-    if (places.empty()) _report.Problems.push_back(_sheet.Missing(column._name));
-    for (size_t i = 0; column._isPart && i < places.size(); ++i) {
-        const std::string_view name = _sheet.Name(places[i]);
-        if (ParseNumber<int32_t>(name.substr(name.rfind('_') + 1)) != int(i) + 1)
-            _report.Problems.push_back(
-                Format("{0}: comes as number {1}", _sheet.Place(Sheet::Names, places[i]), i + 1));
+    if (found.empty()) _report.Problems.push_back(_sheet.MissingColumnMessage(column._name));
+    if (column._matchesPartOfName) CheckColumnNumbers(found);
+    _columnsOfFields.push_back(std::move(found));
+}
+
+// The columns of a list must be numbered from 1: item_id_1, item_id_2 ...
+void RecordReader::CheckColumnNumbers(const ColumnIndices& columns) {
+    for (size_t i = 0; i < columns.size(); ++i) {
+        const std::string_view name = _sheet.Name(columns[i]);
+        const std::optional<int32_t> number = ParseNumber<int32_t>(name.substr(name.rfind('_') + 1));
+        const int expected = int(i) + 1;
+        if (number != expected)
+            _report.Problems.push_back(Format(
+                "{0}: expected the number {1}", _sheet.Location(Sheet::HeaderRow, columns[i]), expected));
     }
-    _fields.push_back(std::move(places));
 }
 
 void RecordReader::ReportColumns() {
-    std::vector<bool> read(_sheet.Columns());
-    for (const Places& places : _fields)
-        for (const size_t place : places) read[place] = true;
-    for (size_t i = 0; i < read.size(); ++i)
-        _report.Columns.push_back({_sheet.Place(Sheet::Names, i), read[i]});
+    std::vector<bool> isRead(_sheet.Columns());
+    for (const ColumnIndices& columns : _columnsOfFields)
+        for (const size_t column : columns) isRead[column] = true;
+    for (size_t i = 0; i < isRead.size(); ++i)
+        _report.Columns.push_back({_sheet.Location(Sheet::HeaderRow, i), isRead[i]});
 }
 
-bool RecordReader::TakeText(const Column& column, const Places& places, std::string_view& text) {
-    if (places.empty()) return false;
-    text = _sheet.Cell(_row, places[0]);
-    if (_report.IsThorough) Check(column, places[0], text);
+bool RecordReader::ReadText(const Column& column, const ColumnIndices& columns, std::string_view& text) {
+    if (columns.empty()) return false;
+    text = _sheet.Cell(_row, columns[0]);
+    if (_report.IsThorough) CheckText(column, columns[0], text);
     return !text.empty() || !column._hasDefault;
 }
 
-std::vector<RecordReader::ListItem> RecordReader::TakeList(const Column& column, const Places& places) {
+std::vector<RecordReader::ListItem> RecordReader::ReadList(
+    const Column& column, const ColumnIndices& columns) {
     std::vector<ListItem> items;
-    for (const size_t place : places) {
-        const std::string_view cell = _sheet.Cell(_row, place);
-        if (column._isPart)
-            items.push_back({place, std::string(cell)});
+    for (const size_t index : columns) {
+        const std::string_view cell = _sheet.Cell(_row, index);
+        if (column._matchesPartOfName)
+            items.push_back({index, std::string(cell)});
         else if (!cell.empty())
             for (const std::string& piece : Split(cell, {&column._separator, 1}))
-                items.push_back({place, Trim(piece)});
+                items.push_back({index, Trim(piece)});
     }
     if (!_report.IsThorough) return items;
-    for (const ListItem& item : items) Check(column, item.Place, item.Text);
-    if (column._values && !items.empty() && items.size() != column._values)
-        Report(places[0], _sheet.Cell(_row, places[0]), Format("{0} values", column._values));
+    for (const ListItem& item : items) CheckText(column, item.ColumnIndex, item.Text);
+    if (column._listSize && !items.empty() && items.size() != column._listSize)
+        ReportInvalidCell(columns[0], _sheet.Cell(_row, columns[0]), Format("{0} values", column._listSize));
     return items;
 }
 
-void RecordReader::Check(const Column& column, size_t place, std::string_view text) {
+void RecordReader::CheckText(const Column& column, size_t columnIndex, std::string_view text) {
     if (column._isFilled && text.empty())
-        _report.Problems.push_back(Format("{0}: is empty", _sheet.Place(_row, place)));
-    if (!column._table.empty()) _report.Refer(_row, _sheet.Place(_row, place), column._table, text);
+        _report.Problems.push_back(Format("{0}: is empty", _sheet.Location(_row, columnIndex)));
+    if (!column._table.empty())
+        _report.AddReference(_row, _sheet.Location(_row, columnIndex), column._table, text);
 }
 
-void RecordReader::CheckNumber(const Column& column, size_t place, std::string_view text, double number) {
-    const bool leadsNowhere = column._default < 0 || !column._table.empty();
-    if (number < 0 && !column._isSigned && !leadsNowhere) Report(place, text, "no sign");
+void RecordReader::CheckNumber(
+    const Column& column, size_t columnIndex, std::string_view text, double number) {
+    const bool mayBeNegative = column._isSigned || column._default < 0 || !column._table.empty();
+    if (number < 0 && !mayBeNegative) ReportInvalidCell(columnIndex, text, "no sign");
     if (!column._isCounted) return;
-    const double next = _row == 0 ? column._first : _count + 1;
-    if (number != column._first && number != next) Report(place, text, Format("{0}", next));
-    _count = number;
+    const double next = _row == 0 ? column._firstNumber : _previousNumber + 1;
+    if (number != column._firstNumber && number != next)
+        ReportInvalidCell(columnIndex, text, Format("{0}", next));
+    _previousNumber = number;
 }
 
-bool RecordReader::Matters(const Column& column) const {
-    return _report.IsThorough || !column._isLenient;
+bool RecordReader::MustBeReadable(const Column& column) const {
+    return _report.IsThorough || !column._hasFallback;
 }
 
-void RecordReader::Report(size_t place, std::string_view text, std::string_view expected) {
+void RecordReader::ReportInvalidCell(size_t columnIndex, std::string_view text, std::string_view expected) {
     const std::string found = text.empty() ? "is empty" : Format("'{0}' is wrong", text);
-    _report.Problems.push_back(Format("{0}: {1}; expected {2}", _sheet.Place(_row, place), found, expected));
+    _report.Problems.push_back(
+        Format("{0}: {1}; expected {2}", _sheet.Location(_row, columnIndex), found, expected));
 }
 
 std::string RecordReader::ListNames(const std::vector<std::string_view>& names) {

@@ -18,13 +18,13 @@ struct SheetReport {
 
     // The members below are for CheckTables, which sets IsThorough.
     struct Column {
-        std::string Place;
+        std::string Location;
         bool IsRead;
     };
     // A cell that contains the key of a row, in its own table or another one.
     struct Reference {
         size_t Row;
-        std::string Place;
+        std::string Location;
         std::string_view Table;
         std::string Key;
     };
@@ -32,7 +32,7 @@ struct SheetReport {
     std::vector<Column> Columns;
     std::vector<Reference> References;
     // Adds to References, unless the key is empty, 0 or -1: these refer to no row.
-    void Refer(size_t row, std::string place, std::string_view table, std::string_view key);
+    void AddReference(size_t row, std::string location, std::string_view table, std::string_view key);
 };
 
 // Creates records from the rows of a sheet. While a record is constructed, each of its fields is initialised
@@ -42,7 +42,7 @@ public:
     template <class Record>
     static RecordReader For(const Sheet& sheet, SheetReport& report) {
         RecordReader reader(sheet, report);
-        reader.Make<Record>();  // calls FindColumn for each field
+        reader.Construct<Record>();  // calls FindColumn for each field
         if (report.IsThorough) reader.ReportColumns();
         return reader;
     }
@@ -50,40 +50,41 @@ public:
     template <class Record>
     Record Read(size_t row) {
         _row = row;
-        _next = 0;
-        return Make<Record>();
+        _nextField = 0;
+        return Construct<Record>();
     }
 
     static RecordReader* Current() { return _current; }
 
     template <class T>
     void Fill(const Column& column, T& value) {
-        if (_row == BeforeRows) return FindColumn(column);
-        const Places& places = _fields[_next++];
+        if (_row == NoRow) return FindColumn(column);
+        const ColumnIndices& columns = _columnsOfFields[_nextField++];
         std::string_view text;
-        if (TakeText(column, places, text)) TakeValue(column, places[0], text, value);
+        if (ReadText(column, columns, text)) ReadValue(column, columns[0], text, value);
     }
 
     template <class T>
     void Fill(const Column& column, std::vector<T>& values) {
-        if (_row == BeforeRows) return FindColumn(column);
-        for (const auto& [place, text] : TakeList(column, _fields[_next++]))
-            TakeValue(column, place, text, values.emplace_back());
+        if (_row == NoRow) return FindColumn(column);
+        const ColumnIndices& columns = _columnsOfFields[_nextField++];
+        for (const auto& [columnIndex, text] : ReadList(column, columns))
+            ReadValue(column, columnIndex, text, values.emplace_back());
     }
 
 private:
-    static constexpr size_t BeforeRows = -1;
+    static constexpr size_t NoRow = -1;  // while For() finds the columns of the fields
 
-    using Places = std::vector<size_t>;  // indices of the columns that a field reads
+    using ColumnIndices = std::vector<size_t>;  // indices of the columns that a field reads
     struct ListItem {
-        size_t Place;
+        size_t ColumnIndex;
         std::string Text;
     };
 
     RecordReader(const Sheet& sheet, SheetReport& report) : _sheet(sheet), _report(report) {}
 
     template <class Record>
-    Record Make() {
+    Record Construct() {
         const struct Scope {
             explicit Scope(RecordReader* reader) { _current = reader; }
             ~Scope() { _current = nullptr; }
@@ -92,24 +93,26 @@ private:
     }
 
     void FindColumn(const Column& column);
+    void CheckColumnNumbers(const ColumnIndices& columns);
     void ReportColumns();
-    bool TakeText(const Column& column, const Places& places, std::string_view& text);
-    std::vector<ListItem> TakeList(const Column& column, const Places& places);
+    bool ReadText(const Column& column, const ColumnIndices& columns, std::string_view& text);
+    std::vector<ListItem> ReadList(const Column& column, const ColumnIndices& columns);
 
     template <class T>
-    void TakeValue(const Column& column, size_t place, std::string_view text, T& value) {
+    void ReadValue(const Column& column, size_t columnIndex, std::string_view text, T& value) {
         if (!ReadCell(text, value)) {
-            if (Matters(column)) Report(place, text, Expected<T>());
+            if (MustBeReadable(column)) ReportInvalidCell(columnIndex, text, Expected<T>());
         } else if constexpr (std::is_arithmetic_v<T> && !std::is_same_v<T, bool>) {
-            if (_report.IsThorough) CheckNumber(column, place, text, double(value));
+            if (_report.IsThorough) CheckNumber(column, columnIndex, text, double(value));
         } else if constexpr (std::is_same_v<T, std::string>) {
-            if (_report.IsThorough && Trim(text) != text) Report(place, text, "no blank at either end");
+            if (_report.IsThorough && Trim(text) != text)
+                ReportInvalidCell(columnIndex, text, "no blank at either end");
         }
     }
-    bool Matters(const Column& column) const;  // whether a cell that can't be read is a problem
-    void Check(const Column& column, size_t place, std::string_view text);
-    void CheckNumber(const Column& column, size_t place, std::string_view text, double number);
-    void Report(size_t place, std::string_view text, std::string_view expected);
+    bool MustBeReadable(const Column& column) const;  // whether a cell that can't be read is a problem
+    void CheckText(const Column& column, size_t columnIndex, std::string_view text);
+    void CheckNumber(const Column& column, size_t columnIndex, std::string_view text, double number);
+    void ReportInvalidCell(size_t columnIndex, std::string_view text, std::string_view expected);
 
     template <class T>
     static std::string Expected() {
@@ -126,10 +129,10 @@ private:
 
     const Sheet& _sheet;
     SheetReport& _report;
-    std::vector<Places> _fields;  // for each field, in the order of their declaration
-    double _count = 0;            // the number in the previous row's counted column
-    size_t _row = BeforeRows;
-    size_t _next = 0;
+    std::vector<ColumnIndices> _columnsOfFields;  // for each field, in the order of their declaration
+    double _previousNumber = 0;                   // in the counted column of the previous row
+    size_t _row = NoRow;
+    size_t _nextField = 0;
 };
 
 }  // namespace Orvanta

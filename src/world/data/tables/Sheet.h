@@ -24,17 +24,17 @@ public:
     void AddCell(std::string_view text);
     void EndRow(int line);
 
-    size_t Columns() const { return _width; }
-    size_t Rows() const { return _lines.empty() ? 0 : _lines.size() - 1; }
+    size_t Columns() const { return _columnCount; }
+    size_t Rows() const { return _rowLines.empty() ? 0 : _rowLines.size() - 1; }
     std::string_view Name(size_t column) const { return Text(column); }
-    std::string_view Cell(size_t row, size_t column) const { return Text((row + 1) * _width + column); }
+    std::string_view Cell(size_t row, size_t column) const { return Text((row + 1) * _columnCount + column); }
 
     // Return the location of a row or a cell for messages: "content/tables/Heroes.tsv:4" and
     // "content/tables/Heroes.tsv:4: skill_id".
-    std::string Place(size_t row) const;
-    std::string Place(size_t row, size_t column) const;
-    static constexpr size_t Names = -1;  // as the `row` of Place: the row with the names of the columns
-    std::string Missing(std::string_view column) const;
+    std::string Location(size_t row) const;
+    std::string Location(size_t row, size_t column) const;
+    static constexpr size_t HeaderRow = -1;  // for Location: the row with the names of the columns
+    std::string MissingColumnMessage(std::string_view column) const;
     const std::string& FileName() const { return _fileName; }
 
     // Converts a sheet with the columns "key" and "value" to a sheet with one row and a column for each key.
@@ -52,8 +52,8 @@ private:
     std::string _fileName;
     std::string _text;
     std::vector<Span> _cells;
-    size_t _width = 0;
-    std::vector<int> _lines;        // the line of each row in the file, starting with the names
+    size_t _columnCount = 0;
+    std::vector<int> _rowLines;     // the line of each row in the file, starting with the names
     std::vector<int> _columnLines;  // the line of each column, if KeysAsColumns created the sheet
 };
 

@@ -12,7 +12,7 @@ std::vector<const AnyTable*>& Registered() {
     return tables;
 }
 
-const PerGame<std::vector<AnyTable::Contents>> installed, kept;
+const PerGame<std::vector<AnyTable::Contents>> installed, retained;
 
 }  // namespace
 
@@ -38,7 +38,7 @@ const void* AnyTable::Installed() const {
 }
 
 void KeepTables() {
-    kept->insert(kept->end(), installed->begin(), installed->end());
+    retained->insert(retained->end(), installed->begin(), installed->end());
 }
 
 void LoadTables(const std::vector<const AnyTable*>& tables) {

@@ -79,9 +79,9 @@ template <class Record, auto Key, auto Next, auto... Others>
 struct RecordsBy<Record, Key, Next, Others...>
     : Dictionary<typename FieldOf<Key>::Type, RecordsBy<Record, Next, Others...>> {
     void Add(Record record) {
-        auto* below = this->Find(record.*Key);
-        if (!below) below = &RecordsBy::Dictionary::Add(record.*Key, {});
-        below->Add(std::move(record));
+        auto* nested = this->Find(record.*Key);
+        if (!nested) nested = &RecordsBy::Dictionary::Add(record.*Key, {});
+        nested->Add(std::move(record));
     }
 };
 

@@ -132,7 +132,7 @@ void OVHeroController::Despawned() {
     if (State == NetState::Dead) {
         if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
             FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
-        else if (ComesBack(mode))
+        else if (RunnersRespawn(mode))
             DelayRespawned(GetPlayerRef(), 1);
     }
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
@@ -146,7 +146,7 @@ void OVHeroController::LeaveScreen() {
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (ComesBack(mode)) return;  // in a moment
+    if (RunnersRespawn(mode)) return;  // in a moment
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();

@@ -16,58 +16,70 @@ namespace {
 constexpr const char* logTag = "SkillStat";
 
 std::string GetParsedValue(std::string_view statValue, std::string_view propName) {
-    static const DefaultStatParser asItIs;
+    static const DefaultStatParser rounding;
     static const VelocityToDistance distance;
     static const RadiusToDiameter diameter;
-    for (const IStatParser* parser : std::initializer_list<const IStatParser*>{&asItIs, &distance, &diameter})
+    static const IStatParser* const parsers[] = {&rounding, &distance, &diameter};
+    for (const IStatParser* parser : parsers)
         if (parser->PropName() == propName)
             if (const auto parsed = parser->TryGetParsedString(statValue)) return *parsed;
     DebugPrint::LogWarning(logTag, "can't find prop name of tag : {0}", propName);
     return {};
 }
 
-// Returns the value at a path such as "buffs[0].buff_duration" as text. Empty if there is none.
-std::string TextAt(const Json& level, std::string_view path) {
-    const Json* at = &level;
-    for (const std::string& step : Split(path, ".[]", EmptyPieces::Drop)) {
-        if (at->is_array())
-            at = size_t(std::stoul(step)) < at->size() ? &(*at)[std::stoul(step)] : nullptr;
-        else
-            at = at->contains(step) ? &(*at)[step] : nullptr;
-        if (!at) return {};
-    }
-    if (at->is_string()) return at->get<std::string>();
-    return at->is_number_float() ? Format("{0}", at->get<double>()) : WriteJson(*at);
+// Returns an element of a list or a member of an object. Null if there is none.
+const Json* ChildAt(const Json& parent, const std::string& step) {
+    if (!parent.is_array()) return parent.contains(step) ? &parent[step] : nullptr;
+    const size_t index = std::stoul(step);
+    return index < parent.size() ? &parent[index] : nullptr;
 }
 
-void ReplaceAll(std::string& text, std::string_view what, std::string_view with) {
-    for (size_t at = text.find(what); at != text.npos; at = text.find(what, at + with.size()))
-        text.replace(at, what.size(), with);
+// Returns the value at a path such as "buffs[0].buff_duration" as text. Empty if there is none.
+std::string TextAt(const Json& level, std::string_view path) {
+    const Json* value = &level;
+    for (const std::string& step : Split(path, ".[]", EmptyPieces::Drop)) {
+        value = ChildAt(*value, step);
+        if (!value) return {};
+    }
+    if (value->is_string()) return value->get<std::string>();
+    return value->is_number_float() ? Format("{0}", value->get<double>()) : WriteJson(*value);
+}
+
+void ReplaceAll(std::string& text, std::string_view searched, std::string_view replacement) {
+    size_t position = text.find(searched);
+    while (position != text.npos) {
+        text.replace(position, searched.size(), replacement);
+        position = text.find(searched, position + replacement.size());
+    }
 }
 
 // Returns the texts between brackets.
-std::vector<std::string> TagsOf(std::string_view expression) {
+std::vector<std::string> FindTags(std::string_view expression) {
     std::vector<std::string> tags;
-    for (size_t at = expression.find('['); at != expression.npos; at = expression.find('[', at)) {
-        const size_t end = expression.find(']', at);
+    size_t start = expression.find('[');
+    while (start != expression.npos) {
+        const size_t end = expression.find(']', start);
         if (end == expression.npos) break;
-        tags.emplace_back(expression.substr(at + 1, end - at - 1));
-        at = end;
+        tags.emplace_back(expression.substr(start + 1, end - start - 1));
+        start = expression.find('[', end);
     }
     return tags;
 }
 
-void Find(
+// Adds what can be shown of a parameter to `found`, unless it's already there.
+void FindStats(
     std::vector<StatFindData>& found, const std::string& name, const Json& value, const std::string& path) {
-    const auto add = [&found](const StatFindData& one) {
-        if (std::ranges::find(found, one) == found.end()) found.push_back(one);
+    const auto add = [&found](const StatFindData& stat) {
+        if (std::ranges::find(found, stat) == found.end()) found.push_back(stat);
     };
     static const BuffStatFinder durations;
     static const BuffNumberFinder numbers;
+    static const IStatFinder* const finders[] = {&durations, &numbers};
     if (value.is_array()) {
-        for (size_t i = 0; i < value.size(); ++i) Find(found, name, value[i], Format("{0}[{1}]", path, i));
+        for (size_t i = 0; i < value.size(); ++i)
+            FindStats(found, name, value[i], Format("{0}[{1}]", path, i));
     } else if (value.is_object()) {
-        for (const IStatFinder* finder : std::initializer_list<const IStatFinder*>{&durations, &numbers})
+        for (const IStatFinder* finder : finders)
             if (finder->TargetKey() == name) std::ranges::for_each(finder->GetStatFindData(value, path), add);
     } else {
         add({name, path});
@@ -76,13 +88,13 @@ void Find(
 
 // Returns the row for this skill, or else the row for all skills. Null if there is neither.
 const SkillViewStatData* FindRow(std::string_view statDataKey, int skillId) {
-    const SkillViewStatData* forAll = nullptr;
+    const SkillViewStatData* forAllSkills = nullptr;
     for (const SkillViewStatData& row : *DataManager::SkillViewStat) {
         if (row.StatDataKey() != statDataKey) continue;
         if (std::ranges::count(row.TargetSkillIds, skillId)) return &row;
-        if (row.TargetSkillIds.empty() && !forAll) forAll = &row;
+        if (row.TargetSkillIds.empty() && !forAllSkills) forAllSkills = &row;
     }
-    return forAll;
+    return forAllSkills;
 }
 
 }  // namespace
@@ -116,7 +128,7 @@ std::string SkillStat::GetValueWithPath(const Json& level, std::string_view fall
 }
 
 std::string SkillStat::ParseExpression(std::string_view statValue, std::string_view expression) const {
-    const std::vector<std::string> tags = TagsOf(expression);
+    const std::vector<std::string> tags = FindTags(expression);
     if (statValue.empty() || tags.empty()) return {};
     std::string text(expression);
     for (const std::string& tag : tags) {
@@ -142,12 +154,12 @@ std::vector<SkillStat> SkillStatParser::ParseSkillJsonToList(
     std::vector<StatFindData> found;
     for (const Json* level : levels)
         if (level)
-            for (const auto& [name, value] : level->items()) Find(found, name, value, name);
+            for (const auto& [name, value] : level->items()) FindStats(found, name, value, name);
 
     std::vector<SkillStat> stats;
-    for (const StatFindData& one : found)
-        if (const SkillViewStatData* row = FindRow(one.StatDataKey, skillId))
-            stats.emplace_back(*row, one.ComparableValuePath);
+    for (const StatFindData& stat : found)
+        if (const SkillViewStatData* row = FindRow(stat.StatDataKey, skillId))
+            stats.emplace_back(*row, stat.ComparableValuePath);
     return stats;
 }
 

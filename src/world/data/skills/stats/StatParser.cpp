@@ -11,7 +11,7 @@ namespace Orvanta {
 
 namespace {
 // Rounds to two decimal places, and halves to the even neighbour.
-std::string WithTwoPlaces(double number) {
+std::string RoundedText(double number) {
     return Format("{0}", std::nearbyint(number * 100) / 100);
 }
 }  // namespace
@@ -24,13 +24,13 @@ std::optional<std::string> DefaultStatParser::TryGetParsedString(std::string_vie
 std::optional<std::string> VelocityToDistance::TryGetParsedString(std::string_view value) const {
     Vector3 velocity;
     if (!TryParseVector3(value, velocity)) return std::nullopt;
-    return WithTwoPlaces(std::hypot(double(velocity.x), double(velocity.y)));
+    return RoundedText(std::hypot(double(velocity.x), double(velocity.y)));
 }
 
 std::optional<std::string> RadiusToDiameter::TryGetParsedString(std::string_view value) const {
     const auto radius = ParseNumber<double>(value);
     if (!radius) return std::nullopt;
-    return WithTwoPlaces(*radius * 2);
+    return RoundedText(*radius * 2);
 }
 
 }  // namespace Orvanta

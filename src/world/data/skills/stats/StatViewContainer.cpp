@@ -43,22 +43,22 @@ void StatViewContainer::AddStats(int skillId, int currentLevel, int nextLevel) {
 StatViewContainer::StatDifference StatViewContainer::GetDiffStatValue(
     const SkillStat& stat, const Json& current, const Json* next) {
     if (!next) return {};
-    const std::string before = stat.GetComparableValueString(current);
-    const std::string after = stat.GetComparableValueString(*next);
-    if (before == after) return {};
+    const std::string currentText = stat.GetComparableValueString(current);
+    const std::string nextText = stat.GetComparableValueString(*next);
+    if (currentText == nextText) return {};
 
-    const auto from = Decimal::Parse(before), to = Decimal::Parse(after);
-    if (!from && !to)
-        return {false, Format("<color=#{0}>→ {1}</color>", ColorOf(!stat.NegativeOnIncrease()), after)};
-    const Decimal difference = to.value_or(Decimal()) - from.value_or(Decimal());
-    const int better = stat.NegativeOnIncrease() ? -1 : 1;
-    return {true, GetComparableDiffStatValue(difference, difference.Sign() == better)};
+    const auto currentNumber = Decimal::Parse(currentText), nextNumber = Decimal::Parse(nextText);
+    if (!currentNumber && !nextNumber)
+        return {false, Format("<color=#{0}>→ {1}</color>", ColorOf(!stat.NegativeOnIncrease()), nextText)};
+    const Decimal difference = nextNumber.value_or(Decimal()) - currentNumber.value_or(Decimal());
+    const int signOfImprovement = stat.NegativeOnIncrease() ? -1 : 1;
+    return {true, GetComparableDiffStatValue(difference, difference.Sign() == signOfImprovement)};
 }
 
 std::string StatViewContainer::GetComparableDiffStatValue(Decimal difference, bool isImprovement) {
-    const std::string shown = difference.Sign() == 0 ? "" : ToText(difference.Rounded(2));
-    return Format(
-        "<color=#{0}>{1}{2}</color>", ColorOf(isImprovement), difference.Sign() > 0 ? "+" : "", shown);
+    const std::string number = difference.Sign() == 0 ? "" : ToText(difference.Rounded(2));
+    const char* const sign = difference.Sign() > 0 ? "+" : "";
+    return Format("<color=#{0}>{1}{2}</color>", ColorOf(isImprovement), sign, number);
 }
 
 }  // namespace Orvanta

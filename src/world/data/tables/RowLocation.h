@@ -9,13 +9,14 @@ namespace Orvanta {
 // Returns the location of the row with this key, "content/tables/Heroes.tsv:4: 3". For problems that are
 // found after the tables have been read.
 template <class Key>
-std::string PlaceOf(std::string_view file, const Key& key) {
+std::string RowLocation(std::string_view file, const Key& key) {
     const Asset<Sheet> sheet = Assets().Load<Sheet>(Format("tables/{0}", file));
-    const std::string cell = Format("{0}", key);
+    const std::string keyText = Format("{0}", key);
     for (size_t column = 0; column < sheet->Columns(); ++column)  // the key is nearly always in the first one
         for (size_t row = 0; row < sheet->Rows(); ++row)
-            if (Trim(sheet->Cell(row, column)) == cell) return Format("{0}: {1}", sheet->Place(row), cell);
-    return Format("{0}: {1}", sheet->FileName(), cell);
+            if (Trim(sheet->Cell(row, column)) == keyText)
+                return Format("{0}: {1}", sheet->Location(row), keyText);
+    return Format("{0}: {1}", sheet->FileName(), keyText);
 }
 
 }  // namespace Orvanta
