@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A solid block in any colour.
+// A solid block in the colour that the map gives it.
 class ColorBlock final : public PlatformObject, public IFromInteractionSave<UserColorBlockSave> {
     void SetUserData(const UserColorBlockSave& save) override {
         const auto part = [](float share) { return std::clamp(share, 0.f, 1.f); };

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Hurts whoever is in it, until a buff protects him.
+// Hurts runners and creatures that touch it. Its skill then makes them invincible for a moment.
 class DamageBlock final : public PlatformObject, public IFromInteractionSave<UserDamageBlockSave> {
     void SetUserData(const UserDamageBlockSave& save) override {
         Object().SetLocalScale({save.Scale, save.Scale, 1});

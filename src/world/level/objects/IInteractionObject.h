@@ -2,11 +2,13 @@
 
 #include "core/Vector.h"
 
-// What an object that maps can place offers to the level spawner:
+// The interfaces through which the level spawner sets up the objects of a map:
 //
-//     class Bell final : public Component, public IInteractionObject, public IFromInteractionSave<UserBellSave> {
+//     class Bell final : public Component,
+//                        public IInteractionObject,
+//                        public IFromInteractionSave<UserBellSave> {
 //         void SetUserData(const UserBellSave& save) override { _volume = save.Volume; }
-//         void OnPlaced(LevelSpawner&, Vector2Int cell) override { BellManager::Instance->Register(cell, *this); }
+//         void OnPlaced(LevelSpawner&, Vector2Int cell) override { _cell = cell; }
 //     };
 
 namespace Orvanta {
@@ -18,11 +20,11 @@ class NetworkRunner;
 class IInteractionObject {
 public:
     virtual ~IInteractionObject() = default;
-    virtual void SetRunner(NetworkRunner* /*runner*/) {}  // none outside a session
-    // It stands where the map wants it, and knows its data: time to join its manager. Objects of a kind come in the
-    // order of the map, the same on all peers.
+    virtual void SetRunner(NetworkRunner* /*runner*/) {}  // null outside of a session
+    // Called when the object has its position and its data, for example to register it with a manager.
+    // Objects of one kind are placed in the order of the map, which is the same on all peers.
     virtual void OnPlaced(LevelSpawner& /*level*/, Vector2Int /*cell*/) {}
-    // The map leads from here to another object. Everything is placed by then.
+    // Called after all objects are placed, for each connection that the map has from this object to another.
     virtual void ConnectTo(GameObject& /*end*/) {}
 };
 
@@ -40,7 +42,7 @@ namespace Orvanta::Core {
 class IGridObject {
 public:
     virtual ~IGridObject() = default;
-    virtual Vector2Int Grid() const { return {1, 1}; }  // how many cells it takes up
+    virtual Vector2Int Grid() const { return {1, 1}; }  // the size in cells
 };
 
 }  // namespace Orvanta::Core

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Throws up whoever steps on it.
+// Throws runners upwards when they step on it.
 class JumpSpring final : public PlatformObject, public IFromInteractionSave<UserJumpSpringSave> {
     void SetUserData(const UserJumpSpringSave& save) override {
         constexpr float fastest = 100;

@@ -39,7 +39,7 @@ OVHeroController* OVCrown::Wearer() const {
     return player ? AgentManager::Get(player) : nullptr;
 }
 
-// ----------------------------------------------------------------------------------- from head to head
+// ---------------------------------------------------------------------------------- who wears the crown
 
 void OVCrown::OnTriggerStay(Collider& other) {
     auto* hero = other.Object().Get<OVHeroController>();
@@ -68,7 +68,7 @@ void OVCrown::OnAttachTargetChanged() {
     constexpr Color gold{1, 0.84f, 0, 1};
     const bool isWorn{AttachedPlayerRef.Get()};
     if (auto* marker = Object().Get<OffScreenIndicator>())
-        marker->SetEnabled(!isWorn);  // who wears it has one
+        marker->SetEnabled(!isWorn);  // the wearer's own indicator shows the crown
     const Vector3 place = Object().Position();
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
         LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);
@@ -76,7 +76,7 @@ void OVCrown::OnAttachTargetChanged() {
     if (isWorn) ShowEffect("VP_vfx_crownAcquisition", place);
 }
 
-// --------------------------------------------------------------------------------------------- its ticks
+// ---------------------------------------------------------------------------------- score and movement
 
 void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
@@ -84,13 +84,14 @@ void OVCrown::Tick() {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
         Score(wearer->GetPlayerRef());
     } else if (AttachedPlayerRef.Get() && !IsDecided(OV::CurrentPhase())) {
-        DropByHit();  // he has died or gone
+        DropByHit();  // the wearer has died or left
     } else if (_isFalling) {
         Fall();
     }
 }
 
-// In whole thousandths, as players' scores are: rounding each tick's share would add up.
+// Players' scores are replicated in thousandths. If each tick's points were added directly, the rounding
+// errors would add up.
 void OVCrown::Score(PlayerRef player) {
     Participant* participant = PlayerManager::Get(player);
     if (!participant || OV::CurrentPhase() != GamePhase::Running) return;
@@ -102,9 +103,9 @@ void OVCrown::Score(PlayerRef player) {
 }
 
 void OVCrown::Fall() {
-    constexpr float lost = 60;  // below where it lay first
+    constexpr float lost = 60;  // cells below the crown's start
     const float seconds = Runner().DeltaTime();
-    // In this tick it could be past what it doesn't see yet.
+    // The ray also covers the movement of this tick, so that the crown can't pass through the ground.
     const auto inTheWay = [&](Vector3 way) {
         return Raycast(Object().Position(), way, _groundCollisionDistance + way.Length() * seconds, "Ground");
     };
@@ -122,7 +123,7 @@ void OVCrown::Fall() {
     _isFalling = false;
 }
 
-// On the head that one sees, not where the rules have it.
+// Draws the crown on the wearer's interpolated head. Tick uses the exact position, which players don't see.
 void OVCrown::Render() {
     const auto* pose = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();

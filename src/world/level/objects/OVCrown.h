@@ -8,16 +8,17 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// Whoever wears it in a crown chase scores, until another touches him, or a hard hit makes him lose it.
+// The crown of a crown chase. Its wearer scores points, until another runner touches the wearer or a hard hit
+// knocks the crown off.
 class OVCrown : public NetworkBehaviour {
 public:
-    static inline const PerGame<Ref<OVCrown>> Instance;  // a chase has one
+    static inline const PerGame<Ref<OVCrown>> Instance;  // null while the match has no crown
     static bool IsWornBy(PlayerRef player);
 
     Replicated<PlayerRef> AttachedPlayerRef{
-        this, "AttachedPlayerRef", &OVCrown::OnAttachTargetChanged};  // none while it is free
+        this, "AttachedPlayerRef", &OVCrown::OnAttachTargetChanged};  // empty while the crown has no wearer
 
-    virtual void OnCollisionWithCharacter(OVHeroController& hero);  // he may take it
+    virtual void OnCollisionWithCharacter(OVHeroController& hero);  // the hero may take the crown
     virtual void DropByHit();
 
 private:
@@ -32,18 +33,18 @@ private:
     void Fall();
 
     Vector3 _attachOffsetPos{0, 2};
-    Vector3 _shownOffsetPos{0, 3.5f};  // above what floats over his head
-    Vector2 _dropSpeed{5, 9};          // to a side, and up
+    Vector3 _shownOffsetPos{0, 3.5f};  // higher, to leave room for the displays over the head
+    Vector2 _dropSpeed{5, 9};          // sideways and upwards
     float _fallAcceleration = 25;
     float _groundCollisionDistance = 0.5f;
     TEMPLATE_FIELDS(
         _attachOffsetPos, _shownOffsetPos, _dropSpeed, _fallAcceleration, _groundCollisionDistance)
 
-    Vector3 _start;  // where it lies first, and again if it is lost
+    Vector3 _start;  // where the crown is spawned, and where it returns after a fall out of the level
     Vector3 _velocity;
     bool _isFalling = false;
-    TickTimer _collisionTimer;  // until it can change hands again
-    double _earned = 0;         // and not yet scored
+    TickTimer _collisionTimer;  // runs while no other runner can take the crown
+    double _earned = 0;         // points that aren't yet in a player's score
 };
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Nobody comes out of it alive.
+// Kills runners and creatures that touch it.
 class OVDeadArea final : public PlatformObject, public IFromInteractionSave<UserDeathBlockSave> {
     void SetUserData(const UserDeathBlockSave&) override {}
     void OnTriggerStay(Collider& other) override;

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVGoalArea)
 
-// A level has one goal: the last in its map.
+// A level has one goal. If its map has several, only the last one stays.
 void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
     const Ref<OVGoalArea> other = std::exchange(*Instance, this);
     if (other && other->Object().Parent() == Object().Parent()) other->Object().Destroy();
@@ -26,14 +26,14 @@ void OVGoalArea::OnTriggerStay(Collider& other) {
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
     if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRunning()) return;
     const int now = match->Runner().Tick();
-    if (now < _openAt) return;  // another did in this very tick
+    if (now < _openAt) return;  // another runner has just finished
     _openAt = now + NetworkRunner::TicksPerSecond;
     agent->CancelWire(true);
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();
     Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    NetPause(PlayerManager::ActivePlayerCount());  // or he runs out of his own picture
+    NetPause(PlayerManager::ActivePlayerCount());  // or the winner of a solo run would run out of the picture
     GameModeManager::Instance().EndMatch(player->GetPlayerRef());
 }
 

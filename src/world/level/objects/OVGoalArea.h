@@ -6,17 +6,18 @@
 
 namespace Orvanta {
 
-// The finish. Whoever gets there first has won.
+// The finish. The first runner who reaches it wins the match.
 class OVGoalArea final : public PlatformObject, public IFromInteractionSave<UserGoalAreaSave> {
 public:
-    static inline const PerGame<Ref<OVGoalArea>> Instance;  // none where nobody runs to a goal
+    static inline const PerGame<Ref<OVGoalArea>> Instance;  // null if the level has no goal
 
 private:
     void SetUserData(const UserGoalAreaSave&) override {}
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void OnTriggerStay(Collider& other) override;
 
-    int _openAt = 0;  // the tick: whoever tries a map gets there again and again
+    // The tick from which a finish counts. In test plays, the runner can finish again and again.
+    int _openAt = 0;
 };
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shoots whoever comes in along its arrow, which points to the left at 0 degrees.
+// Boosts runners who enter it in the direction of its arrow, which points to the left at 0 degrees.
 class OVInstantBoostArea final : public PlatformObject, public IFromInteractionSave<UserInstantBoostSave> {
     void SetUserData(const UserInstantBoostSave& save) override {
         _angle = save.Angle + 180;

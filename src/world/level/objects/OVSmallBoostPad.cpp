@@ -17,14 +17,14 @@
 
 namespace Orvanta {
 
-// Throws whoever is on it along its arrow, for a moment. Who wants more has to leave it first.
+// Boosts runners in the direction of its arrow for a moment, and again only after they have left it.
 class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave<UserSmallBoostPadSave> {
     void SetUserData(const UserSmallBoostPadSave& save) override;
     void OnTriggerStay(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
     void StartBoost(Agent& agent) const;
 
-    int _skillID = 0;                                          // has a level for each type
+    int _skillID = 0;                                          // its levels are the boost types
     float _boostDuration = 0.5f, _buffBoostDuration = 0.125f;  // seconds
     TEMPLATE_FIELDS(_skillID, _boostDuration, _buffBoostDuration)
 
@@ -34,7 +34,7 @@ class OVSmallBoostPad final : public PlatformObject, public IFromInteractionSave
 };
 REGISTER_COMPONENT(OVSmallBoostPad)
 
-// The arrow of a pad at 0 degrees points to the left.
+// At an angle of 0 degrees, the arrow points to the left.
 void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
     const int type = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
     _skillLevel = type + 1;

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A plank that runners jump through from below and stand on afterwards. Who is in the space below it passes.
+// A platform that runners can jump through from below and then stand on. The trigger covers the space below
+// it: runners in there don't collide with the platform.
 class OneWayPlatform final : public PlatformObject, public IFromInteractionSave<UserOneWayPlatformSave> {
     void SetUserData(const UserOneWayPlatformSave& save) override {
         SetLength(save.Length);

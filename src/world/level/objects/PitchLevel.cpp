@@ -12,7 +12,7 @@ namespace {
 
 struct Note {
     char Name;
-    float Ratio;  // to the octave's C
+    float Ratio;  // of its frequency to that of the octave's C
 };
 constexpr std::array<Note, 7> Scale{{{'C', 1}, {'D', 9 / 8.f}, {'E', 5 / 4.f}, {'F', 4 / 3.f}, {'G', 3 / 2.f},
     {'A', 5 / 3.f}, {'B', 15 / 8.f}}};

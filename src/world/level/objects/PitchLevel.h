@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// The notes of sound blocks: 7 to an octave, from C on. 28 is the C of octave 4.
+// The pitch level of a sound block is its note: 7 for each octave, from C to B. Level 28 is C4.
 
 std::string GetPitchNameFromPitchLevel(int pitchLevel);  // "C4"
-float GetPitchValueFromPitchLevel(int pitchLevel);       // how much faster than that C its sound is played
+float GetPitchValueFromPitchLevel(int pitchLevel);       // the playback rate; 1 for C4
 
 }  // namespace Orvanta

@@ -8,20 +8,23 @@ namespace Orvanta {
 class Agent;
 class Collider;
 
-// A thing of a level that runners meet. Its template is one cell long, with its look on the child "Model"; maps can make it
-// longer, to both sides. The model's number "cells" tells how long, from its place to the right.
+// The base of most objects that maps place. An object's template is one cell long, and its child "Model" is
+// what players see. If the map makes the object longer, the model gets the length as its number "cells" and
+// extends to the right from its position.
 class PlatformObject : public Component, public IInteractionObject {
 protected:
-    // With its own cell in the middle; an even length has one more on the right.
+    // Centers the object on its own cell. An even length has one more cell on the right.
     void SetLength(int cells) { SetLength(cells, float((cells - 1) / 2)); }
-    void SetLength(int cells, float left);  // so many cells lie to the left of its own
-    // None if it is something else that touches it.
+    void SetLength(int cells, float left);  // `left`: the number of cells to the left of its own
+    // Returns the spawned agent that the collider belongs to, or null.
     static Agent* AgentOf(const Collider& other);
-    // Each peer throws those whom it moves; the others only see it.
+    // True if this peer computes the agent's movement: on the authority, and for the client's own runner.
+    // Only these peers may boost or move the agent.
     static bool IsMovedHere(const Agent& agent);
-    // The race is on. Before and after it, nothing of the level harms anybody.
+    // True while the race runs, but not during the countdown or the results.
     static bool IsRunning();
-    // By what its skill does, on the authority; every peer that says so sees and hears it. Not who is protected by a buff.
+    // Called on all peers: each shows the hit, and the authority applies the buffs and the damage of the
+    // skill. Does nothing to an invincible agent.
     void Hurt(Agent& agent, int skillId) const;
 };
 

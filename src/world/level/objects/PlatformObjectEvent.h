@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// What the objects of a level hear of deaths: some begin anew.
+// Posted when a runner has died. AllDead means that the only player of the race starts over from the start,
+// so that the objects of the level must return to their initial state.
 struct PlatformObjectEvent {
     enum class E { Dead, AllDead };
     E EventType = E::Dead;

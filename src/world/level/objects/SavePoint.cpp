@@ -53,7 +53,8 @@ void SavePointManager::Kill(Agent& agent) {
     agent.OnDead();
 }
 
-// Whoever has touched it comes back here. Its flag goes up for this peer's own player, and droops when they get further.
+// Runners who have touched a save point respawn there. Its flag rises when the local player reaches it, and
+// droops when the player reaches a save point farther along the level.
 class SavePoint final : public PlatformObject,
                         public IFromInteractionSave<UserSavePointSave>,
                         Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
@@ -82,7 +83,7 @@ class SavePoint final : public PlatformObject,
         flag.Set("leftBehind", look == Look::LeftBehind);
     }
 
-    int _index = 0;  // along the level
+    int _index = 0;  // higher for save points farther along the level
 };
 REGISTER_COMPONENT(SavePoint)
 

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// This peer's own player has a save point to go on from, or has it no more.
+// Shows or hides the button with which the local player restarts at a save point.
 struct SavePointEvent {
     enum class E { SavePointButtonOn, SavePointButtonOff };
     E EventType = E::SavePointButtonOff;

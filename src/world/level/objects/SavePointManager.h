@@ -7,15 +7,16 @@ namespace Orvanta {
 class Agent;
 class GameObject;
 
-// From where players go on after a death. Every peer sees who reaches what, so each keeps this for itself; the authority's
-// counts.
+// The save point that each player has reached. Every peer detects this by itself, so it isn't replicated. The
+// authority uses its own record when it respawns a runner.
 namespace SavePointManager {
 
-GameObject* GetActivatedSavePoint(PlayerRef player);  // none if they begin at the start
-// False if they have been as far before.
+GameObject* GetActivatedSavePoint(PlayerRef player);  // null if the player hasn't reached one
+// Returns false if the player has already reached this save point or one with a higher index.
 bool Activate(PlayerRef player, GameObject& savePoint, int index);
 void Clear();
-// Its level kills somebody: he comes back at his save point, or else at the start.
+// Kills a runner or a creature. In modes with a goal, a player respawns at the save point, or at the start if
+// there is none.
 void Kill(Agent& agent);
 
 }  // namespace SavePointManager

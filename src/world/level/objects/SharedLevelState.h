@@ -6,15 +6,15 @@
 
 namespace Orvanta {
 
-// So many of a level's things can be gone, set off or pressed at once, each kind of these by itself. The level editor allows
-// fewer things in all.
+// The capacity of each replicated list of level objects: those that can vanish, those that can be set off,
+// and the groups that are pressed. The level editor doesn't allow more objects than this in a map.
 constexpr size_t MostShared = 500;
 
-// What all peers know of a level's things beyond where they are. Begins anew with each round, and when somebody who races
-// alone starts over.
+// The base of components that replicate a state of the level. The state is reset after each round, and when a
+// player who races alone starts over.
 class SharedLevelState : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 protected:
-    virtual void Reset() = 0;  // on the authority
+    virtual void Reset() = 0;  // called on the authority
 
 private:
     void OnEnabled() final { StartListening(); }

@@ -10,12 +10,13 @@
 
 namespace Orvanta {
 
-// A step of a giant xylophone: sounds its note when a runner steps on it. Every peer hears whom it sees.
+// A bar of a giant xylophone, which plays a note when a runner steps on it. Every peer detects the steps
+// itself.
 class SoundBlock final : public PlatformObject, public IFromInteractionSave<UserSoundBlockSave> {
     void SetUserData(const UserSoundBlockSave& save) override;
     void OnTriggerEnter(Collider& other) override;
 
-    int _soundID = -1;  // sounds the C of octave 4
+    int _soundID = -1;  // the sound of C4, played faster or slower for other notes
     TEMPLATE_FIELDS(_soundID)
 
     float _pitch = 1;

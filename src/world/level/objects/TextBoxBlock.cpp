@@ -20,8 +20,8 @@
 
 namespace Orvanta {
 
-// A sign with a picture and the words of whoever made the map, or with one of the game's texts if they are its key. It unfolds
-// for those who come near.
+// A sign with a picture and a text from the map. If the text is a key of LocalizationData.tsv, the sign shows
+// that row in the player's language. Its board unfolds while a runner is near.
 class TextBoxBlock final : public PlatformObject,
                            public IFromInteractionSave<UserTextBoxBlockSave>,
                            Listener<LanguageEvent> {
@@ -38,13 +38,14 @@ class TextBoxBlock final : public PlatformObject,
     void OnTriggerExit(Collider& other) override {
         if (IsReader(other) && --_readers == 0) Fold(false);
     }
-    // What to press in a stage, for who has learned it before.
+    // True for signs in stages that name keys or buttons, if the player has learned the controls already.
+    // These signs stay folded.
     bool IsKnown() const {
         return GameManager::Room().MatchType == MatchType::Stage && Controls->AreLearned() &&
                LocalizationManager::Storage.Find(_text) &&
                LocalizationManager::Get(_text).find('{') != std::string::npos;
     }
-    // Whoever builds sees all of them open, and what they cover.
+    // True while the player edits the map, but not in a test play. All signs are open then.
     static bool IsBeingBuilt() {
         return GameSceneManager::NextSceneType() == SceneType::LEVEL_EDITOR &&
                !LoadedScenes().Find("TestPlay");
@@ -59,22 +60,22 @@ class TextBoxBlock final : public PlatformObject,
     Routine KeepWriting();
 
     Ref<GameObject> _board;
-    float _deActiveDuration = 1;  // seconds that it stays open when the last reader has gone
+    float _deActiveDuration = 1;  // seconds from when the last runner leaves until the board folds
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
-    static inline const std::string _nothingYet = "editor_write";  // for who has just put up a new one
+    static inline const std::string _nothingYet = "editor_write";  // on empty signs in the editor
 
     std::string _text;
     bool _alwaysOn = false;
     int _readers = 0;
-    float _unfolded = 0;  // 0 to 1
+    float _unfolded = 0;  // from 0, folded, to 1, open
     Routine _folding, _writing;
 };
 REGISTER_COMPONENT(TextBoxBlock)
 
 void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
-    constexpr size_t longest = 200;  // characters; nobody could read more while running past
+    constexpr size_t longest = 200;  // characters; runners who pass by have no time to read more
     _text = FirstCharacters(save.Text, longest);
     Write();
     _board->GetInChildren<Visual>(Inactive::Include)->Set("image", float(save.ImageId));
@@ -103,7 +104,7 @@ Routine TextBoxBlock::FoldSlowly(bool isOpen) {
     _board->SetActive(isOpen);
 }
 
-// Whoever reads it may just be taking up a gamepad.
+// Updates the names of keys in the text, because the player can switch to a gamepad at any time.
 Routine TextBoxBlock::KeepWriting() {
     for (; _readers > 0; co_await Delay(0.2)) Write();
 }

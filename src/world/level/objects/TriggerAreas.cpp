@@ -9,13 +9,13 @@
 #include "objects/Scenes.h"
 #include "simulation/actor/Agent.h"
 
-// Parts of a level that nobody sees, and that notice who comes in.
+// Invisible areas of a level that detect what enters them.
 
 namespace Orvanta {
 
 namespace {
 
-// From its cell to the right and up.
+// Resizes the box, which extends from its cell to the right and upwards.
 void Cover(BoxCollider& box, int width, int height) {
     const Vector3 size{float(std::max(width, 1)), float(std::max(height, 1))};
     box.SetSize(size);
@@ -24,7 +24,7 @@ void Cover(BoxCollider& box, int width, int height) {
 
 }  // namespace
 
-// Whatever comes in sets off what has its number, and then nothing does for a while.
+// Posts a TriggerEvent when anything enters it, and then ignores what enters for a while.
 class TriggerArea final : public PlatformObject, public IFromInteractionSave<UserTriggerAreaSave> {
     void SetUserData(const UserTriggerAreaSave& save) override {
         constexpr float shortest = 0.1f, longest = 600;
@@ -40,7 +40,7 @@ class TriggerArea final : public PlatformObject, public IFromInteractionSave<Use
     }
 
     int _triggerID = 1;
-    float _duration = 2;  // seconds
+    float _duration = 2;  // seconds until it can post the next event
     TickTimer _triggerTimer;
 };
 REGISTER_COMPONENT(TriggerArea)

@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// On the authority: something has come into a trigger area. Whatever has the same number reacts.
+// Posted on the authority when something enters a trigger area. Windmills with the same TriggerID react.
 struct TriggerEvent {
     int TriggerID = 1;
 };
 
-// The player's runner has come to a place that the tutorial waits for.
+// Posted when the local player's runner enters a TutorialTrigger.
 struct TutorialTriggerEvent {
     int TriggerID = 1;
     int TriggerNumber = 1;

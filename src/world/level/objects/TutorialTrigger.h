@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Tells the tutorial how far its player has come.
+// An area that notifies the tutorial when the player's runner enters it.
 class TutorialTrigger final : public PlatformObject, public IFromInteractionSave<UserTutorialTriggerSave> {
 public:
-    static const TutorialTrigger& Get(int number);  // of the level; an error if there is none
+    static const TutorialTrigger& Get(int number);  // throws std::runtime_error if there is none
 
 private:
     void SetUserData(const UserTutorialTriggerSave& save) override;

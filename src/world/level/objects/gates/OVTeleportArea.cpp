@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Open to everybody.
+// A teleport that is always open.
 class OVTeleportArea final : public Teleport, public IFromInteractionSave<UserTeleportAreaSave> {
     void SetUserData(const UserTeleportAreaSave&) override {}
     void OnTriggerEnter(Collider& other) override { Take(other); }

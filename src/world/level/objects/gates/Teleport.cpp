@@ -11,7 +11,8 @@
 
 namespace Orvanta {
 
-// Each is a group of its own. All peers place them in the same order, so they agree on its number.
+// Each teleport is a group of its own. All peers place the teleports in the same order, so the group gets the
+// same number everywhere.
 void Teleport::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     if (Groups()) Join({Group::E::Gates, int(Groups()->Objects().size())});
     GroupObject::OnPlaced(level, cell);
@@ -27,8 +28,8 @@ void Teleport::Take(const Collider& other) {
     if (Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
 }
 
-// False if it stays, or another peer moves it. Who has just come out of a teleport stays: he has to leave it first, or two that
-// lead into each other would keep him for ever.
+// Returns false if the object isn't moved, or is moved by another peer. An object that has just arrived must
+// leave the area first. Otherwise two teleports that lead to each other would move it back and forth forever.
 bool Teleport::Move(const Collider& other) const {
     const GameObject& object = other.Object();
     if (auto* block = object.Get<IDynamicObject>()) {
@@ -46,7 +47,8 @@ bool Teleport::Move(const Collider& other) const {
     return true;
 }
 
-// A client gets only the states before and after, so it can't see for itself who goes in.
+// Shows the teleport on all peers. Clients can't detect it, because they only receive the positions before
+// and after it.
 void Teleport::OnTrigger() {
     if (!_exit) return;
     for (const GameObject* end : {&Object(), _exit.Get()}) {

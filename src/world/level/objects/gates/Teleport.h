@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// A way from one place of the level to another, if the map connects it with one; else it is only where such a way ends.
-// It takes runners, creatures, and what flies or is pushed.
+// Moves what enters it to another object of the level, its exit: runners, creatures, effects and pushing
+// blocks. If the map doesn't connect it to an exit, it is only the exit of other teleports.
 class Teleport : public GroupObject {
 public:
     void Take(const Collider& other);
@@ -18,7 +18,7 @@ protected:
 
 private:
     bool Move(const Collider& other) const;
-    void OnTrigger() override;  // somebody went through
+    void OnTrigger() override;  // called after each teleport
 
     std::string _effect;
     int _teleportSound = -1;

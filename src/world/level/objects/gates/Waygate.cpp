@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A teleport behind bars. Whoever comes near it with a key opens it for everybody, until the next round.
+// A locked teleport. A runner with a key who comes near opens it for all runners, until the next round.
 class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSave> {
     void SetUserData(const UserWaygateSave&) override {}
     bool IsOpen() const override { return IsPressed(); }
@@ -28,7 +28,8 @@ class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSa
 };
 REGISTER_COMPONENT(Waygate)
 
-// What is behind the bars. The space around them unlocks the gate, so that nobody with a key has to stop.
+// The trigger that teleports. The waygate's own trigger only unlocks it, and is wider, so that a runner with
+// a key needn't stop at the bars.
 class WaygatePassage final : public PlatformObject {
     void OnTriggerEnter(Collider& other) override { Object().GetInParents<Waygate>()->Take(other); }
 };

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Creatures have no use for keys.
+// Returns false for creatures, which can't take keys.
 static bool GiveKey(const Agent& to) {
     WaygateManager* keys = WaygateManager::Instance->Get();
     if (!keys || to.IsNpc()) return false;
@@ -18,7 +18,7 @@ static bool GiveKey(const Agent& to) {
     return true;
 }
 
-// There is one for each round.
+// A key that can be taken once in each round.
 class WaygateKey final : public VanishingObject, public IFromInteractionSave<UserWaygateKeySave> {
     void SetUserData(const UserWaygateKeySave&) override {}
     bool ReturnsWithTheDead() const override { return false; }
@@ -26,7 +26,7 @@ class WaygateKey final : public VanishingObject, public IFromInteractionSave<Use
 };
 REGISTER_COMPONENT(WaygateKey)
 
-// Lies where somebody has lost it.
+// A key that a creature has dropped.
 class WaygateKeyDropObject final : public NetworkBehaviour {
     void OnTriggerStay(Collider& other) override {
         const Agent* agent = other.Object().Get<Agent>();

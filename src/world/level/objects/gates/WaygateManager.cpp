@@ -39,7 +39,7 @@ void WaygateManager::Render() {
     for (const auto [player, count] : _playerKeyCounts) ShowKeys(player, count);
 }
 
-// Runners die and come back, and with them what floats over them.
+// Shows the number of keys above the player's runner, as long as there is one.
 void WaygateManager::ShowKeys(PlayerRef player, int count) {
     constexpr Vector3 overHisHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// How many keys for waygates each player has. They float over the player's runner. Part of the level's scene.
+// Replicates each player's number of waygate keys, and shows it above the runner. Part of the level's scene.
 class WaygateManager final : public SharedLevelState {
 public:
     static inline const PerGame<Ref<WaygateManager>> Instance;
@@ -17,11 +17,11 @@ public:
 
     // --- on the authority
     void AcquireKey(PlayerRef player);
-    bool SpendKey(PlayerRef player);  // false if they have none
-    // Somebody was carrying one: whoever comes first gets it.
+    bool SpendKey(PlayerRef player);  // returns false if the player has none
+    // Spawns a key that a creature was carrying. The first runner who touches the key gets it.
     void DropKey(Vector3 at);
 
-    // --- how the level's theme shows them: an effect, and a template
+    // --- set by the level's theme: the effect above runners with keys, and the template of dropped keys
     void RegisterWaygateKeyIndicators(std::string effect) { _indicator = std::move(effect); }
     void RegisterWaygateKeyDropObject(std::string name) { _dropObject = std::move(name); }
 

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(GroupInteractionManager)
 
-// Who joins a race that is on finds some pressed.
+// On a client that joins during a race, the group can already be pressed.
 void GroupInteractionManager::Add(GroupObject& object) {
     _objects.push_back(&object);
     if (IsSpawned() && IsPressed(object.GetGroup())) object.SetPressed(true);
@@ -15,7 +15,7 @@ void GroupInteractionManager::Add(GroupObject& object) {
 void GroupInteractionManager::Press(Group group, TickTimer end) {
     if (!HasStateAuthority()) return;
     if (!IsPressed(group)) {
-        if (_pressed.Size() == _pressed.Capacity()) return;  // no map has so many by intention
+        if (_pressed.Size() == _pressed.Capacity()) return;
         _pressed.Add(group);
     }
     if (end.Running()) _ends[group] = std::max(_ends[group], end);

@@ -13,16 +13,16 @@ namespace Orvanta {
 
 class GroupObject;
 
-// Things of a level that work together.
+// Identifies objects of a level that work together, such as a switch and its barriers.
 struct Group {
     enum class E : int32_t { Switches, Colors, Gates };
     E Type = E::Switches;
-    int32_t ID = 0;  // maps give switches theirs
+    int32_t ID = 0;  // set by the map for switches
 
     friend auto operator<=>(Group, Group) = default;
 };
 
-// Which groups are pressed, the same for everybody. Part of the level's scene.
+// Replicates which groups are pressed. Part of the level's scene.
 class GroupInteractionManager final : public SharedLevelState {
 public:
     static inline const PerGame<Ref<GroupInteractionManager>> Instance;
@@ -33,10 +33,10 @@ public:
     bool IsPressed(Group group) const { return IndexOf(group) < _pressed.Size(); }
 
     // --- on the authority
-    // For at least so long from now on; without an end, until it is released.
+    // Presses a group. If it is pressed with timers, it is released when the last of them expires.
     void Press(Group group, TickTimer end = {});
     void Release(Group group);
-    // Each object of the group does once what it does then, on all peers.
+    // Calls OnTrigger of all objects of the group on all peers.
     void TriggerGroup(Group group) { RPC_OnTriggerGroup(group.Type, group.ID); }
 
 private:
@@ -53,7 +53,7 @@ private:
     ReplicatedList<Group, MostShared> _pressed{this, "_pressed", &GroupInteractionManager::OnPressedChanged};
 
     std::vector<Ref<GroupObject>> _objects;
-    std::map<Group, TickTimer> _ends;  // of those that are released by themselves
+    std::map<Group, TickTimer> _ends;  // of groups that were pressed with a timer
 };
 
 }  // namespace Orvanta

@@ -5,29 +5,32 @@
 
 namespace Orvanta {
 
-// A thing of a level that works together with others. What one of them does, all of its group do, on every peer:
+// The base of objects that work together as a group. When the group is pressed or released, all of its
+// objects react, on every peer:
 //
 //     class Trapdoor final : public GroupObject, public IFromInteractionSave<UserTrapdoorSave> {
-//         void SetUserData(const UserTrapdoorSave& save) override { Join({Group::E::Switches, save.GroupID}); }
+//         void SetUserData(const UserTrapdoorSave& save) override {
+//             Join({Group::E::Switches, save.GroupID});
+//         }
 //         void ChangeGroupEvent(bool isPressed) override { _floor->SetEnabled(!isPressed); }
 //     };
 //
-// Its models may have the numbers "group", which tells them their color, and "pressed". Their time begins anew whenever that
-// changes.
+// The object's models get the numbers "group", which selects their colour, and "pressed". They restart their
+// animations when "pressed" changes.
 class GroupObject : public PlatformObject {
 public:
     Group GetGroup() const { return _group; }
     void SetPressed(bool isPressed);
-    virtual void OnTrigger() {}  // somebody calls TriggerGroup
+    virtual void OnTrigger() {}  // called by GroupInteractionManager::TriggerGroup, on all peers
 
 protected:
     void Join(Group group) { _group = group; }
     void OnPlaced(LevelSpawner&, Vector2Int) override { TakePart(); }
-    void TakePart();  // in what the group does; those that no map places say so themselves
-    // Once when it is placed, and whenever the group is pressed or released.
+    void TakePart();  // registers the object in its group; objects that maps don't place call it themselves
+    // Called once when the object registers, and whenever its group is pressed or released.
     virtual void ChangeGroupEvent(bool /*isPressed*/) {}
     bool IsPressed() const { return _isPressed; }
-    // None outside of a race.
+    // Null outside of a race.
     static GroupInteractionManager* Groups() { return GroupInteractionManager::Instance->Get(); }
 
 private:

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Blocks that are heavy enough for a pressure plate.
+// Marks blocks that are heavy enough for a pressure plate.
 class IPressureObject {
 public:
     virtual ~IPressureObject() = default;

@@ -24,7 +24,7 @@ void OVPathBlockerLine::ChangeGroupEvent(bool isPressed) {
     const bool blocks = isPressed == (_signalType == SignalType::Negative);
     Object().Get<BoxCollider>()->SetEnabled(blocks);
     Object().Get<Visual>()->Set("blocks", blocks);
-    if (_isPlaced && IsRunning())  // a new round begins in silence, also for who comes later
+    if (_isPlaced && IsRunning())  // silent between rounds and while a client joins
         Sounds->Play(
             blocks ? _blockOnSoundId : _blockOffSoundId, Object().Position(), SameClipPlayType::MultiPlay);
 }

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// The beam between two ends of a barrier. It stops everybody until its group is pressed; a negative one only while it is pressed.
+// The beam between two ends of a barrier. It blocks the way until its group is pressed. With a negative
+// signal type, it only blocks while the group is pressed.
 class OVPathBlockerLine final : public GroupObject {
 public:
     void SetConnection(Group group, SignalType signalType, Vector3 start, Vector3 end);

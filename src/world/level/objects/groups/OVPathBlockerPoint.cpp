@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// One end of a barrier. From the one that leads to others, a beam goes to each of them.
+// One end of a barrier. The map connects it to other ends, and a beam leads to each of them.
 class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave<UserPathBlockerSave> {
     void SetUserData(const UserPathBlockerSave& save) override {
         Join({Group::E::Switches, save.GroupID});
@@ -25,7 +25,7 @@ class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave
 };
 REGISTER_COMPONENT(OVPathBlockerPoint)
 
-// By an arm to the wall beside it, unless there is one on either side, or none.
+// Shows an arm that holds on to the wall beside the point, unless there are walls on both sides or none.
 void OVPathBlockerPoint::HoldOnToGround() const {
     constexpr float radius = 0.25f;
     const Vector3 place = Object().Position();

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Whoever runs over it presses it, and with it its group. It springs back by itself.
+// A switch that presses its group when an agent runs over it. It springs back after some time.
 class OVSwitchObject final : public Pressable, public IFromInteractionSave<UserSwitchSave> {
     void SetUserData(const UserSwitchSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
@@ -23,7 +23,7 @@ void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
-// All of a group spring back with the quickest of them.
+// All switches of a group get the shortest duration among them.
 void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Pressable::OnPlaced(level, cell);
     if (!Groups()) return;

@@ -11,7 +11,8 @@ void Pressable::Press(TickTimer end) {
     Groups()->Press(GetGroup(), end);
 }
 
-// A guest may learn that the group is pressed before seeing somebody on this.
+// On a client, the group's new state can arrive before the runner reaches the switch. So the sound is still
+// played if the group was pressed a moment ago.
 void Pressable::Hear() {
     if (!IsRunning() || (IsPressed() && _news.ExpiredOrNotRunning()) || std::exchange(_isHeard, true)) return;
     Sounds->Play(_onSound, Object().Position(), SameClipPlayType::MultiPlay);

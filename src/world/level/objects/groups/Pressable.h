@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// What somebody presses by being on it. Its whole group gives way, but it is heard only on the spot.
+// The base of switches and plates. Pressing one presses its whole group, but only that one plays the sound.
 class Pressable : public GroupObject {
 protected:
-    // On every peer, so that nobody waits for the sound; the authority's press counts.
+    // Called on every peer, so that the sound is played at once. Only the authority presses the group.
     void Press(TickTimer end);
-    void Hear();  // the same without an effect
+    void Hear();  // plays the sound without pressing the group
 
 private:
     void ChangeGroupEvent(bool isPressed) override;

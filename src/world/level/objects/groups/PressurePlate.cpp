@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Its group is pressed for as long as something is on it: a runner, a creature, a heavy block, or an effect that lies there.
+// Presses its group while something heavy is on it: a runner, a creature, a block or an effect.
 class PressurePlate final : public Pressable, public IFromInteractionSave<UserPressurePlateSave> {
     void SetUserData(const UserPressurePlateSave& save) override { Join({Group::E::Switches, save.GroupID}); }
     void OnTriggerStay(Collider& other) override {

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// The whole level is blue or red. It is red while this group is pressed, and blue at first.
+// The whole level is either blue or red. It starts blue, and is red while this group is pressed.
 constexpr Group LevelColor{Group::E::Colors, 0};
 
-// Solid while the level has its color, else only an outline.
+// A block that is solid while the level has its colour, and otherwise only an outline.
 class TwoStateBlock final : public GroupObject, public IFromInteractionSave<UserTwoStateBlockSave> {
     void SetUserData(const UserTwoStateBlockSave& save) override {
         Join(LevelColor);
@@ -27,7 +27,7 @@ class TwoStateBlock final : public GroupObject, public IFromInteractionSave<User
 };
 REGISTER_COMPONENT(TwoStateBlock)
 
-// Whoever steps on it changes the level's color. All of them rest for a moment then.
+// Changes the level's colour when an agent steps on it. Then all of these switches are inactive for a moment.
 class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<UserTwoStateSwitchSave> {
     void SetUserData(const UserTwoStateSwitchSave&) override { Join(LevelColor); }
     void OnTriggerEnter(Collider& other) override {
@@ -40,7 +40,7 @@ class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<Use
     void ChangeGroupEvent(bool) override {
         if (!IsRunning()) return;
         _rest = TickTimer::FromSeconds(_switchActivationDelay);
-        // Everybody must know, wherever they are.
+        // Played without a position, because the change concerns all runners.
         Sounds->Play(SoundName::Switch, SameClipPlayType::StopAndPlay);
     }
 

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Solid and gone in turn. It blinks before either.
+// A block that is solid and gone in turn, and blinks before each change.
 class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<UserBlinkingBlockSave> {
     enum Mood { On, BlinksOn, Off, BlinksOff };
 

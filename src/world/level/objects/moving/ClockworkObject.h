@@ -7,8 +7,9 @@
 
 namespace Orvanta {
 
-// A thing of a level that works by itself, or once somebody has set it off. What it does follows from the time alone. So all
-// peers see the same, whoever joins late too, and a client's own runner meets it where the authority will:
+// The base of objects that move or change by themselves, or after a runner has set them off. Most subclasses
+// compute their state from the time alone. So the state needn't be sent, all peers see the same, and a
+// client's predicted runner meets the object where the authority has it:
 //
 //     class Gate final : public ClockworkObject, public IFromInteractionSave<UserGateSave> {
 //         void Rest() override { MoveTo(0); }
@@ -16,25 +17,28 @@ namespace Orvanta {
 //     };
 class ClockworkObject : public PlatformObject {
 public:
-    // It stands as the map has it: before the race, after each round, and when all are dead.
+    // Puts the object into its initial state. Called on all peers when a round starts and ends, and when a
+    // player who races alone starts over.
     virtual void Rest() = 0;
-    // In the ticks of a race, that many seconds after it began. Runners have moved by then.
+    // Called in each tick of a race in which a runner is near, after the runners have moved. The time is in
+    // seconds since the round began.
     virtual void Work(float time) = 0;
-    // Where it is then. While no runner is anywhere near what is there of it to meet, it doesn't work.
+    // Returns the object's position at that time, by which LevelClock decides whether a runner is near.
     virtual Vector3 PlaceAt(float time) const;
-    const Bounds& Reach() const { return _reach; }  // around its place
-    virtual void HangOnRail() {}                    // which moves it from then on
+    const Bounds& Reach() const { return _reach; }  // the bounds of its colliders, relative to its position
+    virtual void HangOnRail() {}                    // called when a rail begins to move the object
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    int Number() const { return _number; }    // in its level
-    void SetReach(const GameObject& object);  // to that of all its colliders
+    int Number() const { return _number; }    // identifies the object in its level on all peers
+    void SetReach(const GameObject& object);  // to the bounds of that object's colliders
 
-    std::optional<float> SinceSetOff() const;  // seconds; none: nobody has
-    void SetOff() const;                       // once, until it is called off or rests
+    std::optional<float> SinceSetOff() const;  // in seconds; empty if it isn't set off
+    void SetOff() const;                       // has no effect if it is set off already
     void CallOff() const;
 
-    // Tells its model, whose property "mood" says what it does; its age begins anew with each.
+    // Sets the property "mood" of the model, which shows what the object does. A new mood restarts the
+    // model's animations.
     void Look(int mood);
 
 private:

@@ -28,7 +28,7 @@ Vector3 ConveyorBelt::Step() const {
     return {_speed / NetworkRunner::TicksPerSecond, 0};
 }
 
-// Where two belts meet, the one below his middle has him.
+// Where two belts meet, an agent is only moved by the one below its center.
 void ConveyorBelt::Work(float) {
     const Bounds bounds = _belt->WorldBounds();
     for (const Agent* rider : FindRiders(*_belt)) {

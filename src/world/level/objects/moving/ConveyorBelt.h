@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// Pushes along whatever lies on it: runners, creatures, effects that lie about, and pushing blocks.
+// Carries what lies on it: runners, creatures, pushing blocks, and effects whose templates allow it.
 class ConveyorBelt final : public ClockworkObject, public IFromInteractionSave<UserConveyorBeltSave> {
 public:
-    Vector3 Step() const;  // in a tick
+    Vector3 Step() const;  // the movement in one tick
 
 private:
     void SetUserData(const UserConveyorBeltSave& save) override;
@@ -16,7 +16,7 @@ private:
     void Work(float time) override;
 
     Ref<Collider> _belt;
-    float _speed = 0;  // cells a second, to the right
+    float _speed = 0;  // in cells a second; positive to the right
 };
 
 }  // namespace Orvanta

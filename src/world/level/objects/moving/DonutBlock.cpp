@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// Shakes while somebody stands on it. If it can't shake him off in time, it falls with him until it lies on something, and
-// falls on when that goes away.
+// Shakes while an agent stands on it. After some time it falls, together with the agent, until it lands. It
+// falls on when the ground below it disappears.
 class DonutBlock final : public ClockworkObject,
                          public IPressureObject,
                          public IFromInteractionSave<UserDonutBlockSave> {
@@ -46,21 +46,21 @@ class DonutBlock final : public ClockworkObject,
     void MoveTo(Vector3 place) { MoveWithRiders(Object(), _solid.Get(), place); }
     int CellsBelow() const;
 
-    float _fallingTime = 0.1f;     // seconds for each cell
-    int _maxFallingDistance = 24;  // cells, until it looks again
+    float _fallingTime = 0.1f;     // in seconds for each cell
+    int _maxFallingDistance = 24;  // in cells, after which it looks for ground again
     int _fallingSound = -1;
     TEMPLATE_FIELDS(_fallingTime, _maxFallingDistance, _fallingSound)
 
-    float _duration = 2;  // seconds
+    float _duration = 2;  // in seconds, from the first touch to the fall
     Ref<Collider> _solid;
     Vector3 _startPosition, _from, _to;
-    float _fallStartTime = 0, _fallEndTime = 0;  // since it first fell
+    float _fallStartTime = 0, _fallEndTime = 0;  // in seconds since it first fell
 };
 REGISTER_COMPONENT(DonutBlock)
 
 void DonutBlock::Fall(float time) {
     if (_fallEndTime == 0) {
-        _to = Object().Position();  // which may be on a rail
+        _to = Object().Position();  // a rail may have moved it since the start
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     }
     Look(Falls);

@@ -6,13 +6,14 @@
 
 namespace Orvanta {
 
-// A way that never ends: from stop to stop, and from the last one on as from an earlier one, which is at the same place.
+// A path through a list of stops, which repeats forever: after the last stop it continues as after an earlier
+// one at the same position.
 class EndlessWay {
 public:
     void Start(Vector3 place) { _stops = {{place, 0}}; }
     void Go(Vector3 to, float seconds);
-    void ReturnTo(float time) { _returnsTo = time; }    // of that stop
-    float Seconds() const { return _stops.back().At; }  // until the last one
+    void ReturnTo(float time) { _returnsTo = time; }    // the time of the earlier stop
+    float Seconds() const { return _stops.back().At; }  // the time of the last stop
     Vector3 At(float time) const;
 
 private:

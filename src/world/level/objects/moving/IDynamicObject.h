@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// A thing of the level that goes from place to place, as blocks do that are pushed. On the authority.
+// An object of a level that teleports can move, such as a pushing block. Called on the authority.
 class IDynamicObject {
 public:
     virtual ~IDynamicObject() = default;
     virtual void TeleportObject(Vector3 place) = 0;
-    virtual bool HasJustArrived() const = 0;  // by that
+    virtual bool HasJustArrived() const = 0;  // true in the tick of a teleport and in the next one
 };
 
 }  // namespace Orvanta

@@ -47,7 +47,7 @@ float InteractionRail::PatrolTime() const {
 
 // ---------------------------------------------------------------------------------------- passengers
 
-// Of two that begin, end or have their middle on one cell, the later one counts.
+// If several rails begin, end or have their center on the same cell, the last one in the map counts.
 static InteractionRail* Last(const std::vector<InteractionRail*>& rails, const auto& isWanted) {
     const auto found = std::find_if(rails.rbegin(), rails.rend(), isWanted);
     return found == rails.rend() ? nullptr : *found;
@@ -72,10 +72,11 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
     }
 }
 
-// The whole way is known from the start: from pass to pass, until one comes again.
+// Computes the passenger's whole path in advance: rail after rail, until it passes one in the same direction
+// for the second time.
 void InteractionRail::Carry(
     GameObject& object, const RailConnection& how, const std::vector<InteractionRail*>& rails) {
-    if (_passenger) return;  // it is listed twice
+    if (_passenger) return;  // the map has this connection twice
     _passenger = &object;
     _solid = SolidOf(object);
     _home = _last = object.Position();
@@ -85,11 +86,11 @@ void InteractionRail::Carry(
     Solids().Add(object);
     if (ClockworkObject* works = object.Get<ClockworkObject>()) works->HangOnRail();
 
-    std::map<std::pair<const InteractionRail*, bool>, float> passes;  // and when they begin
+    std::map<std::pair<const InteractionRail*, bool>, float> passes;  // each with its start time
     const InteractionRail* rail = this;
     bool back = how.Mode == RailObjectMode::Reversed;
     _way.Start(back ? _to : _from);
-    constexpr size_t longestWay = 200;  // no map has so many rails in a row
+    constexpr size_t longestWay = 200;  // limits the work for malicious maps
     while (passes.size() < longestWay) {
         const auto [pass, isNew] = passes.try_emplace({rail, back}, _way.Seconds());
         if (!isNew) return _way.ReturnTo(pass->second);
@@ -100,7 +101,8 @@ void InteractionRail::Carry(
     }
 }
 
-// It sets out from the middle, where it hangs; one that waits for somebody, from the rail's beginning.
+// A passenger that moves from the start of the round begins at the rail's center. One that waits for a rider
+// begins at the end of the rail where its path starts.
 Vector3 InteractionRail::PlaceAt(float time) const {
     if (!_passenger) return _from;
     return _way.At(_startsOnTouch ? SinceSetOff().value_or(0) : time + PatrolTime() / 2) + _offset;
@@ -111,10 +113,10 @@ void InteractionRail::Rest() {
 }
 
 void InteractionRail::Work(float time) {
-    if (OV::CurrentPhase() == GamePhase::POTG) return;  // nothing passes behind the winner
-    if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has fallen off
+    if (OV::CurrentPhase() == GamePhase::POTG) return;  // nothing may pass behind the winner
+    if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has left the rail
     const VanishingObject* prize = _passenger->Get<VanishingObject>();
-    if (prize && prize->IsGoing()) return;  // one sees where it was taken
+    if (prize && prize->IsGoing()) return;  // it stays where it was taken until it disappears
     if (_startsOnTouch && !SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
     _last = PlaceAt(time);
     MoveWithRiders(*_passenger, _solid.Get(), _last);

@@ -13,11 +13,11 @@ namespace Orvanta {
 class Collider;
 struct UserLevelData;
 
-// A rail from cell to cell. What the map hangs on its middle goes to and fro along it, and on along the rails that begin where
-// it ends.
+// A rail between two cells. It moves the object that the map attaches to its center, the passenger, to and
+// fro, and on along the rails that begin where this one ends.
 class InteractionRail final : public ClockworkObject, public IFromInteractionSave<UserInteractionRailSave> {
 public:
-    // Once everything is placed.
+    // Attaches the passengers of all rails. Called when all objects of the map are placed.
     static void ConnectAll(const LevelSpawner& level, const UserLevelData& map);
 
 private:
@@ -25,7 +25,7 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void Rest() override;
     void Work(float time) override;
-    Vector3 PlaceAt(float time) const override;  // of its passenger
+    Vector3 PlaceAt(float time) const override;  // of the passenger
 
     float PatrolTime() const;  // seconds from one end to the other
     Vector2Int Center() const { return {(_start.x + _end.x) / 2, (_start.y + _end.y) / 2}; }
@@ -36,13 +36,13 @@ private:
 
     Vector2Int _start, _end;
     InteractionRailMode _mode = {};
-    Vector3 _from, _to;  // in the world
+    Vector3 _from, _to;  // the positions of both ends
 
     Ref<GameObject> _passenger;
-    EndlessWay _way;         // that it makes
-    Ref<Collider> _solid;    // that others can stand on
-    Vector3 _home, _offset;  // where it was placed, and how far it stands from the rail
-    Vector3 _last;           // where the rail has brought it
+    EndlessWay _way;         // of the passenger, also along other rails
+    Ref<Collider> _solid;    // of the passenger; null if nothing can stand on it
+    Vector3 _home, _offset;  // the passenger's initial position, and its offset from the rail
+    Vector3 _last;           // where the rail has last moved the passenger
     bool _startsOnTouch = false;
 };
 

@@ -32,7 +32,7 @@ void LevelClock::Tick() {
         if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object, work.Place};
         ClockworkObject* object = work.Object.Get();
         if (!object || !object->Enabled()) continue;
-        // What was left standing must not be met there either.
+        // An object that stopped out of sight must move on before a runner comes near its old position.
         const Vector3 place = object->PlaceAt(time);
         if (!IsSeen(*object, place) && !IsSeen(*object, work.Place)) continue;
         work.Place = place;
@@ -40,7 +40,7 @@ void LevelClock::Tick() {
     }
 }
 
-// By any runner's player.
+// Returns whether the object would be near the view of any runner's player.
 bool LevelClock::IsSeen(const ClockworkObject& object, Vector3 place) {
     const Vector3 middle = place + object.Reach().Center;
     const Vector3 sight = Vector3{32, 20} + object.Reach().Size * 0.5f;

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Goes where its rail leads, with its middle on it, or else along its own path, and takes along whoever stands on it. A tilted
-// one lets them slip.
+// Moves along its own path, or along a rail if the map attaches it to one, and carries agents that stand on
+// it. A tilted platform doesn't carry them.
 class MovingPlatform final : public ClockworkObject, public IFromInteractionSave<UserMovingPlatformSave> {
     void SetUserData(const UserMovingPlatformSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
@@ -27,7 +27,7 @@ class MovingPlatform final : public ClockworkObject, public IFromInteractionSave
 REGISTER_COMPONENT(MovingPlatform)
 
 void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
-    constexpr float fastest = 50;  // as belts
+    constexpr float fastest = 50;  // in cells a second
     _save = save;
     _save.Speed = std::min(save.Speed, fastest);
     const int length = std::max(save.Length, 1);
@@ -35,7 +35,7 @@ void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
-// From where it stands to the beginning of its path, and from then on along that.
+// The platform moves from its cell to the first point of its path, and then follows the path forever.
 void MovingPlatform::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     if (_save.PathInfos.size() < 2 || !(_save.Speed > 0)) return;
     const Vector3 home = Object().Position();

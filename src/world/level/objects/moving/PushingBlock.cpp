@@ -42,7 +42,8 @@ void PushingBlock::Rest() {
     _shared = _startPosition;
 }
 
-// It is larger than an exit: right beside a wall, half of it would be in there, and could be pushed on through.
+// Returns the nearest position that isn't inside a wall. The block is wider than the exit of a teleport:
+// beside a wall, half of the block would be inside the wall, and could be pushed through.
 static Vector3 BesideWalls(Vector3 place) {
     constexpr float half = 1, core = 0.1f, margin = 0.1f;
     for (const float side : {-1.f, 1.f})
@@ -51,7 +52,8 @@ static Vector3 BesideWalls(Vector3 place) {
     return place;
 }
 
-// Two in one place would move as one for ever, so the second comes out on top of the first, if there is room.
+// Two blocks in the same place would move as one forever. So a block that arrives inside another one is put
+// on top of it, if there is room.
 Vector3 PushingBlock::AboveOthers(Vector3 place) const {
     constexpr float core = 0.9f, size = 2;
     std::array<Ref<Collider>, 16> room;
@@ -66,10 +68,10 @@ Vector3 PushingBlock::AboveOthers(Vector3 place) const {
 }
 
 void PushingBlock::TeleportObject(Vector3 place) {
-    Solids().Teleport(Object(), place);  // so that it isn't in its own way
+    Solids().Teleport(Object(), place);  // so that the queries for its surroundings ignore the block itself
     Solids().Teleport(Object(), AboveOthers(BesideWalls(place)));
     _arrivedAt = NetworkRunner::Current()->Tick();
-    Share();  // it doesn't work where nobody sees it
+    Share();  // Work does this too, but isn't called while no runner is near
 }
 
 bool PushingBlock::HasJustArrived() const {
@@ -92,7 +94,8 @@ void PushingBlock::Share() {
         Object().SetPosition(_shared);
 }
 
-// It went on from there as it did here, but not into anything.
+// The authority's position is older than the block's position here. So the block's movement since that tick
+// is repeated from there, up to the first obstacle.
 void PushingBlock::Correct(int tick, Vector3 place) {
     constexpr float tolerance = 0.002f, margin = 0.1f;
     static const LayerMask inTheWay{"Ground", "Player"};
@@ -105,7 +108,7 @@ void PushingBlock::Correct(int tick, Vector3 place) {
     Solids().Correct(Object(), tick, way);
 }
 
-// The side with more of them wins.
+// Counts the agents that push from each side.
 int PushingBlock::PushingDirection() const {
     constexpr float reach = 0.1f;
     std::array<Ref<Collider>, 16> room;
@@ -120,7 +123,8 @@ int PushingBlock::PushingDirection() const {
     return std::clamp(sum, -1, 1);
 }
 
-// Down a slope that begins below one of its edges, unless somebody holds against it.
+// Slides down a slope that begins below one of the block's edges. Returns false if there is none, or if more
+// agents push against the slide.
 bool PushingBlock::Slide(int pushed) {
     constexpr float edge = 0.95f, near = 1.05f;
     const auto slopeAt = [&](float x) {
@@ -135,7 +139,7 @@ bool PushingBlock::Slide(int pushed) {
 }
 
 void PushingBlock::Push(float way) {
-    constexpr float margin = 0.1f;  // or it would be caught on the ground
+    constexpr float margin = 0.1f;  // keeps the cast from hitting the ground
     if (way == 0) return;
     const Vector3 direction{way > 0 ? 1.f : -1.f, 0}, place = Object().Position();
     float length = std::abs(way);
@@ -147,13 +151,13 @@ void PushingBlock::Push(float way) {
     Sounds->Play(_pushingSoundId, Object(), SameClipPlayType::Skip);
 }
 
-// Whoever is in front of it gives way as far as he can. The answer is how far that lets it come.
+// Pushes the agents in front of the block as far as the level lets them. Returns how far the block can move.
 float PushingBlock::PushAside(Vector3 direction, float length) const {
-    constexpr float margin = 0.1f, skin = 0.01f;  // of the runner
+    constexpr float margin = 0.1f, skin = 0.01f;  // between an agent's collider and what it touches
     std::array<Ref<Collider>, 16> room;
     const float half = (1 + length + skin) / 2;
     const Vector3 front = Object().Position() + direction * half;
-    std::vector<std::pair<const Agent*, float>> pushed;  // and how far he stands off
+    std::vector<std::pair<const Agent*, float>> pushed;  // with their distances from the block
     for (const Ref<Collider>& other : OverlapBox(front, {half, 1 - margin}, Agents(), room)) {
         const Agent* agent = AgentOf(*other);
         if (!agent || agent->IsDead()) continue;
@@ -175,11 +179,11 @@ void PushingBlock::Fall() {
     constexpr float width = 0.8f, head = 0.5f;
     const Vector3 place = Object().Position();
     float way = _fallingSpeed * NetworkRunner::TickSeconds;
-    std::array<CastHit, 1> runner;  // it doesn't crush him
+    std::array<CastHit, 1> runner;  // a runner below stops the block
     if (!BoxCastAll(place + Down * 0.5f, {width, 0.5f}, Down, way + head, "Player", runner).empty())
         way = std::max(runner[0].Distance - head, 0.f);
     const CastHit ground = BoxCast(place - Down, {width, 1}, Down, 1 + way, "Ground");
-    if (ground) way = std::min(way, ground.Distance - 1);  // up if it has sunk in
+    if (ground) way = std::min(way, ground.Distance - 1);  // negative, which is up, if the block has sunk in
     if (way < 0) way = -RoomAbove(-way);
     if (std::abs(way) > 0.001f) MoveBy(Down * way);
     if (const ConveyorBelt* belt = ground ? ground.Other->Object().Get<ConveyorBelt>() : nullptr)

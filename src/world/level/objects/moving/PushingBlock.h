@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A heavy block, two cells wide and high. Runners push it along and ride on it; it slides down slopes and falls into pits.
+// A heavy block, two cells wide and high. Runners push it along and ride on it; it slides down slopes and
+// falls into pits.
 class PushingBlock final : public ClockworkObject,
                            public Core::IGridObject,
                            public IPressureObject,
@@ -18,7 +19,7 @@ public:
     void TeleportObject(Vector3 place) override;
     bool HasJustArrived() const override;
     Vector3 StartPosition() const { return _startPosition; }
-    // On a client: there the authority had it at the end of a tick.
+    // Called on clients with the authority's position of the block at the end of a tick.
     void Correct(int tick, Vector3 place);
 
 private:
@@ -26,12 +27,12 @@ private:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void Rest() override;
     void Work(float time) override;
-    void HangOnRail() override { SetEnabled(false); }  // it can't fall off
+    void HangOnRail() override { SetEnabled(false); }  // it neither falls nor can be pushed
 
     Vector3 AboveOthers(Vector3 place) const;
-    int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if they are at one
+    int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if neither side wins
     bool Slide(int pushed);
-    void Push(float way);  // until something is in the way
+    void Push(float way);  // stops at obstacles
     float PushAside(Vector3 direction, float length) const;
     void Fall();
     float RoomAbove(float way) const;
@@ -44,8 +45,8 @@ private:
 
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    Vector3 _shared;     // where all peers know it to be, on the authority
-    int _arrivedAt = 0;  // the tick
+    Vector3 _shared;     // on the authority: the position that is replicated
+    int _arrivedAt = 0;  // the tick of the last teleport
 };
 
 }  // namespace Orvanta

@@ -10,14 +10,16 @@ namespace Orvanta {
 
 class PushingBlock;
 
-// Where the authority has the pushing blocks of the level. All peers push them themselves, or a client's own runner would run
-// into where they were a while ago; each state that comes puts them right.
+// Replicates the authority's positions of the level's pushing blocks. Clients simulate the blocks too,
+// because their own runner would otherwise collide with past positions. Each received state corrects the
+// simulation.
 class PushingBlockManager final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<PushingBlockManager>> Instance;
 
     void Register(int number, PushingBlock& block);
-    // On the authority. False if so many have moved that this one has to stay.
+    // Called on the authority. Returns false if the list of moved blocks is full, so that this block must
+    // stay where it is.
     bool Share(int number, Vector3 place);
     void Forget(int number) { _places.Remove(number); }
 
@@ -25,7 +27,7 @@ private:
     void OnCreated() override { *Instance = this; }
     void RestoreState() override;
 
-    ReplicatedDictionary<int, MilliVector2, 255> _places{this, "_places"};  // of those that have left theirs
+    ReplicatedDictionary<int, MilliVector2, 255> _places{this, "_places"};  // of the moved blocks
     std::map<int, Ref<PushingBlock>> _pushingBlocks;
 };
 

@@ -19,7 +19,7 @@ Collider* SolidOf(const GameObject& object) {
 std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers) {
     constexpr float reach = 0.05f;
     const Vector3 up = solid.Object().Rotation() * Vector3::Up();
-    const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // after a quarter turn it is level again
+    const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // after a quarter turn it isn't
     if (!solid.Active() || isTilted) return {};
     const Bounds bounds = solid.WorldBounds();
     const Vector3 top{bounds.Center.x, bounds.Max().y + reach / 2};

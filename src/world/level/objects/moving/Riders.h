@@ -12,19 +12,19 @@ class Agent;
 class Collider;
 class GameObject;
 
-// What is solid of a thing of the level; none if nobody can stand on it.
+// Returns the first solid collider of an object, or null if it has only triggers.
 Collider* SolidOf(const GameObject& object);
 
-// What lies or stands on a solid. Nobody gets a hold on what is tilted.
+// Returns the colliders that lie or stand on a solid. Empty for a tilted solid, which doesn't carry anything.
 std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers);
-// Those of them whom this peer moves: the authority all, a client its own runner.
+// Returns the agents that stand on a solid and that this peer moves: all on the authority, on a client its
+// own runner.
 std::vector<Agent*> FindRiders(const Collider& solid);
 
-// How far the level lets him be taken or pushed along by a solid.
+// Returns how far the level lets a solid carry or push the agent.
 Vector3 AllowedMove(const Agent& agent, Vector3 way, const Collider& carrier);
 
-// Moves a thing of the level, and takes along its riders as far as the level lets them. Whoever made it has told
-// Solids() of it.
+// Moves an object that was added to Solids(), and carries its riders as far as the level lets them.
 void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to);
 
 }  // namespace Orvanta

@@ -50,7 +50,7 @@ void TouchDropBlock::Change(Mood mood) {
     Look(mood);
 }
 
-// They end a while before it breaks.
+// Plays the warning sounds at equal intervals. The last two intervals are silent, then the block breaks.
 void TouchDropBlock::Warn(float time) {
     const float interval = _countDownDuration / float(_warningCount + 1);
     if (_warnings >= _warningCount || time < float(_warnings) * interval) return;

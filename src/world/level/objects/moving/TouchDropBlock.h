@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Falls apart a while after somebody has touched it or caught it with his wire, and comes back later.
+// Breaks some time after an agent has touched it or a runner's wire has caught it, and returns later.
 class TouchDropBlock final : public ClockworkObject, public IFromInteractionSave<UserTouchDropBlockSave> {
 public:
     void StartDrop() { SetOff(); }
@@ -22,12 +22,12 @@ private:
 
     int _warningCount = 4;
     int _warningSoundId = -1, _explosionSoundId = -1;
-    std::string _effect;  // when it breaks
+    std::string _effect;  // shown when the block breaks
     TEMPLATE_FIELDS(_warningCount, _warningSoundId, _explosionSoundId, _effect)
 
     float _countDownDuration = 2, _respawnDuration = 2;  // seconds
     Mood _mood = Idle;
-    int _warnings = 0;  // so far
+    int _warnings = 0;  // sounds since it was set off
 };
 
 }  // namespace Orvanta

@@ -16,7 +16,8 @@
 
 namespace Orvanta {
 
-// Draws breath, and blows away whoever is in front of it: again and again, or when something sets it off.
+// Warns, and then blows away the agents in front of it. It does so regularly, or when a TriggerEvent with its
+// ID sets it off.
 class Windmill final : public ClockworkObject,
                        public IFromInteractionSave<UserWindmillSave>,
                        Listener<TriggerEvent> {
@@ -35,8 +36,8 @@ class Windmill final : public ClockworkObject,
     void OnTriggerExit(Collider& other) override;
 
     int _skillID = 0;
-    float _boostDelay = 0.5f;   // seconds that its buffs last
-    float _effectTime = 0.75f;  // seconds that it blows
+    float _boostDelay = 0.5f;   // in seconds, for which its buffs last
+    float _effectTime = 0.75f;  // in seconds, for which it blows
     int _windmillWarningSound = -1, _windmillLaunchSound = -1;
     TEMPLATE_FIELDS(_skillID, _boostDelay, _effectTime, _windmillWarningSound, _windmillLaunchSound)
 
@@ -45,11 +46,11 @@ class Windmill final : public ClockworkObject,
     bool _isTriggerAction = false;
     int _triggerID = 1;
     Mood _mood = Rests;
-    std::set<PlayerRef> _blown;  // in this blast
+    std::set<PlayerRef> _blown;  // those in the wind whom the current blast has hit
 };
 REGISTER_COMPONENT(Windmill)
 
-// At 0 degrees it blows to the left. It reaches over the cells in front of it.
+// At an angle of 0 degrees, the windmill blows to the left. Its width is how many cells the blast reaches.
 void Windmill::SetUserData(const UserWindmillSave& save) {
     constexpr float longest = 3600, fastest = 100;
     _isTriggerAction = save.IsTriggerAction;

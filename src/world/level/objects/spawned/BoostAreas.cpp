@@ -7,7 +7,7 @@ namespace Orvanta {
 
 using BoostController::KindType;
 
-// Lets whoever comes run faster for a while.
+// Lets the runner who touches it run faster for a while.
 class OVBuffBoostArea final : public OVOnHitboxBase {
     bool OnHit(Agent& agent) override {
         BoostTrigger::StartBoost({KindType::Buff, agent});
@@ -16,8 +16,9 @@ class OVBuffBoostArea final : public OVOnHitboxBase {
 };
 REGISTER_COMPONENT(OVBuffBoostArea)
 
-// What it gives a runner lasts for as long as he is in the air or on a wall. If an obstacle stands in it, it is gone while that
-// one is.
+// Arms the runner who touches it: a Timing boost starts when the runner's movement state changes, unless the
+// runner is then in the air or on a wall. If the area contains an obstacle, it is hidden and inactive
+// while the obstacle is broken.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
         for (OVOnHitboxBase* one : Object().GetAll<OVOnHitboxBase>(Inactive::Include))

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// A switch that no map places. Its template says which group it belongs to, or the record of an older level.
+// A switch that maps can't place. Its group comes from its template, or from the record of an older level.
 class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<Older::ButtonSave> {
     void SetData(const Older::ButtonSave& save) override {
         _groupID = save.GroupID;

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Whoever runs into it stumbles, and breaks it. Effects that are strong enough break it as well, but never another one.
+// Makes agents that run into it stumble, and breaks. Strong effects break it too, but other obstacles don't.
 class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     Replicated<bool> IsDestroyedByEffect{this, "IsDestroyedByEffect"};
 

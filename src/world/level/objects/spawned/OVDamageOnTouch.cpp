@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Hurts the first who touches it by what its skill does, and is gone then. Nobody has to: it doesn't stay for long.
+// Applies its skill to the first agent that touches it. Disappears after that, or when its lifetime is over.
 class OVDamageOnTouch final : public OVOnHitboxBase {
     void Spawned() override { _end = TickTimer::FromSeconds(_lifeTime); }
     void Tick() override {

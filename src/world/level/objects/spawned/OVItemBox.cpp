@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Has any item for whoever carries none.
+// Gives a random item to a runner who carries none.
 class OVItemBox final : public OVOnHitboxBase {
     bool OnHit(Agent& agent) override {
         auto* hero = dynamic_cast<OVHeroController*>(&agent);

@@ -7,12 +7,13 @@ namespace Orvanta {
 
 class Agent;
 
-// A thing that no map places: the authority spawns it into a race, wherever and whenever it likes.
+// The base of objects that maps can't place. The authority spawns them during a race:
 //
 //     Runner().Spawn("templates/level/spawned/item_box", place);
 //
-// Whoever touches it has something of it, and it is gone for a while. One with a respawnInterval of 0 stays where it is, but
-// only the first has something of it, until it is switched off and on again. Its look is on the child "Model".
+// An object takes effect when an agent touches it, and then disappears for its respawnInterval. With an
+// interval of 0, it stays visible but has no further effect until it is disabled and enabled again. The child
+// "Model" is what players see.
 class OVOnHitboxBase : public NetworkBehaviour {
 public:
     Replicated<TickTimer> RespawnTimer{this, "RespawnTimer", &OVOnHitboxBase::OnRespawnTimerChanged};
@@ -20,8 +21,8 @@ public:
     bool IsActivated() const { return RespawnTimer->ExpiredOrNotRunning(); }
 
 protected:
-    virtual bool OnHit(Agent& agent) = 0;  // on the authority; true if it goes
-    virtual void OnGone() {}               // on all peers
+    virtual bool OnHit(Agent& agent) = 0;  // on the authority; returns true if the object is used up
+    virtual void OnGone() {}               // on all peers, when the object disappears
     void Go();
     void OnTriggerStay(Collider& other) override;
 

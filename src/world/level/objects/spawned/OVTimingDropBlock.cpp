@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Ground that says how long it will still be there.
+// Ground that disappears some time after the race has started, and shows the remaining seconds.
 class OVTimingDropBlock final : public NetworkBehaviour, Listener<GamePhaseChangedEvent> {
     Replicated<TickTimer> CountDownTimer{this, "CountDownTimer"};
 

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Shoots the wire of whoever runs through it in its direction, once until he has left it.
+// Makes a runner who passes it in its direction shoot the wire, once for each pass.
 class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObjectSave<Older::WirePointSave> {
     void SetData(const Older::WirePointSave& save) override {
         IsMirrored = save.Direction == Older::WirePointDirection::Left;
@@ -29,7 +29,7 @@ class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObject
         if (const auto* hero = other.Object().Get<OVHeroController>()) _served.erase(hero->GetPlayerRef());
     }
 
-    Replicated<bool> IsMirrored{this, "IsMirrored"};  // else it is for those who run to the right
+    Replicated<bool> IsMirrored{this, "IsMirrored"};  // for runners to the left, not to the right
     Ref<GameObject> _icon;
     TEMPLATE_FIELDS(_icon)
 

@@ -17,7 +17,7 @@ REGISTER_COMPONENT(LaserEffect)
 
 static constexpr float MAX_ROTATE_SPEED = 120;  // degrees a second
 
-// Maps can come from anybody: what the editor wouldn't let them have is the nearest that it would.
+// Maps can come from other players, so values that the editor doesn't allow are limited here.
 void LaserEffect::SetUserData(const UserLaserSave& save) {
     _startAngle = save.StartAngle;
     _currentPhaseData = {
@@ -34,7 +34,7 @@ void LaserEffect::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Take({});
 }
 
-// --------------------------------------------------------------------------- what it does next, on the authority
+// ------------------------------------------------------------------- steps, chosen by the authority
 
 void LaserEffect::Begin() {
     _lineOfSightRotateSpeed = _currentPhaseData.LineOfSightRotateSpeed;
@@ -80,7 +80,7 @@ void LaserEffect::ChangeRotateSpeed(float speed) {
     if (Status() == FindTarget) Go(FindTarget);
 }
 
-// ------------------------------------------------------------------------------------------ what all peers see
+// ---------------------------------------------------------------------------- display, on all peers
 
 float LaserEffect::Angle() const {
     if (Status() == WaitingStart) return _startAngle;
@@ -116,7 +116,7 @@ void LaserEffect::Strike(Agent& agent) {
     Hurt(agent, _skillId);
 }
 
-// From the turret to whatever is in the way.
+// Draws a line from the turret to the first obstacle, and returns what the line hits.
 CastHit LaserEffect::Draw(std::string_view line, float length, const LayerMask& stopping) {
     const Quaternion turn = Quaternion::FromEuler({0, 0, 90 - Angle()});
     Object().Find("Barrel")->SetRotation(turn);

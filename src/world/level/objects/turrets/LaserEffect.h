@@ -13,16 +13,17 @@ enum class LaserStatusType { WaitingStart, Start, FindTarget, BeforeLaunch, Laun
 
 struct LaserPhaseData {
     float PhaseDuration = 0;
-    float LaserLength = 10;  // of the line that looks for somebody
+    float LaserLength = 10;  // of the line of sight, in cells
     float LineOfSightRotateSpeed = 2;
-    float FindTargetTime = 0;  // after which it fires even if it has found nobody; 0 is never
+    float FindTargetTime = 0;  // seconds after which it fires without a target; 0 is never
     float StartDelay = 0;
-    float IntervalTime = 0, IntervalStep = 0;  // so often it turns so much faster
+    float IntervalTime = 0, IntervalStep = 0;  // every IntervalTime seconds it turns faster by IntervalStep
     TEMPLATE_FIELDS(PhaseDuration, LaserLength, LineOfSightRotateSpeed, FindTargetTime, StartDelay,
         IntervalTime, IntervalStep)
 };
 
-// Turns a thin line around itself. When a runner is in it, it stops, warns, and burns along that line for a while.
+// Turns a line of sight around itself. When a runner is in it, the laser stops, warns, and fires along the
+// line.
 class LaserEffect : public Turret, public IFromInteractionSave<UserLaserSave> {
 protected:
     void SetUserData(const UserLaserSave& save) override;
@@ -31,8 +32,8 @@ protected:
     void Act() override;
     void OnStep() override;
 
-    virtual void Change();              // on the authority, in each tick: it turns faster
-    virtual void Strike(Agent& agent);  // on all peers
+    virtual void Change();              // called on the authority in each tick; raises the speed
+    virtual void Strike(Agent& agent);  // called on all peers while the beam hits the agent
     void ChangeRotateSpeed(float speed);
     LaserStatusType Status() const { return LaserStatusType(Now().Is); }
 
@@ -55,7 +56,7 @@ private:
     TEMPLATE_FIELDS(_startAngle, _maxLaserLength, _skillId, _warningSoundId, _launchSoundId)
 
     float _lineOfSightRotateSpeed = 0;
-    TickTimer _intervalTimer;  // until it turns faster
+    TickTimer _intervalTimer;  // until the next rise of the speed
     int _laserWarningAudioId = -1;
 };
 

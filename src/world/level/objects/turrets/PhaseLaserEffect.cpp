@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A laser that kills. It goes through phases, each with a share of the reach and pace that the map gives it, and stays in the last.
+// A laser that kills. It goes through a list of phases and stays in the last one. Each phase multiplies the
+// length and the speed that the map sets.
 class PhaseLaserEffect final : public LaserEffect {
     void SetUserData(const UserLaserSave& save) override {
         LaserEffect::SetUserData(save);
@@ -38,7 +39,7 @@ class PhaseLaserEffect final : public LaserEffect {
     std::vector<LaserPhaseData> _laserPhaseData;
     TEMPLATE_FIELDS(_laserPhaseData)
 
-    LaserPhaseData _full;  // as the map has it
+    LaserPhaseData _full;  // the values from the map
     size_t _currentPhaseIndex = 0;
     TickTimer _phaseTimer;
 };

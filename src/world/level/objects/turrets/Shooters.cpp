@@ -19,8 +19,8 @@
 
 namespace Orvanta {
 
-// Fires an effect every few seconds, always into the same direction: to the left at 0 degrees, down at 90. It begins when
-// somebody has seen it, unless the map wants it always on.
+// Fires an effect every few seconds, always in the same direction: to the left at 0 degrees, down at 90.
+// Unless the map has it always on, it waits until a runner has come near.
 class Shooter : public Turret {
 protected:
     template <class Save, class Row>
@@ -37,16 +37,16 @@ private:
     void OnStep() override;
     void Fire();
 
-    float _warning = 0.5f;  // seconds from the begin of its clip to the shot
+    float _warning = 0.5f;  // seconds from the start of the animation to the shot
     TEMPLATE_FIELDS(_warning)
 
-    const EffectData* _effect = nullptr;  // none: it never fires
+    const EffectData* _effect = nullptr;  // null if it never fires
     const SkillData* _skill = nullptr;
     int _skillLevel = 1;
     float _duration = 1, _angle = 0;
     bool _alwaysOn = true;
-    bool _isVisible = false;  // has been, since the race began
-    TickTimer _nextShot;      // on the authority
+    bool _isVisible = false;  // true once a runner has been near, or if _alwaysOn
+    TickTimer _nextShot;      // only used on the authority
 };
 
 class ProjectileShooter final : public Shooter, public IFromInteractionSave<UserProjectileShooterSave> {
@@ -63,7 +63,7 @@ class PassingTurret final : public Shooter, public IFromInteractionSave<UserPass
 };
 REGISTER_COMPONENT(PassingTurret)
 
-// Maps can come from anybody: the limits are those of the editor.
+// Maps can come from other players, so the limits of the editor are enforced here.
 template <class Save, class Row>
 void Shooter::Load(const Save& save, const Row* row) {
     if (!row) {
@@ -80,7 +80,7 @@ void Shooter::Load(const Save& save, const Row* row) {
 
     const Vector3 way = Quaternion::FromEuler({0, 0, _angle - 180}) * Vector3{1, 0};
     const float climb = AngleOf({std::abs(way.x), way.y});
-    if (way.y < -0.5f)  // it hangs from the ceiling
+    if (way.y < -0.5f)  // a shooter that points down hangs from the ceiling
         Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, 180}));
     if constexpr (requires { row->MaterialBodyPath; })
         Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(row->MaterialBodyPath);
@@ -106,7 +106,9 @@ void Shooter::OnStep() {
 void Shooter::Fire() {
     Take({});
     _nextShot = TickTimer::FromSeconds(_duration);
-    // Its mouth, wherever that points. What the row has it higher is mirrored for those that look up or down.
+    // The effect starts at the muzzle: its position in the table, turned by the shooter's angle. For shooters
+    // that point up or down, the y component is also mirrored. SpawnEffect adds the unturned position, so it
+    // is subtracted here.
     const Vector3 out = _effect->Position;
     const float turn = _angle * float(std::numbers::pi / 180), sin = std::sin(turn), cos = std::cos(turn);
     const Vector3 offset{out.x * cos + out.y * sin + out.x, out.y * cos + out.x * sin + out.y, out.z};

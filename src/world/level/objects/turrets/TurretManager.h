@@ -10,13 +10,13 @@
 
 namespace Orvanta {
 
-// Drives what fires in a level. Part of the level's scene. Every peer builds the same turrets in the same order, so their
-// numbers are all that has to be shared.
+// Calls the turrets of a level in each tick, and sends their steps to clients. Part of the level's scene.
+// Every peer creates the same turrets in the same order, so a number identifies each turret.
 class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<TurretManager>> Instance;
 
-    int Add(Turret& turret);  // its number
+    int Add(Turret& turret);  // returns the turret's number
 
     void OnStep(int number, Turret::Step step);
     RemoteCall<&TurretManager::OnStep> RPC_OnStep{this, From::Authority, To::All};

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// There is one for each round, and it makes its finder fast for a while.
+// Makes the runner who finds it fast for a while. It can be taken once in each round.
 class AstraShard final : public VanishingObject, public IFromInteractionSave<UserAstraShardSave> {
     void SetUserData(const UserAstraShardSave&) override {}
     bool ReturnsWithTheDead() const override { return false; }

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Whoever runs into it stumbles, and breaks it. Effects that are strong enough break it as well.
+// Makes agents that run into it stumble, and breaks. Strong effects break it too.
 class BoxObstacle final : public VanishingObject,
                           public IFromInteractionSave<UserBoxObstacleSave>,
                           public IDestruction {

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// Restores something of whoever takes it. A while has to pass until he can take another of the same kind.
+// Restores the health or the skill gauge of the runner who takes it. Then the runner must wait before taking
+// another orb of this kind.
 template <OrbType Type, class Save>
 class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     void SetUserData(const Save&) override {}
@@ -27,7 +28,7 @@ class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     }
 
     int _skillId = 0;
-    bool _enableGetNotFull = false;  // who has enough of it leaves it to others
+    bool _enableGetNotFull = false;  // runners who are full can't take it
     TEMPLATE_FIELDS(_skillId, _enableGetNotFull)
 };
 

@@ -9,7 +9,8 @@
 
 namespace Orvanta {
 
-// There is one for each round, and its finder keeps it. It rises, waits, and flies to where everybody sees who that was.
+// A coin that is counted for the player who finds it, once in each round. It rises, waits, and then flies to
+// the picture of that player.
 class SuperCoin final : public VanishingObject, public IFromInteractionSave<UserSuperCoinSave> {
     void SetUserData(const UserSuperCoinSave&) override {}
     bool ReturnsWithTheDead() const override { return false; }
@@ -29,7 +30,7 @@ class SuperCoin final : public VanishingObject, public IFromInteractionSave<User
     }
 
     float _yOffset = 1;         // how high it rises
-    float _flightDuration = 2;  // seconds, to its finder's picture
+    float _flightDuration = 2;  // seconds, to the player's picture
     TEMPLATE_FIELDS(_yOffset, _flightDuration)
 };
 REGISTER_COMPONENT(SuperCoin)

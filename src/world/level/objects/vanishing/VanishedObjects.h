@@ -12,14 +12,14 @@ namespace Orvanta {
 
 class VanishingObject;
 
-// Which things of the level are gone, and who has them. Part of the level's scene. Every peer builds the same objects in the
-// same order, so their numbers are all that has to be shared.
+// Replicates which objects of the level are gone, and which player took each. Part of the level's scene.
+// Every peer creates the same objects in the same order, so a number identifies each object.
 class VanishedObjects final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<VanishedObjects>> Instance;
 
-    int Add(VanishingObject& object);  // its number
-    // On the authority. False for what has to stay, since the level has too many.
+    int Add(VanishingObject& object);  // returns the object's number
+    // False on clients, and for objects that exceed the capacity of the replicated list.
     bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MostShared; }
     void Add(int number, PlayerRef by, float seconds);
 
@@ -34,12 +34,13 @@ private:
     template <class Predicate>
     void ReturnWhere(const Predicate& isDue);
 
-    // Who has the object of that number; none if it is there.
+    // The player who took the object with this number, or empty if the object is there.
     ReplicatedArray<PlayerRef, MostShared> _gone{this, "_gone", &VanishedObjects::OnGoneChanged};
-    static constexpr PlayerRef Nobody{-1};  // has it, but it is gone
+    static constexpr PlayerRef Nobody{-1};  // for objects that vanished without an agent
 
     std::vector<Ref<VanishingObject>> _objects;
-    std::map<int, TickTimer> _returns;  // on the authority; none: with the next round
+    // Used on the authority. The timers don't run for objects that return only after the round.
+    std::map<int, TickTimer> _returns;
 };
 
 }  // namespace Orvanta

@@ -31,7 +31,7 @@ bool VanishingObject::IsGoing() const {
     return _isGone && Object().Find("Model")->ActiveSelf();
 }
 
-// At once here, so that nobody else gets it in the same tick.
+// The authority hides the object at once, so that a second runner can't take it in the same tick.
 void VanishingObject::Leave(PlayerRef by) {
     if (!CanVanish()) return;
     (*VanishedObjects::Instance)->Add(_number, by, RespawnInterval());

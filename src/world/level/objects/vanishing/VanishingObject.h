@@ -6,28 +6,28 @@
 
 namespace Orvanta {
 
-// A thing of a level that is gone for a while when somebody has taken or broken it. The authority says who gets it, and all
-// peers see it go and come back:
+// The base of objects that disappear for a while when an agent takes or breaks them. The authority decides
+// who gets the object, and all peers show how it disappears and returns:
 //
 //     class LifeOrb final : public VanishingObject, public IFromInteractionSave<UserLifeOrbSave> {
 //         bool OnTouched(Agent& by) override { return by.RecoveryHp(20), true; }
 //     };
 //
-// Its template has its look on the child "Model", which hides meanwhile.
+// The child "Model" of its template is what players see; it is hidden while the object is gone.
 class VanishingObject : public PlatformObject {
 public:
-    void Vanish(PlayerRef by);  // none: it broke by itself
+    void Vanish(PlayerRef by);  // empty if an effect destroyed the object
     void Return();
     bool IsGone() const { return _isGone; }
-    bool IsGoing() const;  // somebody has it, but one still sees it there
-    // Also if it isn't due yet: as soon as any runner dies, or only with the next round.
+    bool IsGoing() const;  // it is taken, but still visible
+    // Whether the object returns as soon as any runner dies, even before its respawn interval is over.
     virtual bool ReturnsWithTheDead() const { return true; }
 
 protected:
-    // On the authority. True if it goes.
+    // Called on the authority. Returns true if the object disappears.
     virtual bool OnTouched(Agent& by) = 0;
-    virtual void OnVanished(PlayerRef /*by*/) {}  // on all peers
-    virtual void OnHidden(PlayerRef /*by*/) {}    // and when one doesn't see it any more
+    virtual void OnVanished(PlayerRef /*by*/) {}  // called on all peers
+    virtual void OnHidden(PlayerRef /*by*/) {}    // called when it isn't visible any more
     virtual float RespawnInterval() const { return _respawnInterval; }
 
     void Leave(PlayerRef by);
@@ -40,13 +40,13 @@ private:
     void Hide(PlayerRef by);
     void ShowTaken(bool isTaken);
 
-    float _respawnInterval = 3;  // seconds; 0: until the next round
-    float _waitDuration = 0;     // seconds for which one still sees it
+    float _respawnInterval = 3;  // seconds; 0 for the rest of the round
+    float _waitDuration = 0;     // seconds for which it stays visible
     std::string _vanishEffect;
     int _vanishSound = -1;
     TEMPLATE_FIELDS(_respawnInterval, _waitDuration, _vanishEffect, _vanishSound)
 
-    int _number = 0;  // in its level
+    int _number = 0;  // identifies the object in its level on all peers
     bool _isGone = false;
 };
 
