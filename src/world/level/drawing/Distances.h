@@ -8,16 +8,17 @@
 
 namespace Orvanta {
 
-// How many cells it is through the air of a drawing from its start to each place, and through its doors.
+// The lengths of the shortest paths from a start cell to the other cells of a drawing, in steps from cell to
+// cell. Paths can't lead through the characters in `walls`, and lead through doors in one step.
 class Distances {
 public:
-    using Door = std::pair<Vector2Int, Vector2Int>;  // entrance and exit
+    using Door = std::pair<Vector2Int, Vector2Int>;  // the cells of the entrance and the exit
 
     static constexpr std::string_view Ground = "#/\\|";
 
     Distances(const Drawing& drawing, Vector2Int start, const std::vector<Door>& doors,
         std::string_view walls = Ground);
-    std::optional<int> To(Vector2Int cell) const;  // none if no way leads there
+    std::optional<int> To(Vector2Int cell) const;  // empty if no path leads to the cell
 
 private:
     size_t IndexOf(Vector2Int cell) const { return size_t(cell.y * _size.x + cell.x); }

@@ -38,7 +38,8 @@ char Drawing::At(Vector2Int cell) const {
 }
 
 void Drawing::ReadEntry(int line, std::string_view text) {
-    // The first character can be a colon itself.
+    // The legend can define the character ':' itself, so the separator is searched from the second character
+    // on.
     const size_t colon = text.find(':', 1);
     if (colon == text.npos) Fail(line, "this is neither a setting 'name: value' nor a character 'X: kind'");
     const std::string name = Trim(text.substr(0, colon));
@@ -52,7 +53,7 @@ void Drawing::ReadEntry(int line, std::string_view text) {
     _legend.emplace_back(name[0], entry);
 }
 
-// To the right of those before; all stand on the same lowest row.
+// Adds a picture to the right of the previous ones. The lowest rows of all pictures are at the same height.
 void Drawing::AddPiece(const std::vector<Row>& rows) {
     int height = int(rows.size()), width = 0;
     while (height > 0 && rows[size_t(height - 1)].Text.empty()) --height;

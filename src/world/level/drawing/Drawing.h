@@ -10,15 +10,18 @@
 
 namespace Orvanta {
 
-// What is wrong with a drawing, and in which line: "content/maps/harbour.txt:14: 'Q' is not in the legend".
+// A mistake in a drawing. The message contains the file and the line: "content/maps/harbour.txt:14: 'Q' is
+// not in the legend".
 struct DrawingError : std::runtime_error {
     DrawingError(std::string_view file, int line, std::string_view problem);
 };
 
-// A map as designers write it: settings, a legend and a picture of characters. docs/maps.md explains it.
+// A map as a text file that designers write: settings, a legend and pictures made of characters. docs/maps.md
+// describes the format.
 class Drawing {
 public:
-    // "B: ItemBox ItemId=3" is one, and so is "theme: 2".
+    // The text after the colon of a setting, such as "theme: 2", or of the legend, such as "B: ItemBox
+    // ItemId=3".
     struct Entry {
         int Line = 0;
         std::string Text;
@@ -26,7 +29,7 @@ public:
     struct Cell {
         int Line = 0;
         char Drawn = ' ';
-        Vector2Int At;  // from the lower left corner
+        Vector2Int At;  // counted from the lower left corner
     };
 
     Drawing(std::string file, std::string_view text);
@@ -34,9 +37,9 @@ public:
     const std::string& File() const { return _file; }
     const std::map<std::string, Entry>& Settings() const { return _settings; }
     const std::vector<std::pair<char, Entry>>& Legend() const { return _legend; }  // in the file's order
-    const std::vector<Cell>& Cells() const { return _cells; }  // all but air, row by row from the top
+    const std::vector<Cell>& Cells() const { return _cells; }  // without air, from the top row down
     int Width() const { return _width; }
-    char At(Vector2Int cell) const;  // air outside of the picture
+    char At(Vector2Int cell) const;  // a space for air, and outside of the picture
 
     [[noreturn]] void Fail(int line, std::string_view problem) const {
         throw DrawingError(_file, line, problem);

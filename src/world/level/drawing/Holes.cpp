@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Ground, and what kills.
+// Returns the characters that stop a fall: solid ground and death blocks.
 static std::string WhatStops(const Drawing& drawing) {
     std::string all(Distances::Ground);
     for (const auto& [drawn, entry] : drawing.Legend())
@@ -18,7 +18,8 @@ static std::string WhatStops(const Drawing& drawing) {
 std::vector<std::string> FindHoles(const Drawing& drawing) {
     const std::string stops = WhatStops(drawing);
     const auto isOpen = [&](int x) { return stops.find(drawing.At({x, 0})) == stops.npos; };
-    // Air below the ground is no hole: nothing of the map is there.
+    // True if anything of the map can be reached from this cell of the lowest row. Air that only lies below
+    // the ground isn't a hole.
     const auto leadsSomewhere = [&](int x) {
         const Distances distances(drawing, {x, 0}, {}, stops);
         return std::ranges::any_of(

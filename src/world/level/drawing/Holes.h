@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Warnings of a drawing through whose bottom somebody could fall, see nothing for a while, and then die.
+// Returns a warning for each hole in the lowest row of a drawing that has no death block in it. A runner who
+// falls through dies only after a while, out of sight.
 std::vector<std::string> FindHoles(const Drawing& drawing);
 
 }  // namespace Orvanta

@@ -27,7 +27,7 @@ const std::pair<char, std::string_view> KnownObjects[] = {
     {'S', "SpawnPoint"},
     {'<', "BotTrigger BotTriggerType=Left Cooldown=0.1"},
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
-    // Good bots jump sooner, and fail less.
+    // Better bots jump with a smaller random delay, and fail less often.
     {'^', "BotTrigger BotTriggerType=Jump BotDifficultyType=Hard Cooldown=0.3 DelayRandomSize=0.01"},
     {'^',
         "BotTrigger BotTriggerType=Jump BotDifficultyType=Normal Cooldown=0.3 DelayRandomSize=0.03 "
@@ -68,10 +68,10 @@ public:
     }
 
 private:
-    // What a character stands for.
+    // An entry of the legend: the kind of object that a character stands for.
     struct Kind {
         char Drawn;
-        int Line;  // of the legend, 0 for those that need none
+        int Line;  // of the legend; 0 for built-in characters
         ObjectSettings Settings;
         const RecordClass::Member* List;
     };
@@ -128,7 +128,7 @@ private:
     const UserThemeData& Theme() const {
         return *Assets().Load<UserThemeData>(DataManager::ThemeData[_map.ThemeID].ThemeDataPath);
     }
-    // "two_towers.txt" is "Two towers".
+    // Returns the map's default name, such as "Two towers" for "two_towers.txt".
     std::string NameOfFile() const {
         std::string name = _drawing.File().substr(_drawing.File().rfind('/') + 1);
         name.resize(std::min(name.size(), name.rfind('.')));
@@ -137,7 +137,7 @@ private:
         return name;
     }
 
-    // The order of the kinds is that in which their objects are stored.
+    // Fills _kinds. Their order determines the order of the objects in the map file.
     void ReadLegend() {
         std::vector<std::pair<char, Drawing::Entry>> entries;
         for (const auto& [drawn, text] : KnownObjects) entries.push_back({drawn, {0, std::string(text)}});
@@ -181,7 +181,7 @@ private:
         return names;
     }
 
-    // Maps count their cells from there.
+    // Finds the cell that gets the coordinates (0, 0) in the map file.
     void FindMiddle() {
         constexpr Vector2Int far{std::numeric_limits<int32_t>::max(), std::numeric_limits<int32_t>::min()};
         Vector2Int x = far, y = far;
@@ -217,7 +217,7 @@ private:
         FillChunks(tiles);
     }
 
-    // A slope is a floor if there is ground below it, and a ceiling if there is some only above.
+    // A slope is a ceiling if there is ground above it and none below it, otherwise a floor.
     TileBlockType TypeOf(const Drawing::Cell& cell) const {
         if (cell.Drawn == '#') return TileBlockType::Block;
         const bool isCeiling = !IsGround(cell.At + Vector2Int{0, -1}) && IsGround(cell.At + Vector2Int{0, 1});
@@ -225,7 +225,8 @@ private:
         return isCeiling ? TileBlockType::EaveLeft : TileBlockType::RampRight;
     }
 
-    // Column by column, within a chunk too.
+    // Distributes the tiles to chunks. The chunks are sorted column by column, and so are the tiles within a
+    // chunk.
     void FillChunks(std::vector<std::pair<Vector2Int, TileSave>>& tiles) {
         if (tiles.empty()) return;
         std::ranges::sort(tiles, {}, [](const auto& tile) { return std::pair(tile.first.x, tile.first.y); });
@@ -265,13 +266,14 @@ private:
         }
     }
 
-    // Also one that gives way a while after somebody has stepped on it.
+    // TouchDropBlocks count as floor, since they carry a runner for a while.
     bool IsFloor(Vector2Int cell) const {
         const auto kind = std::ranges::find(_kinds, _drawing.At(cell), &Kind::Drawn);
         return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
     }
 
-    // Unless the legend says otherwise, the runners stand in a row.
+    // Places the runners in a row, unless the legend sets SubPoints. Throws if a runner would start in the
+    // air or inside the ground.
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
         if (!point.SubPoints[0]) point.SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
@@ -288,7 +290,8 @@ private:
         }
     }
 
-    // Only players' own signs have words instead of a text's key.
+    // A sign in an official map needs the key of a localized text. Only signs in players' maps can have plain
+    // text.
     void CheckSign() const {
         const std::string& key = _map.TextBoxBlockSaves.back().Text;
         if (!LocalizationManager::Storage.Find(key))
@@ -296,7 +299,7 @@ private:
                 "'{0}' is no key of LocalizationData.tsv, by which all players could read the sign", key));
     }
 
-    // "to=(6,0)" instead of a character.
+    // True if "to=" has an offset in cells, such as "(6,0)", instead of a character.
     static bool IsWay(const std::string& to) { return to.starts_with('('); }
 
     void LayRail(const Kind& kind) {
@@ -306,7 +309,7 @@ private:
         rail.TargetGrid = {rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
     }
 
-    // What stands in the middle of a rail rides it.
+    // Connects the objects that stand in the middle of a rail with this rail, so that they ride it.
     void HangOnRails(const Kind& kind) {
         constexpr std::string_view fixed[] = {"SpawnPoint", "BotTrigger", "CheckPoint", "Rail", "Decoration"};
         if (std::ranges::find(fixed, kind.Settings.Kind) != std::end(fixed)) return;
@@ -316,7 +319,8 @@ private:
                 kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
         for (const Drawing::Cell& cell : _places[kind.Drawn]) {
             const Grid at = ToGrid(cell.At);
-            // One with an odd number of steps from end to end has no cell in its middle, and carries nothing.
+            // A rail has no middle cell, and can't carry anything, if its ends are an odd number of cells
+            // apart.
             const auto isMiddle = [at](const UserInteractionRailSave& rail) {
                 return Grid{2 * at.X, 2 * at.Y} ==
                        Grid{rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
@@ -330,7 +334,7 @@ private:
         }
     }
 
-    // "to=x": the two characters are there once each.
+    // Connects an object with the one that "to=" names. Both characters must be in the picture exactly once.
     void Connect(const Kind& kind) {
         const auto only = [&](const std::string& drawn) {
             const auto found = drawn.size() == 1 ? _places.find(drawn[0]) : _places.end();
@@ -351,7 +355,8 @@ private:
             _drawing.Fail(kind.Line, Format("a {0} leads nowhere: leave 'to=' out", kind.Settings.Kind));
     }
 
-    // Players keep the one with the highest number, so that says how far it is from the start.
+    // Numbers the save points by their distance from the start, because players respawn at the one with the
+    // highest number that they have touched. Numbers that the legend sets are kept.
     void NumberSavePoints() {
         if (_map.SavePointSaves.empty()) return;
         const auto toCell = [this](Grid grid) { return Vector2Int{grid.X, grid.Y} + _middle; };
@@ -371,7 +376,7 @@ private:
     UserLevelData _map;
     ObjectSettings _checkPoint;
     std::vector<Kind> _kinds;
-    std::map<char, std::vector<Drawing::Cell>> _places;  // of objects
+    std::map<char, std::vector<Drawing::Cell>> _places;  // the cells of each object's character
     Vector2Int _middle;
 };
 

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// The official map that a drawing describes. Throws a DrawingError for what makes no sense.
+// Returns the official map that a drawing describes. Throws a DrawingError if the drawing has a mistake.
 UserLevelData CompileMap(const Drawing& drawing);
 
-// The same as an asset, which a game that runs from its sources can read anew: "maps/harbour" for content/maps/harbour.txt.
+// A drawing that is compiled when it is loaded as an asset: the key "maps/harbour" stands for
+// content/maps/harbour.txt. The test room uses this to show changes of a drawing at once.
 struct DrawnMap {
     static constexpr AssetSource Source{.Extension = ".txt"};
     static DrawnMap FromFile(const AssetFile& file);

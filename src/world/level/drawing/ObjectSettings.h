@@ -4,12 +4,14 @@
 
 namespace Orvanta {
 
-// "ItemBox ItemId=3" in pieces; texts in quotes may have spaces in them.
+// An entry of the legend, such as "ItemBox ItemId=3", split into its parts. Values with spaces need quotes.
 struct ObjectSettings {
     std::string Kind;
     std::vector<std::pair<std::string, std::string>> Values;
-    std::string To;  // what "to=" says: a character, or for a rail also "(6,0)", in cells from its beginning
-    std::string Ride;  // "ride=": how it goes along a rail
+    // The value of "to=": the character of the connected object, or for a rail also an offset in cells:
+    // "(6,0)".
+    std::string To;
+    std::string Ride;  // the value of "ride=": how the object rides its rail
 
     static ObjectSettings Read(const Drawing& drawing, const Drawing::Entry& entry);
 };

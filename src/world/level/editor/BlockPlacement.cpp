@@ -17,8 +17,8 @@ bool IsTile(TileType type) {
     return type == TileType::Block || type == TileType::Ramp || type == TileType::Eave;
 }
 
-// What a slope has on a cell, counted from where the drag began: nothing, the slope itself or ground behind it. Floors climb away
-// from the row where the drag began, ceilings are the same upside down.
+// Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
+// eave.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
     const Vector2Int way = end - start;
     const Vector2Int direction{way.x < 0 ? -1 : 1, way.y < 0 ? -1 : 1};
@@ -119,7 +119,8 @@ EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells
 }
 
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
-    const CellArea room = GetMapArea();  // before a slip of the finger makes a million cells
+    // Checked first, because GetCellsOnArea would create all cells of a huge area.
+    const CellArea room = GetMapArea();
     if (!room.Has(start) || !room.Has(end)) return EditResult::OutsideMap;
     const Cells<Terrain> cells = GetCellsOnArea(type, start, end);
     const EditResult result = CheckBlockPlacement(map, cells);

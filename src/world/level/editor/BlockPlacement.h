@@ -4,23 +4,25 @@
 
 namespace Orvanta {
 
-// The ground that a drag from one cell to another makes: a rectangle, a slope with what is below it, a row of wire, a wall to
-// climb. The styles come when it is built.
+// Returns the ground that a drag from one cell to another creates: a rectangle of blocks, a slope with the
+// blocks that fill its triangle, a row of wire bars or a climbable wall. RepaintTargetCells chooses its
+// styles later.
 Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end);
 
 EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells);
-// Objects that it covers go, unless they ride a rail.
+// Places the ground. Blocks and slopes remove objects that they cover, see ClearInteractionInfosByTiles.
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end);
 
-// Ground, objects and decorations.
+// Erases the ground, objects and decorations in an area, except for permanent objects (see IsPermanent).
 void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end);
 
-// --- for whoever changes the ground directly
+// --- for other functions that edit the map
 
-// Objects that take up room go where ground comes. Wires and walls to climb leave them there.
+// Removes the objects on which `cells` put blocks or slopes, unless they ride a rail or can share their cells
+// with ground (InteractionTileType::Ignore). Wire bars and climbable walls don't remove objects.
 void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, const CellArea& area);
 void ClearBlockInfoBySize(EditedMap& map, const CellArea& area);
-// Gives the ground there the styles that fit to its neighbours.
+// Chooses the styles of the ground in the area, so that they fit the neighbours.
 void RepaintTargetCells(EditedMap& map, const CellArea& area);
 
 }  // namespace Orvanta

@@ -7,24 +7,24 @@
 
 namespace Orvanta {
 
-// Cells side by side, from the lower left one on.
+// A rectangle of cells. `Start` is the lower left one.
 struct CellArea {
     Vector2Int Start;
     Vector2Int Size{1, 1};
 
-    // Two corners, in any order.
+    // Returns the area between two opposite corners, which belong to it.
     static CellArea Between(Vector2Int a, Vector2Int b) {
         const Vector2Int low{std::min(a.x, b.x), std::min(a.y, b.y)};
         return {low, Vector2Int{std::max(a.x, b.x), std::max(a.y, b.y)} - low + Vector2Int{1, 1}};
     }
-    // The smallest that holds both.
+    // Returns the smallest area that contains both.
     static CellArea Around(const std::optional<CellArea>& a, const CellArea& b) {
         if (!a) return b;
         const Vector2Int low{std::min(a->Start.x, b.Start.x), std::min(a->Start.y, b.Start.y)};
         const Vector2Int high{std::max(a->Last().x, b.Last().x), std::max(a->Last().y, b.Last().y)};
         return Between(low, high);
     }
-    Vector2Int Last() const { return Start + Size - Vector2Int{1, 1}; }  // the upper right one
+    Vector2Int Last() const { return Start + Size - Vector2Int{1, 1}; }  // the upper right cell
     bool Has(Vector2Int cell) const {
         const Vector2Int place = cell - Start;
         return place.x >= 0 && place.y >= 0 && place.x < Size.x && place.y < Size.y;

@@ -4,9 +4,11 @@
 
 namespace Orvanta {
 
-// Scenery. Two decorations never share a cell: the newer one stays.
+// Functions that edit decorations. A decoration is identified by its lower left cell. It replaces all
+// decorations that it overlaps.
 
-std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int cell);  // where it stands
+// Returns the cell of the decoration that covers this one.
+std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int cell);
 EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, float angle = 0);
 EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to);
 void RotateDecoration(EditedMap& map, Vector2Int cell);

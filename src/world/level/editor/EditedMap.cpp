@@ -100,7 +100,7 @@ EditedMap::Trial::~Trial() {
     _map._changed = std::move(_changed);
 }
 
-// Ground that only gets another style beside its new neighbours is what it was.
+// Ground isn't new if only its style has changed, to fit new neighbours.
 static bool IsNew(const std::optional<Terrain>& before, Terrain after) {
     if (before) after.ID = before->ID;
     return before != after;
@@ -138,7 +138,7 @@ void EditedMap::EndEdit(bool hasFailed) {
     _running.reset();
     if (hasFailed) return Apply(done, false);
 
-    // What is as it was before is no change.
+    // Ignore changes that were reverted within the edit.
     const bool isEmpty = std::apply(
         [](auto&... changes) {
             (std::erase_if(changes, [](const auto& one) { return one.second.Before == one.second.After; }),

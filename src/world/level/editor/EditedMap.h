@@ -19,17 +19,18 @@ template <class T>
 using Cells = std::map<Vector2Int, T, CellOrder>;
 using CellSet = std::set<Vector2Int, CellOrder>;
 
-// --- what stands on the cells of a map. All of these are plain values.
+// --- The content of a map. All of these types are plain values.
 
 struct Terrain {
     Orvanta::TileType TileType = Orvanta::TileType::Block;
     TileBlockType BlockType = TileBlockType::NONE;    // of blocks, ramps and eaves
-    ClimbDirection Direction = ClimbDirection::None;  // of walls to climb
-    int32_t ID = 0;                                   // its place in the theme's list of styles
+    ClimbDirection Direction = ClimbDirection::None;  // of climbable walls
+    int32_t ID = 0;                                   // the index of its style in the theme's brush
     friend bool operator==(const Terrain&, const Terrain&) = default;
 };
 
-// An object's settings, as map files keep them. Which one it is says the object's kind.
+// An object's settings, as map files contain them. The type of the settings determines the kind of the
+// object.
 using InteractionSave = std::variant<std::monostate
 #define MAP_OBJECT(kind, number, saves, Save) , Save
 #include "data/maps/MapObjects.inc"
@@ -42,8 +43,9 @@ struct PlacedObject {
         bool IsRailStartOnTouch = false;
         friend bool operator==(const Ride&, const Ride&) = default;
     };
-    std::optional<Ride> Rides;                     // along the rail on whose middle it stands
-    std::vector<UserBotTriggerSave> MoreTriggers;  // bots may have to turn and jump on one cell
+    std::optional<Ride> Rides;  // how it rides the rail on whose middle it stands, if it does
+    // Further bot triggers on this cell: bots may have to turn and jump there.
+    std::vector<UserBotTriggerSave> MoreTriggers;
 
     InteractionType Type() const;
     Vector2Int Grid() const;
@@ -57,7 +59,7 @@ struct PlacedDecoration {
     friend bool operator==(const PlacedDecoration&, const PlacedDecoration&) = default;
 };
 
-// What a map has but once.
+// The settings of the whole map, and the relations between its objects.
 struct MapSetup {
     using Link = std::pair<Vector2Int, Vector2Int>;  // the cells of two objects
 
@@ -66,19 +68,19 @@ struct MapSetup {
     Orvanta::ModeType ModeType = Orvanta::ModeType::TimeAttack;
     Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Personal;
     bool DeadZoneOn = true;
-    std::string Behind, DocId;             // what is seen far behind it goes by them
-    std::optional<Vector2Int> SpawnPoint;  // the one that can't be erased
+    std::string Behind, DocId;             // they determine the background, see Scenery
+    std::optional<Vector2Int> SpawnPoint;  // where the race starts; can't be erased
     std::vector<Vector2Int> CheckPoints;   // in the order of the race
     std::vector<Link> PathBlockers, TeleportAreas, Waygates;
     friend bool operator==(const MapSetup&, const MapSetup&) = default;
 };
 
-// A map while it is built, without anything to be seen. All of it changes through `Set`, within an `Edit`, so each edit can be
-// taken back, whatever it did:
+// A map in the level editor, without anything that displays it. Its content only changes through `Set` while
+// an `Edit` exists, so that every edit can be undone:
 //
 //     const EditedMap::Edit edit(map);
 //     map.Set<Terrain>({3, 4}, Terrain{});
-//     map.Set<PlacedObject>({3, 5}, {});  // gone
+//     map.Set<PlacedObject>({3, 5}, {});  // removes the object
 class EditedMap {
     template <class T>
     struct Changed {
@@ -103,7 +105,8 @@ public:
     const MapSetup& Setup() const { return All<MapSetup>().begin()->second; }
     void SetSetup(MapSetup setup) { Set<MapSetup>({}, std::move(setup)); }
 
-    // All that changes while it lives is one step back. One inside another belongs to it. After an error, nothing has changed.
+    // All changes during the lifetime of an Edit are undone in one step. An Edit within another one becomes a
+    // part of it. If the outer one is destroyed by an exception, its changes are reverted.
     class Edit {
     public:
         explicit Edit(EditedMap& map);
@@ -116,7 +119,8 @@ public:
         int _errors;
     };
 
-    // Finds out what an edit would do. All of it is taken back when this ends, and whoever shows the map doesn't hear of it.
+    // Finds out what an edit would do. The destructor reverts all changes, and TakeChanged doesn't report
+    // them.
     class Trial {
     public:
         explicit Trial(EditedMap& map);
@@ -124,27 +128,29 @@ public:
         Trial(const Trial&) = delete;
         Trial& operator=(const Trial&) = delete;
 
-        EditedMap WhatComes() const;                 // what would be new or other than now, and nothing else
-        std::vector<PlacedObject> WhatGoes() const;  // what would leave its cell to others, or empty
+        EditedMap WhatComes() const;  // returns a map with only the new and changed content
+        // Returns the objects that would be removed, or replaced by an object of another type.
+        std::vector<PlacedObject> WhatGoes() const;
 
     private:
         EditedMap& _map;
         OfEach<Changed> _changed;
     };
 
-    bool Undo();  // false if there is nothing to take back
+    bool Undo();  // returns false if there is nothing to undo
     bool Redo();
     bool CanUndo() const { return !_undoRecords.empty(); }
     bool CanRedo() const { return !_redoRecords.empty(); }
-    int State() const { return _state; }  // another one whenever anything is other than before
-    bool IsRequireSave() const { return _state != _savedState; }  // the map differs from what was saved last
+    int State() const { return _state; }  // a number that identifies the current content
+    bool IsRequireSave() const { return _state != _savedState; }  // true if there are unsaved changes
     void SaveRecord() { SaveRecord(_state); }
-    void SaveRecord(int state) { _savedState = state; }  // it was so when the save began
-    void ForgetSave() { _savedState = -1; }              // nobody has saved what is there now
+    void SaveRecord(int state) { _savedState = state; }  // marks a state as saved
+    void ForgetSave() { _savedState = -1; }              // no state counts as saved any more
 
-    void ForgetHistory();  // what is there now is what there was from the start
+    void ForgetHistory();  // clears undo and redo; the current content counts as saved
 
-    // The cells that look different since somebody has last asked. For the one who shows the map.
+    // Returns the cells that have changed since the last call. Only EditorStage, which displays the map,
+    // should call this.
     template <class T>
     CellSet TakeChanged() {
         return std::exchange(std::get<Changed<T>>(_changed), {}).At;
@@ -172,7 +178,7 @@ private:
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
     std::optional<Record> _running;
-    int _depth = 0;  // of edits within edits
+    int _depth = 0;  // the number of nested Edits
     int _state = 0, _lastState = 0, _savedState = 0;
 };
 

@@ -79,7 +79,7 @@ Grid Stored(Vector2Int cell, Vector2Int center) {
     return {cell.x - center.x, cell.y - center.y};
 }
 
-// Of 25 x 20 cells each, counted from the lower left corner of all tiles.
+// Distributes the tiles to chunks, which are counted from the lower left corner of all tiles.
 void SaveTiles(UserLevelData& into, const std::vector<TileSave>& tiles) {
     if (tiles.empty()) return;
     Grid low = tiles.front().Grid, high = low;
@@ -117,7 +117,8 @@ void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>&
     for (const auto& [start, end] : links) into.push_back({Stored(start, center), Stored(end, center)});
 }
 
-// Races go by these two orders.
+// Sorts the checkpoints and save points in the order of the race. The spawn point where the race starts
+// becomes the first one.
 void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) {
     const auto placeIn = [&](Grid grid) {
         const Vector2Int cell = Vector2Int(grid) + center;

@@ -4,16 +4,20 @@
 
 namespace Orvanta {
 
-// A map as its file has it, ready to be built on. Throws a MalformedMap where two things stand on one cell.
+// Converts the content of a map file to a map that can be edited. Throws MalformedMap if a tile has an
+// unknown type, or if two pieces of ground, two objects or two decorations are on one cell.
 EditedMap LoadLevelFromData(const UserLevelData& levelData);
 
-// Throws a MalformedMap if the game has no such theme, ground or mode.
+// Throws MalformedMap if the map's theme or mode doesn't exist, or if the theme lacks a style that the ground
+// uses.
 void CheckTheme(const EditedMap& map);
 
-// The record of what is built so far, without its names. Its cells are counted from `tileCenter`.
+// Converts the map to the content of a map file, without the names of map and creator. The cell `tileCenter`
+// becomes (0, 0).
 UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter = {});
 
-// The middle of all that stands in it. Saved from there, a map opens around the origin again.
+// Returns the cell in the middle of the map's content. If it is passed to GetUserLevelDataSaved, the content
+// is centered around (0, 0) again.
 Vector2Int GetMapCenter(const EditedMap& map);
 
 }  // namespace Orvanta

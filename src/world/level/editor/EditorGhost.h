@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows what would come onto a map, in front of what is there: see-through, and under a colour.
+// Displays a preview of what an edit would add to the map, translucent and tinted.
 class EditorGhost final : public Component {
 public:
     void Show(const EditedMap& what, Color veil);

@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 const UserThemeData& ThemeOf(const EditedMap& map) {
-    // The assets keep it as long as the program runs.
+    // AssetStore keeps the theme at least until the next change of scenes.
     return *Assets().Load<UserThemeData>(DataManager::ThemeData[map.Setup().ThemeID].ThemeDataPath);
 }
 
@@ -46,7 +46,7 @@ int GetSuperCoinCount(const EditedMap& map) {
     return Count(map, InteractionType::SuperCoin);
 }
 
-// By quarters, about one of its cells.
+// Turns the area around one of its cells, in steps of 90 degrees.
 static CellArea Turned(const CellArea& area, Vector2Int about, float angle) {
     const int quarters = int(std::lround(angle / 90)) & 3;
     Vector2Int low = area.Start - about, high = low + area.Size - Vector2Int{1, 1};
@@ -59,7 +59,7 @@ CellArea GetAreaOf(const PlacedObject& object) {
     CellArea area{object.Grid(), {kind.Width, kind.Height}};
     std::visit(
         [&area]<class Save>(const Save& save) {
-            if constexpr (requires { save.Length; }) {  // lies to both sides of its cell
+            if constexpr (requires { save.Length; }) {  // the object extends to both sides of its cell
                 area.Start.x -= (save.Length - 1) / 2;
                 area.Size.x = save.Length;
             }

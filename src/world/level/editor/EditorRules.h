@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What came of something that a player wanted to build. Nothing has changed if it isn't `Done`.
+// The result of an edit. The map only changes if it is `Done`; the exception is CreateRails.
 enum class EditResult {
     Done,
     OutsideMap,
@@ -19,20 +19,21 @@ enum class EditResult {
 
 const UserThemeData& ThemeOf(const EditedMap& map);
 
-CellArea GetMapArea();  // where one can build
+CellArea GetMapArea();  // the cells on which players can build
 
 int Count(const EditedMap& map, InteractionType type);
 
-bool IsStartOrGoal(InteractionType type);  // they make no room for others
-bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);  // there is none either
+bool IsStartOrGoal(InteractionType type);  // other objects can't replace these
+// True if this is a tile on the cell of the start, where runners need room.
+bool IsGroundOnStart(const EditedMap& map, Vector2Int cell, const Terrain& terrain);
 
-// Against their limits in GameConfigData.tsv. Coloured blocks count as ground.
+// The numbers that GameConfigData.tsv limits. Colored blocks count as ground instead of objects.
 int GetTotalBlockCount(const EditedMap& map);
 int GetInteractionCount(const EditedMap& map);
 int GetNpcCount(const EditedMap& map);
 int GetSuperCoinCount(const EditedMap& map);
 
-// The cells that an object takes up.
+// Returns the cells that an object or decoration covers. For a rail, this is only the cell where it begins.
 CellArea GetAreaOf(const PlacedObject& object);
 CellArea GetAreaOf(const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration);
 

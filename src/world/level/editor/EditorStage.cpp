@@ -31,7 +31,7 @@ void EditorStage::Pop(Vector2Int cell) {
     _popping = {cell, Time().UnscaledNow(), {}, {}};
 }
 
-// What has changed meanwhile is another object, and goes on from there.
+// An object that has been created anew since the last frame continues the animation.
 void EditorStage::ShowPop() {
     if (!_popping) return;
     auto& [cell, since, object, scale] = *_popping;

@@ -8,14 +8,14 @@ namespace Orvanta {
 class GameObject;
 class LevelSpawner;
 
-// Shows a map while it is built, as players will see it, but nothing moves and nobody runs. Ground and decorations follow cell by
-// cell.
+// Displays the map in the level editor as it will look in a race, but without runners and motion. Ground and
+// decorations are only updated on cells that have changed.
 class EditorStage final : public Component {
 public:
-    void Follow(EditedMap& map);  // what has changed since the last time
-    // Makes room for a test play, which builds the level for itself, and comes back after it.
+    void Follow(EditedMap& map);  // displays the changes since the last call
+    // The map is hidden during a test play, which builds the level for itself.
     void SetVisible(bool visible);
-    // An object swells for a moment, so that one sees which it is.
+    // Enlarges an object for a moment, to show the player which one it is.
     void Pop(Vector2Int cell);
 
 private:
@@ -41,7 +41,7 @@ private:
         Vector2Int Cell;
         double Since;
         Ref<GameObject> Object;
-        Vector3 Scale;  // that it has otherwise
+        Vector3 Scale;  // the normal scale
     };
     std::optional<Popping> _popping;
     float _popDuration = 0.4f, _popSize = 1.3f;

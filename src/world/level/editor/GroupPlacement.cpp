@@ -39,7 +39,7 @@ CellSet Moved(const CellSet& cells, Vector2Int way) {
 
 // ------------------------------------------------------------------------------------------- on the way
 
-// What is in a group, where it shall be.
+// The content of a group at its new place.
 struct Things {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
@@ -84,7 +84,7 @@ EditResult CheckRoom(
     return EditResult::Done;
 }
 
-// As if nothing made room for the copies.
+// Doesn't consider that the copies may replace something, which would reduce the numbers.
 EditResult CheckCounts(const EditedMap& map, const Things& copies) {
     const auto& config = *DataManager::GameConfig;
     const auto count = [&copies](InteractionType type) {
@@ -105,7 +105,7 @@ EditResult CheckCounts(const EditedMap& map, const Things& copies) {
     return EditResult::Done;
 }
 
-// Copied areas start the fans that were copied with them.
+// Gives copied trigger areas new numbers, and changes the numbers in the copied fans accordingly.
 void RenumberTriggers(const EditedMap& map, Cells<PlacedObject>& copies) {
     std::map<int, int> numbers;
     int next = GetFreeTriggerNumber(map);
@@ -133,7 +133,8 @@ void MakeRoomForAll(EditedMap& map, const Things& things, const CellArea& area) 
         ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
 }
 
-// Their order and links, as they were before anything made room.
+// Adds the copies to the order of the checkpoints and to the links. `before` is the setup before the copies
+// replaced anything.
 void AddCopiesToSetup(EditedMap& map, const MapSetup& before, const CellSet& originals, Vector2Int way) {
     MapSetup setup = map.Setup();
     for (const Vector2Int cell : before.CheckPoints)
@@ -145,7 +146,8 @@ void AddCopiesToSetup(EditedMap& map, const MapSetup& before, const CellSet& ori
     map.SetSetup(setup);
 }
 
-// Copies come after the others, and those that have made room are gone.
+// Restores the order of the save points after moving or copying a group. Copies come last, and replaced save
+// points are left out.
 void NumberSavePointsAsBefore(EditedMap& map, const std::vector<Vector2Int>& before, const CellSet& originals,
     Vector2Int way, bool isCopy) {
     std::vector<Vector2Int> order, copies;
@@ -162,7 +164,7 @@ void NumberSavePointsAsBefore(EditedMap& map, const std::vector<Vector2Int>& bef
     NumberSavePoints(map, order);
 }
 
-// Also of those that stay where one of the group's rails was.
+// Ends the ride of all objects whose rail is gone, including objects outside of the group.
 void EndLostRides(EditedMap& map) {
     std::vector<Vector2Int> riders;
     for (const auto& [cell, object] : map.All<PlacedObject>())
@@ -170,8 +172,8 @@ void EndLostRides(EditedMap& map) {
     for (const Vector2Int cell : riders) EndRide(map, cell);
 }
 
-// Where some ride a rail, things of one group may lie over each other. So they come as they are, but for those that get
-// on a rail or off it.
+// Objects of a group can overlap each other if some of them ride a rail. So they are placed without removing
+// what they cover. Only those that get on or off a rail are then placed again by PutObject.
 void PutAll(EditedMap& map, const Things& things) {
     for (const auto& [cell, terrain] : things.Ground) map.Set<Terrain>(cell, terrain);
     for (const auto& [cell, decoration] : things.Decorations) map.Set<PlacedDecoration>(cell, decoration);
@@ -227,7 +229,8 @@ EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int way, b
     PutAll(map, things);
     NumberSavePointsAsBefore(map, savePoints, group.Objects, way, isCopy);
     EndLostRides(map);
-    for (const auto& [cell, object] : things.Objects)  // their area may have made room for them
+    // The group may have replaced the trigger area of a fan.
+    for (const auto& [cell, object] : things.Objects)
         if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) FreeFansOf(map, fan->TriggerID);
     for (const CellArea& frame : {group.Frame, group.Moved(way).Frame})
         RepaintTargetCells(map, frame.Grown(1));

@@ -45,7 +45,7 @@ void ResetLevel(EditedMap& map) {
     SetGameMode(map, before.ModeType);
 }
 
-// Some maps have only platforms.
+// True for objects that runners can stand on. Some maps have no other ground.
 static bool CanBearRunners(InteractionType type) {
     using enum InteractionType;
     return DataManager::InteractionInfoData[type].Category == ObjectCategory::Blocks ||
@@ -64,7 +64,7 @@ std::vector<MapNeed> GetMissing(const EditedMap& map) {
     if (HasGoal(map.Setup().ModeType) && Count(map, InteractionType::GoalArea) == 0)
         missing.push_back(MapNeed::Goal);
     if (!HasGround(map)) missing.push_back(MapNeed::Ground);
-    // Laps are counted by them.
+    // Checkpoints are needed to count laps.
     if (map.Setup().ModeType == ModeType::Main && Count(map, InteractionType::CheckPoint) < 2)
         missing.push_back(MapNeed::CheckPoints);
     return missing;

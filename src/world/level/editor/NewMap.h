@@ -4,15 +4,15 @@
 
 namespace Orvanta {
 
-// A map to begin with: something to stand on, thorns to fall into, a start and a goal.
+// Returns a new map with some ground, deadly blocks below it, a start and a goal.
 EditedMap InitializeLevel(int themeID, std::string docId);
 
-// Only the start is left, and what the mode needs.
+// Removes everything except a start and, if the mode needs one, a goal.
 void ResetLevel(EditedMap& map);
 
-// What others couldn't do without when they run there.
+// What a map must have before other players can race in it.
 enum class MapNeed { CheckPoints, Goal, Ground, Start };
 std::vector<MapNeed> GetMissing(const EditedMap& map);
-std::string Localized(const std::vector<MapNeed>& needs);  // a line each
+std::string Localized(const std::vector<MapNeed>& needs);  // returns one line for each
 
 }  // namespace Orvanta

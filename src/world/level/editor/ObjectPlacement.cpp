@@ -47,7 +47,7 @@ EditResult CheckCount(const EditedMap& map, InteractionType type, int more) {
                : EditResult::Done;
 }
 
-// What a map has but once.
+// Returns the cell of the existing object if a map can have only one of this type.
 std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type) {
     const bool isOnly = type == InteractionType::GoalArea ||
                         (type == InteractionType::SpawnPoint && map.Setup().ModeType == ModeType::TimeAttack);
@@ -57,7 +57,7 @@ std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type
     return {};
 }
 
-// Where the runners stand, counted from the start.
+// Returns the places of the four runners, as offsets from the start.
 decltype(UserSpawnPointSave::SubPoints) GetSubPoints(ModeType mode) {
     if (mode == ModeType::TimeAttack) return {Grid(), Grid(), Grid(), Grid()};
     return {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
@@ -67,7 +67,8 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
     PlacedObject object{settings, {}, {}};
     object.SetGrid(cell);
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
-        point->Index = int(map.All<PlacedObject>().size());  // the last one
+        // Higher than any other index. NumberSavePoints reduces it.
+        point->Index = int(map.All<PlacedObject>().size());
     if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
         area->TriggerID = GetFreeTriggerNumber(map);
     if (auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
@@ -115,7 +116,8 @@ std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellAr
     return found;
 }
 
-// A goal is higher than its cell, and runners start on other cells than that of their start.
+// True if the object is visible on the cell without covering it: a goal is taller than its area, and runners
+// are displayed beside the cell of the start.
 static bool IsSeenOn(const PlacedObject& object, Vector2Int cell) {
     const Vector2Int away = cell - object.Grid();
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
@@ -176,7 +178,7 @@ EditResult CreateInteractionPlacements(
     if (kind.DragType != InteractionDragType::Multiple)
         return ConfirmInteractionPlacement(map, settings, start);
 
-    // As many as fit, from where the drag began.
+    // Place as many objects as fit into the dragged area, starting where the drag began.
     const Vector2Int count{std::max(1, drag.Size.x / kind.Width), std::max(1, drag.Size.y / kind.Height)};
     const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
     const CellArea all{{end.x < start.x ? start.x - size.x + kind.Width : start.x,
@@ -194,7 +196,7 @@ EditResult CreateInteractionPlacements(
 
 // --------------------------------------------------------------------------------------------- changing
 
-// Bots do there what both say.
+// Combines two bot triggers on one cell, where bots then react to both.
 static void JoinBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::Edit edit(map);
     const PlacedObject joining = *map.Find<PlacedObject>(from);
@@ -250,7 +252,7 @@ EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const Inter
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
     if (grows) {
-        map.Set<PlacedObject>(cell, {});  // it doesn't make room for itself
+        map.Set<PlacedObject>(cell, {});  // so that MakeRoom doesn't erase it and its links
         MakeRoom(map, object);
     }
     map.Set<PlacedObject>(cell, object);
@@ -298,7 +300,7 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
         const PlacedObject* rider = map.Find<PlacedObject>(center);
         if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
         map.Set<PlacedObject>(cell, {});
-        return EndRide(map, center);  // of a start, which stays
+        return EndRide(map, center);  // a start or goal can't be erased and stays without the rail
     }
     map.Set<PlacedObject>(cell, {});
     Forget(map, cell);
@@ -327,7 +329,7 @@ void SetGameMode(EditedMap& map, ModeType mode) {
         map.Set<PlacedObject>(*setup.SpawnPoint, start);
     }
     if (mode != ModeType::TimeAttack || !setup.SpawnPoint) return;
-    // The first free place to the right of the start.
+    // Place the goal up to 20 cells to the right of the start, as far away as possible.
     for (int away = 20; away > 3; --away)
         if (ConfirmInteractionPlacement(map, UserGoalAreaSave{}, *setup.SpawnPoint + Vector2Int{away, 0}) ==
             EditResult::Done)
@@ -355,7 +357,7 @@ void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end) {
     MapSetup setup = map.Setup();
     std::vector<MapSetup::Link>& links = setup.*LinksOf(type);
     if (std::ranges::find(links, MapSetup::Link(start, end)) != links.end()) return;
-    if (type != InteractionType::PathBlocker) {  // each of them has but one partner
+    if (type != InteractionType::PathBlocker) {  // teleports and gates have only one partner
         const auto isExit = [start](const auto& link) { return link.second == start; };
         if (std::ranges::any_of(links, isExit)) return;
         std::erase_if(links,

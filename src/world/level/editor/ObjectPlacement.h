@@ -4,57 +4,69 @@
 
 namespace Orvanta {
 
-// Objects are known by the cell that their record names.
+// Functions that edit objects. An object is identified by the cell in its settings.
 
-// The one that a touch on the cell means: what rides a rail before the rail itself.
+// Returns the object that the player selects with this cell. An object that rides a rail takes precedence
+// over the rail.
 std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell);
 std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellArea& area);
 
-// Puts an object with these settings on the cell. What it covers makes room; starts, goals and rails don't. On the middle of a rail
-// it rides. Teleporters and gates come in pairs.
+// Places an object on the cell, and removes the objects that it covers. Rails aren't removed, and starts and
+// goals can't be covered. In the middle of a rail, the object rides the rail. Teleports and gates are placed
+// in pairs.
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell);
-// What a drag makes of them: a row or a block of copies, or one that is as large.
+// Places what a drag from `start` to `end` creates: a rectangle full of objects, one object with the size of
+// the dragged area, or a single object. That depends on the kind of object.
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end);
 
-// Moves it; who drops it on one of its kind that it can lead to, connects them. Larger ones may be held elsewhere than on their cell.
+// Moves an object. If it is dropped on another one that it can be linked or combined with, this happens
+// instead. `pointer` is the cell under the pointer, if the player holds a large object elsewhere than at its
+// own cell.
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer = {});
-// What gets longer or turns takes the place of what lies in its way, as if it came there.
+// Changes the settings of an object. If it covers more cells than before, it removes the objects there as a
+// new object would.
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings);
 EditResult RotateInteraction(EditedMap& map, Vector2Int cell);
-void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);  // the next one of the race, beside it
+// Adds a checkpoint beside this one, as the next one of the race.
+void DuplicateCheckPoint(EditedMap& map, Vector2Int cell);
 
-// The start, and the goal of a time attack, can't be erased.
+// True if the object can't be erased: the start, and the goal of a time attack.
 bool IsPermanent(const EditedMap& map, const PlacedObject& object);
-// But for those. A rail takes along what rides it.
+// Erases the object on the cell, unless it is permanent. A rail is only erased if `removeRail` is true, and
+// the object that rides it is erased too.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
 
-std::vector<Vector2Int> GetSavePoints(const EditedMap& map);  // in their order
+std::vector<Vector2Int> GetSavePoints(const EditedMap& map);  // sorted by their index
 void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order);
 
-// What the rules of a mode need: a time attack has one start and a goal, others have neither goal nor, at first, checkpoints.
+// Changes the game mode, and removes checkpoints, goals and all starts except the first, since each mode
+// needs different ones. A time attack gets a new goal.
 void SetGameMode(EditedMap& map, ModeType mode);
 
-// --- along rails
+// --- rails
 
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end);
 EditResult CreateRail(
-    EditedMap& map, Vector2Int start, Vector2Int end);  // as fast as the one that it goes on from
-// A track of them that passes these cells. A single cell is where one rail begins.
+    // Creates a rail, with the speed of the rail that it continues.
+    EditedMap& map, Vector2Int start, Vector2Int end);
+// Creates a track of rails that leads through the cells in `way`. If this is a single cell, creates one rail
+// that begins there. If a rail can't be placed, those before it stay.
 EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& way);
-// Leads the way on to a hand that has come to this cell, as near to it as rails can be. Where it turns back, so does the way.
-// Says what stops it.
+// Extends `way`, the track that the player is drawing, towards `hand`, the cell under the pointer. If the
+// pointer goes back, the track gets shorter. Returns what prevents the track from reaching the pointer.
 EditResult FollowHand(EditedMap& map, std::vector<Vector2Int>& way, Vector2Int hand);
-void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);  // rides the other way round
+// Reverses the direction of an object that rides a rail.
+void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);
 
-// --- between two objects
+// --- links between two objects
 
 using MapLinks = std::vector<MapSetup::Link> MapSetup::*;
 inline constexpr MapLinks AllLinks[] = {
     &MapSetup::PathBlockers, &MapSetup::TeleportAreas, &MapSetup::Waygates};
-MapLinks LinksOf(InteractionType type);  // none if they lead nowhere
+MapLinks LinksOf(InteractionType type);  // null if such objects can't be linked
 void SetConnection(EditedMap& map, Vector2Int start, Vector2Int end);
 
 }  // namespace Orvanta

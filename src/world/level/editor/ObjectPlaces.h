@@ -6,18 +6,21 @@
 
 namespace Orvanta {
 
-// The steps by which every object comes to its place, for those who change the map.
+// The steps of placing an object, for functions that edit the map.
 
-// Whether it can come there: starts and goals make no room for others. Rails lie behind other things, but each cell is the
-// beginning of but one. What moves is not in its own way.
+// Checks whether an object can cover `area`. It can't cover starts and goals. It can cover rails, but its own
+// cell, `origin`, can't be the one where a rail begins. `mover` is the current cell of the object if it is
+// already on the map, since it can overlap itself.
 EditResult CheckPlace(
     const EditedMap& map, const CellArea& area, Vector2Int origin, std::optional<Vector2Int> mover = {});
-// What lies where the object will stand goes. Riders go only where it takes their cell.
+// Removes what the object will cover. Objects that ride a rail are only removed from the object's own cell.
 void MakeRoom(EditedMap& map, const PlacedObject& object);
-// Makes room, and lets it ride the rail on whose middle it comes to stand. The place has been checked.
+// Places the object and removes what it covers. In the middle of a rail, the object rides the rail. Call
+// CheckPlace first.
 void PutObject(EditedMap& map, PlacedObject object, Vector2Int cell);
 
-// Those that stood on one cell are on another now: orders and links follow them.
+// Updates the order of the checkpoints, the start and the links after objects have moved. `nowAt` returns the
+// new cell for an old one.
 void RenameObjects(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& nowAt);
 
 }  // namespace Orvanta

@@ -134,14 +134,14 @@ std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) c
 float ObjectSetting::Get(const InteractionSave& save) const {
     const SavedField field = FindField(save, _row->Member);
     if (field.Type.Is == Form::Float) return As<float>(field);
-    if (_row->Choices == "NpcAIType")  // other flags are settings of their own
+    if (_row->Choices == "NpcAIType")  // the other flags are separate settings
         return float(WalksOnly | (As<int32_t>(field) & (Jumps | Attacks)));
     return field.Type.Is == Form::Bool ? As<bool>(field) : float(As<int32_t>(field));
 }
 
 void ObjectSetting::Set(InteractionSave& save, float value) const {
     const SavedField field = FindField(save, _row->Member);
-    if (_row->Step > 0)  // 0.1 on top of 0.6 is 0.7
+    if (_row->Step > 0)  // so that steps of 0.1 don't add up to 0.70000005
         value = std::clamp(std::round(value * 100) / 100, _row->Min, _row->Max);
     if (field.Type.Is == Form::Float)
         As<float>(field) = value;

@@ -10,14 +10,15 @@ struct SettingChoice {
     std::string Name;
 };
 
-// One setting of one object, whatever its record. Numbers, choices and switches are all a number.
+// A setting that players can change in the level editor, with access to its value in an object's settings.
+// Numbers, choices and switches are all accessed as numbers.
 class ObjectSetting {
 public:
     explicit ObjectSetting(const ObjectSettingData& row) : _row(&row) {}
     static std::vector<ObjectSetting> Of(InteractionType type);
 
     const ObjectSettingData& Row() const { return *_row; }
-    bool Matters(const InteractionSave& save) const;  // what flies can't stop at an edge
+    bool Matters(const InteractionSave& save) const;  // false if the setting has no effect on this object
     enum class E { Number, Switch, Choice, Text };
     E Kind(const InteractionSave& save) const;
     std::vector<SettingChoice> Choices(const InteractionSave& save) const;
@@ -31,7 +32,7 @@ private:
     const ObjectSettingData* _row;
 };
 
-// As a new object begins.
+// Returns the settings of a new object. `subType` is the NpcId of an NPC.
 InteractionSave GetDefaultSave(InteractionType type, std::string_view subType = {});
 
 }  // namespace Orvanta

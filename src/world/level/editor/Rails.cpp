@@ -32,7 +32,7 @@ int64_t Side(const Rail& rail, Vector2Int point) {
     return side > 0 ? 1 : side < 0 ? -1 : 0;
 }
 
-// Touching counts, but not lying on one line.
+// True if the rails cross or touch each other, but aren't on the same straight line.
 bool Cross(const Rail& a, const Rail& b) {
     const int64_t startOfB = Side(a, b.Start), endOfB = Side(a, b.End);
     if (startOfB == 0 && endOfB == 0) return false;
@@ -99,7 +99,7 @@ Vector2Int SeatOnRail(const EditedMap& map, const PlacedObject& object, Vector2I
     return cell;
 }
 
-// Two cells long in one of eight directions, so that something can stand on its middle.
+// A rail leads two cells in one of eight directions, so that an object can stand on its middle.
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
     const Vector2Int way = end - start;
     const auto isStep = [](int cells) { return cells == 0 || std::abs(cells) == 2; };
@@ -107,7 +107,7 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
     bool isEndTaken = false;
     for (const Rail& rail : GetAllRails(map)) {
         isEndTaken |= rail.End == end;
-        // It may go on from one, and lead into one.
+        // The rail may continue another one, or lead to the beginning of one.
         if (rail.End != start && rail.Start != end && Cross({start, end}, rail)) return false;
     }
     const PlacedObject* there = map.Find<PlacedObject>(end);
@@ -139,7 +139,8 @@ EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& way) {
     return EditResult::Done;
 }
 
-// Halfway to the next cell that a rail can lead to, one doesn't know yet which it will be.
+// Returns the offset to the end of the next rail, in the direction of `toHand`. Returns nothing while that is
+// too near to tell the direction.
 static std::optional<Vector2Int> NextRail(Vector2Int toHand) {
     const int right = std::abs(toHand.x), up = std::abs(toHand.y);
     if (std::max(right, up) < 2 || (std::max(right, up) == 2 && std::min(right, up) == 1)) return {};

@@ -4,17 +4,20 @@
 
 namespace Orvanta {
 
-// Rails for those who change the map. What a player does with them is in ObjectPlacement.h.
+// Rails, for functions that edit the map. What players can do with rails is in ObjectPlacement.h.
 
 Vector2Int CenterOfRail(const PlacedObject& rail);
-CellArea GetWholeAreaOf(const PlacedObject& object);  // a rail's from its beginning to its end
+// Like GetAreaOf, but a rail covers all cells from its beginning to its end.
+CellArea GetWholeAreaOf(const PlacedObject& object);
 std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int center);
 bool CanRide(InteractionType type);
-// Where something of this kind comes to stand when it is put on a cell: platforms and belts that lie across a rail ride it.
+// Returns the cell on which the object is placed if the player chooses `cell`. Objects with a Length, such as
+// platforms and belts, move to the middle of a rail that they would cross, so that they ride it.
 Vector2Int SeatOnRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell);
-void EndRide(EditedMap& map, Vector2Int cell);  // of what stands there, if its rail is gone
-EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to);  // with what rides it
-// Rails that lead into each other are all as fast as this one.
+void EndRide(EditedMap& map, Vector2Int cell);  // the object on the cell stops riding if its rail is gone
+// Moves a rail together with the object that rides it.
+EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to);
+// Gives all rails that are connected with this one its speed.
 void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell);
 
 }  // namespace Orvanta

@@ -10,13 +10,14 @@ namespace Orvanta {
 class GameObject;
 class Scene;
 
-// What stands on one cell, as players see it.
+// Creates an object that displays this piece of ground.
 GameObject* ShowPiece(const EditedMap& map, Vector2Int cell, const Terrain& terrain, GameObject& parent);
-// None if the map's theme has no such decoration.
+// Returns null if the map's theme has no such decoration.
 GameObject* ShowPiece(
     const EditedMap& map, Vector2Int cell, const PlacedDecoration& decoration, GameObject& parent);
 
-// All objects of a map. They may lead to each other, so they are placed together, in a scene of their own where nobody runs.
+// Displays all objects of a map, in a scene of their own without runners. They are created together because
+// they can be linked.
 class ShownObjects {
 public:
     explicit ShownObjects(std::string scene) : _name(std::move(scene)) {}
@@ -24,7 +25,7 @@ public:
     void Show(const EditedMap& map);
     void Clear();
     const Scene* Get() const { return _scene.Get(); }
-    GameObject* Find(Vector2Int cell) const;  // none where only marks are seen
+    GameObject* Find(Vector2Int cell) const;  // null if the object has no model, such as a checkpoint
 
 private:
     std::string _name;

@@ -10,10 +10,11 @@ namespace Orvanta {
 
 class Template;
 
-// Whoever builds a map sees how large runners are: the player's own one stands at the start, among rivals if the race has some.
+// Displays runners at the start of the map in the level editor, so that players see how large runners are.
+// The player's own runner is there, and rivals if it is a map for battle runs.
 class StartingRunners final : public Component {
 public:
-    void StandAtStart(const EditedMap& map);  // wherever that is
+    void StandAtStart(const EditedMap& map);  // moves the runners to the start of the map
 
 private:
     void Invite(int heroId, int skinId, size_t count);
@@ -21,7 +22,7 @@ private:
     Asset<Template> _runner;
     TEMPLATE_FIELDS(_runner)
 
-    int _heroId = 0, _skinId = 0;  // the player's
+    int _heroId = 0, _skinId = 0;  // the player's runner
     std::vector<Ref<GameObject>> _places;
 };
 

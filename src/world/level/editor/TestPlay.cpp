@@ -26,7 +26,8 @@ REGISTER_COMPONENT(TestPlay)
 namespace {
 
 void DespawnTestCharacters() {
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();  // they leave it
+    // Copied, because despawned runners are removed from the list.
+    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     for (OVHeroController* agent : all) agent->DespawnObject();
 }
 
@@ -37,7 +38,8 @@ void SpawnTestCharacters() {
     }
 }
 
-// One of each strength, who are called by it: what a sign says may be for some of them only.
+// Adds a bot of each difficulty, with the difficulty as its name, since bot triggers can be for bots of one
+// difficulty.
 void FillUpWithTestBots() {
     BotTierConfig tier = DataManager::BotTiers[TierType::Pro1];
     tier.Difficulties.front() = BotDifficultyType::Easy;
@@ -79,7 +81,7 @@ void TestPlay::End() {
     LoadedScenes().Unload(*LoadedScenes().Find("TestPlay"));
 }
 
-// Whoever dies or is at the goal: all begin again, from the save point that the player has reached.
+// If a runner dies or reaches the goal, all runners start again, the player's at the last save point.
 void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     if (event.EventType == UserLevelEditorEvent::E::Respawn)
         Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
@@ -88,8 +90,9 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
     _beginsAgain = true;
 }
 
-// The level hears of it as in a race, though not from within the object that was the reason. Whoever is alone and begins at the
-// start finds it as it was.
+// Notifies the objects of the level, as a race does after a death. This waits for the next update, because
+// one of these objects may have posted the event. For a player without bots and save points, the whole level
+// is reset.
 void TestPlay::OnUpdate() {
     if (!std::exchange(_beginsAgain, false)) return;
     const PlayerRef player = PlayerManager::Local()->GetPlayerRef();

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A run through the map that is being built. It has a scene of its own in the editor's session: what happens there, the editor
-// never sees. Bots race along where the mode is about rivals.
+// A test run through the map in the level editor. It has a scene of its own, so nothing that happens there
+// changes the edited map. In maps for battle runs, bots take part.
 class TestPlay final : public Component, Listener<UserLevelEditorEvent> {
 public:
     static void Begin(const UserLevelData& map);

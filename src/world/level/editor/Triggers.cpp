@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Fans of older maps may still wait for an area that is gone.
+// The numbers of fans count too, because fans in older maps can refer to an area that no longer exists.
 int GetFreeTriggerNumber(const EditedMap& map) {
     int highest = 0;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
@@ -22,7 +22,8 @@ void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save))
             alike += other->TriggerID == from.TriggerID;
-    if (alike > 1) from.TriggerID = GetFreeTriggerNumber(map);  // in older maps
+    // Older maps can have areas with the same number.
+    if (alike > 1) from.TriggerID = GetFreeTriggerNumber(map);
     auto& to = std::get<UserWindmillSave>(started.Save);
     to.TriggerID = from.TriggerID;
     to.IsTriggerAction = true;

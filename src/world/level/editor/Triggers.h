@@ -4,15 +4,17 @@
 
 namespace Orvanta {
 
-// Fans can wait for somebody to come into a trigger area. They know it by its number.
+// A fan can be started by a trigger area, instead of blowing at intervals. It refers to the area by a number.
 
-int GetFreeTriggerNumber(const EditedMap& map);  // each area has one of its own
-std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell);  // that covers it
+int GetFreeTriggerNumber(const EditedMap& map);  // for a new area
+// Returns the cell of a trigger area that covers this one.
+std::optional<Vector2Int> FindTriggerArea(const EditedMap& map, Vector2Int cell);
 std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan);
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
-void ClearTrigger(EditedMap& map, Vector2Int fan);  // it blows by itself again
-void FreeFansOf(EditedMap& map, int trigger);       // if no area has this number any more
-void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan);  // of settings for further fans
+void ClearTrigger(EditedMap& map, Vector2Int fan);  // the fan blows at intervals again
+void FreeFansOf(EditedMap& map, int trigger);  // clears this trigger of all fans if no area has the number
+// Clears the trigger in the settings for new fans if its area no longer exists.
+void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan);
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The runner of a test play is dead, or at the goal. It has no end: all are put back.
+// Posted when a runner dies or reaches the goal in a test play. The runners then start again.
 struct UserLevelEditorEvent {
     enum class E { Respawn, Finish };
     E EventType = E::Respawn;

@@ -2,7 +2,8 @@
 
 #include "level/format/Grid.h"
 
-// The ground of a map. An ID is a place in the theme's list of styles, or a decoration's id.
+// The records of a map's ground and decorations. The ID of a piece of ground is the index of its style in the
+// theme's brush. The ID of a decoration is that of its DecorationData.
 
 namespace Orvanta {
 
@@ -11,8 +12,8 @@ enum class TileBlockType {
     Block,
     RampLeft,   // rises to the right: /
     RampRight,  // rises to the left: \.
-    EaveLeft,   // a ramp upside down, along \.
-    EaveRight,  // along /
+    EaveLeft,   // a ceiling with the slope of \.
+    EaveRight,  // a ceiling with the slope of /
 };
 
 }  // namespace Orvanta
@@ -28,7 +29,7 @@ struct TileSave {
     MAP_MEMBERS(ID, Grid, TileType)
 };
 
-// Only groups tiles, 25 x 20 cells each: a tile's Grid is a cell of the map.
+// The tiles in an area of 25 x 20 cells. The Grid of a tile is counted in the whole map, not in its chunk.
 struct ChunkSave {
     Grid ChunkGrid;
     std::vector<TileSave> TileSaves;

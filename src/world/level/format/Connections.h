@@ -2,7 +2,7 @@
 
 #include "level/format/Grid.h"
 
-// What belongs together. The cells are those of the connected objects' records.
+// The connections between objects of a map. Each Grid is the cell in the record of a connected object.
 
 namespace Orvanta {
 
@@ -12,7 +12,7 @@ enum class RailObjectMode { Normal, Reversed };
 
 namespace Orvanta {
 
-// An object that rides a rail.
+// Says that an object rides a rail, and how.
 struct RailConnection {
     Orvanta::Grid Grid;
     RailObjectMode Mode = RailObjectMode::Normal;

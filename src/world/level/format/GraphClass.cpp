@@ -9,7 +9,8 @@ using Form = MemberType::Form;
 
 namespace {
 
-// The classes and enumerations of maps by the names that files give them. Nothing else is ever made.
+// The classes and enumerations of map files, by their names in these files. The reader never creates objects
+// of other classes.
 class KnownClasses {
 public:
     KnownClasses() {
@@ -39,13 +40,13 @@ FileClass Resolve(std::string_view name) {
         items = items.substr(0, items.find(','));
     }
     const RecordClass* is = known.Find(items);
-    // Numbers and texts: no map has such a list, but a member that nobody knows may be one.
+    // No member that the game knows is a list of numbers or texts. Unknown members can be, and are skipped.
     if (isList && items.starts_with("System.")) return {nullptr, true};
     if (!is) Refuse("the class '{0}' is unknown", name);
     return {is, isList};
 }
 
-// The file leaves it to the reader to know the members.
+// Sets the type of a member according to the game's class, if the file describes the class without types.
 void TakeOwnType(const FileClass& is, FileMember& member) {
     if (!is.IsList && !member.Known) Refuse("a member of {0} is unknown", is.Is->Name);
     const Form form = is.IsList ? Form::Int : member.Known->Type.Is;
@@ -68,7 +69,7 @@ size_t ReadCount(ByteReader& from, size_t bytesEach) {
 FileClass ReadClass(ByteReader& from, GraphRecord record) {
     const std::string name = from.ReadText();
     FileClass is = Resolve(name);
-    const size_t count = ReadCount(from, 2);  // a name and a type
+    const size_t count = ReadCount(from, 2);  // at least a byte for the name and one for the type
     std::vector<std::string> names;
     for (size_t i = 0; i < count; ++i) names.push_back(from.ReadText());
     for (const std::string& name : names) {
@@ -84,7 +85,7 @@ FileClass ReadClass(ByteReader& from, GraphRecord record) {
         for (FileMember& member : is.Members) TakeOwnType(is, member);
     }
     if (record == GraphRecord::Class || record == GraphRecord::UntypedClass)
-        from.Read<int32_t>();  // the library
+        from.Read<int32_t>();  // the id of the library
 
     if (is.IsList) return is;
     for (const auto& known : is.Is->Members)
@@ -137,7 +138,7 @@ void SkipPrimitive(ByteReader& from, GraphPrimitive primitive) {
         case GraphPrimitive::Text:
             return void(from.ReadText());
         case GraphPrimitive::Char: {
-            const uint8_t first = from.Read<uint8_t>();  // of one UTF-8 character
+            const uint8_t first = from.Read<uint8_t>();  // the first byte of a UTF-8 character
             return void(from.ReadBytes(first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0));
         }
         default:

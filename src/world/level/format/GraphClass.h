@@ -15,22 +15,25 @@ template <class... Values>
 }
 
 struct FileMember {
-    const RecordClass::Member* Known = nullptr;  // none: nobody wants it
+    // Null for members of lists, and for members that the game doesn't know, which are skipped.
+    const RecordClass::Member* Known = nullptr;
     GraphType Type = GraphType::Object;
     GraphPrimitive Primitive = {};
     enum { Other, Items, Size } OfList = Other;
 };
-// A class as a file describes it.
+// A class as the file describes it.
 struct FileClass {
-    const RecordClass* Is;  // for a list, that of its items; none for numbers and texts
+    // The game's class; for a list, the class of its items, or null if they are numbers or texts.
+    const RecordClass* Is;
     bool IsList;
     std::vector<FileMember> Members;
     std::vector<const RecordClass::Member*> Missing;
 };
 
-// From its name on.
+// Reads the description of a class, beginning with the class's name.
 FileClass ReadClass(ByteReader& from, GraphRecord record);
-// What a type needs besides its code; only primitives answer something.
+// Reads the details that follow the code of a type. The result only has a meaning for primitives and arrays
+// of them.
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type);
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive);
 

@@ -11,9 +11,10 @@ namespace {
 
 using Form = MemberType::Form;
 
-// Bytes from a stranger. It first goes over the whole file and notes where each object lies, so that
-// references can point both ways. Then it fills the record from its root on: the classes decide how deep that
-// goes, and no file can make it make more than a few times its own size.
+// Reads a map file, which can come from anybody and isn't trusted. The first pass reads the whole file and
+// notes the position of each object, because references can point both forwards and backwards. The second
+// pass fills the record, beginning at the root object. The game's classes limit how deeply records are
+// nested, and a budget limits the work to a few times the size of the file.
 class GraphReader {
 public:
     explicit GraphReader(std::string_view bytes)
@@ -36,11 +37,11 @@ private:
     struct Object {
         enum { Record, List, Items, Text } Is;
         const FileClass* Class = nullptr;  // of a record or list
-        size_t At = 0;                     // of its members, items or text
-        int32_t Length = 0;                // of items
+        size_t At = 0;                     // the position of its members, items or text
+        int32_t Length = 0;                // the number of items
     };
 
-    // Reads on at an object, and then where it was.
+    // Calls `read` at the position of the object, and then continues at the current position.
     template <class Action>
     void Visit(const Object& object, Action read) {
         const ByteReader back = std::exchange(_left, ByteReader(_all.subspan(object.At)));
@@ -92,7 +93,7 @@ private:
         }
     }
 
-    // Libraries are declared before any record that needs them.
+    // Returns the kind of the next record, skipping declarations of libraries, which can precede any record.
     GraphRecord NextRecord() {
         for (;;) {
             const GraphRecord record = _left.Read<GraphRecord>();
@@ -148,13 +149,13 @@ private:
         Note(id, {Object::Items, nullptr, 0, length});
         ReadItems(length, nullptr, nullptr);
     }
-    // No record has such an array: a member that nobody knows may.
+    // Only members that the game doesn't know have such arrays.
     void SkipPrimitives(int32_t id, int32_t length, GraphPrimitive primitive) {
         Note(id, {Object::Items, nullptr, 0, 0});
         for (int32_t i = 0; i < length; ++i) SkipPrimitive(_left, primitive);
     }
 
-    // --- both passes; without a place for what they read, they go over it
+    // --- Used by both passes. If `record` or `into` is null, the content is skipped.
 
     void ReadMembers(const FileClass& is, void* record) {
         for (const FileMember& member : is.Members) {
@@ -215,7 +216,8 @@ private:
         }
     }
 
-    // An object that lies where it is needed. `read` gets it, and reads on at it.
+    // Reads an object that is written where it is used, instead of a reference to it. Calls `read` at the
+    // position of its content.
     template <class Action>
     void ReadInline(GraphRecord record, Action read) {
         if (++_depth > 16) Refuse("records lie too deep in each other");
@@ -245,7 +247,7 @@ private:
                 const int32_t nulls =
                     record == GraphRecord::FewNulls ? _left.Read<uint8_t>() : _left.Read<int32_t>();
                 if (nulls < 1 || (_indexing && nulls > count - i)) Refuse("an array has {0} nulls", nulls);
-                if (nulls > count - i) return;  // a list that uses only the first of its places
+                if (nulls > count - i) return;  // the list uses only the first items of its array
                 i += nulls - 1;
                 continue;
             }
@@ -274,7 +276,7 @@ private:
         return found->second;
     }
 
-    // The reader stands at the object.
+    // Fills `into` with the content of an object, which begins at the current position.
     void Fill(const Object& object, const MemberType& type, void* into) {
         const bool isOfClass = object.Class && object.Class->Is == type.Class;
         if (type.Is == Form::Text && object.Is == Object::Text) {

@@ -3,7 +3,7 @@
 #include <cstdint>
 #include <string_view>
 
-// The words of MS-NRBF, as far as maps use them.
+// The constants of the file format MS-NRBF that map files use.
 
 namespace Orvanta::MapRecords {
 
@@ -61,6 +61,7 @@ enum class GraphPrimitive : uint8_t {
 
 inline constexpr std::string_view GameLibrary =
     "Assembly-CSharp, Version=0.0.0.0, Culture=neutral, PublicKeyToken=null";
-inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";  // ...Grid, library]]
+// Followed by the class of the items, a comma, the library and two brackets.
+inline constexpr std::string_view ListClass = "System.Collections.Generic.List`1[[";
 
 }  // namespace Orvanta::MapRecords

@@ -24,7 +24,7 @@ public:
         _out.Write(LibraryId);
         _out.WriteText(GameLibrary);
 
-        // Each object follows those that refer to it, in the order in which they did.
+        // Writing an object adds those that it refers to at the end of the queue.
         _waiting.push_back({Shape::Record, RootId, &root, record, nullptr});
         for (; !_waiting.empty(); _waiting.pop_front()) Write(_waiting.front());
 
@@ -38,9 +38,9 @@ private:
     struct Waiting {
         Shape As;
         int32_t Id;
-        const RecordClass* Class;  // of the record or the items
+        const RecordClass* Class;  // of the record, or of the items
         const void* Value;
-        const MemberType* Type;  // of the list or array
+        const MemberType* Type;  // of the list or array; null for records
     };
     struct Member {
         std::string_view Name;
@@ -77,7 +77,8 @@ private:
             WriteValue(member.Type, static_cast<const char*>(record) + member.Offset);
     }
 
-    // Only the first object of a class describes it; the others name the first.
+    // Only the first object of a class contains the description of the class. Later ones refer to the first.
+    // Returns false if the object is the first and still needs the description.
     bool WroteBefore(int32_t id, const RecordClass& is, Shape as) {
         const auto [first, isNew] = _described.try_emplace({&is, as}, id);
         if (isNew) return false;
@@ -184,7 +185,7 @@ private:
         const size_t count = list.Type->Count(list.Value);
         Put(GraphRecord::Array);
         _out.Write(list.Id);
-        _out.Write(uint8_t(0));  // counted from 0
+        _out.Write(uint8_t(0));  // the kind of array: indices begin at 0
         _out.Write(int32_t(1));  // dimensions
         _out.Write(int32_t(count));
         Put(GraphType::Class);
@@ -213,7 +214,7 @@ private:
     std::deque<Waiting> _waiting;
     std::map<std::pair<const RecordClass*, Shape>, int32_t> _described;
     int32_t _lastId = LibraryId;
-    int32_t _lastInline = 0;  // objects without a reference count downwards
+    int32_t _lastInline = 0;  // objects that no reference points to get negative ids
 };
 
 }  // namespace

@@ -5,12 +5,13 @@
 
 namespace Orvanta {
 
-// A cell. Maps count cells from their middle.
+// A cell of a map, counted from the middle of the map.
 struct Grid {
     int32_t X = 0, Y = 0;
     MAP_MEMBERS(X, Y)
 
-    // Far enough for any map, and near enough to reckon with.
+    // True if the cell is in a range that is larger than any map, and small enough for calculations not to
+    // overflow.
     bool IsSound() const { return X >= -100'000 && X <= 100'000 && Y >= -100'000 && Y <= 100'000; }
 
     operator Vector2Int() const { return {X, Y}; }

@@ -3,7 +3,7 @@
 #include "data/bots/BotDifficultyType.h"
 #include "level/format/Grid.h"
 
-// The settings of the objects that stand in a map. Angles are degrees, times seconds, lengths cells.
+// The settings of a map's objects. Angles are in degrees, times in seconds and lengths in cells.
 
 namespace Orvanta {
 
@@ -12,7 +12,8 @@ enum class BotTriggerType { Left, Right, Jump };
 enum class SmallBoostType { Normal, Slow, Fast };
 enum class MovingPlatformMode { Loop, Patrol };
 enum class ConveyorBeltDirection { Left, Right };
-enum class SignalType { Positive, Negative };  // a barrier is there until its group is pressed, or only then
+// A positive barrier is open only while its group is pressed. A negative one is closed only then.
+enum class SignalType { Positive, Negative };
 enum class TwoStateType { Red, Blue };
 
 }  // namespace Orvanta
@@ -27,22 +28,23 @@ struct UserInteractionSave {
     MAP_MEMBERS(Grid)
 };
 
-// Objects are built piece by piece over their length.
+// True if an object can have this length. A limit is needed because long objects consist of many pieces.
 constexpr bool IsLength(float cells) {
     return cells >= 0 && cells <= 1000;
 }
 
-// --- where runners start, and what leads them round
+// --- start, goal, and what runners pass between them
 
 struct UserSpawnPointSave : UserInteractionSave {
-    // The runners' places, in cells from the spawn point; mirrored if it faces left. None means (0, 0).
+    // The places of the four runners, as offsets from the spawn point in cells. They are mirrored if the
+    // spawn point faces left. An empty offset means (0, 0).
     std::array<std::optional<Orvanta::Grid>, 4> SubPoints;
     SpawnPointDirection Direction = SpawnPointDirection::Right;
     MAP_MEMBERS(SubPoints, Direction, Grid)
 };
 
 struct UserCheckPointSave : UserInteractionSave {
-    int32_t CheckPointSize = 15;  // runners reach it from 0.75 times as far
+    int32_t CheckPointSize = 15;  // runners have to come within 0.75 times this distance
     MAP_MEMBERS(CheckPointSize, Grid)
     bool IsSound() const { return IsLength(CheckPointSize); }
 };
@@ -129,7 +131,7 @@ struct UserTouchDropBlockSave : UserInteractionSave {
 
 struct UserDonutBlockSave : UserInteractionSave {
     float Duration = 2;      // until it falls
-    float RespawnTime = 10;  // does nothing: it comes back with the next round
+    float RespawnTime = 10;  // unused: the block comes back with the next round
     MAP_MEMBERS(Duration, RespawnTime, Grid)
 };
 
@@ -149,7 +151,7 @@ struct UserColorBlockSave : UserInteractionSave {
 
 struct UserTextBoxBlockSave : UserInteractionSave {
     std::string Text;
-    int32_t ImageId = 0;  // TextBoxBoard.qml has the pictures
+    int32_t ImageId = 0;  // the number of a picture in TextBoxBoard.qml
     bool AlwaysOn = false;
     MAP_MEMBERS(Text, ImageId, AlwaysOn, Grid)
 };
@@ -163,14 +165,14 @@ struct UserTwoStateSwitchSave : UserInteractionSave {};
 
 // --- what moves runners
 
-// Its rail leads it, if it hangs on one; then speed, mode and path do nothing.
+// Speed, Mode and PathInfos have no effect while the platform rides a rail.
 struct UserMovingPlatformSave : UserInteractionSave {
     int32_t Length = 0;
     float Speed = 0;     // cells a second
-    float Duration = 0;  // does nothing
+    float Duration = 0;  // unused
     float Angle = 0;
     MovingPlatformMode Mode = MovingPlatformMode::Loop;
-    std::vector<Orvanta::Grid> PathInfos;  // in cells from where it stands
+    std::vector<Orvanta::Grid> PathInfos;  // offsets from the platform's cell
     MAP_MEMBERS(Length, Speed, Duration, Angle, Mode, PathInfos, Grid)
     bool IsSound() const { return IsLength(Length); }
 };
@@ -200,9 +202,9 @@ struct UserJumpSpringSave : UserInteractionSave {
 struct UserWindmillSave : UserInteractionSave {
     float Angle = 0;             // 0 blows to the left, 180 to the right, 270 up
     float ForceMultiplier = 28;  // cells a second
-    int32_t Width = 6;           // how far it reaches
-    float DelayLaunch = 1.5f;    // of its warning
-    float DelayLoop = 5;         // from a blast to the next warning
+    int32_t Width = 6;           // how far it blows
+    float DelayLaunch = 1.5f;    // the duration of the warning before a blast
+    float DelayLoop = 5;         // from the beginning of a blast to the next warning
     bool IsTriggerAction = false;
     int32_t TriggerID = 1;
     MAP_MEMBERS(Angle, ForceMultiplier, Width, DelayLaunch, DelayLoop, IsTriggerAction, TriggerID, Grid)
@@ -210,7 +212,7 @@ struct UserWindmillSave : UserInteractionSave {
 };
 
 struct UserInteractionRailSave : UserInteractionSave {
-    Orvanta::Grid TargetGrid;  // the rail's other end, a cell of the map
+    Orvanta::Grid TargetGrid;  // the cell of the rail's other end
     InteractionRailMode Mode = InteractionRailMode::Slow;
     MAP_MEMBERS(TargetGrid, Mode, Grid)
 };
@@ -219,20 +221,20 @@ struct UserTeleportAreaSave : UserInteractionSave {};
 struct UserWaygateSave : UserInteractionSave {};
 struct UserWaygateKeySave : UserInteractionSave {};
 
-// --- switches and what they work on
+// --- switches and what they control
 
 struct UserTriggerAreaSave : UserInteractionSave {
     int32_t TriggerID = 1;
     int32_t Width = 1;
     int32_t Height = 1;
-    float Duration = 2;  // that it rests between two times
+    float Duration = 2;  // the minimum time between two triggers
     MAP_MEMBERS(TriggerID, Width, Height, Duration, Grid)
     bool IsSound() const { return IsLength(Width) && IsLength(Height); }
 };
 
 struct UserSwitchSave : UserInteractionSave {
-    int32_t GroupID = 1;  // it works on the barriers with the same one
-    float Duration = 3;   // until it springs back
+    int32_t GroupID = 1;  // the switch controls the barriers with the same GroupID
+    float Duration = 3;   // the time until the switch springs back
     float Angle = 0;
     MAP_MEMBERS(GroupID, Duration, Angle, Grid)
 };
@@ -248,7 +250,7 @@ struct UserPathBlockerSave : UserInteractionSave {
     MAP_MEMBERS(GroupID, SignalType, Grid)
 };
 
-// --- what hurts
+// --- dangers
 
 struct UserProjectileShooterSave : UserInteractionSave {
     int32_t ProjectileID = 0;

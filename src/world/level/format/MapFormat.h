@@ -4,29 +4,30 @@
 
 #include "level/format/UserLevelData.h"
 
-// The bytes of a map's files: one graph of records in MS-NRBF, with the name of every class and member.
+// Conversion of maps to and from the content of map files: a graph of records in the format MS-NRBF, which
+// includes the name of every class and member.
 
 namespace Orvanta {
 
-// The bytes are no map, or one that nobody could have built.
+// The content isn't a map, or is one that the level editor couldn't have created.
 struct MalformedMap : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
 namespace MapRecords {
 std::string Write(const RecordClass& root, const void* record);
-// Whether the graph begins with such a record.
+// Fills `record`. Returns false if the file's root object isn't of the class `root`.
 bool Read(std::string_view bytes, const RecordClass& root, void* record);
 }  // namespace MapRecords
 
-// For a UserLevelData or a UserLevelMetaData.
+// `Record` is UserLevelData or UserLevelMetaData.
 template <class Record>
 std::string ToMapFile(const Record& record) {
     return MapRecords::Write(MapRecords::ClassOf<Record>(), &record);
 }
 
-// None if the bytes hold something else. Members that the file lacks are zero, false or empty, whatever a new
-// record starts with.
+// Returns nothing if the file contains a record of another class. Members that the file lacks become zero,
+// false or empty, even where a new record has another default.
 template <class Record>
 std::optional<Record> FromMapFile(std::string_view bytes) {
     std::optional<Record> record(std::in_place);

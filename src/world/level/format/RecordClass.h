@@ -11,8 +11,9 @@
 #include "core/EnumNames.h"
 #include "core/TypeName.h"
 
-// Names the members of a record that map files keep, in the files' order. Stands in the class, after them. A
-// record may also have an IsSound(): maps in which it says no are refused.
+// Lists the members of a record that map files contain, in the order of the files. Write it in the class
+// after the members. A record can also have a function IsSound(): maps with a record for which it returns
+// false are rejected.
 #define MAP_MEMBERS(...)                       \
     template <class Report>                    \
     void ReportMembers(Report& report) const { \
@@ -24,18 +25,19 @@ namespace Orvanta::MapRecords {
 
 struct RecordClass;
 
-// What a member is. Records lie in the record that has them, so a list of them is one block of memory; where
-// a file has none, an optional one is empty and any other is all zero.
+// The type of a member. Records contain their nested records by value. If a file has null there, an optional
+// record becomes empty, and any other gets its default values.
 struct MemberType {
     enum class Form { Int, Float, Bool, Text, Enum, Record, List, Array };
 
     Form Is;
-    const RecordClass* Class = nullptr;  // of the enumeration or record, or of the records in a list or array
+    // The class of the enumeration or record, or of the records in a list or array.
+    const RecordClass* Class = nullptr;
 
-    // For records, lists and arrays. A record counts as one item.
+    // These functions are only set for records, lists and arrays. A record counts as one item.
     size_t (*Count)(const void* value) = nullptr;
-    const void* (*Item)(const void* value, size_t index) = nullptr;  // null if there is none
-    void* (*Make)(void* value, size_t index) = nullptr;              // null if it has no room
+    const void* (*Item)(const void* value, size_t index) = nullptr;  // null if the item is empty
+    void* (*Make)(void* value, size_t index) = nullptr;              // null if the array is too small
     void (*Clear)(void* value) = nullptr;
 };
 
@@ -50,7 +52,7 @@ struct RecordClass {
     std::string Name;  // "Orvanta.Engine.UserLevelEditor.WireSave"
     size_t Size = 0;   // in memory
     std::vector<Member> Members;
-    const std::vector<std::string_view>* EnumNames = nullptr;  // of an enumeration, by value
+    const std::vector<std::string_view>* EnumNames = nullptr;  // by value; null for classes
     bool (*IsSound)(const void* record) = nullptr;
 
     const Member* Find(std::string_view name) const;
@@ -59,12 +61,13 @@ struct RecordClass {
 template <class T>
 const RecordClass& ClassOf();
 
-// Whether two records of a class say the same.
+// True if all members of two records of this class are equal.
 bool IsSame(const RecordClass& record, const void* a, const void* b);
 
 // ---------------------------------------------------------------------------------------------------
 
-// "ModeType" is "Orvanta.Engine.ModeType" there: renaming a record changes the format.
+// Returns the name of a class in map files: "ModeType" is "Orvanta.Engine.ModeType". So renaming a record or
+// enumeration changes the file format.
 std::string NameInFiles(std::string_view type);
 
 template <class T>
@@ -158,7 +161,7 @@ struct TypeOf<std::array<std::optional<T>, Size>> {
     }
 };
 
-// Learns from one record where the members of all lie.
+// Adds the names, positions and types of a record's members to its RecordClass.
 struct MemberReport {
     RecordClass& Into;
     const void* Record;

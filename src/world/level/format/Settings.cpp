@@ -21,7 +21,7 @@ Number Parse(std::string_view text) {
     return *number;
 }
 
-// "(3,0)" or a row of them.
+// Parses one or more cells, such as "(3,0)(-1,2)".
 std::vector<Grid> ParseCells(std::string_view text) {
     std::vector<Grid> cells;
     for (const std::string& cell : Split(text, "()", EmptyPieces::Drop)) {
@@ -90,7 +90,7 @@ std::string Expected(const MemberType& type) {
     }
 }
 
-// Whether a member is a record with settings of its own.
+// True if the members of this nested record are settings of the object, as for the data of an NPC.
 bool HasSettings(const MemberType& type) {
     return type.Is == Form::Record && type.Class != &ClassOf<Grid>();
 }

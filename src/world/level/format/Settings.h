@@ -3,18 +3,20 @@
 #include "data/maps/InteractionType.h"
 #include "level/format/RecordClass.h"
 
-// The settings of a map's objects by name, with texts for values: for those who let people write them.
+// Access to the settings of a map's objects by name, with values as text, for formats that people write.
 
 namespace Orvanta::MapRecords {
 
-// Where maps keep the objects of a kind: what their records can be set to is in its Type.Class. None for kinds that
-// maps don't have.
+// Returns the member of UserLevelData that contains the objects of this kind. Its Type.Class describes their
+// settings. Null for kinds that maps can't have.
 const RecordClass::Member* ListOf(InteractionType kind);
 
-// All but the cell that an object stands on. An NPC's data count as his own.
+// Returns the names of all settings except the object's cell. They include the members of an NPC's nested
+// record.
 std::vector<std::string_view> SettingsOf(const RecordClass& is);
 
-// A number, "on", "Left", or cells as in "(3,0)(-1,2)". What makes no sense is an error that says what would.
+// Sets a setting to a value such as "3", "on", "Left" or "(3,0)(-1,2)". If the name or value is invalid,
+// throws an error that lists the valid ones.
 void SetSetting(const RecordClass& is, void* record, std::string_view name, std::string_view value);
 
 }  // namespace Orvanta::MapRecords

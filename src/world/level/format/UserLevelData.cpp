@@ -17,7 +17,7 @@ int32_t CountDistinct(const std::vector<Record>& records, int32_t Record::*id) {
     return int32_t(distinct.size());
 }
 
-// Whether objects of the kind are a step of loading.
+// True if GetTotalAssetCount counts objects of this kind.
 bool IsStep(InteractionType kind) {
     using enum InteractionType;
     constexpr InteractionType comeAlong[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
@@ -50,7 +50,7 @@ int32_t UserLevelData::GetTotalAssetCount() const {
         if (!saves.empty() && IsStep(kind)) ++kinds;
     });
 
-    // A projectile comes with its launcher's materials and its effects.
+    // Each kind of projectile also needs effects, and materials for its launcher.
     return 1 + int32_t(tiles.size()) + CountDistinct(WireSaves, &WireSave::ID) +
            CountDistinct(ClimbSaves, &ClimbSave::ID) + CountDistinct(DecorationSaves, &DecorationSave::ID) +
            5 * CountDistinct(ProjectileShooterSaves, &UserProjectileShooterSave::ProjectileID) +

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A map, as players build it and as the game's own come: plain records that refer to nothing outside it.
+// The content of a map, whether official or built by a player. It refers to nothing outside of itself.
 struct UserLevelData {
     static constexpr int32_t CHUNK_SIZE_X = 25;
     static constexpr int32_t CHUNK_SIZE_Y = 20;
@@ -37,7 +37,7 @@ struct UserLevelData {
     std::vector<TeleportAreaConnection> TeleportAreaConnections;
     std::vector<WaygateConnection> WaygateConnections;
 
-    std::string Behind;  // what its background has, see Scenery
+    std::string Behind;  // what players see behind the map, see Scenery
 
     template <class Report>
     void ReportMembers(Report& report) const {
@@ -51,18 +51,18 @@ struct UserLevelData {
 
     UserLevelMetaData GetMetaData() const;
 
-    // The steps in which the level is loaded, for the progress that loading screens show.
+    // Returns an estimate of how many assets the level needs.
     int32_t GetTotalAssetCount() const;
 };
 
-// Each kind of object with the list that keeps its objects.
+// Calls `action` for each kind of object, with its type and the list that contains its objects.
 template <class Map, class Action>
 void ForEachKind(Map& map, Action&& action) {
 #define MAP_OBJECT(kind, number, saves, Save) action(InteractionType::kind, map.saves);
 #include "data/maps/MapObjects.inc"
 }
 
-// Made once, in UserLevelData.cpp: they lead to the classes of all records.
+// Only instantiated in UserLevelData.cpp, because they instantiate the classes of all other records.
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelData>();
 extern template const MapRecords::RecordClass& MapRecords::ClassOf<UserLevelMetaData>();
 

@@ -9,14 +9,14 @@ namespace Orvanta {
 
 enum class UserLevelDataFlag { All = -1, None, Official };
 
-// What lists of maps show: the head of a map, in a file of its own.
+// The metadata of a map, which has a file of its own.
 struct UserLevelMetaData {
     UserLevelDataFlag FlagData = UserLevelDataFlag::None;
-    std::string DocId;  // "creator-name": how the backend knows the map
-    std::string Name;   // also that of its files
+    std::string DocId;  // "creator-name", the id of the map in the backend
+    std::string Name;   // also the name of its files
     std::string CreatorId;
     std::string CreatorTag;
-    std::string AuthorId, AuthorNickname;  // only old files have them
+    std::string AuthorId, AuthorNickname;  // only set in old files
     int32_t ThemeID = 0;
     Orvanta::ModeType ModeType = Orvanta::ModeType::Main;
     Orvanta::CameraMode CameraMode = Orvanta::CameraMode::Share;

@@ -2,13 +2,14 @@
 
 #include "level/older/Records.h"
 
-// What the ground of older levels is built from. A pattern has its templates itself, and each may be used.
+// The brushes for the ground of levels in the older format. Each pattern has a list of templates to choose
+// from.
 
 namespace Orvanta::Older {
 
 using JumpPattern = ClimbPattern;
 
-// The entry with the best pattern for these neighbours; none if the list has none for them.
+// Returns the entry with the pattern that fits these neighbours best, or null if none fits.
 template <class Entry, class Flags>
 const Entry* GetMatchedStyle(const std::vector<Entry>& list, Flags neighbours) {
     return FindPattern(list, GetMatchedPattern(list, neighbours));

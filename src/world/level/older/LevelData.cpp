@@ -82,7 +82,7 @@ static const GridObjectSave* RecordOf(const std::shared_ptr<GridObjectSave>& sav
     return save.get();
 }
 
-// Each template is loaded once, however many objects are made of it.
+// Counts the different templates, because each is loaded only once.
 static int32_t CountAssets(const auto& saves) {
     std::set<std::string> names;
     for (const auto& save : saves)

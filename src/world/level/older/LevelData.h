@@ -10,7 +10,7 @@ namespace Orvanta::Older {
 template <class Save>
 using Saves = std::vector<std::shared_ptr<Save>>;
 
-// Its type says what else a record has.
+// Creates the record with the class that belongs to its type.
 void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into);
 template <class Save>
 void ReadValue(const TemplateValue& from, std::shared_ptr<Save>& into) {
@@ -18,7 +18,8 @@ void ReadValue(const TemplateValue& from, std::shared_ptr<Save>& into) {
     ReadValue(from, *into);
 }
 
-// All that does something, each class in a list of its own, and those without one in the first.
+// The interactive objects of a level. Four classes have lists of their own; all other objects are in
+// InteractionSaves.
 struct InteractionSaveData {
     Saves<InteractionSave> InteractionSaves;
     Saves<TouchDropBlockSave> TouchDropBlockSaves;
@@ -32,13 +33,14 @@ struct InteractionSaveData {
     void Add(const std::shared_ptr<InteractionSave>& save);
     Saves<InteractionSave> GetSaveDatas() const;
     void Clear() { *this = {}; }
-    int32_t GetCount() const;  // the steps in which all of it is loaded
+    int32_t GetCount() const;  // how many assets the objects need
 };
 
-// Gives an object what only its own record has.
+// Passes the record to the object's component that can read records of this class, if there is one.
 void SetUp(GameObject& object, const InteractionSave& save);
 
-// A level of the older kind: content/levels/test_room.level.json is one.
+// A level in the older format. The only one is content/levels/test_room.level.json, which provides additional
+// objects for the test room.
 struct LevelData {
     static constexpr int32_t CHUNK_SIZE_X = 25, CHUNK_SIZE_Y = 20;
     static constexpr AssetSource Source{.Extension = ".level.json"};
@@ -68,7 +70,7 @@ struct LevelData {
         DecorationSaves, SpawnPointSaves, ThemeID, ModeType, CameraMode, DeadZoneOn, BackGroundOn,
         OldTileSaves, OldInteractionSaves)
 
-    int32_t GetTotalAssetCount() const;  // the steps in which it is loaded
+    int32_t GetTotalAssetCount() const;  // how many assets the level needs
 };
 
 }  // namespace Orvanta::Older

@@ -9,9 +9,10 @@
 #include "level/format/InteractionSaves.h"
 #include "level/theme/UserThemeData.h"
 
-// The records of an older kind of level, in which each object names its template. They know things that no map places.
+// The records of an older level format, in which each object names its template. It has objects that maps
+// can't have.
 
-// A record has the fields of its base, too.
+// Like TEMPLATE_FIELDS, for a record that also has the fields of its base class.
 #define FIELDS_AFTER(Base, ...)                 \
     template <class Report>                     \
     void ReportTemplateFields(Report& report) { \
@@ -66,7 +67,7 @@ struct GridObjectSave {
     TEMPLATE_FIELDS(StyleID, ID, Reference, Grid)
 };
 
-// --- things that do something
+// --- interactive objects
 
 struct InteractionSave : GridObjectSave {
     OldInteractionType Type = OldInteractionType::InstantBoost;
@@ -134,7 +135,7 @@ struct DecorationSave : GridObjectSave {
     FIELDS_AFTER(GridObjectSave, Angle)
 };
 
-// An object that such a record sets up, before its first frame.
+// A component that is set up with such a record before its first frame.
 template <class Save>
 class IFromGridObjectSave {
 public:

@@ -11,7 +11,8 @@ namespace Orvanta {
 
 namespace {
 
-// All cells where a map has something, or something of it gets to.
+// The range of cells that a map's ground and objects use, including the ends of rails and the paths of moving
+// platforms.
 class Extent {
 public:
     explicit Extent(const UserLevelData& map) {
@@ -43,11 +44,13 @@ private:
 
 }  // namespace
 
-// Whoever gets out of a map, over its walls or through a hole, must not fall for ever.
+// Places a deadly area far below the map, so that runners who leave the map over its walls or through a hole
+// don't fall forever.
 void LevelSpawner::SpawnAbyss(const UserLevelData& levelData) {
     const Extent map(levelData);
     if (map.IsEmpty()) return;
-    constexpr float below = 20, beside = 200;  // farther than anybody flies before he is down there
+    // Runners can't fly farther to the side before they have fallen that deep.
+    constexpr float below = 20, beside = 200;
     GameObject& abyss = Assets().Load<Template>("templates/level/abyss")->Create(_levelPool.Get());
     BoxCollider& box = *abyss.Get<BoxCollider>();
     box.SetSize({float(map.Right - map.Left) + 2 * beside, box.Size().y});

@@ -21,7 +21,8 @@ static void LoadEffects(const InteractionData& entry) {
         for (const std::string& path : entry.EffectPaths) pool->MakePool(path);
 }
 
-// What the theme has for the kind, ready to be shown. Later versions of the game may know more kinds.
+// Returns the theme's entry for this type of object, after loading its effects. Returns null if the theme has
+// none or if there are no objects to place.
 const InteractionData* LevelSpawner::PrepareKind(InteractionType type, size_t count) const {
     if (count == 0) return nullptr;
     const InteractionData* entry = Theme().Find(type);
@@ -64,7 +65,7 @@ void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std
     }
 }
 
-// The authority makes them for everybody.
+// Only the authority spawns these objects. The session then creates them on the other peers.
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     InteractionType type, const std::vector<Save>& saves) {
@@ -75,7 +76,8 @@ void LevelSpawner::InstantiateInteractionsOfNetworkObject(
         IInteractionObject* interaction = nullptr;
         runner->Spawn(entry->PrefabReference.Name, {}, {}, _nextNpc, [&](NetworkObject& spawned) {
             GameObject& object = spawned.Object();
-            object.SetPosition(PlaceOf(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});  // on its feet
+            // An NPC stands at the bottom of its cell.
+            object.SetPosition(PlaceOf(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});
             interaction = &SetUp(object, save);
         });
         if (interaction) interaction->OnPlaced(*this, save.Grid);
@@ -92,7 +94,8 @@ void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
     }
 }
 
-// Only stages count them. Elsewhere they would lead players astray for nothing.
+// True if the level contains its super coins. Matches of other types than stages don't count them, so the
+// coins would mislead players.
 static bool HasSuperCoins() {
     const GameManager* match = GameManager::Instance->Get();
     return !match || !match->IsSpawned() || GameSceneManager::IsEditorScene() ||
@@ -108,7 +111,8 @@ Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
 void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     ForEachKind(levelData, [this]<class Save>(InteractionType type, const std::vector<Save>& saves) {
         using enum InteractionType;
-        // The route has steps of its own, and no level has instant boosts. Rails come after what rides on them.
+        // Other steps place checkpoints, spawn points and bot triggers, and instant boosts aren't placed at
+        // all. Rails are placed below, after the objects that ride them.
         if (type == CheckPoint || type == SpawnPoint || type == BotTrigger || type == InstantBoost ||
             type == Rail || (type == SuperCoin && !HasSuperCoins()))
             return;

@@ -3,7 +3,8 @@
 #include "core/Vector.h"
 #include "objects/Component.h"
 
-// How many cells the pieces of a level take up. The spawner centres them there.
+// Components that say how many cells a piece of a level covers. LevelSpawner places the piece in the middle
+// of these cells.
 
 namespace Orvanta {
 
@@ -19,7 +20,7 @@ private:
 
 class TileBlock final : public LevelObject {};
 class WireArea final : public LevelObject {};
-class JumpArea final : public LevelObject {};  // a wall to climb
+class JumpArea final : public LevelObject {};  // a climbable wall
 
 class Decoration final : public Component {
 public:

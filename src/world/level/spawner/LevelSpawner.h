@@ -21,25 +21,26 @@ namespace Core {
 class IGridObject;
 }
 
-// Makes a map into a level to play in. At once, in the active scene:
+// Builds a level from a map. To build all of it at once, in the active scene:
 //
 //     LevelSpawner& level = LevelSpawner::Build(map);
 //     GameObject* start = level.GetPlayerSpawnPoint(player);
 //
-// A scene that shows its progress takes the steps one by one, the theme first. Every peer builds the same level
-// for itself; to destroy the spawner's object takes it away.
+// A scene that displays the progress of loading calls LoadThemeData and then the functions in `Steps` one by
+// one. Every peer builds the level for itself. Destroying the spawner's object removes the level.
 class LevelSpawner final : public Component {
 public:
     static LevelSpawner& Build(const UserLevelData& levelData);
 
-    // Whether the latest level has something for the wire to catch.
+    // True if the latest level has something that the wire can attach to.
     static inline const PerGame<bool> ExistWireBlock;
-    // What its theme plays to a race, a row of Sounds.tsv.
+    // The music of the latest level, the id of a row in Sounds.tsv.
     static inline const PerGame<int> Music;
-    // What one sees behind it, and so the light that it stands in.
+    // The background of the latest level, which also sets the light.
     static inline const PerGame<Ref<Visual>> Background;
 
-    // --- the steps. Each reads the map before it returns, and what went wrong is an error of its task.
+    // --- The steps of building a level. `levelData` isn't used any more after the call has returned. Errors
+    // are reported through the task.
     Task<> LoadThemeData(const UserLevelData& levelData);
     Task<> SpawnBackGround(const UserLevelData& levelData);
     Task<> SpawnLevel(const UserLevelData& levelData);
@@ -48,24 +49,27 @@ public:
     Task<> SpawnDecoration(const UserLevelData& levelData);
     Task<> SpawnSpawnPoint(const UserLevelData& levelData);
     Task<> SpawnBotTrigger(const UserLevelData& levelData);
-    // All that follow the theme, in their order.
+    // All steps that follow LoadThemeData, in the order in which they must run.
     using Step = Task<> (LevelSpawner::*)(const UserLevelData&);
     static const std::array<Step, 7> Steps;
 
-    // More of them, while the level is there.
+    // Adds objects, also to a level that is already built.
     void AddInteractions(const UserLevelData& levelData);
 
-    void ClearPool();  // takes all of it away but the background
+    void ClearPool();  // removes everything except the background
 
-    // Where a player's runner starts, by the rules of the mode. The rank is that of the last round, 0 before it.
+    // Returns where a player's runner starts, which depends on the game mode. `rank` is the player's rank in
+    // the last round, or 0 in the first round.
     GameObject* GetPlayerSpawnPoint(PlayerRef player, int rank = 0) const;
-    // Where the race starts; none if the map has no spawn point.
+    // The map's first spawn point, where the race starts. Null if the map has none.
     GameObject* StartingPoint() const { return _startingPoint.Get(); }
 
-    // The object that the map places on a cell, for those that work together; none if there is none.
+    // Returns the object that the map has placed on this cell, or null. Objects use this to find those that
+    // they work together with.
     GameObject* GetInteraction(Vector2Int cell) const;
 
-    // --- where things stand. Cells are counted from the map's middle; a block is placed by its lower left cell.
+    // --- Positions in the scene. Cells are counted from the middle of the map. `cell` is the lower left one
+    // of the cells that an object covers.
     Vector2 GetObjectOffset(const LevelObject& object) const;
     Vector2 GetDecorationOffset(const Decoration& decoration) const;
     Vector3 GetCellCenter(const LevelObject& object, Vector2Int cell) const;
@@ -74,9 +78,9 @@ public:
     Vector3 GetCheckPointCenter(Vector2Int cell) const { return GetCellCenter(cell, {1, 1}); }
     Vector3 GetInteractionCenter(Vector2Int cell) const { return GetCellCenter(cell, {1, 1}); }
     Vector3 GetInteractionCenter(const Core::IGridObject& object, Vector2Int cell) const;
-    // Here the size is in units of the world.
+    // In this function, `size` is in units of the scene, not in cells.
     Vector3 GetInteractionCenter(const Core::IGridObject& object, Vector2Int cell, Vector2Int size) const;
-    Vector3 GetSpawnPointCenter(Vector2Int cell) const;  // on the ground
+    Vector3 GetSpawnPointCenter(Vector2Int cell) const;  // at the bottom of the cell
     Vector3 GetBotTriggerCenter(Vector2Int cell) const { return GetSpawnPointCenter(cell); }
 
 private:
@@ -100,8 +104,8 @@ private:
     void Connect(const std::vector<Connection>& connections) const;
 
     Vector3 _cellSize{1, 1, 2.5f};
-    Ref<GameObject> _spawnPoint;                         // for those who have no better one
-    Ref<GameObject> _bgLight, _directionLight, _bgRoot;  // the scene's own, until the theme's come
+    Ref<GameObject> _spawnPoint;                         // used if the game mode finds no other place
+    Ref<GameObject> _bgLight, _directionLight, _bgRoot;  // replaced by the theme's background
     TEMPLATE_FIELDS(_cellSize, _spawnPoint, _bgLight, _directionLight, _bgRoot)
 
     Asset<UserThemeData> _targetThemeData;
@@ -109,7 +113,7 @@ private:
     Ref<GameObject> _levelPool, _checkpointPool, _interactionPool, _decorationPool, _spawnPointPool,
         _botTriggerPool;
     std::map<std::pair<int, int>, Ref<GameObject>> _interactionsByGrid;
-    PlayerRef _nextNpc{100};  // each has a player's number of its own
+    PlayerRef _nextNpc{100};  // every NPC gets a PlayerRef of its own
 };
 
 }  // namespace Orvanta

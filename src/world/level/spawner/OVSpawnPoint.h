@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Where runners start together, each at a place of his own.
+// A spawn point for several runners, with a child object for the place of each.
 class OVSpawnPoint final : public Component {
 public:
     std::vector<Ref<GameObject>> ChildPoints;

@@ -10,7 +10,7 @@
 #include "objects/GameObject.h"
 #include "tasks/Waits.h"
 
-// Where runners start, what they pass on their way, what leads the bots, and what merely stands beside it.
+// The steps of LevelSpawner that place checkpoints, decorations, spawn points and bot triggers.
 
 namespace Orvanta {
 

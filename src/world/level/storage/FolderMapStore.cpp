@@ -7,7 +7,8 @@
 #include "level/storage/MapUtils.h"
 #include "tasks/Waits.h"
 
-// Each answer takes a frame, as one from afar takes many.
+// Each operation takes at least a frame, so that callers can't rely on an immediate result, which a remote
+// store doesn't give.
 
 namespace Orvanta {
 

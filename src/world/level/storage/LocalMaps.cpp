@@ -68,7 +68,8 @@ std::string MapLocalPath(std::string_view creatorId) {
 
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
     CheckName(mapName);
-    // Copies in the data folder would be those of whichever version of the game was started last.
+    // Official maps aren't copied to the data folder, where another version of the game could have left its
+    // own.
     if (creatorId == OfficialCreatorId) return PathOfOfficialMap(mapName);
     const std::string path = Utils::UrlCombine({MapLocalPath(creatorId), mapName});
     CreateParentDirectories(path);

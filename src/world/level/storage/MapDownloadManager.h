@@ -10,20 +10,21 @@
 
 namespace Orvanta {
 
-// The files of shared maps, mostly their pictures, for screens to show. What was fetched once is kept; those who
-// ask for a file that is on its way wait for it.
+// Downloads the files of players' maps, mostly the pictures that screens display. Files that exist on this
+// device aren't downloaded again, and concurrent requests for a file share one download.
 //
 //     const auto picture = co_await MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
 class MapDownloadManager final : public Singleton<MapDownloadManager> {
 public:
     enum class Status { Pending, Succeeded, Failed };
 
-    // The file's bytes, or none if it was cancelled or somebody else's download failed. The failure of its own
-    // download is an error. After a failure the next request tries again.
+    // Returns the content of the file. Throws if the download fails. Returns nothing if the download is
+    // cancelled, or if it was started by another request and fails. After a failure, the next request
+    // downloads the file again.
     Task<std::optional<std::string>> GetMap(
         std::string creatorId, std::string mapName, std::string extension);
 
-    // Forgets what failed. Running downloads go on.
+    // Forgets the results of finished downloads. Running downloads continue.
     void Clear();
 
 private:

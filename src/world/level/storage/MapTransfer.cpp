@@ -18,7 +18,7 @@ Task<> StoreReady(CancelToken cancel) {
     throw std::runtime_error("Firebase is not initialized");
 }
 
-// None if the store has no such file.
+// Returns nothing if the store has no such file.
 Task<std::optional<std::string>> StoredChecksum(std::string address, CancelToken cancel) {
     try {
         co_return co_await MapStore->Checksum(address, cancel);
@@ -96,7 +96,7 @@ Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::strin
     }
 }
 
-// Names may have spaces and worse in them.
+// Encodes a name for a web address, since names can contain spaces and other special characters.
 std::string Escaped(std::string_view name) {
     std::string escaped;
     for (const unsigned char c : name) {

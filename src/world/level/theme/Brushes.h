@@ -11,12 +11,13 @@
 #include "objects/templates/Template.h"
 #include "objects/templates/TemplateFields.h"
 
-// What the ground of a theme is built from. Maps keep a style's place in its list, so lists only grow at their ends,
-// and all themes have the same.
+// Brushes contain the templates for the ground of a theme. Map files store the index of a style in its list,
+// so new styles can only be added at the end, and all themes need the same styles in the same order.
 //
-// Which style a cell gets depends on its neighbours: of the patterns that ask only for neighbours which are there, the
-// one that asks for most, and of several the first. Tiles grow together by themselves, so most themes need but one
-// pattern of each list, that without neighbours.
+// The style of a cell depends on its neighbours. A pattern fits if all neighbours that it asks for are there.
+// The fitting pattern that asks for the most neighbours determines the style, and among equal ones the first.
+// Tiles adapt their shape to their neighbours by themselves, so a theme usually needs only one pattern in
+// each list: the one without neighbours.
 
 namespace Orvanta {
 
@@ -43,7 +44,7 @@ enum class TilePattern : int32_t {
 enum class WirePattern : int32_t { None = 0, W = 1, E = 2, All = 0x7fffffff };
 enum class ClimbPattern : int32_t { None = 0, N = 1, S = 2, All = 0x7fffffff };
 
-// In files these are lists of names: ["BlockN", "BlockE"].
+// Theme files contain patterns as lists of names: ["BlockN", "BlockE"].
 void ReadValue(const TemplateValue& from, TilePattern& into);
 void ReadValue(const TemplateValue& from, WirePattern& into);
 void ReadValue(const TemplateValue& from, ClimbPattern& into);
@@ -59,7 +60,7 @@ using UserClimbStyle = UserBrushStyle;
 template <class Flags>
 struct UserPattern {
     Flags Pattern = Flags::None;
-    int32_t ID = 0;  // the style's place
+    int32_t ID = 0;  // the index of the style
     TEMPLATE_FIELDS(Pattern, ID)
 };
 using UserTilePattern = UserPattern<TilePattern>;
@@ -76,7 +77,7 @@ Flags GetMatchedPattern(const std::vector<Entry>& list, Flags neighbours) {
     }
     return best;
 }
-// The first entry with exactly this pattern; none if there is none.
+// Returns the first entry with exactly this pattern, or null.
 template <class Entry, class Flags>
 const Entry* FindPattern(const std::vector<Entry>& list, Flags pattern) {
     for (const Entry& entry : list)
@@ -91,7 +92,7 @@ const UserBrushStyle& GetMatchedStyle(const std::vector<UserBrushStyle>& styles,
     return styles.at(size_t(entry->ID));
 }
 
-// A brush has a list for each kind of tile.
+// Returns the patterns for this kind of tile.
 template <class Brush>
 const auto& PatternsOf(const Brush& brush, TileBlockType type) {
     switch (type) {
@@ -144,7 +145,7 @@ struct UserClimbBrush {
     const UserClimbStyle& GetMatchedStyle(ClimbDirection direction, ClimbPattern neighbours) const {
         return Orvanta::GetMatchedStyle(UserClimbStyles, PatternsOf(direction), neighbours);
     }
-    const std::vector<UserClimbPattern>& PatternsOf(ClimbDirection direction) const;  // none has none
+    const std::vector<UserClimbPattern>& PatternsOf(ClimbDirection direction) const;  // empty for None
 };
 
 }  // namespace Orvanta

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A race's lights. They go on when the runners get ready, and out behind the winners on their stage.
+// Switches the light of the level. It is off during the introduction and behind the winners at the end, and
+// goes on with the countdown.
 class EnvironmentController final : public Component, Listener<GamePhaseChangedEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }

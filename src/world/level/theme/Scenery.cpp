@@ -28,13 +28,15 @@ std::vector<std::string> WordsOf(std::string_view wishes) {
     return words;
 }
 
-// Each choice draws a lot for the map, and the highest wins: maps keep theirs when a theme gets a new one.
+// Returns the choice that `wishes` name, otherwise one that depends on the map. For that, each choice is
+// hashed together with the map, and the highest hash wins. So a new choice in a theme changes the scenery of
+// few maps.
 template <class Choice>
 Choice Pick(const std::vector<Choice>& all, const std::vector<std::string>& wishes, std::string_view map) {
     if (all.empty()) return {};
     const auto lot = [map](const Choice& choice) {
         uint32_t mixed = uint32_t(AnimatorKey(NameOf(choice) + std::string(map)).Hash);
-        mixed = (mixed ^ mixed >> 16) * 0x85ebca6bu;  // similar names, different lots
+        mixed = (mixed ^ mixed >> 16) * 0x85ebca6bu;  // similar names get very different hashes
         return (mixed ^ mixed >> 13) * 0xc2b2ae35u;
     };
     for (const Choice& choice : all)
@@ -49,7 +51,7 @@ Scenery Scenery::Choose(const UserThemeData& theme, std::string_view wishes, std
     return {Pick(theme.Landmarks, words, map), Pick(theme.Hours, words, map), Pick(theme.Hills, words, map)};
 }
 
-// A copy keeps the DocId, and so what its picture shows.
+// A copied map keeps the DocId of the original, and with it the scenery that its picture shows.
 Scenery Scenery::Of(const UserLevelData& map, const UserThemeData& theme) {
     return Choose(theme, map.Behind, map.DocId.empty() ? map.Name : map.DocId);
 }

@@ -14,7 +14,7 @@ struct UserThemeData;
 
 struct HourOfDay {
     std::string Name;
-    std::map<std::string, Color> Colors;  // of the theme's background, and so of the sky and the light
+    std::map<std::string, Color> Colors;  // properties of the background's model, for the sky and the light
     TEMPLATE_FIELDS(Name, Colors)
 };
 
@@ -24,16 +24,16 @@ struct HeightOfHills {
     TEMPLATE_FIELDS(Name, Height)
 };
 
-// What one sees behind a map, all of it from its theme. `Wishes` name some of it, in any order: "Lighthouse Evening".
-// The rest goes by the map's name, so it is always the same.
+// What players see behind a map, chosen from what its theme offers. `wishes` can name some of it in any
+// order, such as "Lighthouse Evening". The rest depends on the map's id, so a map always looks the same.
 struct Scenery {
-    std::string Landmark;  // its model; none if the theme has none
+    std::string Landmark;  // the name of a model; empty if the theme has no landmarks
     HourOfDay Hour;
     HeightOfHills Hills;
 
     static Scenery Choose(const UserThemeData& theme, std::string_view wishes, std::string_view map);
     static Scenery Of(const UserLevelData& map, const UserThemeData& theme);
-    // Throws an error that says what there is, if the theme doesn't have all that is wished for.
+    // Throws if the theme lacks something that `wishes` name. The message lists what the theme has.
     static void Check(const UserThemeData& theme, std::string_view wishes);
 
     std::string AsWishes() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// On a theme's background: has a part of it that only the level editor shows.
+// A component for a theme's background that can hide a part of it. LevelSpawner hides this part in every
+// level.
 class UserThemController final : public Component {
 public:
     void SetBackgroundEnable(bool enable);

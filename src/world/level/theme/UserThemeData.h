@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A template, and the name by which the session spawns it for everybody.
+// A template and its asset key. NetworkRunner::Spawn needs the key.
 struct TemplateReference {
     std::string Name;
     Asset<Template> Loaded;
@@ -17,43 +17,46 @@ struct TemplateReference {
 };
 void ReadValue(const TemplateValue& from, TemplateReference& into);
 
-// An object that maps can place.
+// How a theme displays one type of object.
 struct InteractionData {
     InteractionType Type = InteractionType::MAX;
-    std::string SubType;   // in the editor's palette
-    std::string IconPath;  // there too
+    std::string SubType;   // unused
+    std::string IconPath;  // unused
     TemplateReference PrefabReference;
-    // What it will show sooner or later: ready before the race starts.
+    // Effects that the object can show. They are loaded with the level, so that the match doesn't stutter
+    // later.
     std::vector<int32_t> EffectIds;
     std::vector<std::string> EffectPaths;
     TEMPLATE_FIELDS(Type, SubType, IconPath, PrefabReference, EffectIds, EffectPaths)
 };
 
 struct DecorationData {
-    int32_t ID = 0;  // maps keep it
+    int32_t ID = 0;  // the ID in map files
     Vector2Int Size{1, 1};
     std::string IconPath;
     Asset<Template> PrefabReference;
     TEMPLATE_FIELDS(ID, Size, IconPath, PrefabReference)
 };
 
-// What a map looks like: content/themes/wonderland.theme.json is one. Any map can be shown in any theme.
+// The look of a map, such as content/themes/wonderland.theme.json. Every map can be displayed with every
+// theme.
 struct UserThemeData {
     static constexpr AssetSource Source{.Extension = ".theme.json"};
     static UserThemeData FromFile(const AssetFile& file);
 
-    // All that the theme doesn't say itself comes from there. Of objects, decorations, hours and hills it has both.
+    // The theme that provides everything that this theme's file doesn't set. Lists of objects, decorations,
+    // hours and hills are merged; for entries with the same key, this theme's are used.
     Asset<UserThemeData> Base;
     Asset<Template> BackgroundObjectReference;
-    std::vector<std::string> Landmarks;  // models; each map has one of them in its background
+    std::vector<std::string> Landmarks;  // names of models; the background of a map shows one of them
     std::vector<HourOfDay> Hours;
     std::vector<HeightOfHills> Hills;
-    int32_t Music = 10001;  // of races here, a row of Sounds.tsv
+    int32_t Music = 10001;  // the id of a row in Sounds.tsv; plays during matches
     UserTileBrush TileBrush;
     UserWireBrush WireBrush;
     UserClimbBrush ClimbBrush;
-    std::string WaygateKeyIndicatorReference;         // an effect: how many keys somebody has
-    TemplateReference WaygateKeyDropObjectReference;  // a key that somebody has lost
+    std::string WaygateKeyIndicatorReference;         // the effect above a runner who has keys
+    TemplateReference WaygateKeyDropObjectReference;  // a key that a runner has lost
     std::vector<Orvanta::InteractionData> InteractionData;
     std::vector<Orvanta::InteractionData> NpcData;
     std::vector<Orvanta::DecorationData> DecorationData;
@@ -61,7 +64,7 @@ struct UserThemeData {
         ClimbBrush, WaygateKeyIndicatorReference, WaygateKeyDropObjectReference, InteractionData, NpcData,
         DecorationData)
 
-    const Orvanta::InteractionData* Find(InteractionType type) const;  // none if there is no template for it
+    const Orvanta::InteractionData* Find(InteractionType type) const;  // null if the theme has none
     const Orvanta::DecorationData* FindDecoration(int32_t id) const;
 };
 
