@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Only two runners are left: they get faster for the rest of the round.
+// Posted when only two runners of a battle run are left. Their speed is boosted until the round ends.
 struct FeverTimeEvent {
     enum class E { On, Off };
     E EventType = E::On;

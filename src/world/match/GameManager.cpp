@@ -24,7 +24,8 @@ NetworkRoomInfo GameManager::Room() {
     const GameManager* manager = Instance->Get();
     if (!manager || !manager->IsSpawned()) return {};
     NetworkRoomInfo room = manager->RoomInfo;
-    // Runs for one cost lives and bring rewards. A host can't make guests pay for one.
+    // Solo runs can cost lives. A host mustn't be able to make its clients pay for one by claiming such a
+    // match type.
     if (manager->Runner().Mode() != SessionMode::Single && room.MatchType != MatchType::Matchmake)
         room.MatchType = MatchType::HostJoin;
     return room;
@@ -48,7 +49,7 @@ bool GameManager::IsTraining() {
 }
 
 void GameManager::Spawned() {
-    if (*Instance) return Runner().Despawn(NetObject());  // a session has one
+    if (*Instance) return Runner().Despawn(NetObject());  // a session has only one
     KeepAcrossScenes(Object());
     *Instance = this;
     if (HasStateAuthority())
@@ -123,7 +124,8 @@ bool GameManager::SessionEndsByItself() {
     return session && session->Mode() != SessionMode::Single && OV::CurrentPhase() == GamePhase::GameResult;
 }
 
-// Who leaves a run that costs lives has had that try. One that breaks off by itself may be begun again.
+// Reports that the player has left a solo run, so that the next try costs a life. A run that was interrupted,
+// such as by a crash, isn't reported and can be repeated.
 static Task<> GiveUp(NetworkRoomInfo room) {
     try {
         const Task<> told = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});

@@ -12,42 +12,49 @@
 
 namespace Orvanta {
 
-// What all peers know of the running match: what is played, who won which round, and its clocks. It stays
-// from the first scene of a session to its end.
+// Holds the data of the session's match: the room, the winners and the clocks. The authority spawns one per
+// session, which is kept when scenes change.
 class GameManager final : public NetworkBehaviour, Listener<RoundTimerUIEvent> {
 public:
     static constexpr auto ShutdownReason_GameAlreadyRunning = ShutdownReason(100);
     static constexpr auto ShutdownReason_ReturnToLobby = ShutdownReason(101);
-    static constexpr auto ShutdownReason_ForSkip = ShutdownReason(102);  // the next one begins at once
+    static constexpr auto ShutdownReason_ForSkip = ShutdownReason(102);  // the next match follows at once
 
     static inline const PerGame<Ref<GameManager>> Instance;
-    static NetworkRoomInfo Room();  // an empty one while there is no match
-    static bool IsRunningAlone();   // a round is under way, and nobody else can be in the session
-    static bool HostsOthers();      // their race ends when this game leaves it
-    static bool IsTraining();       // a new player learns alone, until the first race begins
+    static NetworkRoomInfo Room();  // empty if there is no match
+    static bool IsRunningAlone();   // true during the countdown and the race of a single-player session
+    static bool HostsOthers();      // true if this peer is the authority of a session with several players
+    static bool IsTraining();       // true in the practice round before a new player's first race
 
     Replicated<NetworkRoomInfo> RoomInfo{this, "RoomInfo"};
 
     DateTime RoundStartTime, MatchStartTime, MatchEndTime;
 
-    // --- who won. Setting the winner of a round counts it for that player; none clears it.
+    // --- winners
+
     PlayerRef RoundWinningPlayer() const { return networkedWinningPlayer; }
+    // Also counts the win for that player. Null clears the round's winner.
     void SetRoundWinningPlayer(PlayerRef player);
-    PlayerRef GameWinningPlayer() const;  // of most rounds; the first of equals
+    // Returns the player who has won the most rounds; if several have, the one whose first win was earliest.
+    PlayerRef GameWinningPlayer() const;
     int GetWinCount(PlayerRef player) const { return winTracker.Find(player).value_or(0); }
 
-    // Seconds since the clock of the time attack was started.
-    float GetTimeAttackScore() const;
-    float TimeAttackLimit() const;                                           // seconds
-    float ChaseTimeLeft() const { return _roundTimer->RemainingSeconds(); }  // of a crown chase
+    // --- clocks, in seconds
 
-    // Takes everybody who is here into the level, and lets nobody else in. The authority says so.
+    float GetTimeAttackScore() const;  // the time since the clock of a time attack was started or reset
+    float TimeAttackLimit() const;
+    float ChaseTimeLeft() const { return _roundTimer->RemainingSeconds(); }  // in a crown chase
+
+    // --- start and end
+
+    // Loads the level on all peers, and closes the session for further players. Called on the authority.
     void StartGame();
 
-    // That of a race with others does so after the result: some may not have it yet.
+    // Returns true while a networked match shows its result. Its session then ends without a call of Restart,
+    // once the clients have received the result.
     static bool SessionEndsByItself();
 
-    // Leaves the session. The launcher does the rest.
+    // Shuts the session down. GameLauncher::OnShutdown then loads the lobby if needed.
     static void Restart(ShutdownReason reason);
 
 private:
@@ -59,10 +66,10 @@ private:
     RemoteCall<&GameManager::LoadInGame> RPC_StartGame{this, From::Authority, To::All};
 
     Replicated<PlayerRef> networkedWinningPlayer{this, "networkedWinningPlayer"};
-    Replicated<TickTimer> _roundTimer{this, "_roundTimer"};  // of a crown chase
+    Replicated<TickTimer> _roundTimer{this, "_roundTimer"};  // for crown chases
     ReplicatedDictionary<PlayerRef, int, 17> winTracker{this, "winTracker"};
     int _timeAttackStartTick = 0;
-    int _matches = 0;  // that this session has seen
+    int _matches = 0;  // number of matches that were started in this session
 };
 
 }  // namespace Orvanta

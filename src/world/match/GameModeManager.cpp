@@ -31,7 +31,7 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
     if (_modeType == Goal) _firstPlace = size_t(RulesRandom().Int(0, 4));
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
-    // Players' maps for battle runs say Share without anybody having chosen it, and runners get far apart there.
+    // The editor presets a shared camera for battle runs, but runners get too far apart for one there.
     const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
     if (CameraManager* camera = CameraManager::Instance->Get())
         isShared ? camera->SetShareCamera() : camera->SetPersonalCamera();
@@ -44,7 +44,8 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
 
 namespace {
 
-// After a round they go on near its winner, the last one in front.
+// Returns a player's starting place for the next round. All start at the spawn point nearest to the last
+// winner, those with the worst rank in front.
 GameObject* NextRoundPoint(const GameObject& pool, PlayerRef playerRef, int rank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
@@ -53,7 +54,8 @@ GameObject* NextRoundPoint(const GameObject& pool, PlayerRef playerRef, int rank
     const Vector3 there = (winner ? winner : players.front())->LastPosition;
     const auto away = [&](const GameObject* point) { return (point->Position() - there).LengthSquared(); };
     const OVSpawnPoint* nearest = (*std::ranges::min_element(pool.Children(), {}, away))->Get<OVSpawnPoint>();
-    // Who dies is ranked no more, so the next one can go with the same rank. Each needs a place of their own.
+    // Dead runners aren't ranked any more, so several can have died with the same rank. The play order then
+    // decides, so that each gets a different place.
     const auto standing = [](PlayerRef player, int last) {
         return std::pair(last, PlayerManager::GetPlayOrder(player));
     };
@@ -77,14 +79,16 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
     }
     if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
     const std::vector<GameObject*>& points = spawnPointPool->Children();
-    if (!HasGoal(_modeType)) return points[order % points.size()]->Children().front();  // far from each other
+    // In a crown chase, each player starts at another spawn point.
+    if (!HasGoal(_modeType)) return points[order % points.size()]->Children().front();
     const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
     GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
     if (saved) return saved;
-    // A race begins at the first one. Who still trains for it comes from farther away.
+    // A race starts at the first spawn point, the practice round before it at the last one.
     const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
     const std::vector<GameObject*>& places = start->Children();
-    return places[_modeType == Goal ? (order + _firstPlace) % places.size() : 0];  // side by side
+    // In a time attack, all start at the same place.
+    return places[_modeType == Goal ? (order + _firstPlace) % places.size() : 0];
 }
 
 // ---------------------------------------------------------------------------------- from start to end
@@ -122,20 +126,19 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
     if (_modeType != Goal)
         RacePositionPlayerUIEvent::Trigger(
             isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
-    // By which he takes the crown.
+    // This collider lets runners take the crown from each other.
     if (const OVHeroController* agent = AgentManager::Get(player))
         if (auto* touch = agent->Object().GetInChildren<BoxCollider>(Inactive::Include))
             touch->SetEnabled(isChase);
 }
 
-// The winner is part of the state, so that all peers show the same one.
 void GameModeManager::EndMatch(PlayerRef winner) const {
-    if (GameSceneManager::IsEditorScene()) {  // a test play has no end
+    if (GameSceneManager::IsEditorScene()) {  // a test play starts again instead
         NetResume();
         SavePointManager::Clear();
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);
     }
-    // Nor has one in the test room: he goes on at the start.
+    // In the test room, the runner respawns at the start instead.
     const bool isTried = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
     if (isTried && !GameManager::Room().MapName.Empty()) {
         NetResume();
@@ -153,7 +156,7 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
 void GameModeManager::EndMatchByScore() const {
     for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(_modeType)) {
         Participant* winner = PlayerManager::Get(one.PlayerRef);
-        if (!winner) continue;  // has left
+        if (!winner) continue;  // the player has left
         const OVHeroController* runner = AgentManager::Get(one.PlayerRef);
         if (runner && runner->OvCrown()) winner->Score += DataManager::GamePlay->CrownchaserCrownBonusScore;
         return EndMatch(one.PlayerRef);

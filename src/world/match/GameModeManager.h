@@ -9,36 +9,37 @@ namespace Orvanta {
 class GameObject;
 struct UserLevelData;
 
-// The rules that differ between the modes.
+// Implements the rules that differ between game modes.
 class GameModeManager final : public Singleton<GameModeManager> {
 public:
     Orvanta::ModeType ModeType() const { return _modeType; }
     void SetModeType(Orvanta::ModeType mode) { _modeType = mode; }
     void SetLevelMode(const UserLevelData& level);
 
-    // A place for a player's runner, by the rank in the last round; 0 before the first. The pool holds the level's
-    // spawn points, and the race starts at one of them.
+    // Returns the place where a player's runner spawns. `rank` is the player's rank in the last round, 0
+    // before the first one. `spawnPointPool` contains the level's spawn points, and `startingPoint` is the
+    // one where the match starts.
     GameObject* GetSpawnPoint(PlayerRef player, int rank, GameObject* spawnPointPool,
         GameObject* startingPoint, GameObject* defaultSpawnPoint) const;
 
-    // --- how a match goes on, on every peer; only what the authority asks for happens
-    void InGameSceneReady() const;   // everybody has loaded
-    void StartRunningPhase() const;  // runners run
-    // The one that all want lies where a race would have its first checkpoint.
-    static void SpawnCrown();
+    // --- the course of a match. Every peer calls these functions, but only the authority changes the match.
+    void InGameSceneReady() const;  // called when all peers have loaded the level
+    void StartRunningPhase() const;
+    static void SpawnCrown();  // at the first checkpoint
     void OnPlayerDead(PlayerRef player) const;
     void ProcessHeroSpawn(PlayerRef player) const;
 
-    // Nobody wins if nobody is left.
+    // Ends the match and shows the winner. Null if nobody has won.
     void EndMatch(PlayerRef winner) const;
-    // Whoever is ahead when the time is up.
+    // Ends the match. The winner is the first player of the ranking who hasn't left.
     void EndMatchByScore() const;
 
 private:
     using enum Orvanta::ModeType;
 
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
-    // In a race to a goal, where the one in front wins more often: a player among bots is always the first in the list.
+    // A random shift of the starting places in Goal mode. Runners who start in front win more often, and
+    // without the shift a player among bots would always do so.
     size_t _firstPlace = 0;
 };
 

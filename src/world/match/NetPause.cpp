@@ -10,7 +10,8 @@ void NetPause(int activePlayers) {
         runner->SetDeltaTime(0.001f);
 }
 
-// Also when somebody has joined since: the match would stand still for good.
+// Doesn't check the number of players: if one has joined during the pause, the match would stay paused
+// forever.
 void NetResume() {
     if (NetworkRunner* runner = NetworkRunner::Current())
         runner->SetDeltaTime(1.f / NetworkRunner::TicksPerSecond);

@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// The pause of those who play alone: what moves in the session all but stands still; its ticks and timers go on. Nothing happens with
-// other players or bots in the match, and on a client.
+// Almost stops all movement in the session. Ticks and timers go on. Does nothing if there are other players
+// or bots, or on a client or game server.
 void NetPause(int activePlayers);
 void NetResume();
 

@@ -8,22 +8,22 @@
 
 namespace Orvanta {
 
-// What is played in a session, where and as what.
+// Describes the match of a session: its map, its rules and how it was started.
 struct NetworkRoomInfo {
-    NetworkText<32> MatchmakeId;  // empty unless the matchmaker formed the room
+    NetworkText<32> MatchmakeId;  // empty unless the matchmaker created the room
     NetworkText<4> Region;
     NetworkText<32> RoomName;
     NetworkText<128> MapDocId;
     NetworkText<32> MapCreatorId;
-    NetworkText<32> MapCreatorTag;  // how the creator is shown
-    NetworkText<32> MapName;        // the name of its file
+    NetworkText<32> MapCreatorTag;  // the creator's name, as players see it
+    NetworkText<32> MapName;        // the name of the map's file, without extension
     Orvanta::MatchType MatchType = Orvanta::MatchType::HostJoin;
-    float MatchTimeLimit = 0;  // seconds for a time attack; 0: the usual ones
+    float MatchTimeLimit = 0;  // of a time attack, in seconds; 0 means the default
     ModeType Mode = ModeType::Main;
-    NetworkBool IsRandomMap;  // the next one is offered afterwards
+    NetworkBool IsRandomMap;  // the result screen offers another random map
     NetworkBool PreferCdn;
 
-    // The game's own maps are on every device.
+    // Returns true for the maps that ship with the game. They are never downloaded.
     bool IsOfficial() const { return MapCreatorId == OfficialCreatorId; }
 };
 

@@ -30,7 +30,7 @@ bool StartOver(std::function<void()> begin) {
         return true;
     }
     if (!HasLife(match)) return false;
-    // A button is soon hit by mistake.
+    // Ask first, because the button is easily pressed by mistake.
     Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(begin));
     return true;
 }

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Lets who runs alone begin the map anew: at once, or after a question where it costs a life. False if none is left.
+// Restarts the map of a solo run by calling `begin`. If that costs a life, the player is asked first. Returns
+// false if no life is left, or if the daily puzzle has expired.
 bool StartOver(std::function<void()> begin);
 
 }  // namespace Orvanta

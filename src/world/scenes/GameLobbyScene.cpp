@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Where those who wait for others before a race run about with those who are here.
+// The waiting room, in which players run around until all players of the race have joined.
 class GameLobbyScene final : public LevelSpawnableSceneBase {
     NetworkRoomInfo Map() const override { return {.MapCreatorId = OfficialCreatorId, .MapName = _map}; }
     Routine Init() override;

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// What a kind of scene does while it comes. It stands in the scene's file, content/scenes/Lobby.scene.json, and whatever
-// it waits for ends with the scene:
+// The base class of components that load and start a kind of scene. The scene's file, such as
+// content/scenes/Lobby.scene.json, contains the component. Its routines end with the scene:
 //
 //     class LobbyScene final : public GameSceneBase {
 //         Routine Load() override;
@@ -14,12 +14,15 @@ namespace Orvanta {
 //     REGISTER_COMPONENT(LobbyScene)
 class GameSceneBase : public Component {
 public:
-    virtual Routine Load() { return {}; }  // behind the loading screen; the objects of its file are there
-    virtual Routine Init() { return {}; }  // it is the current scene
-    virtual void NetworkSpawnReady() {}    // on all peers; the loading screen has gone
+    // Called behind the loading screen, when the objects of the scene's file exist.
+    virtual Routine Load() { return {}; }
+    // Called behind the loading screen, when the scene has become the current one.
+    virtual Routine Init() { return {}; }
+    // Called when the loading screen has closed. In a match, all peers have loaded the scene.
+    virtual void NetworkSpawnReady() {}
 
 protected:
-    // While it loads: so many of its steps are done.
+    // Shows on the loading screen how many steps are done.
     static void ShowProgress(size_t done, size_t steps);
 };
 

@@ -6,36 +6,36 @@ namespace Orvanta {
 
 enum class SceneType { TITLE, LOADING, LOBBY, GAME_LOBBY, IN_GAME, TEST_ROOM, LEVEL_EDITOR, NONE };
 
-// Which kind of scene this peer is in, and the way to another one.
+// Knows the current kind of scene, and switches to another one.
 namespace GameSceneManager {
 
 inline const PerGame<SceneType> _currentSceneType;
 
-// LOADING while there is a switch.
+// Returns LOADING during a switch.
 inline SceneType CurrentSceneType() {
     return *_currentSceneType;
 }
 inline void SetCurrentSceneType(SceneType type) {
     *_currentSceneType = type;
 }
-// Where a switch that is under way leads to; else the current one.
+// Returns the target of a running switch; without one, the current scene.
 SceneType NextSceneType();
 
-// Where runners run.
+// Returns true for scenes in which runners can run.
 inline bool IsGameScene(SceneType type = CurrentSceneType()) {
     return type >= SceneType::GAME_LOBBY && type <= SceneType::LEVEL_EDITOR;
 }
-// Runners can come: there is a level, and no switch is under way.
+// Returns true if runners can be spawned: the current scene has a level, and no switch is running.
 inline bool IsReady() {
     return IsGameScene();
 }
-// With its test play.
+// Returns true in the level editor, also during a test play.
 inline bool IsEditorScene() {
     return CurrentSceneType() == SceneType::LEVEL_EDITOR;
 }
 
-// Behind a loading screen, from the next frame on. If it fails, the player is told and comes back to the lobby; a newer
-// switch ends one that is still under way.
+// Switches to another scene behind a loading screen, from the next frame on, and cancels a switch that is
+// still running. If the scene can't be loaded, a message says so, and the player returns to the lobby.
 void SetGameScene(SceneType type);
 
 }  // namespace GameSceneManager

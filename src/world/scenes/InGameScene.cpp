@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// Where a match takes place.
+// The scene of a match.
 class InGameScene final : public LevelSpawnableSceneBase {
     Routine Init() override;
     void NetworkSpawnReady() override {
@@ -21,7 +21,8 @@ class InGameScene final : public LevelSpawnableSceneBase {
 };
 REGISTER_COMPONENT(InGameScene)
 
-// A first try is free. Who has left a map and comes back to it needs a life, as for starting over there.
+// Tells the backend that a solo run begins. The first try on a map is free; a player who has left the map and
+// returns to it pays a life.
 static Task<> ReportFirstSpawn(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return;
     const Task<LifeAnswer> report = Account->UseLife(match, true);

@@ -25,7 +25,7 @@ namespace Orvanta {
 
 namespace {
 
-// The game's own maps are here; others are fetched, unless they are the same as last time.
+// Official maps ship with the game. Others are downloaded, unless the local copy is up to date.
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
     if (name.empty()) throw std::runtime_error("no map was set");
@@ -71,7 +71,7 @@ void LoadBuffEffects() {
     }
 }
 
-// Tells those who build the game what a level takes its time for.
+// Logs how long each step of loading a level has taken.
 class Stopwatch {
 public:
     void Log(const char* step) {
@@ -98,7 +98,7 @@ Task<UserLevelData> LevelSpawnableSceneBase::LoadLevelData() const {
     return LoadMap(Map());
 }
 
-// A frame for each step, in which the loading screen moves and the session goes on.
+// Runs each step in a frame of its own, so that the loading screen and the session are updated in between.
 Routine LevelSpawnableSceneBase::Load() {
     Stopwatch watch;
     const Task<UserLevelData> map = LoadLevelData();

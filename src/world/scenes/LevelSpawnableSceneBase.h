@@ -7,19 +7,20 @@
 
 namespace Orvanta {
 
-// A scene with a level to run in, and all that can be seen and thrown there.
+// The base class of scenes with a level. Loads the level, and the effects of items, heroes and buffs.
 class LevelSpawnableSceneBase : public GameSceneBase {
 public:
     Routine Load() override;
 
 protected:
-    virtual NetworkRoomInfo Map() const;  // the one that is raced on, unless it says another
+    virtual NetworkRoomInfo Map() const;  // the match's map by default
     virtual Task<UserLevelData> LoadLevelData() const;
 
-    // --- asks for runners. Only the authority's spawner brings them.
-    static void SpawnRunners();        // of everybody who is here
-    static void SpawnBots();           // of those who have no game that could ask
-    static Routine SpawnLocalAgent();  // of this player, once in the session
+    // --- request runners. Only SpawnLocalAgent works on clients.
+
+    static void SpawnRunners();        // for all participants
+    static void SpawnBots();           // for all bots
+    static Routine SpawnLocalAgent();  // for the local player, once that has joined the session
 };
 
 }  // namespace Orvanta

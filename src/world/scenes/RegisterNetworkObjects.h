@@ -4,7 +4,7 @@ namespace Orvanta {
 
 class Scene;
 
-// From now on the session shares the state of the scene's networked objects.
+// Adds the networked objects of a scene to the running session, which then replicates their state.
 void RegisterNetworkObjects(Scene& scene);
 
 }  // namespace Orvanta

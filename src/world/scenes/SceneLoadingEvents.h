@@ -6,24 +6,24 @@
 
 namespace Orvanta {
 
-// How far the next scene is, for the loading screen.
+// Shows the progress of a scene load on the loading screen.
 struct SceneProgressEvent {
     std::string Text;
-    float Share = 0;  // 1 is all
+    float Share = 0;  // from 0 to 1
 
     static void Trigger(std::string text, float share) { Post(SceneProgressEvent{std::move(text), share}); }
 };
 
-// A switch has come to its scene. In a match, others may still be loading.
+// Posted when this peer has loaded the next scene. In a match, other peers may still be loading.
 struct EverySceneLoadedEvent {};
 
-// The loading screen has gone.
+// Posted when the loading screen has closed.
 struct SceneShownEvent {
     std::string Scene;
-    double Seconds = 0;  // since somebody asked for it
+    double Seconds = 0;  // since the switch began
 };
 
-// A switch has failed, and leads back.
+// Posted when a scene can't be loaded. The player then returns to the lobby or to the title.
 struct SceneFailedEvent {
     std::string Scene;
 };

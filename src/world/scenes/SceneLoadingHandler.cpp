@@ -22,7 +22,7 @@
 #include "storage/Preferences.h"
 #include "tasks/Waits.h"
 
-// How one scene follows another.
+// Switches from one scene to another.
 
 namespace Orvanta {
 
@@ -31,7 +31,7 @@ namespace {
 constexpr double LongestSwitch = 60;  // seconds
 
 struct State {
-    CancelSource running;  // ends the switch that is under way
+    CancelSource running;  // cancels the running switch
     SceneType next;
 };
 const PerGame<State> state;
@@ -60,7 +60,8 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
-    co_await NextFrame(cancel);  // the screen is there, and whoever asked for the switch may go
+    // The loading screen is drawn, and the caller can return before its scene is destroyed.
+    co_await NextFrame(cancel);
 
     Time().Scale = 1;
     GamePlayDataManager::Instance().Reset();
@@ -74,7 +75,7 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     co_await All(screens, load, cancel);
     RegisterNetworkObjects(*scene);
     Assets().UnloadUnused();
-    Preferences().Save();  // while nobody sees that it takes a moment; not every game ends in good order
+    Preferences().Save();  // now, while the delay isn't noticed, because the game may be killed later
 
     GameSceneManager::SetCurrentSceneType(type);
     const Routine init = handler->Init();
@@ -90,7 +91,8 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     Post(SceneShownEvent{name, Time().UnscaledNow() - start});
 }
 
-// To the lobby. If that is what failed, or there is no account, to the title. Without a title there is nowhere to go.
+// Returns to the lobby, or to the title if the lobby has failed or the player isn't signed in. If the title
+// has failed, the game quits.
 void GoBackFrom(SceneType failed) {
     Post(SceneFailedEvent{NameOf(failed)});
     if (failed == SceneType::TITLE)
@@ -109,7 +111,7 @@ Task<> Switch(SceneType type, CancelToken cancel) {
         co_await Within(LongestSwitch, entry, cancel);
         co_return;
     } catch (...) {
-        if (cancel.IsCancelled()) co_return;  // for a newer one
+        if (cancel.IsCancelled()) co_return;  // a newer switch has replaced this one
         LogCurrentException(Format("The scene {0} can't be loaded", type));
     }
     GoBackFrom(type);

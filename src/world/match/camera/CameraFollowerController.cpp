@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-// 0 before the delay, then up to 1.
+// Returns the progress of a transition, from 0 to 1. It starts after the delay.
 float ShareOf(float time, float delay, float duration) {
     return std::clamp((time - delay) / duration, 0.f, 1.f);
 }
@@ -30,8 +30,8 @@ float Towards(float from, float to, float step) {
 
 }  // namespace
 
-// Frames the race for whoever sits here: close on the runner before the start, then back to where one sees what comes,
-// and close again on the winner.
+// Controls the distance and the framing of the race camera: close to the runner before the start, farther
+// away during the race, and close to the winner at the end.
 class CameraFollowerController final : public Component, Listeners<CameraFollowerEvent, CameraPOTGEvent> {
     void OnEnabled() override {
         StartListening();
@@ -54,18 +54,21 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     Ref<VirtualCamera> _virtualCamera;
     float _readyCameraZoomDistance = 10, _readyCameraScreenY = 0.5f;
     float _readyCameraZoomDelay = 1, _readyCameraZoomDuration = 1;  // seconds
-    float _readyCameraOffsetX = 0.3f;                               // so far aside, to see more of the way
-    float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;         // seconds from the start
-    float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;  // of runners above each other
+    // At the start, the runner is shown off-centre by this share of the screen, to show more of the way
+    // ahead. The offset ends this many seconds after the start, and within this duration.
+    float _readyCameraOffsetX = 0.3f;
+    float _readyCameraOffsetDelay = 1, _readyCameraOffsetDuration = 1;
+    // The height differences of the runners between which a shared camera zooms out.
+    float _minimumPlayerDistanceY = 16.875f, _maximumPlayerDistanceY = 22.5f;
     float _potgScreenY = 0.8f, _potgCameraDistance = 5;
     TEMPLATE_FIELDS(_virtualCamera, _readyCameraZoomDistance, _readyCameraScreenY, _readyCameraZoomDelay,
         _readyCameraZoomDuration, _readyCameraOffsetX, _readyCameraOffsetDelay, _readyCameraOffsetDuration,
         _minimumPlayerDistanceY, _maximumPlayerDistanceY, _potgScreenY, _potgCameraDistance)
 
     void (CameraFollowerController::*_step)() = nullptr;
-    float _time = 0;            // since the step began
-    float _direction = 0;       // that the race starts in; 0 if there is no side to see more of
-    float _highestScreenY = 0;  // of the runners whom a shared camera follows
+    float _time = 0;            // seconds since the current step began
+    float _direction = 0;       // of the race at its start, along x; 0 if the runner stays centred
+    float _highestScreenY = 0;  // ScreenY of a shared camera when all runners are at the same height
     bool _isDeadZoneClosing = false;
 };
 REGISTER_COMPONENT(CameraFollowerController)
@@ -106,7 +109,8 @@ void CameraFollowerController::OnLateUpdate() {
     (this->*_step)();
 }
 
-// A shared camera keeps all runners in the picture, as far as it gets away from them.
+// Returns the framing that the camera should have now. A shared camera zooms out to keep all runners in view,
+// up to a maximum distance.
 CameraFollowerController::Framing CameraFollowerController::Wanted() const {
     const GamePlayValues& camera = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
@@ -126,7 +130,8 @@ void CameraFollowerController::ReadyZoom() {
     _virtualCamera->ScreenX = 0.5f - share * _direction * _readyCameraOffsetX;
 }
 
-// First the whole way, then the beginning.
+// Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
+// further until the race starts.
 void CameraFollowerController::PuzzleZoom() {
     const GamePlayValues& camera = *DataManager::GamePlay;
     const float time = std::max(_time - camera.PuzzleZoomStartDelay, 0.f);

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// How the camera is to frame the race from now on.
+// Changes how the race camera frames the runners.
 struct CameraFollowerEvent {
     enum class E { Ready, On, Off, PlayerDead, StartDeadZone };
     E EventType = E::Off;
@@ -12,7 +12,7 @@ struct CameraFollowerEvent {
     static void Trigger(E type) { Post(CameraFollowerEvent{type}); }
 };
 
-// Whom a player's own camera looks at.
+// Changes what the personal camera follows.
 struct PersonalCameraTargetChangeEvent {
     enum class CameraTarget { Agent, FirstAgent, GoalArea };
     CameraTarget Target = CameraTarget::Agent;

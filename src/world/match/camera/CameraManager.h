@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The camera of a race: how it follows, and whom.
+// The race camera: its mode, its target, and its settings at the start of a race.
 class CameraManager final : public Component {
 public:
     static inline const PerGame<Ref<CameraManager>> Instance;
@@ -18,7 +18,7 @@ public:
 
     void SetPersonalCamera() { CamMode = CameraMode::Personal; }
     void SetShareCamera() { CamMode = CameraMode::Share; }
-    // Where the race begins: the camera is there at once.
+    // Moves the camera there at once, without smoothing.
     void SetSpawnPoint(Vector3 position);
     void SetCameraDistance(float distance);
     float FieldOfView() const { return _virtualCamera->FieldOfView; }

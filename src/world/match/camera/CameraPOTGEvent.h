@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The match is decided: the camera goes to the winner, or back.
+// Posted when the match is decided, to move the camera to the winner.
 struct CameraPOTGEvent {
     enum class E { On, Off };
     E EventType = E::Off;

@@ -7,7 +7,8 @@ namespace Orvanta {
 
 class GameObject;
 
-// Lets a networked object rest as long as no player sees what stands here. For templates whose rules matter only in sight.
+// Makes a networked object rest on the authority while no player can see the object of this component. For
+// templates whose rules matter only in sight.
 class FOVUpdater final : public Component {
 public:
     Ref<GameObject> Target;

@@ -4,11 +4,12 @@
 
 namespace Orvanta {
 
-// Half of what a player sees of the level around the runner. The same with and without a window, so that rules can go
-// by it.
+// Returns half of the width and height of the area that a player sees around the runner, in cells. It doesn't
+// depend on the window, so rules can use it.
 Vector2 HalfViewSize();
 
-// Whether any player sees something of this size, or is about to. What acts only in front of runners asks for this.
+// Returns true if an object of this size is in view of any runner, or just outside of it. For objects that
+// act only when they are seen.
 bool IsSeenByRunners(Vector3 place, Vector2 size = {1, 1});
 
 }  // namespace Orvanta

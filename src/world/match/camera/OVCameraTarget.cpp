@@ -30,7 +30,8 @@ Vector3 DrawnPlace(const Agent& runner) {
     return (drawn ? *drawn : runner.Object()).Position();
 }
 
-// The player's own, and when that one is out of the race the one who leads it.
+// Returns the position of the local player's runner, or of the leader if that runner is dead or gone. In a
+// time attack a dead runner counts until it is despawned, since it respawns soon.
 Vector3 RunnerPosition() {
     const OVHeroController* own = OVHeroController::Local->Get();
     if (own && own->IsSpawned() &&
@@ -40,7 +41,8 @@ Vector3 RunnerPosition() {
     return leader ? DrawnPlace(*leader) : Vector3();
 }
 
-// As far as the dead zone lets the leader run ahead.
+// Returns the centre of the dead zone, which keeps the leader inside, or without one the middle of all
+// runners.
 Vector3 SharedPosition() {
     const DeadZoneController* zone = DeadZoneController::Instance->Get();
     return zone && zone->IsDangerous() ? zone->Center() : AgentManager::GetMiddle();

@@ -7,12 +7,12 @@
 
 namespace Orvanta {
 
-// What the camera follows: this peer's own runner, or the middle of all who are in the race. Before the start it can look at the
-// goal, and find its way from there.
+// The point that the race camera follows: the local player's runner, or the middle of all runners if the
+// camera is shared. Before the start it can be at the goal, from where it travels to the runner.
 class OVCameraTarget final : public Component, Listener<PersonalCameraTargetChangeEvent> {
 public:
     Vector3 GetTargetPosition(CameraMode mode) const;
-    void ForceUpdatePosition();  // at once, where it would otherwise glide
+    void ForceUpdatePosition();  // moves there at once instead of gliding
 
 private:
     using Personal = PersonalCameraTargetChangeEvent::CameraTarget;
@@ -23,13 +23,13 @@ private:
     void OnLateUpdate() override;
     Vector3 PersonalPosition() const;
 
-    float _followTime = 1;  // seconds that the shared camera lags behind
-    float _travelTime = 1;  // seconds from elsewhere to the runner
+    float _followTime = 1;  // the higher, the slower the shared camera follows
+    float _travelTime = 1;  // seconds in which the camera travels to a new target
     TEMPLATE_FIELDS(_followTime, _travelTime)
 
     Personal _personalCamTarget = Personal::Agent;
     Vector3 _travelStart;
-    float _travelled = 1;  // the share of that time
+    float _travelled = 1;  // the part of _travelTime that has passed, from 0 to 1
 };
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// This peer is ready to count down.
+// Posted when this peer is ready for the countdown of a round.
 struct CountdownSyncEvent {
     static void Trigger() { Post(CountdownSyncEvent{}); }
 };

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// Lets a round's countdown begin for all at once, when every person's game is ready for it. Nobody waits for bots, nor
-// for ever.
+// Starts the countdown of a round on all peers at the same time, once every client is ready or the time limit
+// has expired.
 class CountdownSyncManager final : public NetworkBehaviour, Listener<CountdownSyncEvent> {
     void Spawned() override { StartListening(); }
     void Despawned() override { StopListening(); }
@@ -25,12 +25,12 @@ class CountdownSyncManager final : public NetworkBehaviour, Listener<CountdownSy
 
     bool AllAreReady() const;
 
-    float SyncBuffer = 0.9f;  // seconds that the race begins after the countdown
-    float _longestWait = 20;  // seconds
+    float SyncBuffer = 0.9f;  // seconds before the countdown, in which the start reaches the clients
+    float _longestWait = 20;  // for the clients, in seconds
     TEMPLATE_FIELDS(SyncBuffer, _longestWait)
 
-    RollCall _ready;      // for a round
-    TickTimer _patience;  // runs while it waits for them
+    RollCall _ready;      // the round that each client is ready for
+    TickTimer _patience;  // runs while the authority waits for the clients
 };
 REGISTER_COMPONENT(CountdownSyncManager)
 

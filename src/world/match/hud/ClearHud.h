@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The match is decided: what belongs to the race leaves the screen. Only the clock stays, and shows the winner's time.
+// Called when the match is decided. Hides the display of the race, except for the clock with the final time.
 void ClearHud();
 
 }  // namespace Orvanta

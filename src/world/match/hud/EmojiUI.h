@@ -9,18 +9,19 @@ namespace Orvanta {
 
 enum class EmojiType { Item, HitAction };
 
-// The bubble over a runner, as it is to be drawn. It pops up anew each time and goes by itself.
+// The emoji bubble over a runner, for the window to draw. The bubble pops up at each call of Show, and
+// disappears after a while.
 class EmojiUI final : public Drawn<EmojiUI> {
 public:
     std::string Icon;
-    bool IsOnTop = false;  // of the others', for one's own runner
-    double ShownAt = -1;   // in the game's time; below 0 is not
+    bool IsOnTop = false;  // drawn in front of other bubbles, for the local player's runner
+    double ShownAt = -1;   // game time of the last call of Show; negative if there is no bubble
 
     void Show(std::string icon, bool isOnTop);
     void Clear() { ShownAt = -1; }
 };
 
-// Asks for an emoji over a runner, on every peer.
+// Shows an emoji over a runner on all peers.
 struct EmojiUISyncEvent {
     Orvanta::PlayerRef PlayerRef;
     Orvanta::EmojiType EmojiType = Orvanta::EmojiType::Item;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The latest emoji over anybody's head.
+// The latest emoji of all runners.
 struct EmojiData {
     Orvanta::PlayerRef PlayerRef;
     int ItemId = 0;
@@ -15,7 +15,7 @@ struct EmojiData {
     friend bool operator==(const EmojiData&, const EmojiData&) = default;
 };
 
-// Everybody sees what somebody has used, over the runner's head.
+// Replicates emojis, so that all peers show them.
 class EmojiUISyncManager final : public NetworkBehaviour, Listener<EmojiUISyncEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }

@@ -4,14 +4,14 @@
 
 namespace Orvanta {
 
-// The health over a runner or a creature, as it is to be drawn.
+// The health bar over a runner or a creature, for the window to draw.
 class HpBarUI final : public Drawn<HpBarUI> {
 public:
     bool IsMyHero = false;
     float Hp = 0;
     float Share = 1;  // of full health
 
-    void RefreshUI(float currentHp, float maxHp, bool isActive);  // an active one is shown again
+    void RefreshUI(float currentHp, float maxHp, bool isActive);  // `isActive` also shows a hidden bar
 };
 
 }  // namespace Orvanta

@@ -3,7 +3,7 @@
 #include "events/EventBus.h"
 #include "network/PlayerRef.h"
 
-// What races tell those who show them.
+// Events with which the rules of a race update its display.
 
 namespace Orvanta {
 
@@ -20,7 +20,7 @@ struct RacePositionPlayerUIEvent {
     }
 };
 
-// The bar at the top.
+// Updates the bar at the top of the screen.
 struct TobBarUIEvent {
     enum class E { On, Off, UpdatePlayer, UpdateByLife, UpdateInputAgent };
     E EventType = E::On;
@@ -37,7 +37,8 @@ struct RoundTimerUIEvent {
     static void Trigger(E type, float time = 0) { Post(RoundTimerUIEvent{type, time}); }
 };
 
-// Whose runner is gone watches the others.
+// Posted when the local player's runner has died, so that the player watches the others (Dead), and when the
+// player runs again or the match is decided (Off).
 struct SpectatorUIEvent {
     enum class E { Off, Dead };
     E EventType = E::Off;
@@ -45,7 +46,7 @@ struct SpectatorUIEvent {
     static void Trigger(E type) { Post(SpectatorUIEvent{type}); }
 };
 
-// Which way the race goes.
+// Shows the direction of the race for a moment.
 struct DirectionGuideUIEvent {
     static void Trigger() { Post(DirectionGuideUIEvent{}); }
 };

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Something that players are led to as long as they don't see it.
+// An object to which an indicator at the edge of the screen points while the object is out of view.
 class OffScreenIndicator final : public Drawn<OffScreenIndicator> {
 public:
-    std::string Icon;  // a picture
+    std::string Icon;  // name of a sprite
 
 private:
     TEMPLATE_FIELDS(Icon)

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A text that floats in the level for a while: "-20" over a runner who was hit.
+// Shows a text that floats in the level for a while, such as "-20" over a runner who was hit.
 struct WorldEffectTextUIEvent {
     enum class E { Show, HideAll };
     E EventType = E::Show;
@@ -21,14 +21,14 @@ struct WorldEffectTextUIEvent {
     static void Trigger(E type, Vector3 at, std::string text, Orvanta::Color color, float duration) {
         Post(ReusedEvent<WorldEffectTextUIEvent>() = {type, at, std::move(text), color, duration});
     }
-    // With the text and all else of the last one.
+    // Keeps the values of the previous event for all other fields.
     static void Trigger(E type) {
         ReusedEvent<WorldEffectTextUIEvent>().EventType = type;
         Post(ReusedEvent<WorldEffectTextUIEvent>());
     }
 };
 
-// An orb or a coin gives something to this player.
+// Posted when a player has collected an orb or a coin.
 struct OrbAcquireEffectUIEvent {
     enum class E { SkillGaugeRecovered, LifeGaugeRecovered, SuperCoinFound };
     E EventType = E::SkillGaugeRecovered;

@@ -56,7 +56,8 @@ Task<bool> GameLauncher::OnEnterRoom(
     StartGameArgs session;
     session.Mode = mode;
     session.SessionName = room.RoomName;
-    // Where no backend has named the room, its rules do: who plays by others finds no such session.
+    // Matched races and parties have a room name. For other sessions the checksum of the rules is the name,
+    // so that games with different rules can't join.
     if (room.RoomName.Empty() && mode != SessionMode::Single) session.SessionName = RulesChecksum();
     session.PlayerCount = MostPlayers;
     session.Input = InputFormat::Of(&GameplayInput::Sanitize);
@@ -93,20 +94,20 @@ void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
 static std::string WhyItEnded(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
-    const bool hasHost = GameManager::Room().MatchmakeId.Empty();  // of servers players know nothing
+    const bool hasHost = GameManager::Room().MatchmakeId.Empty();  // a player, not a game server
     if (reason == ShutdownReason::HostLeft && hasHost) return LocalizationManager::Get("error_host_left");
     if (reason == ShutdownReason::HostLeft || reason == ShutdownReason::ConnectionLost)
         return LocalizationManager::Get("error_connection_lost");
     return LocalizationManager::Get("error_network_unknown");
 }
 
-// During the result the screens lead on. Whoever starts the next match at once says so.
+// Loads the lobby, unless the result is shown, whose screens do so, or the next match follows.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     GameServer->Update(DedicatedServerLifecycle::Pending);
     const bool wantsToLeave = reason == GameManager::ShutdownReason_ReturnToLobby;
     const bool isWanted =
         reason == ShutdownReason::Ok || wantsToLeave || reason == GameManager::ShutdownReason_ForSkip;
-    if (!isWanted && IsDecided(OV::CurrentPhase())) {  // all that was still to come is known
+    if (!isWanted && IsDecided(OV::CurrentPhase())) {  // the result can be shown without the session
         OV::GamePhaseManager->Get()->ShowResult();
         return InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     }
@@ -121,9 +122,9 @@ void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
-// ------------------------------------------------------------------------- what the authority makes for all
+// ------------------------------------------------------------------------ objects that the authority spawns
 
-// All of it stays when scenes change, and goes with the session.
+// Spawns the managers of the session, which are kept when scenes change.
 void GameLauncher::SpawnWorld(NetworkRunner& runner) {
     if (*GameManager::Instance) return;
     for (const char* manager :
@@ -134,7 +135,8 @@ void GameLauncher::SpawnWorld(NetworkRunner& runner) {
         });
 }
 
-// It has the colour of the one whose place it keeps, but the place itself is free.
+// Returns the player number of the bot that stands in for a missing player. It differs from the seat's, which
+// stays free, but results in the same colour.
 static PlayerRef StandInFor(PlayerRef seat) {
     return PlayerRef::FromId(GameLauncher::MostPlayers + seat.Id());
 }
@@ -217,7 +219,7 @@ void GameLauncher::SpawnBots(
         players = {mmr / count, level / count, mastery / count};
     BotDataGenerator& generator = BotDataGenerator::Instance();
     generator.Reset(heroes);
-    for (size_t first = 0; first < seats.size(); first += 3) {  // as many as a tier knows
+    for (size_t first = 0; first < seats.size(); first += 3) {  // a BotTierConfig has values for 3 bots
         const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
         const std::vector<BotData> bots = tier ? generator.Get(*tier, players, some, difficultyAsNickname)
                                                : generator.Get(ranked, players, some, difficultyAsNickname);

@@ -15,24 +15,26 @@ class GameObject;
 struct BotData;
 struct BotTierConfig;
 
-// The way into a session, and out of it. Where this peer decides, it also makes what all matches need and lets people and
-// bots in.
+// Enters sessions and handles their end. On the authority, it also spawns the managers, the players and the
+// bots.
 class GameLauncher final : public Singleton<GameLauncher>, RunnerCallbacks {
 public:
     static constexpr int MostPlayers = 4;
 
     ~GameLauncher() override;
 
-    // True when the match is there and this peer's player in it. If not, the player is told why.
+    // Starts or joins a session. Returns true once this peer knows the room and has spawned the local player.
+    // If that fails, shows the player a message and returns false.
     Task<bool> OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link = {});
-    std::string WhyNotIn() const;  // the last time, in the player's words
+    std::string WhyNotIn() const;  // why the last OnEnterRoom failed, in the player's language
 
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
     void RemoveBot(PlayerRef bot);
-    // Without a tier, as good as the people who are here.
+    // Adds a bot for each missing player. Without a tier, the bots are as good as the players who are
+    // present.
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
-    // The same while people still come: each of these bots goes as soon as somebody takes its place.
+    // Adds bots to the waiting room. Each of them is removed when a player joins on its seat.
     void FillUpWithStandIns();
     void SendStandInsAway();
 

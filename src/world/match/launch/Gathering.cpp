@@ -13,7 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Gathering)
 
-// A server has no host: there all have to want it.
+// Returns true if the host is ready, or on a game server, which has no host, if all players are.
 static bool HaveWaitedEnough(const std::vector<const Participant*>& people) {
     if (const Participant* host = PlayerManager::Local()) return host->Ready;
     return !people.empty() &&
@@ -43,12 +43,13 @@ Task<> Gathering::WaitForPeople(std::optional<int> asked) {
         if (HaveWaitedEnough(people))
             self->EndSoon(TickTimer::FromTicks(0));
         else if (areKnown && people.size() >= wanted && !self->IsSomebodySilent())
-            self->EndSoon(self->_shortestStay);  // or the room would only flash by
+            self->EndSoon(self->_shortestStay);  // or the waiting room would only flash up
         return self->_patience->Expired();
     };
     co_await Until(isOver);
     if (!self || !self->IsSpawned()) co_return;
-    // In the race, all would wait much longer for somebody who has gone.
+    // Clients that don't respond come back or are disconnected here. The race would wait much longer for
+    // them.
     const TickTimer latest = TickTimer::FromSeconds(self->_longestSilence);
     const auto areAllHere = [=] {
         if (!self || !self->IsSpawned()) return true;

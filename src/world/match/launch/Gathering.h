@@ -12,40 +12,45 @@ namespace Orvanta {
 
 class Participant;
 
-// Those who will race together come one after the other. The authority waits for them, and everybody knows for how long.
+// Waits for the players of a race before it starts, also in the waiting room. All peers know the time that is
+// left.
 class Gathering final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<Gathering>> Instance;
 
-    // On the authority: until all who have been asked are here, for a while, or until the host has waited enough. Without a
-    // number, whoever likes to comes, and the while begins with the first of them: they may have to build the game yet.
+    // Called on the authority. Waits until `asked` players are present, the time is up, or the host is ready.
+    // Without a number, anybody can join, and the time starts when the first client joins, whose player may
+    // have to build the game first.
     Task<> WaitForPeople(std::optional<int> asked);
 
-    // On every peer: who waits for longer runs about with those who are here. Those who are all quick never see that room.
+    // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts
+    // within seconds.
     static Task<> RunAbout();
-    void HasOpened();  // there
+    void HasOpened();  // called when the authority has loaded the waiting room
 
     float SecondsLeft() const { return _patience->RemainingSeconds(); }
-    bool WaitsForFirstGuest() const { return _waitsForFirstGuest; }  // on the host; as long as it takes
+    // Returns true on the host as long as no client has joined. There is no time limit until then.
+    bool WaitsForFirstGuest() const { return _waitsForFirstGuest; }
     static std::vector<const Participant*> People();
-    static void ToggleReady();  // of this peer's player, while running about there
+    static void ToggleReady();  // for the local player; does nothing outside of the waiting room
 
 private:
     void Spawned() override { *Instance = this; }
     void EndSoon(TickTimer soonest);
-    bool IsSomebodySilent() const;  // who loads, or has gone
-    void SendTheLostAway();         // their places are free for others, or for themselves when they come back
+    bool IsSomebodySilent() const;  // true while a client is loading, frozen or gone
+    void SendTheLostAway();         // disconnects clients that don't respond; they can join again
 
     Replicated<TickTimer> _patience{this, "_patience"};
     TickTimer _shortestStay;
     bool _waitsForFirstGuest = false;
 
-    float _patienceWithPeople = 20;  // seconds
-    float _patienceWithParty = 10;   // seconds, with those who were in its lobby a moment ago
-    float _quick = 3;                // seconds, in which nobody needs a room to wait in
-    float _shortestLook = 3;         // seconds, at a room that has opened
-    float _longestPause = 1;         // seconds, in which somebody who is here may say nothing
-    float _longestSilence = 6;       // seconds; this room loads in much less
+    // In seconds:
+    float _patienceWithPeople = 20;  // time limit if anybody can join
+    float _patienceWithParty = 10;   // time limit for a party, whose members come directly from the lobby
+    float _quick = 3;                // time before the waiting room opens
+    float _shortestLook = 3;         // minimum time in the waiting room
+    float _longestPause = 1;         // silence after which a client counts as loading
+    float _longestSilence = 6;       // silence after which a client is disconnected; loading takes much less
     TEMPLATE_FIELDS(
         _patienceWithPeople, _patienceWithParty, _quick, _shortestLook, _longestPause, _longestSilence)
 };

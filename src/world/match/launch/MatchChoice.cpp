@@ -24,7 +24,7 @@ Number NumberFrom(std::string_view text, Number least, const char* problem) {
     return number;
 }
 
-// The mode belongs to the map: the one that was asked for, or else the first.
+// Returns the wanted map if it has this mode; without a wanted map, the first one with the mode.
 std::string MapOf(const std::string& mode, const std::string& wanted) {
     std::string modes;
     for (const auto& [id, map] : DataManager::Maps) {
@@ -38,7 +38,7 @@ std::string MapOf(const std::string& mode, const std::string& wanted) {
     throw std::runtime_error(Format("There is no map for the mode '{0}', but for{1}", mode, modes));
 }
 
-// What the tables offer the map for. Some are for one runner alone.
+// Sets the mode and the match type for which the tables offer the map. Some maps are for solo runs.
 void SetMatch(NetworkRoomInfo& room) {
     for (const auto& [id, map] : DataManager::Maps)
         if (room.MapName == map.MapName) room.Mode = map.ModeType;
@@ -52,7 +52,7 @@ void SetMatch(NetworkRoomInfo& room) {
         }
     };
     playAlone(DataManager::Stages, MatchType::Stage);
-    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // for no life, and on any day
+    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // costs no life, and is possible on any day
     playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
@@ -92,7 +92,7 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
     return choice;
 }
 
-// Any official map, also one that the tables don't offer yet.
+// Also finds official maps that the tables don't offer yet.
 NetworkRoomInfo AllowedMove(const std::string& map) {
     std::string names;
     for (const std::string& name : OfficialMaps()) {

@@ -29,8 +29,8 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double PatienceOfServer = 10;   // seconds, with those who have a place in its match
-constexpr double LongestMatch = 15 * 60;  // seconds; bots that take longer will never end
+constexpr double PatienceOfServer = 10;   // seconds that a game server waits for the invited players
+constexpr double LongestMatch = 15 * 60;  // seconds; a match of bots that takes longer has hung
 
 std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     const size_t colon = address.find(':');
@@ -42,7 +42,7 @@ std::unique_ptr<Transport> ConnectTo(const std::string& address) {
     return EnetTransport::Connect(address.substr(0, colon), port);
 }
 
-// Keeps the places as they are when the match is over. The session may end before anybody looks.
+// Stores the ranking when the match is over, because the session may end before the ranking is read.
 struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent, SceneFailedEvent> {
     std::vector<InactivePlayer> All;
     bool HaveNoLevel = false, AreShown = false;
@@ -58,7 +58,7 @@ struct Places final : Listeners<GamePhaseChangedEvent, InGameRaceResultSyncEvent
     void OnEvent(const SceneFailedEvent&) override { HaveNoLevel = true; }
 };
 
-// Bots that the matchmaker has chosen for this match; the others are people.
+// Returns the bots that the matchmaker has chosen for this match.
 std::vector<AccountProfile> BotsOf(const std::vector<AccountProfile>& invited) {
     std::vector<AccountProfile> bots;
     for (const AccountProfile& one : invited)
@@ -66,7 +66,7 @@ std::vector<AccountProfile> BotsOf(const std::vector<AccountProfile>& invited) {
     return bots;
 }
 
-// On a server: until all who have a place are here. Nobody waits for long for one who doesn't come.
+// Called on a game server. Waits for the invited players, for some seconds at most.
 Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfile>& invited) {
     const double latest = Time().UnscaledNow() + PatienceOfServer;
     const size_t wanted = invited.size() - BotsOf(invited).size();
@@ -78,8 +78,7 @@ Task<> WaitForInvited(Ref<NetworkRunner> session, const std::vector<AccountProfi
     bool isAnybody = false;
     for (const Participant* one : PlayerManager::ActivePlayers()) {
         isAnybody = isAnybody || one->IsKnown();
-        if (!one->IsKnown() && session)
-            session->Disconnect(one->GetPlayerRef());  // a stranger who says nothing
+        if (!one->IsKnown() && session) session->Disconnect(one->GetPlayerRef());  // it hasn't sent a profile
     }
     if (!isAnybody) throw std::runtime_error("Nobody has come to the match");
 }
@@ -105,7 +104,7 @@ void SpawnInvitedBots(const std::vector<AccountProfile>& invited) {
     }
 }
 
-// On the authority: whoever isn't here by now is replaced, and all go into the level.
+// Called on the authority. Fills the free seats with bots and loads the level on all peers.
 void StartMatch(const MatchChoice& choice, MatchType type) {
     GameLauncher& launcher = GameLauncher::Instance();
     launcher.SendStandInsAway();
@@ -115,11 +114,11 @@ void StartMatch(const MatchChoice& choice, MatchType type) {
     (*GameManager::Instance)->StartGame();
 }
 
-// The places, when the match has come to its end and the session too.
+// Waits until the match and its session have ended, and returns the ranking.
 Task<std::vector<InactivePlayer>> UntilOver(Ref<NetworkRunner> session, SessionMode mode, bool isOfBots) {
     Places places;
     const double latest = Time().UnscaledNow() + LongestMatch;
-    // A match with others ends its session by itself, when all have the result.
+    // A networked session ends by itself when all peers have the result.
     const auto isOver = [&] { return HasEnded(session) || (places.AreShown && mode == SessionMode::Single); };
     const auto isOverOrHangs = [&] { return isOver() || (isOfBots && Time().UnscaledNow() > latest); };
     co_await Until(isOverOrHangs);
@@ -165,7 +164,7 @@ Task<std::vector<InactivePlayer>> PlayMatch(
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()); player && runner)
         player->RPC_LobbyHeroUpdate(runner->HeroId, runner->ID);
     if (Participant* player = PlayerManager::Local(); player && choice.HeroLevel)
-        player->HeroLevel = choice.HeroLevel;  // where this game decides
+        player->HeroLevel = choice.HeroLevel;  // works only on the authority
     const std::vector<AccountProfile>* invited = GameServer->Players();
     if (mode != SessionMode::Single && GameManager::Room().MatchmakeId.Empty()) Gathering::RunAbout();
     if (canOthersJoin) {

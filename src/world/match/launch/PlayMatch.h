@@ -18,25 +18,27 @@ namespace Orvanta {
 
 struct CharacterSkinData;
 
-// The match to play, by a program's options or from a screen.
+// Describes a match to play. Program options or a screen define it.
 struct MatchChoice {
-    std::string Map = "Harbour";
-    std::optional<NetworkRoomInfo> Room;               // instead of the map: what the backend offers
-    std::optional<BotTierConfig> Bots;                 // instead of those that suit the player
-    std::string Hero;                                  // or a skin of his; empty: as the account says
-    int HeroLevel = 0;                                 // 0: as the account says
-    std::optional<uint64_t> Seed;                      // the same one gives the same match
-    int HostPort = 0;                                  // others can join here
-    std::function<std::unique_ptr<Transport>()> Line;  // or here: it has been open before
-    std::optional<int> People;          // who have been asked to come; without, whoever likes to
-    std::string Join;                   // "192.168.0.7:7000"
-    bool IsServer = false;              // nobody sits here
-    bool Autoplay = false;              // the player's runner is led like a bot
-    Task<> Start;                       // all is made ready, but it begins only when this is done
-    std::optional<bool> FillsUp;        // with bots; else as the kind of match wants it
-    bool DifficultyAsNickname = false;  // bots are called by how good they are
+    std::string Map = "Harbour";          // an official map
+    std::optional<NetworkRoomInfo> Room;  // used instead of Map, for example for maps from the backend
+    std::optional<BotTierConfig> Bots;    // if empty, bots that are as good as the player
+    std::string Hero;                     // the English name of a hero or skin; if empty, the account's hero
+    int HeroLevel = 0;                    // 0 means the account's
+    std::optional<uint64_t> Seed;         // the same seed results in the same match
+    int HostPort = 0;                     // if set, others can join at this port
+    // Returns a transport that listens already, and is used instead of HostPort.
+    std::function<std::unique_ptr<Transport>()> Line;
+    std::optional<int> People;    // number of players to wait for; if empty, anybody can join
+    std::string Join;             // address of the host, such as "192.168.0.7:7000"
+    bool IsServer = false;        // with HostPort: this peer has no player of its own
+    bool Autoplay = false;        // the player's runner is controlled like a bot
+    Task<> Start;                 // the prepared match starts when this task is done
+    std::optional<bool> FillsUp;  // whether bots replace missing players; if empty, only in HostJoin matches
+    bool DifficultyAsNickname = false;  // bots are named after their difficulty
 
-    // Reads and removes its options at the beginning of a program's arguments.
+    // Reads and removes the options for a match at the beginning of a program's arguments. Throws if one is
+    // invalid.
     static MatchChoice TakeOptions(std::vector<std::string>& arguments);
     static constexpr const char* Options =
         "  --map NAME           race here, one race after the other\n"
@@ -48,20 +50,24 @@ struct MatchChoice {
         "  --join ADDRESS:PORT  as they do\n";
 };
 
-// As the tables offer the official map. An error says which ones there are.
+// Returns the room for an official map, with the mode for which the tables offer it. Throws if there is no
+// such map.
 NetworkRoomInfo AllowedMove(const std::string& map);
-// The same for a hero as he is, or for a skin. In English, whatever the player reads.
+// Returns the skin with this name, or the default skin of the hero with this name. Names are English,
+// whatever language the player has chosen. Throws if there is neither.
 const CharacterSkinData& RunnerNamed(const std::string& wanted);
 
-// The player has left the match, or lost it.
+// Thrown when the session ends before the match is over, because the player has left or the connection is
+// lost.
 struct SessionEnded : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// A whole match: into the session, with bots on the free places, and through its rounds. The answer has all who took part,
-// the winner first. An error says why there is no result.
+// Plays a whole match: enters the session, waits for the other players and runs all rounds. Returns all
+// participants, the winner first. Throws if there is no result.
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice);
-// The same over a line that is there already.
+// Plays a whole match with an existing transport, which is null in single player. Ignores HostPort, Line,
+// Join and IsServer.
 Task<std::vector<InactivePlayer>> PlayMatch(
     MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link);
 

@@ -8,15 +8,17 @@
 
 namespace Orvanta {
 
-// Keeps everybody behind the loading screen until all people have loaded the match's scene. Who stands still meanwhile comes
-// later, to a runner that is already there. Who takes too long is out.
+// Keeps all peers behind the loading screen until every client has loaded the match's scene. Frozen clients
+// aren't waited for, but can still enter the race later. Clients that take too long to load are disconnected.
 class SyncedLoadingManager final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<SyncedLoadingManager>> Instance;
 
-    // The match with this number is being loaded here; the first is 1.
+    // Called when this peer begins to load the session's first, second or further match, with the number 1, 2
+    // and so on.
     void Begin(int match) { _match = match; }
-    // This peer has loaded it. Over at once where there is no match.
+    // Reports that this peer has loaded the match, and waits for the others. Done at once if there is no
+    // match.
     static Task<> WaitForAll();
 
 private:
@@ -28,7 +30,7 @@ private:
     RemoteCall<&SyncedLoadingManager::OnLoaded> RPC_ReportToServer{this, From::Anyone, To::Authority};
 
     Replicated<int> _syncedMatch{this, "_syncedMatch"};
-    float _longestLoad = 30;  // seconds after the authority's own
+    float _longestLoad = 30;  // seconds that clients have after the authority has loaded
     TEMPLATE_FIELDS(_longestLoad)
 
     int _match = 0;

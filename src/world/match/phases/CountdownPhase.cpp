@@ -19,7 +19,8 @@
 
 namespace Orvanta {
 
-// Everybody stands at the start, sees who won the last round, and gets ready.
+// The time before a round: the runners stand at the start, the winner of the last round is shown, and then
+// the countdown.
 class CountdownPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Countdown; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -33,7 +34,7 @@ class CountdownPhase final : public GamePhaseStateMachine {
     Task<> ShowWinner();
     Task<> LookAtGoal();
 
-    float _uiExitTime = 2;  // seconds for the winner of the last round
+    float _uiExitTime = 2;  // seconds for which the winner of the last round is shown
     TEMPLATE_FIELDS(_uiExitTime)
     CancelSource _countdownTokenSource;
 };
@@ -60,7 +61,8 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
             RoundTimerUIEvent::E::SetTimer, DataManager::GamePlay->CrownchaserRoundTime);
 }
 
-// They won't get one in this round, and with lives left they would keep the others in the match for ever.
+// Players without a runner get none in this round either. If they kept their lives, the match could never
+// end.
 void CountdownPhase::LeaveOutWhoHasNoRunner() {
     if (!CostsLives(GameModeManager::Instance().ModeType())) return;
     for (Participant* player : PlayerManager::ActivePlayers())
@@ -74,7 +76,7 @@ Task<> CountdownPhase::ShowWinner() {
             "InGameRoundResultUI", {{"player", player->GetPlayerRef().Id()}, {"seconds", _uiExitTime}});
         break;
     }
-    co_await Delay(_uiExitTime);  // also after a draw
+    co_await Delay(_uiExitTime);  // also if there was no winner to show
 }
 
 Task<> CountdownPhase::LookAtGoal() {

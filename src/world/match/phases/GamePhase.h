@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Where a match is.
+// The phases of a match.
 enum class GamePhase {
     None,
     Introduction,
@@ -12,10 +12,10 @@ enum class GamePhase {
     Running,
     RoundResult,
     GameResult,
-    POTG,  // the winner's camera
+    POTG,  // the camera shows the winner
 };
 
-// Who has won is known, and nothing else is to be seen.
+// Returns true for the phases in which the match is decided, and only the winner and the results are shown.
 constexpr bool IsDecided(GamePhase phase) {
     return phase == GamePhase::POTG || phase == GamePhase::GameResult;
 }

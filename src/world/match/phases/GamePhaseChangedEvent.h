@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A phase has begun on this peer.
+// Posted when a phase begins on this peer.
 struct GamePhaseChangedEvent {
     GamePhase Phase = GamePhase::None;
 

@@ -34,7 +34,7 @@ GamePhase GamePhaseManager::CurrentPhase() const {
     return change.Timer.ExpiredOrNotRunning() ? change.NextPhase : change.PrevPhase;
 }
 
-// Asking twice for the same phase is asking once.
+// Ignores repeated requests for the same phase.
 void GamePhaseManager::ChangeState(GamePhase phase, TickTimer timer) {
     if (!IsSpawned() || !HasStateAuthority() || PhaseChangeData->NextPhase == phase) return;
     DebugPrint::Log("GamePhaseManager", "{0} follows {1}", phase, CurrentPhase());
@@ -75,7 +75,8 @@ void GamePhaseManager::GoOnAnyway() {
     if (PhaseChangeData->NextPhase == _entered) ChangeState(GamePhase::GameResult);
 }
 
-// Neither an error in one phase nor a wait without an end may keep the match in it.
+// Waits for the entry or exit of a phase. Logs an error or a timeout instead of throwing it, so that the
+// match goes on.
 static Task<> Finish(const char* what, Task<> step) {
     constexpr double longestStep = 60;  // seconds
     try {
@@ -85,7 +86,7 @@ static Task<> Finish(const char* what, Task<> step) {
     }
 }
 
-// Leaves the one before.
+// Leaves the current phase first.
 Task<> GamePhaseManager::Enter(GamePhase next) {
     if (GamePhaseStateMachine* state = StateOf(_entered))
         co_await Finish("a phase's exit", state->Exit(Runner()));
@@ -102,14 +103,16 @@ void GamePhaseManager::ShowResult() {
     if (_entered == GamePhase::POTG) Enter(GamePhase::GameResult);
 }
 
-// The others have begun while this game stood still. Phases need the level.
+// Returns true if the match has begun while this peer is still loading the level. It must wait, because the
+// phases need the level.
 static bool IsLate() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOADING &&
            GameSceneManager::NextSceneType() == SceneType::IN_GAME &&
            OV::CurrentPhase() != GamePhase::Loading;
 }
 
-// Whoever has missed the countdown needs what it gets ready: light, music and controls.
+// Returns the phase that this peer should enter next. A peer that has missed the countdown enters that first,
+// because the countdown sets up the light, the music and the controls.
 GamePhase GamePhaseManager::PhaseToEnter() const {
     const GamePhase now = CurrentPhase();
     const bool hasMissedStart =
@@ -117,10 +120,12 @@ GamePhase GamePhaseManager::PhaseToEnter() const {
     return hasMissedStart && _entered != GamePhase::Countdown ? GamePhase::Countdown : now;
 }
 
-// Changes that come meanwhile wait for their turn, and only the newest of them counts.
+// Enters phases until this peer has reached the latest one. Changes that arrive meanwhile are handled
+// afterwards, and only the last of them counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
     _isMoving = true;
-    // Two changes may reach a peer as one. The phase between them is still on until the second is due.
+    // A peer can receive two changes as one. It then first enters PrevPhase, which it has missed, unless
+    // NextPhase is due.
     const auto isBehind = [this] { return PhaseChangeData->PrevPhase != _entered; };
     const auto isDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
     while (IsValid() && PhaseChangeData->NextPhase != _entered) {

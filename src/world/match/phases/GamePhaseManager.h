@@ -8,15 +8,15 @@ namespace Orvanta {
 
 class GamePhaseStateMachine;
 
-// Takes a match from phase to phase. The authority says what comes next and from which tick on; every peer leaves its
-// phase and enters the next one, one change after the other. What the phases do is up to the other components of its
-// object.
+// Leads a match through its phases. The authority replicates the next phase and the tick at which it starts;
+// then every peer leaves its current phase and enters the next one. The GamePhaseStateMachine components of
+// the same object implement the phases.
 class GamePhaseManager final : public NetworkBehaviour, public IGamePhaseManager {
 public:
     struct PhaseChangeStruct {
         GamePhase PrevPhase = GamePhase::None;
         GamePhase NextPhase = GamePhase::Introduction;
-        TickTimer Timer;  // until then it is still the one before
+        TickTimer Timer;  // PrevPhase lasts until this has expired
     };
     Replicated<PhaseChangeStruct> PhaseChangeData{this, "PhaseChangeData", &GamePhaseManager::OnPhaseChange};
     Replicated<int> CurrentRound{this, "CurrentRound"};
@@ -42,9 +42,9 @@ private:
     GamePhaseStateMachine* StateOf(GamePhase phase) const;
 
     std::vector<GamePhaseStateMachine*> _states;
-    GamePhase _entered = GamePhase::Introduction;  // on this peer
-    bool _isMoving = false;                        // from there to another one
-    TickTimer _patience;                           // of the authority, with the phase that it is in
+    GamePhase _entered = GamePhase::Introduction;  // the phase that this peer has entered last
+    bool _isMoving = false;                        // true while MoveToNextPhase runs
+    TickTimer _patience;                           // time limit of the phase; runs only on the authority
 };
 
 }  // namespace Orvanta

@@ -8,17 +8,19 @@ namespace Orvanta {
 
 class NetworkRunner;
 
-// What a match does in one of its phases, on every peer. Those that do nothing by themselves have none.
+// The base class of components that implement a phase of the match, on every peer. Phases in which nothing
+// happens, such as Loading, have no component.
 class GamePhaseStateMachine : public Component {
 public:
     virtual Orvanta::GamePhase GamePhase() const = 0;
     virtual Task<> Enter(NetworkRunner& /*runner*/) { return {}; }
-    virtual void Process(NetworkRunner& /*runner*/) {}  // each tick from the end of Enter on
+    virtual void Process(NetworkRunner& /*runner*/) {}  // called in each tick once Enter has ended
     virtual Task<> Exit(NetworkRunner& /*runner*/) { return {}; }
 
-    // What fails in a phase must not keep the match in it. So the authority waits only so many seconds for it to lead on by
-    // itself, and then does this.
-    virtual float LongestTime() const { return 60; }  // 0 is for ever
+    // Returns the time limit of the phase in seconds; 0 means none.
+    virtual float LongestTime() const { return 60; }
+    // Called on the authority when the time limit is exceeded. Must lead to the next phase, so that an error
+    // in this one can't block the match.
     virtual void GoOn() = 0;
 };
 

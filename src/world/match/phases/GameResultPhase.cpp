@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// The match is over: everything leaves the screen, and the results come.
+// Clears the screen and shows the results. Then a networked session ends.
 class GameResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::GameResult; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -34,7 +34,7 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (GameManager* match = GameManager::Instance->Get()) match->MatchEndTime = Time().UtcNow();
     if (runner.IsServer()) SendResults();
     co_await UnscaledDelay(DataManager::GamePlay->GameResultCutSceneDelay);
-    if (HasEnded(session)) co_return;  // who runs alone may be in the next match by now
+    if (HasEnded(session)) co_return;  // a solo player may have started the next match
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     if (session->Mode() == SessionMode::Single) co_return;
     if (session->IsServer()) {
@@ -44,7 +44,8 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     if (!HasEnded(session)) co_await session->Shutdown();
 }
 
-// Whoever has seen the result leaves. Some may have stood still just now, and not even know it.
+// Clients leave when they have shown the result. The host waits for them, because a client that was just
+// frozen may not have received the result yet.
 Task<> GameResultPhase::WaitForGuests(Ref<NetworkRunner> session) {
     constexpr double longestWait = 15;  // seconds
     const double latest = Time().UnscaledNow() + longestWait;

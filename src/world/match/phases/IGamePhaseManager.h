@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Takes a match from phase to phase. Only the authority's requests count; all peers follow them.
+// Leads a match through its phases, on all peers. Only the authority can change the phase: on clients,
+// ChangeState does nothing.
 class IGamePhaseManager {
 public:
     virtual ~IGamePhaseManager() = default;
@@ -18,7 +19,8 @@ public:
     virtual void NextRound() = 0;
     virtual bool IsFirstRound() const = 0;
     virtual bool IsLastRound() const = 0;
-    // Of a match that is decided, on a peer whose host has gone.
+    // Called on a peer whose session has ended after the match was decided, since the authority can't change
+    // the phase any more.
     virtual void ShowResult() = 0;
 };
 

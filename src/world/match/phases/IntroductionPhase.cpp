@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A crown chase begins with a look at the crown.
+// Shows the crown at the beginning of a crown chase.
 class IntroductionPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Introduction; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -21,7 +21,7 @@ REGISTER_COMPONENT(IntroductionPhase)
 
 Task<> IntroductionPhase::Enter(NetworkRunner&) {
     OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::ReadyCamera, _introCamTime);
-    // It may reach a client later than the phase.
+    // A client may receive the crown after the change of the phase.
     co_await Until([] { return OVCrown::Instance->Get() || OV::CurrentPhase() != GamePhase::Introduction; });
     const OVCrown* crown = OVCrown::Instance->Get();
     CameraManager* camera = CameraManager::Instance->Get();

@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// The match is decided. The winner has the camera for a moment, while the world all but stands still.
+// Shows the winner in a close-up and in slow motion, when the match is decided.
 class POTGPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::POTG; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -25,7 +25,7 @@ class POTGPhase final : public GamePhaseStateMachine {
     float LongestTime() const override { return 2 * _potgTime; }
     void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); }
 
-    float _potgTime = 3;  // seconds, real ones
+    float _potgTime = 3;  // seconds of real time
     float _slowMotion = 0.01f;
     TEMPLATE_FIELDS(_potgTime, _slowMotion)
 };
@@ -40,13 +40,14 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
     OVHeroController* runner = AgentManager::Get(winner);
     const ModeType mode = GameModeManager::Instance().ModeType();
     const bool isShown = runner && mode != ModeType::CrownChaser;
-    if (HasGoal(mode))
-        Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);  // who decides it hears it already
+    // The authority skips this sound, because OVGoalArea has just started it there.
+    if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
     if (isShown) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
         runner->CancelWire(false);
         runner->NetworkCC().Velocity = Vector3();
-        runner->NetworkCC().IsForcedMovement = true;  // ticks don't slow down, and he would run on
+        // Slow motion doesn't affect ticks, so without this the runner would run on.
+        runner->NetworkCC().IsForcedMovement = true;
         runner->Celebrate();
         for (OVHeroController* other : AgentManager::AllAgents())
             if (other != runner) other->LeavePicture();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The camera finds its way to the runners, who stand ready.
+// Moves the camera to the runners, who stand at the start.
 class ReadyCameraPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::ReadyCamera; }
     Task<> Enter(NetworkRunner& runner) override;

@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// A round is over, but not the match: the field is cleared, and whoever has lives left comes back for the next one.
+// The time between two rounds: removes all runners and effects, and respawns the players who have lives left.
 class RoundResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::RoundResult; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -27,7 +27,7 @@ class RoundResultPhase final : public GamePhaseStateMachine {
     void GoOn() override;
 
     static constexpr double LongestSpawn = 20;  // seconds
-    float _rest = 1;                            // seconds before the field is cleared
+    float _rest = 1;                            // seconds before ClearField
     TEMPLATE_FIELDS(_rest)
 };
 REGISTER_COMPONENT(RoundResultPhase)
@@ -36,7 +36,7 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         if (!player->RoundWin) continue;
         RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Win, player->GetPlayerRef());
-        // Nobody steers him any more, and he would run on as he last wanted to.
+        // The winner's controls are disabled now, and without a reset the runner would run on.
         if (OVHeroController* winner = AgentManager::Get(player->GetPlayerRef())) winner->NetworkCC().Reset();
     }
     if (!runner.IsServer()) co_return;
@@ -67,7 +67,7 @@ Task<> RoundResultPhase::BringBack() {
     if (!areBack()) DebugPrint::LogError("RoundResultPhase", "Spawn timeout");
 }
 
-// Some may have left meanwhile.
+// Starts the next round, or ends the match if too many players have left meanwhile.
 void RoundResultPhase::GoOn() {
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     if (!phases || !phases->IsValid()) return;

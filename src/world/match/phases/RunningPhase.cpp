@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// The runners race until one of them is left, or until the clock or the goal ends it.
+// The race itself. It lasts until one runner is left, a runner reaches the goal, or the time is up.
 class RunningPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Running; }
     Task<> Enter(NetworkRunner& runner) override;
@@ -29,14 +29,14 @@ class RunningPhase final : public GamePhaseStateMachine {
     void StartOver() const;
     void RoundOver() const;
 
-    // Elsewhere they may run for as long as they like.
+    // Returns false in the waiting room, the test room and test plays, where running has no end.
     static bool IsRace() { return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME; }
     static void LetGo(bool on) {
         for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
     }
 
-    float _longestRound = 240;      // seconds, where nothing else ends it
-    float _longestWayToGoal = 600;  // seconds
+    float _longestRound = 240;      // time limit in Main and FallingSky, in seconds
+    float _longestWayToGoal = 600;  // time limit in Goal, in seconds
     TEMPLATE_FIELDS(_longestRound, _longestWayToGoal)
 };
 REGISTER_COMPONENT(RunningPhase)
@@ -47,7 +47,7 @@ Task<> RunningPhase::Enter(NetworkRunner&) {
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
     if (GameSceneManager::CurrentSceneType() != SceneType::GAME_LOBBY)
-        GameModeManager::Instance().StartRunningPhase();  // with its clock
+        GameModeManager::Instance().StartRunningPhase();
     if (GameManager* match = GameManager::Instance->Get()) match->RoundStartTime = Time().UtcNow();
     return {};
 }
@@ -62,11 +62,12 @@ Task<> RunningPhase::Exit(NetworkRunner&) {
 void RunningPhase::Process(NetworkRunner& runner) {
     const GameManager* match = GameManager::Instance->Get();
     if (!runner.IsServer() || !match || !IsRace()) return;
-    if (GameManager::IsTraining()) return;  // it ends when all is learned
+    if (GameManager::IsTraining()) return;  // the tutorial ends the practice round
     const ModeType mode = GameModeManager::Instance().ModeType();
+    // If all players have left, don't let the bots race on.
     if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
         std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
-        return GameModeManager::Instance().EndMatch({});  // bots would go on for long on an empty server
+        return GameModeManager::Instance().EndMatch({});
     if (mode == ModeType::TimeAttack) {
         if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) StartOver();
         return;
@@ -74,14 +75,14 @@ void RunningPhase::Process(NetworkRunner& runner) {
     if (CostsLives(mode) && AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
-// The time is up: all begin at the start again, and so does the clock.
+// Called when the time of a time attack is up. Resets the clock and lets all runners start again.
 void RunningPhase::StartOver() const {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer);
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     for (OVHeroController* hero : all) hero->OnDeathWanted(true);
 }
 
-// Whoever runs against the clock may take their time.
+// A time attack needs no limit here, because Process starts it again when its time is up.
 float RunningPhase::LongestTime() const {
     if (!IsRace()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
@@ -90,7 +91,8 @@ float RunningPhase::LongestTime() const {
     return mode == ModeType::TimeAttack ? 0 : _longestRound;
 }
 
-// In a level without a dead zone nobody may ever be out. Then the leader has won, but nobody who runs to a goal alone.
+// Called when the time limit is exceeded, for example because no runner dies in a level without a dead zone.
+// The leader wins, except in a race to a goal with a single runner.
 void RunningPhase::GoOn() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
@@ -107,7 +109,7 @@ void RunningPhase::RoundOver() const {
     Participant* winner = left ? PlayerManager::Get(left->GetPlayerRef()) : nullptr;
     const PlayerRef winnerRef = winner ? winner->GetPlayerRef() : PlayerRef();
     GameManager::Instance->Get()->SetRoundWinningPlayer(winnerRef);
-    // Also if the last ones fell at once: then who was ahead of them has won.
+    // If the last runners died in the same tick, the ranking decides which of them has won.
     if (PlayerManager::GetAlivePlayerCount() < 2) return GameModeManager::Instance().EndMatchByScore();
 
     for (Participant* player : PlayerManager::ActivePlayers()) player->RoundWin = player == winner;

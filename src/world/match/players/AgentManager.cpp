@@ -37,7 +37,7 @@ void ResetAgentManager() {
 }
 
 void DespawnAll() {
-    const std::vector<OVHeroController*> all = *_allAgents;  // each leaves the list
+    const std::vector<OVHeroController*> all = *_allAgents;  // despawning changes the original
     for (OVHeroController* agent : all) agent->DespawnObject();
 }
 

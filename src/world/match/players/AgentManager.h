@@ -5,8 +5,8 @@
 #include "core/Vector.h"
 #include "network/PlayerRef.h"
 
-// The runners of the race, on this peer. On the authority the ranking keeps them in the order of the race,
-// elsewhere they are in that of their players.
+// The list of all runners on this peer. CheckPointManager sorts it by rank on the authority; on clients it is
+// sorted by player.
 
 namespace Orvanta {
 class OVHeroController;
@@ -17,15 +17,15 @@ namespace Orvanta::AgentManager {
 void AddAgent(OVHeroController& agent);
 void RemoveAgent(OVHeroController& agent);
 void ResetAgentManager();
-void DespawnAll();  // for everybody, if the authority says so
-void StandStill();  // all of them, until they may run
+void DespawnAll();  // does nothing on clients
+void StandStill();  // stops all runners and disables their controls
 
 std::vector<OVHeroController*>& AllAgents();
 OVHeroController* Get(PlayerRef player);
-OVHeroController* GetFirstAliveAgent();  // in the race, on any peer
+OVHeroController* GetFirstAliveAgent();  // the one with the best rank; null if there is none
 int AgentsAlive();
-Vector3 GetMiddle();  // of those who are alive
-Vector2 GetSpread();  // how far the outermost of them are apart
+Vector3 GetMiddle();  // the mean position of the runners who are alive
+Vector2 GetSpread();  // the width and height of the area that they cover
 OVHeroController* GetAgentFromRank(int rank);
 
 }  // namespace Orvanta::AgentManager

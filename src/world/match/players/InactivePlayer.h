@@ -10,11 +10,11 @@ namespace Orvanta {
 
 class Participant;
 
-// How a participant stood on leaving, or stands now. Results and rankings go by it, so that they also have those
-// who are gone.
+// A copy of a participant's data, from now or from when the participant left. Results and rankings use it, so
+// that they include participants who have left.
 struct InactivePlayer {
     Orvanta::PlayerRef PlayerRef;
-    std::string Uid;  // on the authority
+    std::string Uid;  // empty on clients
     std::string PlayerName;
     float Mmr = 0;
     bool Ranked = false;

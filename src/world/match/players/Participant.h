@@ -8,49 +8,51 @@
 
 namespace Orvanta {
 
-// Whoever takes part in a match, a person (Player) or a bot (Bot), as all peers know them. They stay while their
-// runners come and go.
+// A participant of a match, replicated to all peers: a person (Player) or a bot (Bot). A participant stays in
+// the session while its runners are spawned and despawned.
 class Participant : public NetworkBehaviour {
 public:
     static constexpr int DeckSize = 6;
 
-    // --- who they are, and what they bring
-    // The account on the player's device; of bots "bot-Pro1-0". On the authority alone: who knew it could take
-    // their place in a race.
+    // --- identity and equipment
+
+    // Identifies the player's account and device; "bot-Pro1-0" for a bot. Empty on clients, because with this
+    // id another client could take the player's place in a race.
     std::string Uid;
     Replicated<NetworkText<32>> PlayerName{this, "PlayerName"};
     Replicated<Milli> Mmr{this, "Mmr"};
     Replicated<bool> Ranked{this, "Ranked"};
-    Replicated<int> HeroID{this, "HeroID"};  // 0 before the choice
+    Replicated<int> HeroID{this, "HeroID"};  // 0 if none is chosen yet
     Replicated<int> HeroLevel{this, "HeroLevel"};
     Replicated<int> SkinID{this, "SkinID"};
     Replicated<int> MasteryLevel{this, "MasteryLevel"};
     Replicated<Milli> MasteryExp{this, "MasteryExp"};
     ReplicatedArray<DeckItemNetworkStruct, DeckSize> DeckItems{this, "DeckItems"};
 
-    // --- how the match goes for them
-    Replicated<int> Life{this, "Life"};  // how often the runner may still come back, and is in the race
-    Replicated<int> WinCount{this, "WinCount"};                   // rounds
-    Replicated<bool> RoundWin{this, "RoundWin"};                  // they won the latest
-    Replicated<int> LastRank{this, "LastRank"};                   // 0 before the first ranking
-    Replicated<MilliVector3> LastPosition{this, "LastPosition"};  // of the runner before this one
+    // --- state in the match
+
+    Replicated<int> Life{this, "Life"};           // lives that are left, including the current one
+    Replicated<int> WinCount{this, "WinCount"};   // number of rounds won
+    Replicated<bool> RoundWin{this, "RoundWin"};  // true if the participant won the last round
+    Replicated<int> LastRank{this, "LastRank"};   // 0 before the first ranking
+    Replicated<MilliVector3> LastPosition{this, "LastPosition"};  // where the last runner was despawned
     Replicated<Milli> Score{this, "Score"};
     Replicated<int> SuperCoin{this, "SuperCoin"};
     Replicated<bool> Ready{this, "Ready"};
-    Replicated<int> DeathTime{this, "DeathTime"};       // the tick; 0 while the runner lives
+    Replicated<int> DeathTime{this, "DeathTime"};       // the tick of the death; 0 while the runner is alive
     Replicated<double> AliveTime{this, "AliveTime"};    // seconds
     Replicated<double> Rtt{this, "Rtt"};                // milliseconds
-    Replicated<bool> IsHardReset{this, "IsHardReset"};  // comes back at the start, not at the save point
+    Replicated<bool> IsHardReset{this, "IsHardReset"};  // the next runner ignores save points
 
-    PlayerPlayData PlayData;  // on the authority
+    PlayerPlayData PlayData;  // counted only on the authority
 
     PlayerRef GetPlayerRef() const { return _playerRef; }
-    bool IsKnown() const { return !Uid.empty(); }  // a person's game has told who they are
+    bool IsKnown() const { return !Uid.empty(); }  // false until the client has sent the player's profile
     virtual bool IsBot() const = 0;
-    float SecondsHere() const;
-    void BeginMatch();  // what was done in the room before it doesn't count
-    // Before the result: from now on they stand like one who died at this moment for the last time. The authority says
-    // so, as each peer hears of it at a moment of its own.
+    float SecondsHere() const;  // the time since the participant joined
+    void BeginMatch();          // resets what was achieved in the waiting room
+    // Takes all lives, so that the ranking treats the participant as if the last runner had died now. Does
+    // nothing once the result is shown. For the authority: the order of deaths must be the same on all peers.
     void GiveUp();
 
 protected:
@@ -59,7 +61,7 @@ protected:
 
 private:
     PlayerRef _playerRef;
-    int _cameAt = 0;  // the tick
+    int _cameAt = 0;  // the tick at which the participant joined
 };
 
 }  // namespace Orvanta

@@ -26,7 +26,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(Player)
 
-// Who brings more than there is room for races with the first ones.
+// Ignores items beyond the size of a deck.
 std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
     std::vector<DeckItemNetworkStruct> deck;
     for (const AccountProfile::DeckItem& item : profile.Deck | std::views::take(Participant::DeckSize))
@@ -34,7 +34,7 @@ std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
     return deck;
 }
 
-// Some that the player could also run as.
+// Returns a random selection of the heroes that the player owns.
 static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
     RulesRandom().Shuffle(profile.Heroes);
     profile.Heroes.resize(std::min(profile.Heroes.size(), Player::MostHeroes));
@@ -45,7 +45,7 @@ void Player::Spawned() {
     Participant::Spawned();
     _deathWithOffer = -1;
     _isIntroduced = false;
-    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // the first hero, until the player's game says more
+    if (HasStateAuthority()) SetProfile("", {}, {}, {});  // defaults, until the client sends the profile
     if (!HasInputAuthority()) return;
     Introduce();
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
@@ -60,7 +60,7 @@ void Player::Tick() {
     if (HasStateAuthority()) Rtt = Runner().RoundTripSeconds(GetPlayerRef()) * 1000;
 }
 
-// ---------------------------------------------------------- what a player's game says of them, on the authority
+// ------------------------------------------------------- what the authority accepts from the player's client
 
 namespace {
 
@@ -76,7 +76,7 @@ const HeroData& PlayableHero(int id) {
     throw std::logic_error("no hero is playable");
 }
 
-// Whoever has no name yet is called after the runner, and the next one "Dozavi 2".
+// Returns a name for a player without one: "Dozavi" after the hero, or "Dozavi 2" if that is taken.
 std::string FreeName(const std::string& runner) {
     const auto isTaken = [](const std::string& name) {
         const auto hasName = [&name](const Participant* one) { return one->PlayerName == name; };
@@ -101,7 +101,8 @@ void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     SetProfile(uid, args, deck, heroes);
 }
 
-// On a server the backend says who may play, and what they bring.
+// For a game server: uses the profile from the backend, and disconnects the client if the player isn't
+// invited or has joined already.
 void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited) {
     const auto own = std::ranges::find(invited, uid, &AccountProfile::Uid);
     const auto hasUid = [&uid](const Participant* one) { return one->Uid == uid; };
@@ -113,8 +114,8 @@ void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>
 
 void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    Uid.clear();      // until all is said
-    PlayerName = {};  // or nobody could keep a name that was found for them
+    Uid.clear();      // on a game server, the setters below ignore known players
+    PlayerName = {};  // or FreeName would find that the player's own name is taken
     LobbyHeroUpdate(args.HeroID, args.SkinID);
     HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
@@ -133,7 +134,8 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     Uid = uid;
 }
 
-// On a server, players have chosen as they looked for the match.
+// Returns true if the hero and the deck can't be changed any more: on a game server, players chose them
+// before the matchmaking.
 bool Player::HasChosen() const {
     return IsKnown() && GameServer->Players();
 }
@@ -162,7 +164,7 @@ void Player::RequestSpawnHero() {
     if (!IsRacing()) SpawnHero();
 }
 
-// The authority itself may still be on its way there.
+// Waits until the authority has loaded the level too.
 Routine Player::SpawnHero() {
     const auto isReady = &GameSceneManager::IsReady;
     co_await Until(isReady);

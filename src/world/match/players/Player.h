@@ -11,50 +11,53 @@ struct AccountProfile;
 
 std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile);
 
-// A person in the match. Their own game tells the authority who they are and what they bring, and the authority takes
-// what can be true.
+// A person in the match. The player's client sends the profile to the authority, which corrects invalid
+// values.
 class Player final : public Participant {
 public:
     static constexpr size_t MostHeroes = 6;
 
-    // Some that they could also run as.
+    // A selection of the player's heroes, of which some are offered for switching.
     ReplicatedArray<PlayerHero, MostHeroes> PlayerHeroes{this, "PlayerHeroes"};
     Replicated<bool> HasBattlePass{this, "HasBattlePass"};
 
-    // Those on offer for the present one, an empty one where there is none left; and how often others may still
-    // be drawn.
+    // The heroes that the player can switch to now. Their HeroID is 0 in empty slots.
     ReplicatedArray<PlayerHero, 3> SwitchingRunners{this, "SwitchingRunners"};
-    Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};
+    Replicated<int> RunnerSwitchingResetCount{this, "RunnerSwitchingResetCount"};  // the draws that are left
 
     bool IsBot() const override { return false; }
 
-    // A newcomer's own game does so. Nobody becomes somebody else during a session.
+    // Sends the local player's profile to the authority, which ignores all but the first one of a session.
     void Introduce();
 
-    // Players choose before the match; what comes in the middle of a race is ignored.
+    // Change the player's choice before the match. Ignored during a race, and on game servers, which get the
+    // choice from the backend.
     void LobbyHeroUpdate(int heroId, int skinId);
     RemoteCall<&Player::LobbyHeroUpdate> RPC_LobbyHeroUpdate{this, From::InputAuthority, To::Authority};
     void LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck);
     RemoteCall<&Player::LobbyDeckUpdate> RPC_LobbyDeckUpdate{this, From::InputAuthority, To::Authority};
 
-    // The player wants the race to begin. If the host does, it begins.
+    // Players are ready when they don't want to wait for more players. The race begins when the host is
+    // ready, or on a game server when all are.
     void ToggleReady() { Ready = !Ready; }
     RemoteCall<&Player::ToggleReady> RPC_ToggleReady{this, From::InputAuthority, To::Authority};
 
-    // From a game in a level without a race, whose player wants to run there. In a race all get their runners together.
+    // Requests a runner in a level without a race, such as the waiting room. Ignored in races, where all
+    // runners are spawned together.
     void RequestSpawnHero();
     RemoteCall<&Player::RequestSpawnHero> RPC_RequestSpawnHero{this, From::InputAuthority, To::Authority};
 
-    // --- RunnerSwitching.cpp: in a match players may exchange their runner, once for each offer. The first one
-    // after the runner's death is free.
+    // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
+
     static int MostSwitchingResets(bool hasBattlePass);
+    // Draws a new offer. Each death gives one free offer; others decrease the reset count.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
         this, From::InputAuthority, To::Authority};
     void ResetRunnerSwitchingSlot(int slot);
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
-    void RunAs(const PlayerHero& wanted);  // from now on, where the runner is
+    void RunAs(const PlayerHero& wanted);  // replaces the current runner at the same place
     void SelectSwitchingRunner(int slot);
     RemoteCall<&Player::SelectSwitchingRunner> RPC_SelectSwitchingRunner{
         this, From::InputAuthority, To::Authority};
@@ -76,7 +79,7 @@ private:
 
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
     bool TakeFreeOffer();
-    int _deathWithOffer = -1;  // that the free one was for
+    int _deathWithOffer = -1;  // the DeathTime for which the player has got the free offer
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{
         this, From::Authority, To::InputAuthority};

@@ -19,7 +19,8 @@ struct Entry {
     Participant* active = nullptr;
     std::optional<InactivePlayer> left;
 };
-// In the order in which they came, on all peers: equals stand in it. Who takes the seat of one who has left is the last.
+// In the order in which the players joined. It is the same on all peers, so that they rank equal players in
+// the same way. A player who gets the number of one who has left replaces that entry, but at the end.
 const PerGame<std::vector<Entry>> _totalPlayers;
 
 Entry* Find(PlayerRef player) {
@@ -32,7 +33,7 @@ bool IsInMatch() {
     return GameSceneManager::IsGameScene(scene) && scene != SceneType::GAME_LOBBY;
 }
 
-// Who was never ranked is behind the others.
+// Returns a key that sorts by the last rank. Players who were never ranked come last.
 std::pair<bool, int> AsTheyRan(const InactivePlayer& one) {
     return {one.LastRank == 0, one.LastRank};
 }
@@ -103,7 +104,8 @@ std::vector<InactivePlayer> TotalPlayers() {
     return all;
 }
 
-// Most lives first; among equals those who live, then the latest death. Who fell together stand as they ran.
+// The most lives come first. Players with the same number are sorted by whether they are alive, then by the
+// latest death, and if they died in the same tick, by their last rank.
 std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
     const auto order = [](const InactivePlayer& one) {
@@ -118,13 +120,13 @@ std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
     if (CostsLives(mode)) return LifeOrderedPlayers();
     std::vector<InactivePlayer> all = TotalPlayers();
     if (mode == ModeType::CrownChaser) {
-        std::ranges::reverse(all);  // of equals, who came last
-        // Who has left has no lives.
+        std::ranges::reverse(all);  // with equal scores, the player who joined last comes first
+        // Players who have left have no lives and come last.
         std::ranges::stable_sort(
             all, {}, [](const InactivePlayer& one) { return std::pair(one.Life == 0, -one.Score); });
         return all;
     }
-    // Those who weren't at the goal follow as they ran.
+    // Players who reached the goal come first. The others follow by their last rank.
     const auto order = [](const InactivePlayer& one) { return std::pair(-one.WinCount, AsTheyRan(one)); };
     std::ranges::stable_sort(all, {}, order);
     return all;

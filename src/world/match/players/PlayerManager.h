@@ -6,7 +6,7 @@
 #include "match/players/InactivePlayer.h"
 #include "match/players/Participant.h"
 
-// Who takes part in the session, on this peer. Participants join when they are spawned.
+// The list of the session's participants on this peer. Participants add themselves when they are spawned.
 
 namespace Orvanta::PlayerManager {
 
@@ -14,15 +14,17 @@ void AddPlayer(Participant& player);
 void RemovePlayer(Participant& player);
 void ResetPlayerManager();
 
-// --- those who are here, in the order in which they came
-Participant* Get(PlayerRef player);  // none for nobody and for who has left
+// --- participants who are present, in the order in which they joined
+
+Participant* Get(PlayerRef player);  // null if there is no such player, or if the player has left
 Participant* Local();
 std::vector<Participant*> ActivePlayers();
 int ActivePlayerCount();
-int GetAlivePlayerCount();           // with lives left
-int GetPlayOrder(PlayerRef player);  // from 0, which a stranger also gets
+int GetAlivePlayerCount();           // those with lives left
+int GetPlayOrder(PlayerRef player);  // the index in ActivePlayers; 0 if the player isn't there
 
-// --- and those who have left in the middle of a match
+// --- all participants, also those who left during the match
+
 std::vector<InactivePlayer> TotalPlayers();
 std::vector<InactivePlayer> LifeOrderedPlayers();
 std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode);  // the winner first

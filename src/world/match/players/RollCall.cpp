@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 std::vector<PlayerRef> RollCall::Missing(int wanted) const {
-    constexpr double longestSilence = 8;  // seconds; who loads speaks in between
+    constexpr double longestSilence = 8;  // seconds; a client that loads sends packets more often
     std::vector<PlayerRef> missing;
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         const PlayerRef ref = player->GetPlayerRef();

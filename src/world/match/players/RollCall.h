@@ -7,17 +7,17 @@
 
 namespace Orvanta {
 
-// Keeps the others waiting until all people have got as far: to the same round, or into the same match. For the
-// authority; each peer says it of itself.
+// Lets the authority wait until all clients have reached the same round or match. Each client reports the
+// number that it has reached.
 class RollCall {
 public:
     void Report(PlayerRef player, int reached) { _reached[player] = reached; }
-    // Of those who are here. Nobody waits for bots, nor for people whose games say nothing: they may stand still for a while, or
-    // be gone for good.
+    // Returns the present players whose last report isn't the wanted number. Leaves out bots, and clients
+    // that haven't sent anything for some seconds, because they may be frozen or gone.
     std::vector<PlayerRef> Missing(int wanted) const;
 
 private:
-    std::map<PlayerRef, int> _reached;  // the newest
+    std::map<PlayerRef, int> _reached;  // the last report of each player
 };
 
 }  // namespace Orvanta

@@ -20,7 +20,7 @@ int Player::MostSwitchingResets(bool hasBattlePass) {
     return hasBattlePass ? config.RunnerSwitchingBattlePassResetCount : config.RunnerSwitchingResetCount;
 }
 
-// Those that the player could run as instead, in any order.
+// Returns the heroes that the player can switch to, in random order.
 std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     std::vector<PlayerHero> others;
     for (size_t i = 0; i < MostHeroes; ++i) {
@@ -32,7 +32,8 @@ std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
     return others;
 }
 
-// One for each wait for the next round.
+// Returns true if the player waits for the next round and hasn't used the free offer yet, which is used up by
+// this.
 bool Player::TakeFreeOffer() {
     return !AgentManager::Get(GetPlayerRef()) && std::exchange(_deathWithOffer, DeathTime) != DeathTime;
 }
@@ -64,12 +65,12 @@ void Player::OpenSwitchingRunner() {
     Screens->Open("RunnerSwitchingUI", {});
 }
 
-// Who has no runner at the moment comes back as the new one.
+// If the player has no runner now, the next one will be the selected hero.
 void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
     const PlayerHero wanted = SwitchingRunners[size_t(slot)];
     if (wanted.HeroID == 0) return;
-    // The new one is unhurt, so there is one for each offer.
+    // Only one switch for each offer, because the new runner has full health.
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});
     RunAs(wanted);
 }
@@ -82,7 +83,8 @@ void Player::RunAs(const PlayerHero& wanted) {
 
     OVHeroController* runner = AgentManager::Get(GetPlayerRef());
     if (!runner) return;
-    // The next one takes this one's place, but by then this one is gone. The player stays.
+    // The next runner takes the place of this one, which is gone by then. So the player's object stores the
+    // pose.
     Object().SetPose(runner->Object().Position(), runner->Object().Rotation());
     runner->State = NetState::Switching;
     runner->DespawnObject();

@@ -38,7 +38,7 @@ GameObject* EffectPoolManager::Get(std::string_view effectPath) {
     std::optional<InstancePool>& pool = PoolOf(effectPath);
     if (!pool) return nullptr;
     GameObject& effect = pool->Get();
-    if (effect.Parent() != &Object()) effect.SetParent(&Object());  // it was shown on somebody
+    if (effect.Parent() != &Object()) effect.SetParent(&Object());  // it was attached to another object
     return &effect;
 }
 

@@ -11,11 +11,11 @@
 
 namespace Orvanta {
 
-// Effects by the names of their templates: "buffs/stun" is content/templates/effects/buffs/stun. One that hides itself
-// is used again.
+// Pools of effects, by the paths of their templates: "buffs/stun" is content/templates/effects/buffs/stun. An
+// effect that is deactivated returns to its pool.
 //
-// Of those that a session spawns only the template is made ready. It is what takes time: a copy is made in 2 us, and a fresh
-// one spares every kind of effect to put its fields back.
+// For networked effects, only the template is loaded in advance, and each one is a new copy. Creating a copy
+// takes only 2 us, and these effects needn't reset their fields.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
     void MakePool(std::string_view effectPath) override { PoolOf(effectPath); }
@@ -23,9 +23,9 @@ public:
 
 private:
     void OnCreated() override;
-    std::optional<InstancePool>& PoolOf(std::string_view effectPath);  // none if there is no such effect
+    std::optional<InstancePool>& PoolOf(std::string_view effectPath);  // empty if there is no such effect
 
-    std::vector<std::string> _templates;  // all that there are
+    std::vector<std::string> _templates;  // the keys of all effects, sorted
     std::map<std::string, std::optional<InstancePool>, std::less<>> _pools;
 };
 

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// When that touches this, this effect is seen here.
+// Shows an effect at its object when the target, or a part of it, touches the object.
 class EffectTarget final : public Component {
     void OnTriggerEnter(Collider& other) override {
         if (_target && other.Object().IsInside(*_target)) ShowEffect(_prefabEffect, Object().Position());

@@ -5,10 +5,11 @@
 
 namespace Orvanta {
 
-// What becomes of an object of the same template, or is seen and heard where it stands.
+// An action on an object of the template: shows or hides it, triggers its animator, or plays an effect or
+// sound there.
 struct GameObjectAction {
-    Ref<GameObject> Target;  // itself, if the template names none
-    std::string Does;        // a trigger of its animator
+    Ref<GameObject> Target;  // if null, the object with the GameObjectEvents
+    std::string Does;        // trigger for the target's animator
     std::string Effect;
     int Sound = -1;
     bool Shows = false, Hides = false;
@@ -23,7 +24,7 @@ struct GameObjectAction {
     }
 };
 
-// A template says what happens when its object is made, and whenever it is shown or hidden.
+// Runs the actions that a template defines for the creation, activation and deactivation of its object.
 class GameObjectEvents final : public Component {
     void OnCreated() override { Run(_onAwake); }
     void OnEnabled() override { Run(_onEnable); }

@@ -6,13 +6,13 @@ namespace Orvanta {
 
 class GameObject;
 
-// Effects that are only looked at, kept for the next time.
+// Provides visual effects, and reuses them.
 class IEffectPoolManager {
 public:
     virtual ~IEffectPoolManager() = default;
-    // Gets one ready before it is needed, also one that everybody shares.
+    // Loads an effect before it is needed, also a networked one.
     virtual void MakePool(std::string_view /*effectPath*/) {}
-    // An inactive one; none if there is no such effect.
+    // Returns an inactive effect; null if there is no such effect.
     virtual GameObject* Get(std::string_view effectPath) = 0;
 };
 

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Tables with mistakes are used, too, where somebody is just changing them: one may lead round in a circle.
+// `loaded` prevents endless recursion, because effects may refer to each other in a circle while the tables
+// are being edited.
 static void Load(int effectId, IEffectPoolManager& pool, std::set<int>& loaded) {
     const EffectData* effect = DataManager::EffectData.Find(effectId);
     if (!effect || !loaded.insert(effectId).second) return;

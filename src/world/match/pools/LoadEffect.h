@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Gets an effect, and those that follow it, ready before they are needed: no race waits for a file.
+// Loads an effect, and those that follow it at its hit and end, so that no race has to wait for their files.
 void LoadEffect(int effectId);
 
 }  // namespace Orvanta

@@ -27,7 +27,7 @@ GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosit
     effect->Rename(std::string(path));
     effect->SetParent(&on);
     effect->SetLocalPosition(localPosition);
-    effect->SetLocalRotation(Quaternion::FromEuler({0, -90, 0}));  // runners look along z, effects along x
+    effect->SetLocalRotation(Quaternion::FromEuler({0, -90, 0}));  // runners face along z, effects along x
     effect->SetLocalScale(Vector3::One());
     effect->SetActive(true);
     return effect;

@@ -9,14 +9,16 @@ namespace Orvanta {
 class GameObject;
 struct EffectData;
 
-// Shows an effect of the session's pool, as it is made, at a place. None if there is no such effect, or no pool.
+// All functions return null if there is no such effect, or no pool.
+
+// Shows an effect at a place, with its original size.
 GameObject* ShowEffect(std::string_view path, Vector3 at);
-// The same on an object, with which it moves.
+// Attaches an effect to an object, with which it moves.
 GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosition = {});
 
-// By a row of the table: as large, as long and as far from its place as that says.
+// Shows an effect with the size, the life time and the offset of its table row.
 GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation = {});
-// From an object's place, and if the row names a part of it, on that.
+// Shows an effect at an object. If the table row names a part of the object, the effect is attached to that.
 GameObject* GenerateEffect(const EffectData& data, GameObject& root);
 
 }  // namespace Orvanta

@@ -37,7 +37,7 @@ void CheckPointManager::Tick() {
     RankAll();
 }
 
-// Only the one that he heads for counts. The score rises with each, whatever round he is in.
+// Only the runner's next checkpoint counts. The total index keeps growing when the runner begins another lap.
 void CheckPointManager::Advance(OVHeroController& runner) const {
     const size_t wanted = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
     const CheckPoint& point = *_checkPoints[wanted];
@@ -48,12 +48,12 @@ void CheckPointManager::Advance(OVHeroController& runner) const {
     runner.TotalCheckPointIndex += next + 1;
 }
 
-// The registry itself gets the order of the race, so whoever looks for the leader finds him first.
+// Also sorts the list of AgentManager by rank, so that the leader is the first.
 void CheckPointManager::RankAll() {
     struct Standing {
         OVHeroController* Runner;
         int Score, Next;
-        float Left;  // to the next checkpoint, squared
+        float Left;  // the squared distance to the next checkpoint
     };
     std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
     if (runners.empty()) return;

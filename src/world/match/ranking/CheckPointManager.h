@@ -11,22 +11,22 @@ namespace Orvanta {
 class CheckPoint;
 class OVHeroController;
 
-// Ranks the runners by how far they have come.
+// Ranks the runners by the checkpoints that they have passed and their distance to the next one.
 class CheckPointManager final : public NetworkBehaviour {
 public:
-    static inline const PerGame<Ref<CheckPointManager>> Instance;  // none where nobody is ranked
+    static inline const PerGame<Ref<CheckPointManager>> Instance;  // null in scenes without a ranking
 
     Replicated<PlayerRef> FirstAgent{this, "FirstAgent"};  // the leader
 
-    // In the order in which runners pass them.
+    // Sets the checkpoints, in the order in which runners pass them.
     void SetCheckPoints(const std::vector<GameObject*>& checkPoints);
     const std::vector<Ref<CheckPoint>>& CheckPoints() const { return _checkPoints; }
-    int GetClosestCheckPointIndex(Vector3 position) const;  // 0 where there is none
+    int GetClosestCheckPointIndex(Vector3 position) const;  // 0 if there are no checkpoints
 
 private:
     void OnCreated() override { *Instance = this; }
     void Tick() override;
-    int TickOrder() const override { return 10; }  // when the runners have moved
+    int TickOrder() const override { return 10; }  // after the runners have moved
     void Advance(OVHeroController& runner) const;
     void RankAll();
 

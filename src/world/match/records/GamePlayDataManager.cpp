@@ -32,7 +32,7 @@ const GamePlayData* GamePlayDataManager::Get(PlayerRef player) const {
     return found == _gamePlayDataPerPlayer.end() ? nullptr : &found->second;
 }
 
-// For those who make missions: what the last match has counted.
+// Logs what was counted in the match, for developers who design missions.
 void GamePlayDataManager::Log() const {
     const auto log = [](const char* text, const auto&... values) {
         DebugPrint::Log("GamePlayDataManager", text, values...);

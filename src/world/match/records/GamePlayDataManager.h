@@ -8,12 +8,13 @@
 
 namespace Orvanta {
 
-// What each player did in this match, as missions count it. Only the authority keeps it.
+// Records what the players do in a match, for their missions. Works only on the authority.
 class GamePlayDataManager final : public Singleton<GamePlayDataManager> {
 public:
-    // Begins to measure, anew if that was under way.
+    // Starts a measurement at the current value of what is measured. Restarts one that is running.
     void Recording(PlayerRef player, MissionType mission, MissionMeasureType measure, int startValue);
-    // How much it has become; none if that was never measured.
+    // Ends a measurement and returns by how much the value has grown. Empty if nothing was ever measured for
+    // this player and mission.
     std::optional<int> StopRecording(
         PlayerRef player, MissionType mission, MissionMeasureType measure, int value);
 

@@ -15,7 +15,7 @@ struct MatchData {
 
     MatchData() = default;
     explicit MatchData(const Json& stored);
-    Json GetObjectData() const;  // to be stored: the room alone
+    Json GetObjectData() const;  // for storage; without UserDataList
 };
 
 class MatchDataManager final : public Singleton<MatchDataManager> {

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// What missions want to know of a match as a whole: who has won, how fast, and who has come where.
+// Records the course of a match for missions: wins and their times, places, and damage.
 class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
     using enum MissionType;
 
@@ -23,13 +23,13 @@ class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
         if (event.Phase == GamePhase::RoundResult || event.Phase == GamePhase::POTG) RecordWin(RoundWin);
         if (event.Phase == GamePhase::POTG) RecordWin(GameWin);
         if (event.Phase != GamePhase::GameResult) return;
-        RecordPlaces();  // also if nobody has won
+        RecordPlaces();  // even if nobody has won
         RecordDamage();
     }
 
     static int Now() { return int(Time().SinceStart()); }
 
-    // They run for everybody, so they belong to nobody.
+    // The clocks are the same for all players, so they are recorded for a null player.
     static void StartClocks() {
         GamePlayDataManager& records = GamePlayDataManager::Instance();
         records.Recording({}, RoundWin, MissionMeasureType::Time, Now());

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// What a player did in all of a match, as far as the authority has seen it.
+// Totals of a player for the whole match. Only the authority counts them.
 struct PlayerPlayData {
     float TotalDamageDealt = 0;
     float TotalDamageTaken = 0;

@@ -9,13 +9,13 @@ namespace Orvanta {
 
 struct InGameRaceResultSyncEvent {
     enum class E {
-        ReceiveGameResult,  // these players have their results
-        Retire,             // the player is out of a tutorial's race
-        GameResultEnd,      // the results may be shown
+        ReceiveGameResult,  // the authority should send these players their results
+        Retire,             // the local player is out of a tutorial's race
+        GameResultEnd,      // the results can be shown
     };
     E EventType = E::ReceiveGameResult;
     std::vector<PlayerRef> PlayerRefs;
-    bool IsRetire = false;  // they are out while the race goes on
+    bool IsRetire = false;  // these players are out, but the race goes on
 
     static void Trigger(E type) { Post(InGameRaceResultSyncEvent{type, {}, false}); }
     static void Trigger(std::vector<PlayerRef> players, bool isRetire) {

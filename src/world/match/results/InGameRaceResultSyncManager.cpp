@@ -19,7 +19,7 @@
 
 namespace Orvanta {
 
-// Tells all players what a race has brought them: at its end, or when they are out for good.
+// Sends the players their results and rewards: at the end of the race, or when they are out for good.
 class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGameRaceResultSyncEvent> {
     void Spawned() override {
         _result = {};
@@ -37,13 +37,13 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void Show(const GameResultResponse& own, bool isRetire);
     void ShowResult();
 
-    Json _result;  // to be shown when the phase says so
+    Json _result;  // of the local player; shown at GameResultEnd
     bool _isShown = false;
-    std::map<std::string, GameResultResponse> _rewarded;  // on a server, by their ids
+    std::map<std::string, GameResultResponse> _rewarded;  // on a game server, the rewards by Uid
 };
 REGISTER_COMPONENT(InGameRaceResultSyncManager)
 
-// Who runs alone against the clock has a record.
+// Sends the time of a solo run to the backend.
 static Task<> PostSingleModeRecord() {
     const GameManager& match = **GameManager::Instance;
     const Participant* player = PlayerManager::Local();
@@ -62,7 +62,7 @@ static Task<> PostSingleModeRecord() {
     co_await posted;
 }
 
-// What their place was is settled now.
+// Stores the current places of these players in LastRank.
 static void KeepPlaces(const std::vector<PlayerRef>& players) {
     int place = 0;
     for (const InactivePlayer& one :
@@ -85,7 +85,7 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
             ReceiveGameResultDedi(event.PlayerRefs, event.IsRetire);
             return;
         }
-        std::vector<GameResultResponse> results;  // races among friends bring nothing
+        std::vector<GameResultResponse> results;  // only matched races bring rewards
         for (const PlayerRef player : event.PlayerRefs) results.push_back({.PlayerRef = player});
         RPC_ReceiveGameResult(results, event.IsRetire);
         if (Runner().Mode() == SessionMode::Single &&
@@ -94,8 +94,9 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
     }
 }
 
-// The backend pays each once: who was out early, then. At the end they only hear how their rating has changed. Who has
-// left counts like the others.
+// Reports the results to the backend, which pays each player once. Players who were out early get their
+// rewards then, and at the end only the change of their rating. Players who have left are also reported and
+// paid.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
     std::vector<std::string> uids;
     std::map<std::string, PlayerRef> seats;
@@ -107,7 +108,7 @@ Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef>
     }
     const Task<GameServerInterface::Results> reported = GameServer->ReportResult(!isRetire, uids);
     const GameServerInterface::Results results = co_await reported;
-    if (!IsSpawned()) co_return;  // it has taken too long; their accounts tell them
+    if (!IsSpawned()) co_return;  // the session has ended; players find the rewards in their accounts
     std::vector<GameResultResponse> told;
     for (const auto& [uid, result] : results) {
         if (!seats.contains(uid)) continue;
@@ -139,7 +140,7 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
     _result = ToRecord(own);
 }
 
-// A host that stood still or has gone may not have told yet; then it is only the place that is shown.
+// Shows only the place if the host hasn't sent the result, because it is frozen or gone.
 void InGameRaceResultSyncManager::ShowResult() {
     const PlayerRef local = Runner().LocalPlayer();
     if (!local || _isShown) return;
@@ -148,7 +149,7 @@ void InGameRaceResultSyncManager::ShowResult() {
     if (std::exchange(_isShown, true)) return;
     const MatchType match = GameManager::Room().MatchType;
     Screens->Open(match == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
-    if (isUnknown && match == MatchType::Matchmake)  // it should have brought something
+    if (isUnknown && match == MatchType::Matchmake)  // there should have been rewards
         Screens->Announce(LocalizationManager::Get("error_no_result"));
 }
 

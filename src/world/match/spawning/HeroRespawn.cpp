@@ -59,9 +59,9 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
-    // When the runner is back, the authority may have forgotten it already.
+    // Read IsHardReset now: the authority may have set it again when the runner is back.
     const bool startsOver = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
-    if (player == PlayerManager::Local()) {  // nobody pays for others
+    if (player == PlayerManager::Local()) {  // each client pays only for its own player
         const bool mayRun = co_await UseLives(GameManager::Room().MatchType);
         if (!mayRun) co_return;
     }
@@ -69,7 +69,7 @@ Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
 
     player = PlayerManager::Get(playerRef);
     const GamePhase phase = OV::CurrentPhase();
-    // Like all others.
+    // The next race spawns all runners together.
     const bool isInNextRace = phase == GamePhase::Loading || phase == GamePhase::Countdown;
     if (!player || isOver() || IsDecided(phase) || isInNextRace) co_return;
     OVHeroSpawnEvent::Trigger(*player);

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Brings a dead runner back into a round that goes on, if his player has a life left. It outlives the dead one and ends
-// with the session.
+// Respawns a player's runner some seconds after its death, if the player has a life left and the round goes
+// on. Ends with the session.
 Task<> DelayRespawned(PlayerRef player, float seconds);
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 class GameObject;
 
-// Asks for a runner. Without a place he starts where the rules of the mode want him.
+// Requests a runner for a player. Without a SpawnPosition, the rules of the mode choose the place.
 struct OVHeroSpawnEvent {
     enum class E { Spawn, SpawnAtPosition };
     E EventType = E::Spawn;
@@ -21,7 +21,7 @@ struct OVHeroSpawnEvent {
         E type, int heroId, int skinId, Orvanta::PlayerRef player, Ref<GameObject> spawnPosition = {}) {
         Post(OVHeroSpawnEvent{type, heroId, skinId, player, spawnPosition});
     }
-    // As whom the player has chosen.
+    // Requests a runner with the hero and skin that the player has chosen.
     static void Trigger(const Participant& player) {
         Trigger(E::Spawn, player.HeroID, player.SkinID, player.GetPlayerRef());
     }

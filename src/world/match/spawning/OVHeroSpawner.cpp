@@ -34,7 +34,7 @@ void OVHeroSpawner::Spawn(const SpawnInfo& wanted) const {
     const HeroData* hero = DataManager::GetHero(wanted.heroId);
     GameObject* point = wanted.spawnPoint.Get();
     if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(wanted.player);
-    if (!hero || !point || AgentManager::Get(wanted.player)) return;  // nobody runs twice
+    if (!hero || !point || AgentManager::Get(wanted.player)) return;  // a player has one runner
     const auto& skins = DataManager::CharacterSkinData[hero->ID];
     const CharacterSkinData* skin = skins.Find(wanted.skinId);
     if (!skin) skin = &skins.begin()->second;

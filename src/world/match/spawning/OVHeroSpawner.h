@@ -9,10 +9,10 @@
 
 namespace Orvanta {
 
-// Brings runners into the level, in the order in which they were asked for. Only the authority's does.
+// Spawns runners in the order of their requests. Clients ignore requests.
 class OVHeroSpawner final : public NetworkBehaviour, Listener<OVHeroSpawnEvent> {
 public:
-    // Where the level and the mode want a player's runner; the level says so when it is built.
+    // Returns the place where a player's runner spawns. The level sets this function when it is built.
     static inline const PerGame<std::function<GameObject*(PlayerRef)>> GetSpawnPoint;
 
     using Callback = std::function<void(NetworkObject& hero)>;
@@ -29,7 +29,7 @@ private:
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const OVHeroSpawnEvent& event) override;
-    // Before the phase counts who is left: somebody may only be changing runners.
+    // Before RunningPhase counts the runners, because a player may just be switching to another one.
     int TickOrder() const override { return -1; }
     void Tick() override;
     void Despawned() override { _spawnQueue.clear(); }

@@ -16,7 +16,7 @@
 
 namespace Orvanta {
 
-// The winners' stage and its camera. They come when the match is over, and stay when the session has ended.
+// Shows the winners' stage and its camera when the match is over. They stay after the session has ended.
 class GameResultCameraController final : public Component, Listener<GamePhaseChangedEvent> {
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
@@ -26,7 +26,7 @@ class GameResultCameraController final : public Component, Listener<GamePhaseCha
     Routine ActivateResultCamera();
 
     Ref<GameObject> _stage;
-    std::vector<Ref<GameObject>> _points;  // the winner's first
+    std::vector<Ref<GameObject>> _points;  // where the runners stand, the winner first
     Asset<Template> _runner;
     TEMPLATE_FIELDS(_stage, _points, _runner)
 };
@@ -49,7 +49,7 @@ void GameResultCameraController::SpawnResultCharacters() {
     if (!players.empty()) PlayWinTimeline(players.front());
 }
 
-// Some skins bring a camera of their own, which goes before the stage's.
+// Some skins have a template with their own camera, whose priority is higher than that of the stage's camera.
 void GameResultCameraController::PlayWinTimeline(const InactivePlayer& winner) const {
     const CharacterSkinData* skin = DataManager::GetSkin(winner.SkinID, winner.HeroID);
     if (skin && !skin->WinningTimeline.empty())

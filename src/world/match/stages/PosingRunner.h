@@ -7,7 +7,8 @@ class GameObject;
 class Template;
 struct InactivePlayer;
 
-// A player's runner as he looks in the lobby, at a point of a stage beside the race. None if nobody knows his skin.
+// Creates a copy of a player's runner, as in the lobby, at a point of a stage. Returns null if the skin is
+// unknown.
 Animator* CreatePosingRunner(const Template& runner, const InactivePlayer& player, GameObject& point);
 
 }  // namespace Orvanta

@@ -24,7 +24,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(DeadZoneController)
 
-// ---------------------------------------------------------------------------------- what is wanted of it
+// ------------------------------------------------------------------------------------------- events
 
 void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     using enum DeadZoneEvent::E;
@@ -53,19 +53,19 @@ void DeadZoneController::Begin(float delay) {
     DeadZoneStartTick = _isAllowed ? AfterSeconds(delay) : 0;
 }
 
-// --------------------------------------------------------------------------------------- where it is
+// -------------------------------------------------------------------------------- size and position
 
 std::optional<float> DeadZoneController::SecondsOfShrinking() const {
     if (!IsOn || !DeadZoneStartTick) return std::nullopt;
     return SecondsSince(DeadZoneStartTick);
 }
 
-// It closes in down to its minimum, rests there for a while, and then closes for good.
+// The zone shrinks to its minimum size, keeps it for a while, and then closes completely.
 Vector2 DeadZoneController::Size() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
     const Vector2 start{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
     const Vector2 minimum{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
-    const Vector2 pace{start.x / start.y, 1};  // the width keeps its ratio
+    const Vector2 pace{start.x / start.y, 1};  // keeps the ratio of width and height
     const auto shrunk = [&](Vector2 from, float by, Vector2 least) {
         return Vector2{std::max(from.x - by * pace.x, least.x), std::max(from.y - by, least.y)};
     };
@@ -84,7 +84,7 @@ float DeadZoneController::Closed() const {
     return way > 0 ? std::clamp((zone.DeadZoneStartWidth - Size().x) / way, 0.f, 1.f) : 1;
 }
 
-// How much of the level's plane a point of the screen is, seen from the usual distance.
+// Returns the size of a screen point in the level, in cells, as seen from the default camera distance.
 static float UnitsAPoint() {
     return 2 * HalfViewSize().y / Camera::Screen.y;
 }
@@ -114,11 +114,11 @@ bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
     if (!IsOn || runner.Rank == 1) return false;
     const Vector3 away = runner.Object().Position() - Center();
     const Vector2 safe = SafeDistance();
-    const bool isClosed = Size() == Vector2();  // nobody can hide beside the leader
+    const bool isClosed = Size() == Vector2();  // or runners right beside the leader would be safe
     return isClosed || std::abs(away.x) > safe.x || std::abs(away.y) > safe.y;
 }
 
-// ------------------------------------------------------------------------------------- what it does
+// ------------------------------------------------------------------------------------------- effects
 
 void DeadZoneController::Tick() {
     const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0.f);
@@ -136,13 +136,14 @@ void DeadZoneController::Tick() {
         runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
         if (runner->CurrentHp <= 0) Metrics->Count(runner->GetPlayerRef(), "agent_dead");
         const bool isFirst = SecondsOfShrinking() < 0.f;
-        if (isFirst && runner->CurrentHp <= 0) DeadZoneStartTick = Runner().Tick();  // it waits no longer
+        if (isFirst && runner->CurrentHp <= 0) DeadZoneStartTick = Runner().Tick();  // start to shrink now
     }
 }
 
-// Whoever was left behind is out of the picture. Then his end is seen at its edge.
+// Returns the position itself if it is in view, otherwise the nearest one in view. So players also see the
+// death of runners who were left behind.
 static Vector3 IntoPicture(Vector3 place) {
-    static constexpr float inside = 4.5f;  // beside the marks of those who are out of it
+    static constexpr float inside = 4.5f;  // cells from the edge, where the indicators of other runners are
     const Camera& eye = MainCamera();
     const Vector3 away = place - eye.Position;
     const Vector2 seen = eye.HalfExtent(std::abs(away.z));

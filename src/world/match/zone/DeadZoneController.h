@@ -10,22 +10,22 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// A safe rectangle round the field of a battle run, which closes in after a while. Whoever is outside loses health, but
-// not the leader. What decides is here and the same with and without a window: it is measured on the rules' screen, as
-// the players' cameras see it from their usual distance.
+// A safe rectangle around the runners of a battle run, which shrinks after a while. Runners outside of it
+// lose health, except for the leader. Its size is measured in points of the rules' screen at the default
+// camera distance, so it is the same with and without a window.
 class DeadZoneController final : public NetworkBehaviour, Listener<DeadZoneEvent> {
 public:
-    static inline const PerGame<Ref<DeadZoneController>> Instance;  // none in levels without it
+    static inline const PerGame<Ref<DeadZoneController>> Instance;  // null in scenes without a dead zone
 
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in points of the screen
-    float Closed() const;          // 1 at its minimum, where it rests before it closes for good
-    Vector3 Center() const;        // of the field, with the leader well inside
-    Vector2 SafeDistance() const;  // from there, in the world
-    std::optional<float> SecondsOfShrinking() const;  // below 0 before it begins; none if it never does
+    float Closed() const;          // from 0 at its full size to 1 at its minimum size
+    Vector3 Center() const;        // the middle of the runners, moved so that the leader is inside
+    Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health
+    std::optional<float> SecondsOfShrinking() const;  // negative before it shrinks; empty if it won't
     bool IsOutside(const OVHeroController& runner) const;
 
-    void OnDeadEffect(const GameObject& runner);  // somebody died
+    void OnDeadEffect(const GameObject& runner);  // called when a runner has died
 
 private:
     void OnCreated() override { *Instance = this; }
@@ -33,14 +33,14 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const DeadZoneEvent& event) override;
     void Tick() override;
-    int TickOrder() const override { return 20; }  // when the runners are ranked
+    int TickOrder() const override { return 20; }  // after the runners have been ranked
     void Begin(float delay);
 
     Replicated<bool> IsOn{this, "IsOn"};
-    Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};  // from which it closes in; 0 is never
+    Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};  // when it starts to shrink; 0 if it won't
 
     bool _isAllowed = true;     // in this level
-    bool _isClosingIn = false;  // and this peer has told so
+    bool _isClosingIn = false;  // shrinks, and this peer has played the sound for it
 };
 
 }  // namespace Orvanta

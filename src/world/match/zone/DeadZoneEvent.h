@@ -5,22 +5,22 @@
 
 namespace Orvanta {
 
-// What the phases and the tutorial want of the dead zone.
+// Controls the dead zone.
 struct DeadZoneEvent {
     enum class E {
-        StartTimer,        // begins anew and will close in after a while
-        On,                // the same, and shows itself
-        Off,               // gone, and harms nobody
-        Stop,              // begins anew, without closing in
-        StartImmediately,  // closes in at once
-        Shrink,            // jumps on by 15 seconds
+        StartTimer,        // starts the zone at its full size, unless it is off; it shrinks after a while
+        On,                // turns the zone on in this level and starts it
+        Off,               // removes the zone; StartTimer does nothing until it is turned on again
+        Stop,              // removes the zone until the next StartTimer
+        StartImmediately,  // turns the zone on, and lets it shrink at once
+        Shrink,            // skips 15 seconds
     };
     E EventType = E::Off;
 
     static void Trigger(E type) { Post(DeadZoneEvent{type}); }
 };
 
-// Somebody has died here while there was a dead zone.
+// Posted when a runner has died while the dead zone was on.
 struct DeadZoneDeathEvent {
     Vector3 Place;
 };
