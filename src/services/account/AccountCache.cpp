@@ -42,7 +42,7 @@ static UserData NewPlayer() {
 
 UserData Load() {
     JsonParseOptions options;
-    options.ignore_unknown_fields = true;  // a newer version of the game may have been here
+    options.ignore_unknown_fields = true;  // the text may be from a newer version of the game
     commons::UserState state;
     const std::string text = Preferences().Get(key, "");
     if (text.empty()) return NewPlayer();

@@ -6,11 +6,11 @@ namespace commons {
 class UserState;
 }
 
-// The last account that the backend told of, for when it can't be reached.
+// Stores the player's account as the backend last sent it, so that the game can use it without a connection.
 namespace Orvanta::AccountCache {
 
 void Store(const commons::UserState& state);
 void Clear();
-UserData Load();  // that of a new player, if there is none
+UserData Load();  // returns a new player's account if none is stored, or if it can't be read
 
 }  // namespace Orvanta::AccountCache

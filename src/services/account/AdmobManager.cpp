@@ -44,7 +44,7 @@ Task<> ShowGameStartAd(MatchType match) {
     }
 }
 
-// Whoever has pressed a button for one reads that there is none.
+// Tells the player if no advertisement can be shown, because they have pressed a button for it.
 static Task<bool> ShowRewardedVideo(std::string taskId) {
     const Task<bool> shown = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
     try {
@@ -61,7 +61,7 @@ static Task<bool> ShowRewardedVideo(std::string taskId) {
 
 Task<bool> ShowAd(std::string taskId) {
     constexpr int tries = 3;
-    constexpr double interval = 3;  // seconds, in which the service tells the backend
+    constexpr double interval = 3;  // seconds; meanwhile, the advertising service notifies the backend
     const Task<bool> shown = ShowRewardedVideo(taskId);
     const bool isWatched = co_await shown;
     for (int i = 0; isWatched && i < tries; ++i) {

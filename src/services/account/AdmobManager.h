@@ -5,14 +5,15 @@
 #include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
-// When the player watches an advertisement, and what that brings.
+// Shows advertisements to the player.
 
 namespace Orvanta::AdmobManager {
 
-// Before a run, if one is due. Whatever goes wrong, the run begins.
+// Shows an advertisement before a run if one is due. Logs errors, so that the run begins in any case.
 Task<> ShowGameStartAd(MatchType match);
 
-// For what an advertisement task promises. Whether it can be claimed now; no if there is no advertisement.
+// Shows a rewarded advertisement. Returns whether the reward of its task can be claimed now. If no
+// advertisement can be shown, tells the player and returns false.
 Task<bool> ShowAd(std::string taskId);
 
 }  // namespace Orvanta::AdmobManager

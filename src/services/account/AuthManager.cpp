@@ -14,7 +14,8 @@
 
 namespace Orvanta {
 
-// Each has accounts and tokens of its own.
+// Returns the address of the current backend, or an empty one for the game's own. Each backend has its own
+// accounts and tokens.
 static std::string Server() {
     return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr;
 }
@@ -23,7 +24,7 @@ Task<> AuthManager::AnonymousSignin() {
     return IsSignedIn() ? Task<>() : Renew();
 }
 
-// Whoever needs it while it is under way waits for the same one.
+// Joins a renewal that is already in progress.
 Task<> AuthManager::Renew() {
     if (_renewal.Done()) _renewal = FetchToken({});
     return _renewal;
@@ -32,7 +33,7 @@ Task<> AuthManager::Renew() {
 Task<> AuthManager::ShowAccountOf(const Pluggable<AccountProvider>& provider, bool isLink) {
     const std::string backend = KnownServers::AccountAt(Server());
     identity::SignInRequest request;
-    request.set_secret(isLink ? _secret : DrawSecret());  // this machine's own account stays
+    request.set_secret(isLink ? _secret : DrawSecret());  // a new secret leaves the device account as it is
     const Task<std::string> asked = provider->SignIn(SignInNonce(request.secret(), backend));
     request.set_idtoken(co_await asked);
     request.set_provider(provider->Name());
@@ -42,7 +43,8 @@ Task<> AuthManager::ShowAccountOf(const Pluggable<AccountProvider>& provider, bo
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
-// An account that something else opens, too, is a guest here, also if it has just been linked.
+// Stores the secret of the opened account: as that of a linked account if an external account opens it too,
+// and otherwise as that of the device account.
 static void KeepSecret(const std::string& backend, const identity::SignInRequest& request,
     const identity::SignInResponse& answer) {
     const bool isNew = !request.provider().empty() && !request.link();
@@ -60,7 +62,7 @@ Task<> AuthManager::FetchToken(identity::SignInRequest request) {
     const Task<identity::SignInResponse> asked =
         BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
     const identity::SignInResponse answer = co_await asked;
-    if (request.isguest() && answer.userid().empty()) {  // the player has deleted the account elsewhere
+    if (request.isguest() && answer.userid().empty()) {  // the linked account has been deleted
         ForgetLinkedAccounts(request.secret());
         const Task<> own = FetchToken({});
         co_return co_await own;
@@ -101,7 +103,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
     }
     if (!IsSignedIn()) throw RpcError(StatusCode::Unauthenticated, "User is null");
     const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
-    const bool isFresh = age >= 0 && age < refreshInterval;  // the machine's clock may have been set back
+    const bool isFresh = age >= 0 && age < refreshInterval;  // negative if the system clock has been set back
     if (!isFresh || _server != Server()) {
         const Task<> renewal = Renew();
         co_await renewal;
@@ -111,7 +113,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
 
 void AuthManager::SignOut() {
     if (IsSignedIn()) Analytics::LogEvent("ov_auth_signout");
-    if (!_pushToken.empty() && _server == Server()) {  // another one doesn't know the player
+    if (!_pushToken.empty() && _server == Server()) {  // the region may have changed since the sign-in
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));
         BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});
@@ -127,7 +129,7 @@ void AuthManager::SignOut() {
 void AuthManager::LeaveMachine() {
     const std::string backend = KnownServers::AccountAt(Server());
     if (!GoogleAccounts->IsAvailable())
-        MarkAccountUnlinked(backend, AccountSecret(backend));  // nothing else opens it now
+        MarkAccountUnlinked(backend, AccountSecret(backend));  // otherwise, the player couldn't open it again
     ForgetLinkedAccounts();
     SignOut();
 }
@@ -137,7 +139,7 @@ bool AuthManager::StaysOnMachine() const {
     return !HasLinkedAccount(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
 }
 
-// Only one that the backend has is taken back later.
+// Remembers the push token only when the backend has it, because SignOut deregisters the remembered one.
 Task<> AuthManager::RegisterForPush() {
     const std::string token = Push->Token();
     if (token.empty()) co_return;

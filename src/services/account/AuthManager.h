@@ -13,39 +13,46 @@ class SignInRequest;
 
 namespace Orvanta {
 
-// The player has signed out. Whoever keeps something of the account forgets it; what belongs to the machine stays.
+// Posted when the player signs out. Delete everything that belongs to the account then, but keep the settings
+// of this device.
 struct SignOutEvent {};
 
-// This machine opens another account by now: another window has signed in, or the player's is gone. Nothing more can be asked for.
+// Posted when this device now opens another account: the player has signed in or out in another window of the
+// game, or the account has been deleted. Calls for the current account fail from then on.
 struct OtherAccountEvent {};
 
-// Who plays here, and the token by which the backend knows them.
+// Signs the player in to the current backend, and has the token that authenticates the player's calls.
 class AuthManager final : public Singleton<AuthManager> {
 public:
-    // As who last played on this device, or as somebody new. Harmless for who is signed in.
+    // Signs in with the account that this device has for the backend, or with a new one. Does nothing if the
+    // player is signed in.
     Task<> AnonymousSignin();
-    // With an account elsewhere: as whom it opens, or so that it opens the player's own from now on. Both throw if there is
-    // no such service here, if the backend doesn't know it, or if the player doesn't sign in there.
+    // Both use an account of another service, such as Google. SignInWith opens the game account that is
+    // linked to it, or a new one. LinkWith links it to the player's current game account. Both throw if the
+    // service isn't available, if the backend rejects its account, or if the player doesn't sign in there.
     Task<> SignInWith(const Pluggable<AccountProvider>& provider) { return ShowAccountOf(provider, false); }
     Task<> LinkWith(const Pluggable<AccountProvider>& provider) { return ShowAccountOf(provider, true); }
-    // Of the account elsewhere that opens this one; empty if none does.
+    // Returns the e-mail address of the linked external account, or the service's name if it has no verified
+    // address. Empty if the game account isn't linked.
     const std::string& LinkedEmail() const { return _linkedEmail; }
-    // Ends all that is still asked for the player, and posts a SignOutEvent. The backend keeps the account for the next time.
+    // Cancels the player's calls and posts a SignOutEvent. AnonymousSignin can open the same account again.
     void SignOut();
 
-    // The same for who leaves the machine to somebody else. An account that something else opens, too, isn't opened here any more
-    // until its player signs in with that, at no server. The machine's own comes back.
+    // Signs out so that somebody else can play on this device. Removes all linked accounts from the device,
+    // for all backends; their players open them again by signing in with the external account. The next
+    // player gets the device account, or a new one.
     void LeaveMachine();
-    // Whether whoever plays here next would go on with this account.
+    // Returns whether the next player on this device would get the current account after LeaveMachine.
     bool StaysOnMachine() const;
 
     bool IsSignedIn() const { return !_user.empty(); }
-    const std::string& User() const { return _user; }  // the player's id; empty for nobody
-    std::string Uid() const;                           // the same in matches: there may be two devices
+    const std::string& User() const { return _user; }  // the player's id; empty if nobody is signed in
+    std::string Uid() const;  // the id in matches, "user:device", because a player may use two devices
 
-    // What goes along with each of the player's calls.
+    // Returns the headers that authenticate the player's calls. Renews the token first if it is old.
     Task<CallHeaders> EnsureValidToken();
-    // Who is signed in has changed elsewhere: the next call asks for a new token first, and hears it.
+    // Makes the next call renew the token first, which also updates LinkedEmail. Call it when another client
+    // of the player has linked the account.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
     CancelToken WhileSignedIn() const { return _session.Token(); }
 
@@ -56,7 +63,7 @@ private:
     Task<> RegisterForPush();
 
     std::string _server, _user, _device, _linkedEmail, _pushToken;
-    std::string _secret;  // the player's; another window may have signed in somebody else since
+    std::string _secret;  // of the current account; another window may have replaced the one that is stored
     CallHeaders _headers;
     DateTime _lastTokenRefreshTime;
     Task<> _renewal;

@@ -25,12 +25,12 @@ void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
 
 Task<BackendLink::Answer> BackendLink::Ask(const char* path, Question question, const Message& kindOfAnswer,
     CallHeaders headers, CancelToken cancel, CancelToken other) {
-    constexpr double longestAnswer = 30;  // seconds, with what is tried again
-    const CancelSource giveUp;            // with this body
+    constexpr double longestAnswer = 30;  // seconds, including the second attempt
+    const CancelSource giveUp;            // cancels the exchange when this coroutine ends
     const Task<Answer> answer =
         Exchange(path, std::move(question), kindOfAnswer, std::move(headers), giveUp.Token());
     const Task<> limit = UnscaledDelay(longestAnswer);
-    const Task<size_t> wanted = FirstOf(answer, limit, cancel);  // a wait obeys one token
+    const Task<size_t> wanted = FirstOf(answer, limit, cancel);  // a wait can have only one token
     const Task<size_t> first = FirstOf(wanted, other);
     co_await first;
     if (wanted.Result() == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
@@ -39,7 +39,8 @@ Task<BackendLink::Answer> BackendLink::Ask(const char* path, Question question, 
 
 Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question question,
     const Message& kindOfAnswer, CallHeaders headers, CancelToken cancel) {
-    headers.emplace_back("call-id", ToText(Guid::New()));  // so it pays nothing twice
+    // The backend recognises a repeated call by its id, and pays nothing twice.
+    headers.emplace_back("call-id", ToText(Guid::New()));
     for (bool isRepeated = false, wasHeard = false;; isRepeated = true) {
         const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel, wasHeard);
         try {
@@ -48,7 +49,8 @@ Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question quest
             const bool isLost = error.Code == StatusCode::Unavailable && (_own || wasHeard);
             if (!isLost || isRepeated) throw;
         }
-        // It may have done what was asked, and the player would read that it failed. One elsewhere is perhaps only starting again.
+        // Repeats the call, because the backend may have handled it although the response was lost. A remote
+        // backend may be restarting, so waits for that.
         constexpr double restart = 4;  // seconds
         const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
         co_await end;
@@ -60,8 +62,9 @@ Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, 
     const Task<GrpcChannel> open = Open();
     const GrpcChannel channel = co_await open;
     wasHeard = channel.IsOpen();
-    const CancelSource giveUp;                // with this body
-    const Answer answer(kindOfAnswer.New());  // its own: an earlier try may still write into another
+    const CancelSource giveUp;  // cancels the call when this coroutine ends
+    // Not shared: gRPC may still write the response to an earlier attempt.
+    const Answer answer(kindOfAnswer.New());
     const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
     const std::shared_ptr<BackendProcess> own = IsOwn() ? _own : nullptr;
     const auto hasEnded = [own] { return own && own->HasEnded(); };
@@ -84,7 +87,8 @@ Task<GrpcChannel> BackendLink::Open() {
     std::string& certificate = _certificates[region.FrontendCert];
     if (certificate.empty() && !region.FrontendCert.empty())
         certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
-    // One that orvanta-backend has made names no place where others find it. Nobody else has the key, so that is enough.
+    // Certificates that orvanta-backend has created are issued for 127.0.0.1, wherever the server is. That is
+    // safe, because only this server has the private key.
     const char* const own = KnownServers::NameInCertificates;
     const TaskSource<GrpcChannel> open;
     open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate, IsMadeFor(certificate, own) ? own : ""));
@@ -113,15 +117,19 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
     }
 }
 
-// Calls to one that dies break a moment before it has ended. Who asked again at once would ask the dead.
+// Waits until the backend process has ended, for a second at most. Its calls fail a moment before that, and a
+// call that is repeated at once would fail too.
 Task<> BackendLink::StayUntilGone(std::shared_ptr<BackendProcess> own) {
-    const double latest = Time().UnscaledNow() + 1;  // second; it may live, and only refuse
+    // Seconds; the process may be running, and have rejected the call.
+    const double latest = Time().UnscaledNow() + 1;
     const auto isOver = [=] { return own->HasEnded() || Time().UnscaledNow() > latest; };
     co_await Until(isOver);
 }
 
-// It answers within milliseconds, or it hangs and never will. The next one starts when this one is gone: two may not write into
-// one folder. A machine that has slept wakes up in the middle of a wait, so there are two, and an answer has time to arrive.
+// Kills the game's own backend if it doesn't respond within 10 seconds. A response normally takes
+// milliseconds, so the process hangs. It must end before the next call starts a new one, because both would
+// write into the same folder. When the device wakes up from sleep, one of the two waits ends at once, and the
+// response still has time to arrive.
 Task<> BackendLink::EndIfSilent(std::shared_ptr<BackendProcess> own, CancelToken answered) {
     constexpr double patience = 5;  // seconds, twice
     for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(patience, answered);

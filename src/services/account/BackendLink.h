@@ -13,20 +13,22 @@
 
 namespace Orvanta {
 
-// The way to the backend of the player's region. Where the settings name none, the game has one of its own running beside
-// it, and starts it again if it has ended or no longer answers. What was asked at that moment is asked once more.
+// The connection to the backend of the player's region. If the region has none, runs a backend process on
+// this device, and restarts it if it has ended or hangs. Calls that this interrupts are sent once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
     std::string OwnProgram = BackendProcess::ProgramBesideGame();
-    bool IsOpenToOthers = false;  // the game's own: they come in over the network
-    bool IsPrivate() const { return IsOwn() && !IsOpenToOthers; }  // nobody else can be there
-    // From what somebody has typed: --open, or --backend 192.168.0.7 for one that is open.
+    bool IsOpenToOthers = false;  // whether other machines can use the game's own backend
+    bool IsPrivate() const { return IsOwn() && !IsOpenToOthers; }  // no other player can use this backend
+    // Reads and removes these command-line options: --open lets other machines use this game's backend, and
+    // "--backend 192.168.0.7" uses the open backend of another machine.
     void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
-    void EndOwn() { _own = nullptr; }  // the next call starts one with the content of now
+    void EndOwn() { _own = nullptr; }  // the next call starts a new one, which reads the current content
 
-    // The answer. A backend that gives none doesn't keep the player waiting for ever. Either token ends it.
+    // Sends a request and returns the response. Throws an RpcError if there is none after 30 seconds.
+    // Cancelling either token cancels the call.
     template <class Request, class Response>
     Task<Response> Ask(UnaryCall<Request, Response> call, Request request, CallHeaders headers,
         CancelToken cancel, CancelToken other = {}) {
@@ -35,7 +37,7 @@ public:
         const Answer answer = co_await asked;
         co_return std::move(static_cast<Response&>(*answer));
     }
-    // The same for those who handle messages of any kind: compiled once, not for each call.
+    // The part of Ask that doesn't depend on the message types, so it is compiled only once.
     using Message = google::protobuf::Message;
     using Question = std::shared_ptr<const Message>;
     using Answer = std::shared_ptr<Message>;
@@ -48,13 +50,14 @@ private:
     Task<Answer> Try(const char* path, Question question, const Message& kindOfAnswer, CallHeaders headers,
         CancelToken cancel, bool& wasHeard);
     static Task<GrpcChannel> OpenHomeServer();
-    static bool IsOwn();  // the one that is asked now
+    static bool IsOwn();  // whether the current backend is the game's own
     Task<GrpcChannel> OpenOwn();
     static Task<> StayUntilGone(std::shared_ptr<BackendProcess> own);
     static Task<> EndIfSilent(std::shared_ptr<BackendProcess> own, CancelToken answered);
 
     std::shared_ptr<BackendProcess> _own;
-    std::map<std::string, std::string> _certificates;  // the content of a region has none
+    // By asset. Cached, because a server's content can replace the folder that they were loaded from.
+    std::map<std::string, std::string> _certificates;
 };
 
 }  // namespace Orvanta

@@ -11,7 +11,8 @@ namespace {
 using Request = Frontend::MapFileRequest;
 using FileCall = UnaryCall<Request, Frontend::MapFileResponse>;
 
-// "gs://maps/uploads/kim/Attic.lm" is "uploads/kim/Attic.lm" there.
+// Returns the path of a file in the backend's store: "uploads/kim/Attic.lm" for
+// "gs://maps/uploads/kim/Attic.lm".
 std::string PathOf(std::string_view address) {
     constexpr std::string_view scheme = "gs://";
     return std::string(address.substr(std::min(address.find('/', scheme.size()), address.size() - 1) + 1));

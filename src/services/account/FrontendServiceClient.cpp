@@ -12,10 +12,10 @@ namespace Orvanta {
 
 namespace {
 
-struct Printed {  // only made when somebody reads the log
+struct Printed {  // converted to text only if it is logged
     const google::protobuf::Message& Message;
     friend std::string ToText(const Printed& printed) {
-        constexpr int longest = 200;  // of a text; what is in a file tells nobody anything
+        constexpr int longest = 200;  // characters of a field; longer ones are the contents of files
         google::protobuf::TextFormat::Printer printer;
         printer.SetSingleLineMode(true);
         printer.SetTruncateStringFieldLongerThan(longest);
@@ -54,7 +54,8 @@ static UserData Read(const Commons::UserState& state) {
     }
 }
 
-// Calls can overtake each other, and so can their answers. Which of two is the newer account only the backend can tell.
+// Responses can arrive in another order than the backend has handled their calls. If two calls overlapped,
+// it's unknown which of their accounts is newer, so the account is fetched again.
 void FrontendServiceClient::Keep(const Commons::UserState& state, int64_t number) {
     UserData account = Read(state);
     _isUnsure |= number <= _askedBefore;
@@ -82,7 +83,7 @@ void FrontendServiceClient::RefreshUIWithUserData(UserData account) {
 
 Task<> FrontendServiceClient::Sync() {
     Frontend::SyncRequest request;
-    request.mutable_lastupdated();  // the start of all time, so the whole account comes
+    request.mutable_lastupdated();  // zero, but present: requests the whole account
     const auto answer = Call(Calls::Sync::Sync, request);
     co_await answer;
 }

@@ -13,18 +13,19 @@
 
 namespace Orvanta {
 
-// There is a new catalogue of the shop in DataManager::Products.
+// Posted when DataManager::Products has a new catalogue of the shop.
 struct CatalogEvent {};
 
-// Asks the backend in the name of the player. All calls that `calls/` lists go the same way:
+// Makes the player's calls to the backend. The headers in `calls/` list them by service:
 //
 //     Frontend::SelectHeroRequest request;
 //     request.set_heroid("7");
 //     const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
 //     co_await choice;
 //
-// If the answer has the player's account in it, UserDataManager has it by then, and screens have been told. A call that
-// fails throws an RpcError and leaves everything as it was.
+// If the response contains the player's account, UserDataManager has it when the call is done, and
+// UserDataSyncEvent has been posted. A call that fails throws an RpcError and leaves the account in the
+// UserDataManager as it was.
 class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
 public:
     template <class Request, class Response>
@@ -38,7 +39,8 @@ public:
         co_return std::move(answer);
     }
 
-    // The same, but what the player sees of the account stays as it was, until the next answer or Sync.
+    // Like Call, but doesn't update UserDataManager: the player sees changes of the account only after the
+    // next Call or Sync.
     template <class Request, class Response>
     Task<Response> Ask(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
         const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
@@ -56,25 +58,26 @@ public:
         co_return channel.Open(call, headers);
     }
 
-    // --- calls that take or give something else than their messages
+    // --- calls whose parameters or results aren't just their messages
 
     Task<> Sync();
-    Task<> TrySync();  // for those who can go on with the account as it was
-    // For countdowns at their end, which would ask all the time if a clock is wrong: once a minute at most.
+    Task<> TrySync();  // logs an RpcError instead of throwing it
+    // Syncs at most once a minute. For countdowns that have ended, which would otherwise sync all the time if
+    // a clock is wrong.
     void SyncNowAndThen();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
-    // What the shop has and how it is laid out: DataManager::Products and ShopLayoutData.
+    // Load the shop's products and their layout into DataManager::Products and ShopLayoutData.
     Task<> GetCatalog();
     Task<> GetLayout();
 
-    // By theme, then by the stage's whole name: "Prologue", "Prologue-01".
+    // By theme, then by document id: "Prologue", "Prologue-01".
     using Stages = std::map<std::string, std::map<std::string, Commons::MapEntry>>;
     Task<Stages> GetStages(CancelToken cancel = {});
-    // Today's, which ends at DailyPuzzleExpirationTime.
+    // Returns today's puzzle, and sets DailyPuzzleExpirationTime.
     Task<Commons::MapEntry> GetDailyPuzzle(CancelToken cancel = {});
     DateTime DailyPuzzleExpirationTime;
-    // Before a run alone begins. AccountInterface::PostRecord tells how it went.
+    // Reports that a solo run begins. AccountInterface::PostRecord reports how it ended.
     Task<Commons::MapEntry> PostSingleModeEnter(MatchType match, std::string docId, CancelToken cancel = {});
 
 private:
@@ -86,8 +89,8 @@ private:
     void RefreshUIWithUserData(UserData account);
 
     int64_t _lastCall = 0, _lastKept = 0;
-    int64_t _askedBefore = 0;  // up to this one, calls had been asked when that answer came
-    bool _isUnsure = false;    // whether the account is the newest
+    int64_t _askedBefore = 0;  // the latest call that had begun when that response arrived
+    bool _isUnsure = false;    // the backend may have a newer account
     Task<> _newest;
     double _nextSync = 0;
 };

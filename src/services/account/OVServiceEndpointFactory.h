@@ -7,14 +7,16 @@
 
 namespace Orvanta::OVServiceEndpointFactory {
 
-// Of the region that the player has chosen, or else of the first one.
+// Returns the settings of the region that the player has chosen, or else of the first one. If there is a home
+// server, its address replaces that of the region's backend.
 const StageInfo& CurrentStageInfo();
-// Calls from now on go there.
+// Makes later calls use the backend of this region.
 void SetCurrentRegion(std::string_view region);
 
-// Instead of the regions: the backend that somebody runs at home, at "192.168.0.7" or "192.168.0.7:8200".
+// Uses a home server, a backend that somebody runs for others with --open, instead of the regions' backends.
+// The address is like "192.168.0.7" or "192.168.0.7:8200".
 void SetHomeServer(const std::string& address);
-// Empty if it is none: "https://192.168.0.7:8100".
+// Returns the URL of the home server, "https://192.168.0.7:8100"; empty if there is none.
 const std::string& HomeServer();
 
 }  // namespace Orvanta::OVServiceEndpointFactory

@@ -24,7 +24,7 @@ static Task<> Arrive() {
     co_await sync;
 }
 
-// Who is new or has signed out comes in by the title, which knows where.
+// New players, and those who have signed out, sign in at the title, after choosing a region.
 PlayerAccount::PlayerAccount() {
     if (IsSignedIn()) _arrival = Arrive();
     Account.Plug(*this);
@@ -36,7 +36,7 @@ PlayerAccount::~PlayerAccount() {
     MapStore.Unplug();
 }
 
-// Nobody waits long for a race because the backend is slow or gone. The next race tries again.
+// Waits only briefly, so that a slow or missing backend doesn't delay the race. The next race tries again.
 Task<> PlayerAccount::Ready() {
     constexpr double patience = 2;  // seconds, behind the loading screen
     if (HasSignedOut()) co_return;  // the player races without an account
@@ -45,13 +45,13 @@ Task<> PlayerAccount::Ready() {
     const Task<> soon = Within(patience, _arrival);
     try {
         co_await soon;
-    } catch (const Cancelled&) {  // the game ends
+    } catch (const Cancelled&) {  // the player has signed out meanwhile, or the game ends
     } catch (const std::exception&) {
         LogCurrentException("The race begins without news from the backend");
     }
 }
 
-// Also when nobody can be asked about it.
+// Also returns true without a connection to the backend.
 bool PlayerAccount::IsSignedIn() {
     return !Known().UserId.empty();
 }
@@ -62,7 +62,7 @@ bool PlayerAccount::RememberLaunch() {
     return isFirst;
 }
 
-// Whoever has only come by options so far sees the title for the first time now, and it waits for them, too.
+// Options that skip the title also skip setting LaunchedOnce, which HasSignedOut needs from now on.
 static const StandingListener<SignOutEvent> remember(
     [](const SignOutEvent&) { PlayerAccount::RememberLaunch(); });
 
@@ -121,7 +121,8 @@ Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     } catch (const std::exception& error) {
         const auto* refusal = dynamic_cast<const RpcError*>(&error);
         const bool hasNone = refusal && refusal->Code == StatusCode::FailedPrecondition;
-        if (hasNone) co_return LifeAnswer::NoneLeft;  // the last one was used in another window
+        // The last life was used in another window or on another device.
+        if (hasNone) co_return LifeAnswer::NoneLeft;
         LogCurrentException("The backend grants no life");
         co_return LifeAnswer::Failed;
     }
@@ -134,7 +135,7 @@ Task<> PlayerAccount::PostRecord(SoloRecord record) {
     return *_record;
 }
 
-// What the account has just before and just after it makes the difference.
+// Compares the account before and after the report to find out how many lives the run has won.
 Task<> PlayerAccount::PostChallenge(SoloRecord record) {
     const MatchType match = record.MatchType;
     const Task<> before = FrontendServiceClient::Instance().TrySync();

@@ -9,20 +9,23 @@
 
 namespace Orvanta {
 
-// What matches ask of the account. Without a backend the player races as it last knew them.
+// Gives matches access to the player's account and maps. Without the backend, matches use the account as the
+// backend last sent it.
 class PlayerAccount final : AccountInterface {
 public:
     PlayerAccount();
     ~PlayerAccount() override;
 
-    // Kept from the first look at the title on.
+    // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-    static bool RememberLaunch();  // whether it was the first
-    // Then only the player signs in again, at the title.
+    static bool RememberLaunch();  // sets LaunchedOnce; returns whether it was missing
+    // After the player has signed out, matches don't sign in by themselves: the player does it at the title.
     static bool HasSignedOut();
-    // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.
+    // Waits until the last solo run has been reported to the backend, or couldn't be. Then the account
+    // contains its rewards.
     static Task<> LastRecord();
-    // By that run. An endless map brings a life only once, and another window of the game may have been faster.
+    // Returns how many lives the last solo run has won. Clearing a map of an endless run wins one, unless the
+    // player has already cleared it in another window of the game.
     static int LivesWon() { return *_livesWon; }
 
 private:

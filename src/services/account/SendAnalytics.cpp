@@ -17,7 +17,8 @@
 
 namespace Orvanta::Analytics {
 
-// What kind of machine this is, in words that many others share, and which deployment it first told of it.
+// Describes this device in terms that many others share. Determined only once, so "stage" stays that of the
+// first event's region.
 static const Json& DefaultParameters() {
     static const Json parameters = [] {
         std::string model;
@@ -44,7 +45,7 @@ static Task<> Send(const StageInfo& region, Json event) {
     try {
         co_await answer;
     } catch (const WebError&) {
-        LogCurrentException("The makers hear nothing");  // not the address, which has a key in it
+        LogCurrentException("The makers hear nothing");  // without the address, because that contains a key
     }
 }
 

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// By which a server of the backend is known: "certificates/world" is content/certificates/world.pem.
+// The certificate that authenticates a backend: "certificates/world" is content/certificates/world.pem.
 struct ServerCertificate {
     static constexpr AssetSource Source{.Extension = ".pem"};
     static ServerCertificate FromFile(const AssetFile& file) { return {file.Content}; }

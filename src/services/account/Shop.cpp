@@ -43,7 +43,7 @@ static ProductData ProductOf(const Commons::Product& product) {
     return row;
 }
 
-// One bad offer doesn't close the shop.
+// Leaves out invalid products, so that the player can buy the others.
 Task<> FrontendServiceClient::GetCatalog() {
     const auto asked = Call(Calls::Shop::GetCatalog);
     const Frontend::GetCatalogResponse catalog = co_await asked;

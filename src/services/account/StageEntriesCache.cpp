@@ -13,9 +13,10 @@ namespace Orvanta {
 static const StandingListener<SignOutEvent> forget(
     [](const SignOutEvent&) { StageEntriesCache::Instance().ClearCache(); });
 
-// ------------------------------------------------------------------------------------------- from the backend
+// ------------------------------------------------------------------------------------------- fetching stages
 
-// Screens have a picture for each, which a wrong number would multiply until nothing answers any more.
+// Limits the numbers of coins, because screens show a picture for each coin, and a wrong number from the
+// backend would freeze the game.
 static Commons::MapEntry WithItsCoins(Commons::MapEntry stage) {
     constexpr uint32_t most = 5;
     stage.set_maxstars(std::min(stage.maxstars(), most));
@@ -56,13 +57,13 @@ bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
     return true;
 }
 
-// ------------------------------------------------------------------------------------------------ their order
+// ----------------------------------------------------------------------------------------- looking up stages
 
 StageTheme StageEntriesCache::GetStageThemeFromDocId(const std::string& docId) {
     if (docId.empty()) return StageTheme::Invalid;
     const std::string name = docId.substr(0, docId.find('-'));
     const std::optional<StageTheme> theme = EnumFromName<StageTheme>(name);
-    if (!theme)  // of a later version
+    if (!theme)  // the theme is from a newer version of the game
         ConsoleLog(LogLevel::Error, Format("Failed to parse stage theme : {0}", name));
     return theme == StageTheme::FirstRun ? StageTheme::Prologue : theme.value_or(StageTheme::Invalid);
 }
@@ -94,7 +95,7 @@ int StageEntriesCache::GetStageOrderOfCategory(const std::string& docId) const {
     return int(std::distance(stages.begin(), stages.find(docId))) + 1;
 }
 
-// ---------------------------------------------------------------------------------------------- what is open
+// -------------------------------------------------------------------------------- unlocked stages and themes
 
 bool StageEntriesCache::IsStageUnlocked(const std::string& docId) const {
     const StageTheme theme = GetStageThemeFromDocId(docId);

@@ -9,24 +9,26 @@
 
 namespace Orvanta {
 
-// The player has a new record in a stage. Without an id, maybe in several, from another machine.
+// Posted when the cached stages have been updated. DocId is the stage with a new result; it's empty if all
+// stages have been fetched.
 struct StageRecordEvent {
     std::string DocId;
 };
 
-// The stages that the backend offers, and how far the player has come in them. One opens the next; after the
-// first few of the prologue, the other themes open.
+// Caches the stages that the backend offers, with the player's records. Clearing a stage unlocks the next
+// one. Clearing the first few of the prologue unlocks the other themes.
 class StageEntriesCache final : public Singleton<StageEntriesCache> {
 public:
     using Entries = std::vector<Commons::MapEntry>;
 
-    // Whoever asks while they are on their way waits for the same answer. Those that are known do until newer ones come.
+    // Fetches the stages, or joins a fetch that is in progress. If there are cached stages, the task is done
+    // at once, and the fetch continues in the background.
     Task<> GetStagesAsync();
     void ClearCache();
 
-    // In their order; none if the theme has no stage.
+    // Returns the stages in playing order; empty if the theme has none.
     Entries GetStageMapEntriesOfTheme(StageTheme theme) const;
-    // None if there is no such stage.
+    // Return null if there is no such stage.
     const Commons::MapEntry* GetStageMapEntry(const std::string& docId) const;
     const Commons::MapEntry* GetNextStageMapEntry(const std::string& docId) const;
     int GetStageOrderOfCategory(const std::string& docId) const;  // from 1; 0 if there is no such stage
@@ -36,21 +38,22 @@ public:
     bool IsStageUnlocked(const std::string& docId) const;
     bool IsPlayableTheme(StageTheme theme) const;
     bool UnlockContentsByStage() const;
-    std::string UnlockContentStageDocId() const;  // the stage that opens the rest; empty if there is none
+    // The stage that unlocks the other themes; empty if there is none.
+    std::string UnlockContentStageDocId() const;
 
-    bool IsStageAdsFree() const;  // whoever has only begun sees no advertisements there
+    bool IsStageAdsFree() const;  // until more than AdsFreeStagePlayCount stages are cleared
 
-    // What the backend says after a run. False if it is no stage that is known here.
+    // Updates a stage with the backend's response to a run. Returns false if the stage isn't cached.
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
-    // Once after a stage that has opened the rest of the game: the player is told so first.
+    // Returns true once after the player has unlocked the other themes. The lobby then announces it.
     bool TakeUnlockedContents();
-    // Once after that: the themes open before the player's eyes.
+    // Returns true once after TakeUnlockedContents has. The list of themes then shows how they are unlocked.
     bool TakeNewThemes() { return std::exchange(_hasNewThemes, false); }
 
 private:
     Task<> CacheStages();
 
-    struct InOrder {  // by name; those of a first run count as the prologue's last
+    struct InOrder {  // by id, but in the prologue, the stages of FirstRun come last
         bool operator()(const std::string& a, const std::string& b) const {
             return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);
         }

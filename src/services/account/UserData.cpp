@@ -14,7 +14,8 @@ std::string InOwnLanguage(const std::string& text) {
     return LocalizationManager::Storage.Find(text) ? LocalizationManager::Get(text) : text;
 }
 
-// A level that isn't in the table counts as the first.
+// Returns the experience since the current level was reached. A level that isn't in the table counts as the
+// first.
 template <class Level>
 static float ExpBeyond(const Level* level, float exp) {
     return level ? std::max(exp - float(level->RequiredExp), 0.f) : exp;

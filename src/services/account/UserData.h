@@ -20,14 +20,14 @@ class MapEntry;
 
 namespace Orvanta {
 
-// --- what accounts are made of
+// --- the parts of an account
 
 struct DailyMission {
     std::string TaskId;  // empty: none
     DateTime Expiration;
     MissionType Type{};
-    int MeasureValue = 0;              // how far it is; MissionData says how far it has to come
-    MissionMeasureType MeasureType{};  // and in what
+    int MeasureValue = 0;              // the progress; MissionData has the goal
+    MissionMeasureType MeasureType{};  // the unit of MeasureValue
 };
 
 struct BattlePass {
@@ -43,7 +43,7 @@ struct BattlePass {
 
 struct ChallengeRecord {
     std::shared_ptr<const commons::MapEntry> Map;
-    int Challenges = 0;  // how often it was tried
+    int Challenges = 0;  // attempts
     DateTime ClearDate;
     bool Skipped = false;
 };
@@ -55,18 +55,18 @@ struct ChallengeData {
     DateTime StartDate;
     DateTime EndDate;
 };
-// One difficulty of the endless run.
+// The player's state in one difficulty of the endless run.
 struct Challenge {
     int LifeCount = 0;
     int SkipCount = 0;  // maps that may still be skipped
     int HighestScore = 0;
     int AttemptCount = 0;
-    int LifeAdTicket = 0;  // lives that advertisements may still bring
+    int LifeAdTicket = 0;  // how many more lives the player can get for watching advertisements
     DateTime LifeAdTicketRefillTime;
     ChallengeData Data;
 };
 
-// An advertisement that brings something, once until it expires.
+// An advertisement that the player can watch for a reward, once before it expires.
 struct RewardedAd {
     std::string TaskId;
     DateTime Expiration;
@@ -75,16 +75,17 @@ struct RewardedAd {
 enum class MailType { Normal, Important };
 struct Mail {
     std::string MailId;
-    std::string Sender, Subject, Body;  // to be read by InOwnLanguage
+    std::string Sender, Subject, Body;  // to be shown with InOwnLanguage
     MailType Type{};
     bool Read = false;
-    std::string TaskId;  // claims what it brings
+    std::string TaskId;  // claims the rewards; empty if there are none
     std::vector<std::string> RewardIds;
     DateTime SentDate;
     DateTime Expiration;
 };
 
-// Letters to everybody are texts of this game, as the backend doesn't know who reads which language.
+// Returns the translation if the text is a localization key, and else the text itself. Letters to all players
+// contain keys, because the backend doesn't know the players' languages.
 std::string InOwnLanguage(const std::string& text);
 
 struct Consumable {
@@ -92,13 +93,13 @@ struct Consumable {
     int Count = 0;
 };
 
-// The player's own room, and who pays for it.
+// The player's room, and the sponsorship that it currently has.
 struct MyRoom {
     int Level = 1;
-    std::vector<int> HeroIds;        // by place; 0: nobody
-    float Performance = 0;           // of those who live there
-    int SponsorshipId = 0;           // 0: none
-    double SponsorshipProgress = 0;  // when the performance was last another one
+    std::vector<int> HeroIds;        // the hero at each place; 0 if it is free
+    float Performance = 0;           // of the heroes in the room
+    int SponsorshipId = 0;           // 0 if there is none
+    double SponsorshipProgress = 0;  // at the time PerformingSince
     DateTime PerformingSince;
 
     int HeroAt(size_t place) const { return place < HeroIds.size() ? HeroIds[place] : 0; }
@@ -106,28 +107,28 @@ struct MyRoom {
 
 // --- the account
 
-// What the backend last said of the player. Screens read it from the UserDataManager each time, and draw anew on
-// UserDataSyncEvent; nobody changes it.
+// The player's account, as the backend last sent it. Each new one replaces it in the UserDataManager, so
+// don't keep pointers into it, and update screens on UserDataSyncEvent.
 struct UserData {
     struct HeroData {
         int HeroId = 0;
         int Level = 0;
         int MasteryLevel = 0;
-        float MasteryExp = 0;  // in all
+        float MasteryExp = 0;  // total, not since the last level
         std::vector<int> OwnedSkinIds;
-        int SelectedSkinId = 0;  // 0 is none
-        int CardCount = 0;       // enough of them bring the runner
+        int SelectedSkinId = 0;  // 0 for the default skin
+        int CardCount = 0;       // enough cards unlock the hero
 
         float ExpFromCurLevel() const;
     };
 
     std::string UserId;
     std::string Nickname;   // empty until one has been chosen
-    std::string RunnerTag;  // Kim#0001, by which others find the player
+    std::string RunnerTag;  // "Kim#0001"; unique, so that other players find this one
     std::vector<std::string> FriendRunnerTags;
-    std::string CurrentGroupId;  // the player's party; empty: none
+    std::string CurrentGroupId;  // the player's party; empty if there is none
     int AccountLevel = 1;
-    float Exp = 0;  // in all
+    float Exp = 0;  // total, not since the last level
     bool Ranked = false;
     float Mmr = 0;
 
@@ -140,7 +141,7 @@ struct UserData {
     int LastBaseClaimableLootboxRollCount = 0;
     int LastExtraClaimableLootboxRollCount = 0;
 
-    std::vector<HeroData> Heroes;  // of whom the player has something
+    std::vector<HeroData> Heroes;  // also those of which the player only has cards
     int SelectedHeroId = 0;
     int SelectedSkinId = 0;
     std::vector<DeckItem> OwnedDeckItems;
@@ -148,12 +149,12 @@ struct UserData {
     std::vector<Consumable> ConsumableInventory;
     std::vector<int> EquippedConsumableIds;
 
-    // How others see the player, where a backend has such things.
+    // The player's profile.
     std::vector<std::string> OwnedProfileIconIds, OwnedProfileBackgroundIds;
     std::string EquippedProfileIconId, EquippedProfileBackgroundId;
-    std::string EquippedFlagIsoCode;  // of a country
+    std::string EquippedFlagIsoCode;  // two letters
 
-    GamePlayData LifetimePlayData;  // all that missions ever counted
+    GamePlayData LifetimePlayData;  // what missions have counted in all runs
 
     std::array<DailyMission, 5> AllDailyMissions;
     std::array<DailyMission, 5> AllPassMissions;
@@ -177,7 +178,7 @@ struct UserData {
     int StageAttemptCount = 0;
     Challenge ChallengeEasy, ChallengeNormal, ChallengeHard;
 
-    // Tasks to what can be had for them: above 0 it can be claimed, -1 it has been.
+    // The states of the player's tasks, by id. Above 0: the reward can be claimed, -1: it has been claimed.
     Dictionary<std::string, int> ClaimableTasks;
 
     // ----------------------------------------------------------------------------------------
@@ -187,14 +188,15 @@ struct UserData {
     int Trophies() const { return MmrToTrophies(Mmr); }
     static int MmrToTrophies(float mmr);
     static int GetTrophiesDiff(float mmrBeforeMatch, float mmrDiff);
-    double TimeUntilNextDay() const;  // seconds; below 0 when it has come
+    double TimeUntilNextDay() const;  // seconds; negative if a new day has begun since the account was sent
 
-    // Also of those of whom the player has only some cards; they have no level yet.
+    // Returns null if the player has neither the hero nor cards for it. Heroes that aren't unlocked have
+    // level 0.
     const HeroData* GetHeroData(int heroId) const;
     bool OwnsHero(int heroId) const;
     int GetHeroEquippedSkin(int heroId) const;
     bool HasHeroSkin(int heroId, int skinId) const;
-    int Lives(MatchType match) const;  // of matches that cost some
+    int Lives(MatchType match) const;  // 0 for matches that cost no lives
     const Challenge& ChallengeOf(MatchType match) const;
 
     bool ExistClaimableTask(std::string_view taskId) const { return ClaimableTasks.Contains(taskId); }
@@ -203,7 +205,7 @@ struct UserData {
     std::vector<std::string> AllClaimableTaskIds() const;
 };
 
-// There is a new account, or new things in it.
+// Posted when the backend has sent the account, whether or not it has changed.
 struct UserDataSyncEvent {
     const UserData* Previous;
     const UserData* NewSyncedOne;

@@ -27,7 +27,7 @@ std::optional<Choice> ReadChoice(const Json& options, std::string_view key) {
     return EnumName(choice).empty() ? std::nullopt : std::optional(choice);
 }
 
-// Interface sounds have keys of their own, though players only choose between music and the rest.
+// Interface sounds are stored separately, though players can't set their volume separately.
 template <class Options, class Visitor>
 void ForEachVolume(Options& options, const Visitor& visit) {
     visit("_globalVolume", options.GlobalVolume);

@@ -12,29 +12,31 @@ namespace Orvanta {
 enum class ScreenMode { FullScreen, Borderless, Windowed };
 enum class GameQuality { High, Medium, Low, Ultra };
 
-// What the player chose on this device.
+// The player's settings on this device.
 struct GameOptionSaveData {
     OVInputType InputType = OVInputType::DIRECTION_BUTTONS;
     Orvanta::ScreenMode ScreenMode = Orvanta::ScreenMode::Windowed;
-    std::optional<Orvanta::GameQuality> GameQuality;  // until the player chooses, the machine decides
+    // Empty until the player chooses it; the default depends on the graphics card.
+    std::optional<Orvanta::GameQuality> GameQuality;
     LocaleType SelectedLocale = LocaleType::EN_US;
     std::string SelectedRegion;                                    // empty until one has been chosen
     int GlobalVolume = 100, MusicVolume = 100, SoundVolume = 100;  // percent
     bool MuteAll = false, MuteMusic = false, MuteSound = false;
-    int SelectedGameMode = 0;  // the card, from 0
+    int SelectedGameMode = 0;  // index of the card that is selected in the lobby
 };
 
-// The player has chosen something else.
+// Posted when the settings have been saved.
 struct GameOptionsEvent {};
 
 class UserDataManager final : public Singleton<UserDataManager> {
 public:
     Orvanta::GameOptionSaveData GameOptionSaveData;
-    Orvanta::UserData UserData;  // as the backend told it last, maybe before this start
+    Orvanta::UserData UserData;  // as the backend last sent it, perhaps in an earlier session
 
     void InitializeSingleton() override;
-    void SaveGameOptions() const;  // and tells those who apply them
-    // Calls from now on go there. Without one the player is asked at the next start.
+    void SaveGameOptions() const;  // also posts GameOptionsEvent
+    // Makes later calls use the backend of this region. If it's empty, the title asks the player to choose
+    // one.
     void SelectRegion(std::string_view region);
 };
 

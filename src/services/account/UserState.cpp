@@ -33,7 +33,7 @@ UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
     };
 }
 
-// A newer backend may have items that this game doesn't know.
+// Skips items that this version of the game doesn't know, because the backend may be newer.
 std::vector<DeckItem> DeckOf(const commons::UserState& state) {
     std::vector<DeckItem> deck;
     for (const commons::DeckItemEntry& entry : state.owneddeckitems()) {
@@ -172,7 +172,7 @@ void ReadCollection(const commons::UserState& state, UserData& account) {
 }
 
 void ReadProgress(const commons::UserState& state, UserData& account) {
-    // Sorted, since they come in another order each time.
+    // Sorts the tasks, because their order in the message differs each time.
     const std::map<std::string, int> tasks(state.claimabletasks().begin(), state.claimabletasks().end());
     for (const auto& [id, claim] : tasks) account.ClaimableTasks.Add(id, claim);
     account.LifetimePlayData = PlayDataOf(state.lifetimeplaydata());

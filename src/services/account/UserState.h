@@ -4,24 +4,25 @@
 #include "data/progression/GamePlayData.h"
 #include "definition/common.pb.h"
 
-// Between the backend's records and the game's.
+// Converts between the backend's messages and the game's types.
 
 namespace Orvanta {
 
-inline constexpr DateTime Never{3'155'378'975'999'999'999};  // the last moment that there is
-DateTime TimeOf(const google::protobuf::Timestamp& time);    // none is the start of year 1
+inline constexpr DateTime Never{3'155'378'975'999'999'999};  // the end of the year 9999
+DateTime TimeOf(const google::protobuf::Timestamp& time);    // a missing time becomes the start of the year 1
 google::protobuf::Timestamp TimestampOf(DateTime time);
 
 namespace UserStateExtensions {
-// Throws if it isn't a whole account. The tables must be loaded.
+// Throws if the account is incomplete. The tables must be loaded.
 UserData GetUserData(const commons::UserState& state);
 }  // namespace UserStateExtensions
 
-// What a run measured.
+// Converts what missions have counted in a run.
 commons::GamePlayData ToProto(const GamePlayData& measured);
 
 namespace GamePlayDataExtensions {
-// How often that was counted in a player's life, in runs with these properties: as a runner, in a kind of match.
+// Returns how often `type` was counted in all runs of a player that have these properties, such as a hero or
+// a match type.
 int GetValue(const commons::GamePlayData& life, MissionType type,
     const std::map<MissionPropertyType, int>& properties = {});
 }  // namespace GamePlayDataExtensions

@@ -20,20 +20,21 @@ namespace Orvanta {
 
 static const PerGame<std::string> lostAccount;
 
-// A power cut may have left an empty file, and a bad disk anything.
+// Returns an empty text if the file is missing or damaged, for example by a power cut.
 static std::string ReadWhole(const std::string& file, size_t size) {
     const std::string text = FileExists(file) ? ReadFile(file) : "";
     const auto isText = [](char letter) { return letter > 0 && letter < 127; };
     return text.size() >= size && std::ranges::all_of(text, isText) ? text : "";
 }
 
-// Without it nobody gets in any more, so there are two. Who deletes the first begins anew.
-// `lost` becomes where they are kept if neither can be read.
+// Returns the secret in the file, or stores `drawn` there if it has none. There is also a copy of the file,
+// because without the secret the account can't be opened any more. If both are damaged, renames the file and
+// sets `lost` to its new path. A player who wants a new account deletes the file; the copy is ignored then.
 static std::string Keep(const std::string& file, const std::string& drawn, std::string& lost) {
-    const FolderLock alone(DataFolder());  // two games may start for the first time together
+    const FolderLock alone(DataFolder());  // two games may start at the same time
     const std::string copy = file + ".copy";
     const std::string known = ReadWhole(file, drawn.size());
-    const bool isDeleted = FileTime(file) == 0;  // and not only damaged, or a folder by now
+    const bool isDeleted = FileTime(file) == 0;  // a damaged file, or a folder in its place, has a time
     const std::string spare = isDeleted ? "" : ReadWhole(copy, drawn.size());
     if (!isDeleted && known.empty() && spare.empty()) {
         if (FileTime(copy) != 0) RenameDamagedFile(copy);
@@ -65,7 +66,8 @@ std::string DrawSecret() {
     return Format("{0}-{1}", Guid::New(), Guid::New());
 }
 
-// If that of a guest is damaged, the new one opens nothing, and the machine's own comes back. The guest can sign in again.
+// If the file of a linked account is damaged, the new secret doesn't open any account, and AuthManager uses
+// the device account again. The player can sign in with the external account again.
 std::string AccountSecret(std::string_view server) {
     std::string lostGuest;
     return HasLinkedAccount(server) ? Keep(GuestFile(server), DrawSecret(), lostGuest)
@@ -80,7 +82,8 @@ bool HasLinkedAccount(std::string_view server) {
     return FileExists(GuestFile(server));
 }
 
-// The game can end between any two steps. A copy goes before its file does: it would bring back who was here earlier.
+// Deletes the copy first: if the game ended between the two steps, an old copy would restore the previous
+// account.
 void StoreLinkedAccount(std::string_view server, const std::string& secret) {
     const FolderLock alone(DataFolder());
     const std::string guest = GuestFile(server);
@@ -88,7 +91,7 @@ void StoreLinkedAccount(std::string_view server, const std::string& secret) {
     ReplaceFile(guest, secret, 0600);
 }
 
-// Unless another game has signed somebody in or out meanwhile.
+// Does nothing if another game has changed one of the files meanwhile.
 static void Move(const std::string& secret, const std::string& from, const std::string& to) {
     const FolderLock alone(DataFolder());
     if (FileExists(to) || ReadWhole(from, secret.size()) != secret) return;
@@ -127,15 +130,16 @@ void RenameAccount(std::string_view from, std::string_view to) {
     DeleteFile(before + ".copy");
 }
 
-// Whoever moves to a new machine may copy the folder, and go on playing on the old one.
+// Distinguishes machines with copies of the same data folder: a player may copy it to a new machine, and keep
+// playing on the old one.
 static uint32_t MachineMark() {
     std::string name;
-    std::getline(std::ifstream("/etc/machine-id"), name);  // not for others to know
+    std::getline(std::ifstream("/etc/machine-id"), name);  // confidential, so only a hash is used
     return uint32_t(std::hash<std::string>()(name));
 }
 
 std::string DeviceId() {
-    std::string lost;  // nobody misses it
+    std::string lost;  // unused: losing a device id does no harm
     return Format("{0}-{1}-{2}", Keep(DataFolder() + "/device", ToText(Guid::New()), lost), MachineMark(),
         ProcessIndex());
 }

@@ -5,31 +5,37 @@
 
 namespace Orvanta {
 
-// By which a backend knows this player: whoever has it, has the account. Drawn once, and kept in a file of its own,
-// since the preferences are wiped when the game starts over. A server elsewhere is named, and has
-// one of its own, which opens nothing here.
+// Returns the secret with which the player signs in at a backend. Whoever knows it can use the account. It is
+// created when it is first needed, and stored in files of its own, because the preferences are lost if their
+// file is damaged. `server` is the name of the backend, see KnownServers::AccountAt; it is empty for the
+// game's own. Each backend has a different secret, so none can sign in as the player at another one.
 std::string AccountSecret(std::string_view server = {});
 std::string DrawSecret();
-// Whether the machine's own has been drawn: else nobody here has been there yet.
+// Returns whether this device has a secret for a device account at this backend.
 bool HasAccountSecret(std::string_view server);
 
-// An account that something else opens, too, is only a guest here. While its secret is kept, it stands before the machine's own,
-// which nothing else opens.
+// A linked account can also be opened with an external account. While its secret is stored here,
+// AccountSecret returns that instead of the device account's.
 bool HasLinkedAccount(std::string_view server);
 void StoreLinkedAccount(std::string_view server, const std::string& secret);
-// The machine's own becomes a guest, and the machine begins anew; or a guest its own, if it has none.
+// Stores the device account as a linked one, so that the next player gets a new device account. Does nothing
+// if the device account has changed meanwhile, or if there is another linked account.
 void MarkAccountLinked(std::string_view server, const std::string& secret);
+// Stores the linked account as the device account. Does nothing if there is a device account, or if the
+// linked one has changed meanwhile.
 void MarkAccountUnlinked(std::string_view server, const std::string& secret);
-void ForgetLinkedAccounts(const std::string& secret = {});  // at all servers, or only that one
+// Removes the linked accounts of all backends from this device, or only the one with this secret.
+void ForgetLinkedAccounts(const std::string& secret = {});
 
-// Once after an account's file and its copy were damaged, so that its player got a new one: where the old file is kept. Else empty.
+// Returns the path of a damaged file once after a device account was lost because its file and the copy were
+// damaged, and else an empty text. The player has got a new account then.
 std::string TakeLostAccount();
 
-// The same server is named in another way from now on.
+// Call this when a backend gets another name, so that the player keeps the account there.
 void RenameAccount(std::string_view from, std::string_view to);
 
-// By which a backend tells the games of one player apart, also of two that run in this data folder at once. The same after a new
-// start. No secret.
+// Returns an id that distinguishes the player's games at a backend, also several that use this data folder at
+// the same time. It normally stays the same after a restart, and isn't a secret.
 std::string DeviceId();
 
 }  // namespace Orvanta

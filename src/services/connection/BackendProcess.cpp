@@ -25,7 +25,8 @@ void Check(std::string_view what, int error) {
     if (error) throw std::runtime_error(Format("can't start {0}: {1}", what, std::strerror(error)));
 }
 
-// It reads the same content as this game.
+// Returns this process's environment, but with the game's current content folders, so that the backend reads
+// the same content.
 std::vector<std::string> Environment() {
     constexpr std::string_view content = "ORVANTA_CONTENT=";
     std::vector<std::string> all{std::string(content) + Join(AddedContentFolders(), ":")};
@@ -39,7 +40,8 @@ pid_t Start(const std::string& program, const std::string& folder, bool isOpen, 
     posix_spawn_file_actions_init(&files);
     posix_spawn_file_actions_adddup2(&files, line, STDIN_FILENO);
     posix_spawn_file_actions_adddup2(&files, line, STDOUT_FILENO);
-    // In a group of its own it doesn't hear Ctrl+C, and is still there for the game's last calls.
+    // Ctrl+C ends all processes of a group. The backend gets its own group, so that it can still handle the
+    // game's last calls.
     posix_spawnattr_t attributes;
     posix_spawnattr_init(&attributes);
     posix_spawnattr_setflags(&attributes, POSIX_SPAWN_SETPGROUP);
@@ -81,7 +83,7 @@ BackendProcess::BackendProcess(const std::string& program, bool isOpenToOthers)
 
 BackendProcess::~BackendProcess() {
     close(_line);
-    for (int i = 0; i < 300; ++i) {  // a second is enough, even in the middle of a call
+    for (int i = 0; i < 300; ++i) {  // up to 3 seconds; it normally needs less than one
         if (waitpid(_process, nullptr, WNOHANG) != 0) return;
         usleep(10'000);
     }

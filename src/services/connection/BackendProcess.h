@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// The backend for a game that has no other: a program that runs beside it, keeps its accounts in the game's data
-// folder, and ends when the game does, however that comes about.
+// Runs the backend as a process on this device, for a game that is connected to no other. It stores its
+// accounts in the game's data folder, and ends with the game, even if that crashes.
 //
 //     BackendProcess backend;
 //     co_await Until([&] { return backend.IsReady(); });
@@ -20,15 +20,16 @@ public:
     BackendProcess(const BackendProcess&) = delete;
     BackendProcess& operator=(const BackendProcess&) = delete;
 
-    bool IsReady();  // throws if it has ended instead
-    // Others shall find it at one port, and somebody else has that.
+    bool IsReady();  // throws if the process has ended
+    // Thrown by IsReady if another program uses the port. A backend that is open to other machines needs a
+    // certain one.
     struct PortTaken final : std::runtime_error {
         using std::runtime_error::runtime_error;
     };
     bool HasEnded() const;
-    void Kill();  // one that hangs; it has ended a moment later
+    void Kill();  // for a process that hangs; HasEnded returns true a moment later
 
-    // --- empty until it is ready
+    // --- empty until IsReady returns true
     const std::string& Address() const { return _address; }
     const std::string& Certificate() const { return _certificate; }
 
@@ -36,7 +37,7 @@ public:
 
 private:
     std::string _folder, _address, _certificate;
-    int _line = -1;  // the program says on it where it is to be reached, and ends with it
+    int _line = -1;  // the process writes its address to this socket, and ends when it is closed
     pid_t _process = 0;
 };
 

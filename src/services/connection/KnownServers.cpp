@@ -20,7 +20,8 @@ namespace Orvanta::KnownServers {
 
 namespace {
 
-const PerGame<std::map<std::string, std::string>> certificates;  // each call wants one
+// By address; cached, because each call needs one.
+const PerGame<std::map<std::string, std::string>> certificates;
 
 std::string_view WithoutScheme(std::string_view address) {
     return address.substr(address.rfind('/') + 1);
@@ -38,7 +39,7 @@ std::string TextOf(X509* certificate) {
     return {start, size_t(size)};
 }
 
-// Whoever answers there: whether that is the right one is what the player is about to be asked.
+// Returns the certificate of whatever server responds. The player decides whether it is the right one.
 std::string ShownBy(const std::string& server) {
     constexpr int patience = 5;  // seconds
     const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(
@@ -73,7 +74,7 @@ std::string CertificateOf(std::string_view address) {
 }
 
 void Trust(std::string_view address, std::string_view certificate) {
-    AccountAt(address);  // of the one that was there before
+    AccountAt(address);  // renames an account of an older version before the certificate changes
     ReplaceFile(FileOf(address), certificate);
     (*certificates)[std::string(address)] = certificate;
 }
@@ -82,7 +83,7 @@ std::string AccountAt(std::string_view address) {
     const std::string certificate = CertificateOf(address);
     if (certificate.empty()) return std::string(address);
     std::string mark = FingerprintOf(certificate);
-    RenameAccount(address, mark);  // as it was named in older versions
+    RenameAccount(address, mark);  // older versions stored it under the address
     return mark;
 }
 

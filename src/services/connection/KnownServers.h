@@ -5,22 +5,25 @@
 
 #include "tasks/Task.h"
 
-// Backends that somebody runs at home. Nobody vouches for them but the player, who has compared the server's mark with the one
-// that is shown there, and from then on it is known by its certificate.
+// The home servers that the player trusts. No certificate authority confirms who they are. So the player
+// compares the fingerprint of the server's certificate with the one that its owner sees. From then on, the
+// server must present the same certificate.
 
 namespace Orvanta::KnownServers {
 
-// All of them have this name in their certificates, wherever they are.
+// The name in the certificates of all home servers, whatever their address is.
 constexpr const char* NameInCertificates = "127.0.0.1";
 
-// What the server at "https://192.168.0.7:8100" shows now. Throws if none is there.
+// Returns the certificate that the server at "https://192.168.0.7:8100" presents now, without checking it.
+// Throws if no server responds.
 Task<std::string> FetchCertificate(std::string address);
 
-std::string CertificateOf(std::string_view address);  // empty if the player doesn't know it
+std::string CertificateOf(std::string_view address);  // empty if the player hasn't trusted the server
 void Trust(std::string_view address, std::string_view certificate);
 
-// How the account there is named: one of a server at home belongs to its mark. It finds its player when it gets another address,
-// and whoever has that address next never learns the player's secret.
+// Returns the name under which AccountSecret stores the player's secret for this backend. For a home server,
+// it is the fingerprint of the certificate: the account is found again if the server gets another address,
+// and another server at the old address can't get the secret.
 std::string AccountAt(std::string_view address);
 
 }  // namespace Orvanta::KnownServers

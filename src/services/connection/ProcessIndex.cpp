@@ -13,7 +13,8 @@ namespace Orvanta {
 
 namespace {
 
-// Each game has locked one byte of a file. The system lets go of it, however the game ends.
+// Reserves the lowest free number by locking the byte at this position of a file. The system releases the
+// lock when the process ends, even if it crashes.
 class NumberedPlace {
 public:
     NumberedPlace() {
@@ -30,7 +31,7 @@ public:
     int Number = 0;
 
 private:
-    // Where nothing can be locked, all are the first.
+    // Returns false if the file system doesn't support locks; then all games have the number 0.
     bool IsTaken() const {
         struct flock place {};
         place.l_type = F_WRLCK;

@@ -2,8 +2,9 @@
 
 namespace Orvanta {
 
-// Which of the games that run in this data folder at the same time this one is: 0, or the first that is free. It is kept until
-// the program ends, and whoever starts again after a crash has it again.
+// Returns the number of this game among those that use the same data folder at the same time: the lowest that
+// was free, from 0. The game keeps it until it ends, so a game that is restarted after a crash normally gets
+// the same one.
 int ProcessIndex();
 
 }  // namespace Orvanta

@@ -37,13 +37,14 @@ void CheckSize(const Catalogue& catalogue) {
     if (files > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
         std::ranges::any_of(catalogue.Files, isTooLarge))
         throw UnusableContent(tooLarge, Format("{0} files, {1} bytes are too much", files, bytes));
-    constexpr size_t reserve = 50 << 20;  // for what the player does
+    constexpr size_t reserve = 50 << 20;  // bytes that must stay free for other files of the game
     MakeFolder(DataFolder());
     if (std::filesystem::space(DataFolder()).available < bytes + reserve)
         throw UnusableContent(noRoom, Format("{0} bytes don't fit on the disk", bytes));
 }
 
-// By its name, since it may be an address.
+// Returns the file with the catalogue that was last used for this name. The file name is a hash, because the
+// name may be a URL.
 std::string CatalogueLastUsedOf(const std::string& name) {
     return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(name));
 }
@@ -60,14 +61,17 @@ Task<> AssetManager::PlayBy(std::string name, ContentFetcher server, Progress pr
     const Catalogue catalogue = co_await asked;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
-        folder->DeleteOthers();  // a server may change again and again, and never send all
+        // Unfinished downloads would fill the disk if the server's content keeps changing.
+        folder->DeleteOthers();
         CheckSize(catalogue);
         const float total = float(catalogue.Files.size());
-        // One file may fail while others are still on their way. Nobody wants to hear of them then.
+        // When one file fails, the others are still being downloaded. They must not report progress then, so
+        // they only have a weak pointer to the function.
         const auto told = std::make_shared<Progress>(std::move(progress));
         float inProgress = -1;
-        // To ask for a small file takes longer than to get it. A large one comes alone, and shows how far it is. Simple web
-        // servers turn away whoever knocks more often at a time, and only listen again a second later.
+        // Downloads several small files at the same time, because the requests take longer than the files. A
+        // large file is downloaded alone, and reports its progress. Simple web servers refuse more
+        // connections at a time, and only accept the next one a second later.
         constexpr size_t mostAtOnce = 6, mostBytesAtOnce = 1 << 20;
         std::vector<Task<>> underWay;
         size_t bytes = 0;
@@ -100,7 +104,7 @@ Task<> AssetManager::PlayBy(std::string name, ContentFetcher server, Progress pr
 
 Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
     constexpr size_t most = 4 << 20;
-    constexpr double patience = 60;  // seconds; the title can't say yet how far it is
+    constexpr double patience = 60;  // seconds; there is no progress to show yet
     Catalogue all;
     for (const std::string_view place : OfferedContent::Catalogues) {
         const auto file = std::make_shared<FileUnderWay>(FileUnderWay{std::string(place), most});
@@ -120,7 +124,7 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto file = std::make_shared<FileUnderWay>(FileUnderWay{
         OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->PartialFile(path)});
-    file->Grown = [=, &bytes = file->Bytes] {  // a copy of the pointer would keep the file for ever
+    file->Grown = [=, &bytes = file->Bytes] {  // capturing the pointer would create a reference cycle
         folder->KeepPartialFile(path, bytes);
         show(float(bytes.size()) / float(expected.Size));
     };
@@ -137,7 +141,8 @@ Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFet
     folder->DeletePartialFile(path);
     if (HexOfSha256(file->Bytes) != expected.Checksum)
         throw UnusableContent(damaged, Format("{0} isn't what its catalogue says", path));
-    folder->Keep(path, file->Bytes);  // who has no room reads that, and not that the server is to blame
+    // An error here is one of this device, such as a full disk, and not the server's.
+    folder->Keep(path, file->Bytes);
 }
 
 bool AssetManager::PlayByLast(const std::string& name) {
@@ -146,7 +151,7 @@ bool AssetManager::PlayByLast(const std::string& name) {
     const FetchedFolder folder(Catalogue::FromText(ReadFile(known)));
     if (!folder.IsComplete()) return false;
     Use(folder.Path());
-    _server = {};  // it couldn't be reached
+    _server = {};  // the server can't be reached
     return true;
 }
 
@@ -171,10 +176,10 @@ void AssetManager::Use(const std::string& folder) {
     const auto read = [](const std::string& from) {
         UseFetchedContent(from);
         Assets().ReloadFolders();
-        KeepTables();  // screens go on, and know rows of them
+        KeepTables();  // open screens have pointers to their rows
         const auto regions = *DataManager::StageInfo;
         DataManager::Load();
-        DataManager::StageInfo.Replace(regions);  // where one plays is no matter of who is there
+        DataManager::StageInfo.Replace(regions);  // a server's content can't change the regions
     };
     const std::vector<std::string> known = DataManager::Problems();
     try {
@@ -189,7 +194,7 @@ void AssetManager::Use(const std::string& folder) {
         throw reason;
     }
     _used = folder;
-    BackendLink::Instance().EndOwn();  // the next one reads it, too
+    BackendLink::Instance().EndOwn();  // the next one reads the new content
     Post(LanguageEvent{});
 }
 

@@ -11,19 +11,24 @@ namespace Orvanta {
 
 class FetchedFolder;
 
-// The way to play somewhere by the content that holds there: tables with their texts, templates, maps, pictures, sounds. New
-// content is used when all of it is on this device and right; until then, and if it never is, everything stays as it was.
+// Lets the game use the content of the server on which the player plays: tables with their texts, templates,
+// maps, pictures, sounds. Downloads what is missing. New content takes effect when it is complete and valid;
+// until then, and if that fails, the game keeps the content that it has.
 class AssetManager final : public Singleton<AssetManager> {
 public:
-    // How many files there are, which one comes next, and what part of them it is. Told of those that are here already, too.
+    // Called with the index of the current file (plus the fraction of it that has been received), the number
+    // of files, and the ratio of the two. Also called for files that needn't be downloaded.
     using Progress = std::function<void(float inProgress, float total, float ratio)>;
 
-    // Fetches what is new at this server. Throws UnusableContent, or what broke the line.
+    // Downloads the server's content and uses it. PlayByLast finds it by `name`. Throws UnusableContent, or
+    // the error of the connection.
     Task<> PlayBy(std::string name, ContentFetcher server, Progress progress = {});
-    // What that server had the last time. False if there is nothing, or no longer.
+    // Uses the content that this server had the last time. Returns false if there is none, or if its files
+    // are damaged.
     bool PlayByLast(const std::string& name);
     void PlayByOwn();
-    // Whether that server has other content by now. False if it doesn't say so.
+    // Returns whether the server has changed its content since PlayBy. Returns false if it can't be asked, or
+    // if the current content isn't from PlayBy.
     Task<bool> HasChanged() const;
 
 private:
@@ -32,11 +37,12 @@ private:
         Catalogue::File file, std::function<void(float share)> show);
     void Use(const std::string& folder);
 
-    std::string _used;       // empty: its own
-    ContentFetcher _server;  // from which that came
+    std::string _used;       // the folder of the current content; empty for the game's own
+    ContentFetcher _server;  // the server of the current content; null unless PlayBy has set it
 };
 
-// The log has the file and the place. The text is for the player, and says what to do.
+// Thrown if a server's content can't be used. The message is for the log. TextKey is the localization key of
+// a text that tells the player what to do.
 struct UnusableContent final : std::runtime_error {
     UnusableContent(std::string_view textKey, const std::string& why);
     std::string TextKey;

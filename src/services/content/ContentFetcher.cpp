@@ -12,15 +12,17 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t part = 1 << 20;  // bytes that are asked for at once
-constexpr double patience = 20;   // seconds for each
+constexpr size_t part = 1 << 20;  // bytes per request
+constexpr double patience = 20;   // seconds per request
 
-// For a whole file, which some web servers send at once. That nothing comes any more is noticed long before.
+// In seconds, for a whole file, because some web servers send it in one response. A transfer that stalls
+// fails earlier.
 constexpr double patienceWithWeb = 600;
 
-// Not every web server knows parts; others send all there is.
+// Web servers that don't support ranges send the whole file, without the header Content-Range.
 Task<ContentPart> FromWeb(std::string address, size_t begin) {
-    const CancelSource giveUp;  // with this body, or the next try would share the line with this one
+    // Stops the transfer when this coroutine ends, so that it doesn't slow down the next attempt.
+    const CancelSource giveUp;
     const Task<WebResponse> asked =
         Within(patienceWithWeb, WebGetPart(std::move(address), begin, part, giveUp.Token()));
     WebResponse answer = co_await asked;

@@ -10,22 +10,23 @@ namespace Orvanta {
 
 struct ContentPart {
     std::string Bytes;
-    size_t Whole = 0;  // how long the file is there
+    size_t Whole = 0;  // the size of the whole file on the server
 };
 
-// Where content can be fetched: what the file at a place holds from `begin` on, or as much of it as comes at once. The places are
-// those of OfferedContent.
+// A function that downloads a part of a content file from a server: from `begin` on, as much as the server
+// sends at a time. `place` is the file's path on the server, see OfferedContent.
 using ContentFetcher = std::function<Task<ContentPart>(std::string place, size_t begin)>;
 
 ContentFetcher ContentOnWeb(std::string address);  // "https://example.org/assets/linux"
 ContentFetcher ContentOfBackend(GrpcChannel channel);
 
-// A file as it grows. What has come stays in it when the line breaks, and the next try goes on from there.
+// A file that is being downloaded. If the connection breaks, it keeps what has been received, and the next
+// Fetch continues there.
 struct FileUnderWay {
     std::string Place;
-    size_t Most = 0;  // bytes; who sends more sends something else
+    size_t Most = 0;  // bytes; a longer file is an error
     std::string Bytes = {};
-    std::function<void()> Grown = {};  // after each part but the last
+    std::function<void()> Grown = {};  // called after each part but the last
 };
 Task<> Fetch(ContentFetcher server, std::shared_ptr<FileUnderWay> file);
 

@@ -36,7 +36,8 @@ bool IsRight(const std::string& path, const Catalogue::File& file) {
            HexOfSha256(ReadFile(path)) == file.Checksum;
 }
 
-// "official-maps" lies beside the game's content, since it is made from it.
+// Returns the path of this file in the game's own content. The folder "official-maps" isn't in `content` but
+// next to it, because it is generated.
 std::string GamesOwn(const std::string& path) {
     const std::string folder = path.substr(0, path.find('/'));
     const std::string own = FolderNearProgram("content");
@@ -48,7 +49,7 @@ std::string GamesOwn(const std::string& path) {
 void Share(const std::string& from, const std::string& to) {
     MakeFolder(fs::path(to).parent_path());
     std::error_code error;
-    fs::create_hard_link(from, to, error);  // no second copy, where the disk can do that
+    fs::create_hard_link(from, to, error);  // saves space if the file system supports it
     if (error) ReplaceFile(to, ReadFile(from));
 }
 
@@ -63,7 +64,7 @@ size_t BytesIn(const std::string& folder) {
 }  // namespace
 
 FetchedFolder::FetchedFolder(Catalogue catalogue) : _catalogue(std::move(catalogue)) {
-    constexpr size_t enough = 32;  // digits
+    constexpr size_t enough = 32;  // hexadecimal digits
     _path = PathIn(Root(), HexOfSha256(_catalogue.ToText()).substr(0, enough));
     _aside = _path + std::string(asideEnding);
 }
@@ -78,10 +79,10 @@ bool FetchedFolder::IsComplete() const {
 
 void FetchedFolder::Complete() {
     const FolderLock alone(Root());
-    if (IsComplete()) return DeleteFolder(_aside);  // another game was first
+    if (IsComplete()) return DeleteFolder(_aside);  // another game has completed it meanwhile
     DeleteFolder(_path);
     MakeFolder(_aside);
-    for (const std::string& file : ListFilesBelow(_aside))  // also what a game left that ended in the middle
+    for (const std::string& file : ListFilesBelow(_aside))  // such as temporary files of a game that crashed
         if (!_catalogue.Files.contains(file)) DeleteFile(PathBelow(_aside, file));
     fs::rename(_aside, _path);
 }
@@ -106,7 +107,8 @@ void FetchedFolder::Keep(const std::string& path, std::string_view content) {
         throw std::runtime_error(Format("{0} isn't what its catalogue says", path));
     const FolderLock alone(Root());
     const std::string file = PathBelow(_aside, path);
-    // Nobody waits until it is on the disk: if it doesn't get there, its checksum tells, and it is fetched again.
+    // Doesn't wait until the data is on the disk, which would take long for many files. If a power cut
+    // damages the file, its checksum is wrong, and it is downloaded again.
     DeleteFile(file);
     MakeFolder(fs::path(file).parent_path());
     AppendToFile(file, content);
@@ -140,7 +142,7 @@ void FetchedFolder::DeleteOthers() const {
     const FolderLock alone(Root());
     const auto now = fs::file_time_type::clock::now();
     std::error_code none;
-    if (fs::is_directory(_path)) fs::last_write_time(_path, now, none);  // it is used
+    if (fs::is_directory(_path)) fs::last_write_time(_path, now, none);  // marks it as used
     std::vector<std::pair<fs::file_time_type, std::string>> others;
     for (const std::string& folder : Folders())
         if (folder != _path) others.emplace_back(fs::last_write_time(folder, none), folder);

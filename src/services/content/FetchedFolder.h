@@ -7,27 +7,29 @@
 
 namespace Orvanta {
 
-// The files of a catalogue on this device. They come together aside, and have their place only when all are there: whatever
-// happens meanwhile, a game never finds a mixture or half a file. What is here already, for another catalogue or as the game's own,
-// isn't fetched again. Several games of a player may fetch the same at once.
+// The downloaded files of a catalogue. They are collected in a temporary folder, which is renamed when it is
+// complete, so that no game ever uses a mixture of versions or half a file. Files that are already on this
+// device, in another server's content or in the game's own, aren't downloaded again. Several games can
+// download the same catalogue at the same time.
 class FetchedFolder {
 public:
     explicit FetchedFolder(Catalogue catalogue);
 
     const std::string& Path() const { return _path; }
-    bool IsComplete() const;  // and each file as it should be
+    bool IsComplete() const;  // also compares the checksums
     void Complete();
 
-    bool Has(const std::string& path) const;  // takes it from elsewhere on this device, if it can
-    void Keep(const std::string& path, std::string_view content);  // throws if it's another one
+    // Also copies the file from other content on this device if possible.
+    bool Has(const std::string& path) const;
+    void Keep(const std::string& path, std::string_view content);  // throws if the checksum is wrong
 
-    // What had come of one when the line broke, or when the player left.
+    // The part of a file that had been received when its download was interrupted.
     std::string PartialFile(const std::string& path) const;
-    void KeepPartialFile(
-        const std::string& path, std::string_view content) const;  // all that has come so far
+    // `content` is everything that has been received so far.
+    void KeepPartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 
-    // Those that nobody has used for long, or that are too much altogether.
+    // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
     void DeleteOthers() const;
 
 private:

@@ -22,19 +22,19 @@ inline constexpr std::string_view SERVER_ID_ARG_NAME = "-server-id";
 inline constexpr std::string_view HOST_ID_ARG_NAME = "-host-id";
 inline constexpr std::string_view ORCHESTRATOR_ARG_NAME = "-orchestrator-address";
 
-// Go before those of the program.
+// Values by option name that replace those on the command line.
 inline const PerGame<std::map<std::string, std::string, std::less<>>> ArgsForced;
 
-// The argument behind the first that has one of these names. The last of all is no option.
+// Returns the argument after the first one that has one of these names, and nothing if there is none.
 std::optional<std::string> TryGetArg(
     std::span<const std::string> arguments, std::initializer_list<std::string_view> names);
-// Of all that begin with the prefix: their names without it, and what follows each.
+// Returns all options that begin with the prefix: their names without it, and the arguments after them.
 std::vector<std::pair<std::string, std::string>> GetArgumentList(
     std::span<const std::string> arguments, std::string_view prefix);
 
 }  // namespace CommandLineUtils
 
-// With what a dedicated server was started, as the orchestrator writes it: "-region us -enable-bots true".
+// The command-line options of a game server, such as "-region us -enable-bots true".
 struct DedicatedServerConfig {
     bool Verbose = false;
     std::string SessionName;
@@ -47,10 +47,10 @@ struct DedicatedServerConfig {
     bool BotsEnabled = false;
     bool DifficultyAsNickname = false;
     float EasyBotUntilMmr = 0, NormalBotUntilMmr = 0;
-    // "-PmaxPlayers 4" and the like; what reads as a whole number is one.
+    // From options such as "-PmaxPlayers 4". Whole numbers are stored as int32_t.
     std::vector<std::pair<std::string, std::variant<int32_t, std::string>>> SessionProperties;
 
-    // An error names the option that makes no sense.
+    // Throws std::invalid_argument, which names the invalid option.
     static DedicatedServerConfig Resolve(std::span<const std::string> arguments);
     std::string ToString() const;
 };

@@ -39,7 +39,7 @@ void OVMetricsManager::InitMetrics(std::string_view bucket, std::string serverId
     StartListening();
 }
 
-// Names and values hold nothing but ASCII.
+// Stores the row as UTF-16. This simple conversion is sufficient because names and values are ASCII.
 void OVMetricsManager::WriteMetrics(std::string_view player, std::string_view eventName,
     std::string_view value, OVMetricUnit unit, std::span<const OVMetricDimension> dimensions) {
     if (!ShouldReport()) return;
@@ -65,7 +65,7 @@ constexpr Measured measured[] = {
         OVMetricsManager::OVMetricUnit::Count},
 };
 
-// Of a player in a match.
+// Returns the sum of a player's values in a match.
 int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
     int64_t sum = 0;
     for (int i = 0; i < std::min(data.keys_size(), data.values_size()); ++i) {
@@ -78,7 +78,7 @@ int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
 
 }  // namespace
 
-// Who somebody is on their device is nobody's business: the account is enough.
+// Returns the id of the account without that of the device, which metrics don't need.
 static std::string AccountOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
@@ -95,7 +95,7 @@ void OVMetricsManager::Tell(PlayerRef who, std::string_view what, std::string_vi
         WriteMetrics(AccountOf(player->Uid), what, which, OVMetricUnit::ID, dimensions);
 }
 
-// Who exchanges runners has run with several.
+// Measures the times of each hero separately, because players can switch heroes during a match.
 void OVMetricsManager::AddTime(PlayerRef player, std::string_view what, double seconds) {
     const Participant* who = PlayerManager::Get(player);
     _times[{player, std::string(what), who ? who->HeroID : 0}] += seconds;
@@ -195,7 +195,7 @@ void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
 }
 
 void OVMetricsManager::PushMetrics() {
-    WriteGathered();  // players leave after the result
+    WriteGathered();  // includes what was measured after the result was reported
     if (_buffer.empty()) return;
     const std::string file = GetFileFullPath(GetCurrentFileName(_mode));
     SaveMetricsFile(file);

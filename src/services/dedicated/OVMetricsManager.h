@@ -21,8 +21,9 @@ struct OVMetricDimension {
 std::string BuildDimensionString(
     std::span<const OVMetricDimension> dimensions);  // "map_key=Orvanta-Canyon|player_count=4"
 
-// What designers want to know of matches on a region's servers: how long they last, what is used, and by whom. The rows go into
-// a file, and the file to the region's store. A region without a store measures nothing.
+// Measures matches on a region's game servers for the game's designers: how long they last, and what players
+// use in them. Writes the values as rows into a file, and uploads it to the region's storage bucket. Does
+// nothing if the region has no bucket.
 class OVMetricsManager final : public Singleton<OVMetricsManager>,
                                MetricsInterface,
                                Listeners<PlatformObjectEvent, GamePhaseChangedEvent> {
@@ -36,10 +37,10 @@ public:
 
     void WriteMetrics(std::string_view player, std::string_view eventName, std::string_view value,
         OVMetricUnit unit, std::span<const OVMetricDimension> dimensions);
-    // All that a match's report says of those who took part.
+    // Writes the metrics of a match: those in its report, and those that Count and AddTime have gathered.
     void WriteMatch(const orchestrator::ReportMatchResultRequest& match,
         const google::protobuf::RepeatedPtrField<commons::PlayerEntry>& players);
-    void PushMetrics();  // waits for the upload, for 10 seconds at most
+    void PushMetrics();  // writes and uploads the file; blocks for up to 10 seconds
 
     std::string GetCurrentFileName(std::string_view mode) const;
     static std::string GetFileFullPath(std::string_view fileName);
@@ -50,14 +51,14 @@ private:
     void Count(PlayerRef player, std::string_view what) override { ++_counts[{player, std::string(what)}]; }
     void Tell(PlayerRef who, std::string_view what, std::string_view which) override;
     void AddTime(PlayerRef player, std::string_view what, double seconds) override;
-    void OnEvent(const PlatformObjectEvent& event) override;    // where runners die
-    void OnEvent(const GamePhaseChangedEvent& event) override;  // how long rounds take
+    void OnEvent(const PlatformObjectEvent& event) override;    // measures where runners die
+    void OnEvent(const GamePhaseChangedEvent& event) override;  // measures how long rounds take
 
     void WriteGathered();
 
-    std::vector<OVMetricDimension> _match;  // of which the rows speak
+    std::vector<OVMetricDimension> _match;  // describes the match in its rows
     std::map<std::pair<PlayerRef, std::string>, int> _counts;
-    std::map<std::tuple<PlayerRef, std::string, int>, double> _times;  // by the hero with whom they ran, too
+    std::map<std::tuple<PlayerRef, std::string, int>, double> _times;  // seconds by player, metric and hero
     double _roundBegan = 0;
     std::string _bucketPath, _serverId, _mode;
     std::string _buffer;  // UTF-16, little-endian

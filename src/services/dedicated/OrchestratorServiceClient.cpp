@@ -52,7 +52,7 @@ MatchType TypeOf(Commons::GameMode mode) {
     return mode == Commons::DAILY_PUZZLE ? MatchType::DailyPuzzle : MatchType::Matchmake;
 }
 
-// Bots take part as well: a rating is compared with theirs.
+// Includes the bots, because the players' ratings are compared with theirs.
 Orchestrator::ReportMatchResultRequest ReportOfMatch() {
     const NetworkRoomInfo room = GameManager::Room();
     const ModeType mode = GameModeManager::Instance().ModeType();
@@ -67,7 +67,7 @@ Orchestrator::ReportMatchResultRequest ReportOfMatch() {
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
     for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(mode)) {
-        if (one.Uid.empty()) continue;  // has never said who it is
+        if (one.Uid.empty()) continue;  // the player's client hasn't sent its id
         Commons::MatchParticipant& player = *report.add_orderedparticipants();
         player.set_uid(one.Uid);
         player.set_heroid(std::to_string(one.HeroID));
@@ -78,7 +78,7 @@ Orchestrator::ReportMatchResultRequest ReportOfMatch() {
         player.set_dnf(mode == ModeType::TimeAttack && one.WinCount == 0);
         const auto* measured = GamePlayDataManager::Instance().Get(one.PlayerRef);
         *report.add_orderedgameplaydata() =
-            measured ? ToProto(*measured) : Commons::GamePlayData();  // both lists keep the same order
+            measured ? ToProto(*measured) : Commons::GamePlayData();  // empty records keep both lists aligned
     }
     return report;
 }
@@ -89,7 +89,8 @@ bool IsLast(Orchestrator::DedicatedServerLifecycle lifecycle) {
 
 constexpr const char* keyOfMatch = "ORVANTA_SERVER_KEY";
 
-// By which one that stands by shows that it belongs to the backend. It is in the same file as the backend's certificate.
+// Returns the pass that authenticates a server without a match. It is in the same file as the backend's
+// certificate.
 std::string PassIn(const std::string& file) {
     constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
     return file.starts_with(name) ? file.substr(name.size(), file.find('\n') - name.size()) : "";
@@ -105,7 +106,8 @@ void OrchestratorServiceClient::Init(
     const DedicatedServerConfig& config, std::string serverId, std::string hostId) {
     _address =
         config.OrchestratorAddress.empty() ? OrchestratorServiceAddressDefault : config.OrchestratorAddress;
-    const std::string& certificate = config.OrchestratorCert;  // a file of this machine, or one of the game's
+    // A path on this machine, or an asset of the game.
+    const std::string& certificate = config.OrchestratorCert;
     std::string pass;
     if (FileExists(certificate)) {
         const std::string file = ReadFile(certificate);
@@ -131,25 +133,26 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
     return GrpcUtils::GetChannel(_address, _certificate, _nameInCertificate);
 }
 
-// ------------------------------------------------------------------------------------------- which match
+// -------------------------------------------------------------------------------------------- the assignment
 
-// Who stands by has only the content that ships, on whatever machine; what the backend adds to it holds in its races. Those that
-// it starts itself read the same folders.
+// Downloads the content of the backend if this server stands by. A server that the backend has started reads
+// the same folders as the backend.
 Task<> OrchestratorServiceClient::TakeContent() const {
     if (!IsStandingBy()) co_return;
     const Task<> taken = AssetManager::Instance().PlayBy(_address, ContentOfBackend(Channel()));
     try {
         co_await taken;
     } catch (const RpcError& error) {
-        if (error.Code != StatusCode::Unimplemented) throw;  // it has none
+        if (error.Code != StatusCode::Unimplemented) throw;  // the backend offers no content
     } catch (const TimedOut& error) {
         throw RpcError(StatusCode::DeadlineExceeded, error.what());
     }
 }
 
 Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
-    constexpr double interval = 1, patience = 60;  // seconds; nobody waits longer for this match
-    constexpr double intervalOfContent = 20;       // a backend that has begun anew may have other
+    // Seconds; by then, the players have stopped waiting for this match.
+    constexpr double interval = 1, patience = 60;
+    constexpr double intervalOfContent = 20;  // seconds; a restarted backend may have other content
     Orchestrator::StandbyRequest request;
     request.set_serverid(_serverId);
     double lastHeard = Time().UnscaledNow();
@@ -166,15 +169,15 @@ Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
             _orders = co_await asked;
             lastHeard = Time().UnscaledNow();
         } catch (const RpcError& error) {
-            if (error.Code == StatusCode::Unauthenticated) throw;  // and will always be
+            if (error.Code == StatusCode::Unauthenticated) throw;  // another try wouldn't help
             if (Time().UnscaledNow() - lastHeard > patience) throw;
             LogCurrentException("Standby encountered an error");
         }
         if (HasMatch()) break;
         co_await UnscaledDelay(interval);
     }
-    _key.resize(1);                       // it isn't free any more, whoever asks
-    const Task<> latest = TakeContent();  // that of this moment
+    _key.resize(1);  // removes the pass; with it, the backend would treat this server as a free one
+    const Task<> latest = TakeContent();  // the content may have changed since the last check
     co_await latest;
     _players.clear();
     for (const Commons::PlayerEntry& player : _orders.players()) _players.push_back(ProfileOf(player));
@@ -195,7 +198,7 @@ NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyRes
         .PreferCdn = true};
 }
 
-// Whoever closes the game ends the backend as well. If it only starts again, it is back within seconds.
+// A backend that a game has started ends with the game. One that is only restarted is back within seconds.
 Task<> OrchestratorServiceClient::UntilDeserted() const {
     constexpr double interval = 10, patience = 80;  // seconds
     double lastSeen = Time().UnscaledNow();
@@ -224,16 +227,17 @@ Task<bool> OrchestratorServiceClient::HearsBackend() const {
     }
 }
 
-// ------------------------------------------------------------------------------------------- how far it is
+// --------------------------------------------------------------------------------------------- the lifecycle
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
-    if (!_updates.empty() && IsLast(_updates.back())) return;  // only its session is still ending
+    // The server has ended; later changes come from its closing session.
+    if (!_updates.empty() && IsLast(_updates.back())) return;
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
 }
 
-// Each change is sent once it is there, and again if the line breaks. Only the last one may be lost: whoever can't be told that
-// the server ends will notice.
+// Sends each change of the lifecycle, and repeats it after an error. Only the last one is given up then,
+// because the backend notices by itself that the server has ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
     for (;;) {
         const Task<> sent = SendUpdates();
@@ -272,12 +276,12 @@ Task<> OrchestratorServiceClient::SendUpdates() {
         _updates.pop_front();
     }
     line.CompleteWriting();
-    const auto read = line.Read();  // it has arrived when it is answered
+    const auto read = line.Read();  // the response confirms all reports
     co_await read;
     _updates.clear();
 }
 
-// --------------------------------------------------------------------------------------- how the match went
+// ------------------------------------------------------------------------------------------------ the result
 
 Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     bool commit, std::vector<std::string> uidsToReward) {
@@ -304,7 +308,7 @@ Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     co_return results;
 }
 
-// However long the backend is away.
+// Repeats the call until the backend can be reached.
 Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::Deliver(
     Orchestrator::ReportMatchResultRequest report) {
     for (;;) {

@@ -13,8 +13,9 @@
 
 namespace Orvanta {
 
-// A dedicated server's line to its backend: which match to hold and for whom, how far it is, and how the match went. That backend
-// has started it for one match, or it stands by there, on whatever machine.
+// The connection of a game server to its backend. It gets the match and its players from there, and reports
+// its lifecycle and the result. Either the backend has started the server for one match, or the server stands
+// by for one, perhaps on another machine.
 //
 //     OrchestratorServiceClient& backend = OrchestratorServiceClient::Instance();
 //     backend.Init(config, serverId, hostId);
@@ -25,16 +26,17 @@ public:
 
     ~OrchestratorServiceClient() override { GameServer.Unplug(); }
 
-    // Whether no backend has started this program. Each that does so tells it the key of its match.
+    // Returns whether this server stands by for a match. A server that a backend has started has the key of
+    // its match in the environment.
     static bool IsStandingBy();
 
-    // From now on matches on this peer are the backend's.
+    // Plugs this client in as GameServer, so that the game instance's match is one of the backend's.
     void Init(const DedicatedServerConfig& config, std::string serverId, std::string hostId);
 
-    // Asks each second until there is a match to hold.
+    // Asks the backend for a match, each second until there is one.
     Task<NetworkRoomInfo> StandbyInTask();
 
-    // Done when there have been neither players nor a backend for so long that nobody will ask for this match any more.
+    // Done when there have been neither players nor a backend for 80 seconds, so that the match is abandoned.
     Task<> UntilDeserted() const;
 
     const std::string& ServerId() const { return _serverId; }
@@ -56,11 +58,12 @@ private:
     Task<Orchestrator::ReportMatchResultResponse> Deliver(Orchestrator::ReportMatchResultRequest report);
 
     std::string _address, _certificate, _nameInCertificate, _serverId, _hostId;
-    CallHeaders _key;  // only this server has it
+    CallHeaders _key;  // the headers that authenticate this server
     Orchestrator::StandbyResponse _orders;
     std::vector<AccountProfile> _players;
-    std::deque<Orchestrator::DedicatedServerLifecycle>
-        _updates;  // that wait to be sent, or for it to be done
+    // The changes of the lifecycle that haven't been sent yet. The last one of a match stays until the
+    // backend has confirmed it.
+    std::deque<Orchestrator::DedicatedServerLifecycle> _updates;
     int _resultsUnderWay = 0;
 };
 

@@ -17,7 +17,8 @@ bool IsDedicatedServer(std::span<const std::string> arguments) {
     return CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::ORCHESTRATOR_ARG_NAME}).has_value();
 }
 
-// A server's id is where players find it, "127.0.0.1:41234". With no more than ":41234" the backend knows by which address.
+// Opens the port in the server's id, which is its address for players: "127.0.0.1:41234". If the id is only a
+// port, ":41234", the backend adds the address.
 static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
     const size_t colon = serverId.rfind(':');
     const auto port =

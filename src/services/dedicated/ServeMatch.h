@@ -8,14 +8,14 @@
 
 namespace Orvanta {
 
-// What a dedicated server does: asks the backend which match to hold, holds it and reports the result. Done when it has nothing
-// left to do but to tell how it ends, with QuitAfterReporting.
+// Runs a game server: gets a match from the backend, plays it and reports the result. Pass the returned
+// lifecycle to QuitAfterReporting.
 Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments);
 
-// Ends the program when whoever started it as a server knows how it went.
+// Reports how the server has ended, waits until the backend has all reports, and ends the program.
 Task<> QuitAfterReporting(DedicatedServerLifecycle lifecycle);
 
-// Whether a program's arguments are those of such a server.
+// Returns whether these are the command-line arguments of a game server.
 bool IsDedicatedServer(std::span<const std::string> arguments);
 
 }  // namespace Orvanta

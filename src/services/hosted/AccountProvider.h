@@ -6,17 +6,18 @@
 
 namespace Orvanta {
 
-// The player didn't want to, or has forgotten it.
+// Thrown if the player has declined to sign in, or hasn't done it in time.
 struct NobodySignedIn final : std::runtime_error {
     NobodySignedIn() : std::runtime_error("nobody has signed in there") {}
 };
 
-// Accounts that players have elsewhere, by which they find their own again on another machine.
+// A service with whose accounts players can also open their game account, for example on another device.
 class AccountProvider : public HostedService {
 public:
-    virtual std::string Name() { return {}; }  // "google", as backends and designers know it
-    // The player signs in there. The answer shows a backend who that is. It is a secret, and vouches for the nonce as well.
-    // Throws NobodySignedIn, a WebError if the service can't be reached, or Cancelled if the player comes back without.
+    virtual std::string Name() { return {}; }  // used in the protocol and in analytics events
+    // Lets the player sign in at the service. Returns an ID token for the backend, which contains the nonce.
+    // Keep it secret, because it can be used to sign in. Throws NobodySignedIn, a WebError if the service
+    // can't be reached, or Cancelled if the player returns to the game without signing in.
     virtual Task<std::string> SignIn(std::string /*nonce*/) {
         throw NotAvailable("Accounts of other services");
         co_return {};

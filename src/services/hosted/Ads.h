@@ -6,14 +6,16 @@
 
 namespace Orvanta {
 
-// Advertisements. Without any, nobody has to watch one, and nobody gets anything for it.
+// Shows advertisements. By default there are none, so players never have to watch one, and get no rewards for
+// it.
 class AdService : public HostedService {
 public:
     virtual Task<> ShowInterstitial() {
         throw NotAvailable("Advertisements");
         co_return;
     }
-    // Whether it was watched to its end. The service tells the backend, which grants what the task promises.
+    // Returns whether the player has watched the video to its end. The service then notifies the backend,
+    // which makes the reward of the task claimable.
     virtual Task<bool> ShowRewardedVideo(std::string /*taskId*/, std::string /*userId*/) {
         throw NotAvailable("Advertisements");
         co_return false;

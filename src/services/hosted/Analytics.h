@@ -5,8 +5,8 @@
 #include <string_view>
 #include <utility>
 
-// Tells those who build the game what players do. Only a region whose settings name somebody to tell has that; it costs
-// nothing otherwise, and never holds anything up.
+// Reports what players do to the developers of the game. Events are only sent if the region has an address
+// for them in its AnalyticsUrl. The caller never has to wait.
 //
 //     Analytics::LogEvent("ov_input_type", {{"type", "JOYSTICK"}});
 
@@ -14,6 +14,6 @@ namespace Orvanta::Analytics {
 
 using Parameters = std::initializer_list<std::pair<std::string_view, std::string_view>>;
 void LogEvent(std::string_view name, Parameters parameters = {});
-std::string IdOf(std::string mapDocId);  // as names of events have it: Prologue_01
+std::string IdOf(std::string mapDocId);  // formats an id for event names: "Prologue_01"
 
 }  // namespace Orvanta::Analytics

@@ -4,7 +4,7 @@
 
 namespace Orvanta::Analytics {
 
-// Something that players do. Whoever knows the player and the region tells of it there.
+// Posted by LogEvent. SendAnalytics.cpp adds the data of the player and sends it.
 struct Event {
     std::string_view Name;
     Parameters With;

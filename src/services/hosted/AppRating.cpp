@@ -8,7 +8,7 @@
 
 namespace Orvanta::AppRating {
 
-constexpr std::string_view neverKey = "AppRating";  // 1: no more
+constexpr std::string_view neverKey = "AppRating";  // 1 if the player has agreed to rate the game
 
 static bool IsTheStage(std::string_view theme, int stage) {
     const GameConfigValues& config = *DataManager::GameConfig;

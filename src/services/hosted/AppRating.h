@@ -4,7 +4,8 @@
 
 #include "tasks/Task.h"
 
-// Whether the player is asked to rate the game: after a certain stage of two themes, once each, and never after a yes.
+// Decides when to ask the player to rate the game: after a certain stage in each of two themes, once each,
+// and never again after the player has agreed.
 //
 //     if (AppRating::ShouldAsk("Prologue", 7))
 //         CommonDialogUI::Open(LocalizationManager::Get("android_app_rating_msg"),
@@ -12,8 +13,8 @@
 
 namespace Orvanta::AppRating {
 
-bool ShouldAsk(std::string_view theme, int stage);  // true counts as asked
-Task<> OpenReview(std::string theme);               // the player said yes
+bool ShouldAsk(std::string_view theme, int stage);  // returns true only once for each theme
+Task<> OpenReview(std::string theme);               // call it when the player has agreed
 void OnClickNo(std::string_view theme);
 
 }  // namespace Orvanta::AppRating

@@ -23,14 +23,14 @@ static Task<> InitializeMessagingAsync() {
     }
 }
 
-// What fails in every frame is told once, and so is what fails while that is told.
+// Reports each error only once, because it may occur in every frame, or be caused by the report itself.
 static const PerGame<std::set<std::string>> toldErrors;
 static const StandingListener<UncaughtError> tellOfErrors([](const UncaughtError& error) {
     if (toldErrors->insert(error.Kind + " in " + error.Failed).second)
         Analytics::LogEvent("ov_error", {{"kind", error.Kind}, {"failed", error.Failed}});
 });
 
-// Which kind it was. What was said then may name somebody.
+// Reports only the kind of the crash, because its message may contain personal data.
 static void TellOfLastCrash() {
     const std::string file = DataFolder() + "/last_crash";
     if (!FileExists(file)) return;

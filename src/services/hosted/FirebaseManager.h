@@ -2,11 +2,11 @@
 
 #include "tasks/Task.h"
 
-// What has to be ready before others can run services for the game. A device that has none of them plays all the same.
+// Starts the services that are hosted for the game: reports of errors, and push messages.
 
 namespace Orvanta::FirebaseManager {
 
-// Once, as the game starts. Never fails, and nobody has to wait for it.
+// Call this once when the game starts. It handles its errors, so the task needn't be awaited.
 Task<> InitializeAsync();
 
 }  // namespace Orvanta::FirebaseManager

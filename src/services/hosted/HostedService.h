@@ -5,13 +5,14 @@
 
 namespace Orvanta {
 
-// Somebody was asked for what isn't there. Never taken for success, and nothing has happened.
+// Thrown by a call to a service that isn't available.
 struct NotAvailable final : std::runtime_error {
     explicit NotAvailable(const std::string& what)
         : std::runtime_error(what + " aren't available on this device") {}
 };
 
-// What others run for the game, mostly for phones. A desktop has none of them.
+// The base of services that other companies provide for the game, mostly on phones. By default, they aren't
+// available.
 class HostedService {
 public:
     virtual ~HostedService() = default;

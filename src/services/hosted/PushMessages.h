@@ -6,15 +6,16 @@
 
 namespace Orvanta {
 
-// Messages that reach players who aren't playing.
+// Notifications for players who don't have the game open.
 class PushMessages : public HostedService {
 public:
-    virtual std::string Token() { return {}; }  // by which the backend reaches this device; empty if it can't
-    // On this device, so many seconds from now, even if the game is closed by then.
+    // Identifies this device for the backend; empty if it gets no messages.
+    virtual std::string Token() { return {}; }
+    // Shows a notification on this device after `delay` seconds, even if the game is closed by then.
     virtual void SendNotification(std::string /*title*/, std::string /*message*/, double /*delay*/) {
         throw NotAvailable("Notifications");
     }
-    // What goes to everybody who listens there: "/topics/general".
+    // Subscribes this device to the messages of a topic, such as "/topics/general".
     virtual Task<> SubscribeTo(std::string /*topic*/) {
         throw NotAvailable("Push messages");
         co_return;

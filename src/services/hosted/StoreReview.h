@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Where players rate the game: the page of the store that their region names. Without one nobody is asked.
+// Opens the page on which players rate the game. It is available if the server's status names such a page.
 class StoreReview : public HostedService {
 public:
     virtual Task<> Request() {

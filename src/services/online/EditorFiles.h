@@ -46,8 +46,8 @@ Task<Opened> ReadNewest(std::string creatorId, std::string mapName);
 bool Rename(const std::string& mapName);
 Task<> Save(const EditedMap& map, std::string picture);
 
-// A draft is the map with its unsaved changes. It is left behind if the editor ends without the player leaving
-// it: after a crash, a power cut, a closed window or a forced sign-out.
+// A draft is the map with its unsaved changes. It is left behind if the editor ends without the player
+// leaving it: after a crash, a power cut, a closed window or a forced sign-out.
 std::string DraftFile();  // empty for maps of other players: saving one makes a copy
 bool KeepDraft(const EditedMap& map, const std::string& file);  // false if it can't be written
 struct Draft {

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 enum class GroupRunnerType {
     None,
-    Normal,   // a friend, or one whom the player has searched
+    Normal,   // a friend or a search result
     Invite,   // has invited the player into a party
     Request,  // wants to be the player's friend
 };

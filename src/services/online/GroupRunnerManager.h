@@ -50,8 +50,8 @@ public:
     Task<> RespondRequestRunner(std::string runnerTag, bool runnerAccept);
     Task<> RemoveRunner(std::string runnerTag);
 
-    // For the buttons: a friend request can be sent once, until it is accepted or the player signs out, and an
-    // invitation every 10 seconds.
+    // For the buttons: a friend request can be sent once, until it is accepted or the player signs out, and
+    // an invitation every 10 seconds.
     bool HasRequested(const std::string& runnerTag) const { return _requested.contains(runnerTag); }
     void SetInvited(const std::string& runnerTag);
     double SecondsToNextInvite(const std::string& runnerTag) const;  // 0 if an invitation is possible now

@@ -168,7 +168,7 @@ void GroupSessionManager::Forget() {
     _lastParty.clear();
 }
 
-// ---------------------------------------------------------------------------------------------- received messages
+// ----------------------------------------------------------------------------------------- received messages
 
 void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& news) {
     if (!_party || news.groupid() != _party->GroupName) return;
@@ -225,7 +225,7 @@ Task<> GroupSessionManager::AnnounceRemoval() {
                                                   : LocalizationKey::DIALOG_KICKED_OUT_FROM_GROUP));
 }
 
-// ---------------------------------------------------------------------------------------------- sent messages
+// --------------------------------------------------------------------------------------------- sent messages
 
 void GroupSessionManager::StopPlaying() {
     _isCalled = false;

@@ -6,11 +6,12 @@
 
 namespace Orvanta {
 
-// The player's own browser, for what has to be done there before the game goes on.
+// The player's web browser, for pages on which the player does something while the game waits.
 class BrowserInterface {
 public:
     virtual ~BrowserInterface() = default;
-    // Shows the page, and in the game that it waits. Done when the player comes back without having done it, or with `end`.
+    // Opens the page, and shows in the game that it is waiting. Done when the player closes that message, or
+    // when `end` is cancelled.
     virtual Task<> Visit(std::string /*address*/, CancelToken /*end*/) {
         throw NotAvailable("Web pages");
         co_return;

@@ -22,14 +22,14 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double longestVisit = 5 * 60;  // seconds, in which one may have to look for a password
+constexpr double longestVisit = 5 * 60;  // seconds; the player may have to look for the password
 
-// 244 bits that nobody can guess.
+// Returns a random text with 244 bits of entropy.
 std::string Draw() {
     return ToText(Guid::New()) + ToText(Guid::New());
 }
 
-// Nothing of an answer may stand in the log, so it isn't said where one is wrong.
+// The errors don't quote the response, because it may contain secrets, and errors are logged.
 std::string Require(const Json& answer, const char* name) {
     std::string value = Read(answer, name, "");
     if (value.empty()) throw WebError(Format("the service gives no {0}", name));
@@ -39,7 +39,8 @@ Json ReadAnswer(const WebResponse& answer) {
     return Json::parse(answer.Body, nullptr, false);
 }
 
-// By the browser, which brings back what the page there has answered.
+// Opens the sign-in page in the player's browser, and waits until it redirects back to the game. Returns the
+// parameters of the page and the `code` that it has sent.
 Task<WebForm> AskPlayer(std::string page, WebForm question) {
     question["state"] = Draw();
     LoopbackRedirectServer back(question.Get("state"), SignInDonePage());
@@ -56,7 +57,8 @@ Task<WebForm> AskPlayer(std::string page, WebForm question) {
     co_return question;
 }
 
-// The game wants to know who it is, and no more. What else the player has allowed it there ends at once.
+// Revokes the access token that came with the ID token, because the game only needs to know who the player
+// is.
 Task<> Revoke(std::string address, std::string token) {
     if (address.empty() || token.empty()) co_return;
     const Task<WebResponse> asked = WebPost(address, WebForm{{"token", token}});
@@ -69,7 +71,7 @@ Task<> Revoke(std::string address, std::string token) {
 
 }  // namespace
 
-// At the title the player may still have to choose a region, and come to any that is open.
+// If the player hasn't chosen a region yet, returns whether any of the open ones has this sign-in.
 bool GoogleSignIn::IsAvailable() {
     const bool isUndecided = !AuthManager::Instance().IsSignedIn() &&
                              OVServiceEndpointFactory::HomeServer().empty() &&

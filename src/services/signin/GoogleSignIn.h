@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Google's accounts: the player signs in on its page, in the browser, and the game never sees a password. Only regions that
-// name a client there have them.
+// Lets players sign in with their Google account, on Google's page in their browser, so that the game never
+// sees the password. Available in regions with a GoogleClientId.
 class GoogleSignIn final : AccountProvider {
 public:
     GoogleSignIn() { GoogleAccounts.Plug(*this); }

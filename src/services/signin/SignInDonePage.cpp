@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// It loads nothing, as by then nobody answers any more. What the browser has brought needn't stand in its address.
+// The page needs no other files, because the game's web server closes right after it. Its script removes the
+// sign-in code from the browser's address bar.
 std::string SignInDonePage() {
     constexpr std::string_view page = R"(<!doctype html>
 <meta charset="utf-8">

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// What the player's browser shows at the end: that the game goes on. In the player's language.
+// Returns the page that the player's browser shows after the sign-in, in the player's language. It says that
+// the game continues.
 std::string SignInDonePage();
 
 }  // namespace Orvanta

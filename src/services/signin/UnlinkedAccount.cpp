@@ -12,7 +12,9 @@
 
 namespace Orvanta {
 
-// Everybody has run the first lessons, and has a name from there. Nowhere else can there be maps of an account that only opens here.
+// Returns whether the account has progress that its player would miss. A name and finished lessons aren't
+// enough, because every player has these. Looks for maps only on this device, because no other device can
+// open the account.
 static bool IsMissed(const UserData& account) {
     return account.AccountLevel > 1 || account.Ranked ||
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();
@@ -30,7 +32,7 @@ Task<std::string> UnlinkedAccount() {
         known = co_await signIn;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::ResourceExhausted) throw;
-        co_return "";  // there is none, and the server takes no new ones
+        co_return "";  // there is no such account, and the backend creates no more of them today
     }
     if (!known.linkedemail().empty()) co_return "";
 

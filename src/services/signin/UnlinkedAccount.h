@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Whose account only this machine opens at the present server, with something in it that one would miss. Empty if there is
-// none. Nobody is signed in by that.
+// Returns the player's name in the device account for the current backend if that account has progress worth
+// keeping, and otherwise an empty text. Doesn't change who is signed in.
 Task<std::string> UnlinkedAccount();
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What goes along with a call: keys in lower case, values in printable ASCII.
+// The headers of a call. Keys must be in lower case, and values in printable ASCII.
 using CallHeaders = std::vector<std::pair<std::string, std::string>>;
 
 }  // namespace Orvanta

@@ -11,12 +11,13 @@
 
 namespace Orvanta::detail {
 
-// gRPC's side of the stream. It ends the process when something is begun on a stream that is over, or written
-// after the last write: so the main loop holds the call open, and begins nothing once it has let go.
+// The gRPC part of the stream. gRPC aborts the process if an operation is started after the stream has ended,
+// or a write after the last one. So the main thread has a hold on the call, which keeps it from ending, and
+// starts no operation after it has released the hold.
 class Stream::Wire final : public OpenCall,
                            public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
 public:
-    std::weak_ptr<Stream> Owner;  // looked at on the main loop only
+    std::weak_ptr<Stream> Owner;  // only used on the main thread
 
     using OpenCall::OpenCall;
 
@@ -123,7 +124,7 @@ void Stream::OnRead(bool received) {
     if (!received) {
         _drained = true;
         RefuseWrites();
-        _wire->LetGo();  // now it says how it ended
+        _wire->LetGo();  // so that gRPC can call OnDone with the status
         return;
     }
     const TaskSource<bool> done = _reads.front().Done;

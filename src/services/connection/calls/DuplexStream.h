@@ -19,7 +19,7 @@ namespace Orvanta {
 
 namespace detail {
 
-// A stream without the types of its messages.
+// Implements DuplexStream, without the types of its messages.
 class Stream : public std::enable_shared_from_this<Stream> {
 public:
     using Message = google::protobuf::MessageLite;
@@ -52,28 +52,30 @@ private:
     void RefuseWrites();
 
     std::shared_ptr<Wire> _wire;
-    std::deque<Reading> _reads;   // the first is under way
-    std::deque<Writing> _writes;  // the first is under way
+    std::deque<Reading> _reads;   // the first is in progress
+    std::deque<Writing> _writes;  // the first is in progress
     enum { Writable, Completing, Completed } _state = Writable;
-    bool _drained = false;  // everything that came in has been read
+    bool _drained = false;  // all received messages have been read
     bool _ended = false;
-    std::exception_ptr _error;  // with which it ended
+    std::exception_ptr _error;  // null if the stream has ended normally
 };
 
 }  // namespace detail
 
-// A call with a stream of messages each way. Reading and writing go on side by side.
+// A call with a stream of messages in each direction. Reads and writes can be in progress at the same time.
 //
 //     auto stream = channel.Open(Calls::Session::SessionStream, headers);
 //     while (const std::optional notice = co_await stream.Read(cancel)) Show(*notice);
 //
-// Copies are the same stream. It is cancelled when the last one goes, or with the token of a read.
+// Copies refer to the same stream. It is cancelled when the last copy is destroyed, or when a read is
+// cancelled.
 template <class Request, class Response>
 class DuplexStream {
 public:
     explicit DuplexStream(std::shared_ptr<detail::Stream> stream) : _stream(std::move(stream)) {}
 
-    // The next message, or none when the backend has ended the stream. RpcError if it ended badly.
+    // Returns the next message, or nothing if the backend has ended the stream. Throws an RpcError if the
+    // stream has failed.
     Task<std::optional<Response>> Read(const CancelToken& cancel = {}) {
         const auto message = std::make_shared<Response>();
         const Task<bool> read = _stream->Read(message, cancel);
@@ -81,11 +83,11 @@ public:
         co_return std::move(*message);
     }
 
-    // Done when the message is on its way, after those written before it. RpcError once writing is over, for
-    // whatever reason; what has come in can still be read.
+    // Done when gRPC has accepted the message for sending, after those written before. Throws an RpcError if
+    // the stream accepts no more messages; messages that have been received can still be read.
     Task<> Write(const Request& message) { return _stream->Write(message); }
 
-    // Tells the backend that nothing more will be written. Harmless at any time.
+    // Tells the backend that this was the last message. Can be called at any time, and repeatedly.
     void CompleteWriting() { _stream->CompleteWriting(); }
 
 private:

@@ -41,7 +41,8 @@ Task<> GrpcChannel::Exchange(const char* path, const Message& request, std::shar
     const auto isId = [](const auto& header) { return header.first == "call-id"; };
     if (std::ranges::none_of(headers, isId)) question->Context.AddMetadata("call-id", ToText(Guid::New()));
 
-    // Only the main loop may touch a task, so this body alone holds it.
+    // Tasks aren't thread-safe. So only this coroutine owns the task, and gRPC's thread passes a weak pointer
+    // back to the main thread.
     const auto answered = std::make_shared<TaskSource<>>(cancel);
     const std::weak_ptr<TaskSource<>> waiting = answered;
     detail::OpenCalls& calls = detail::CallsOfGame();

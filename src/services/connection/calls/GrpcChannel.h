@@ -8,20 +8,21 @@
 
 namespace Orvanta {
 
-// The way to one server of the backend; GrpcUtils has them.
+// A connection to a backend. GrpcUtils::GetChannel returns one.
 //
 //     Frontend::SelectHeroRequest request;
 //     request.set_heroid("7");
 //     const auto answer = co_await channel.Call(Calls::Hero::SelectHero, request, headers);
 //
-// Nothing blocks the main loop, and answers arrive on it. There are no deadlines: a call ends with its
-// answer, with an RpcError, or by cancelling it.
+// Calls don't block the main thread. They have no timeout: a call ends with its response, with an RpcError,
+// or when it is cancelled.
 class GrpcChannel {
 public:
     explicit GrpcChannel(std::shared_ptr<grpc::Channel> channel) : _channel(std::move(channel)) {}
 
-    // Tried up to three times if the server can't be reached or answers Internal or Unknown. Each time has the same
-    // "call-id", by which a server that takes or grants something knows what it has already done. The headers can bring one.
+    // Tries the call up to three times if the server can't be reached, or if it fails with one of the
+    // statuses in GrpcUtils.cpp. All attempts have the same header "call-id", so that the backend recognises
+    // a call that it has handled before. `headers` can contain this id.
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
         const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {
@@ -31,12 +32,12 @@ public:
         co_return std::move(*answer);
     }
 
-    // For those who handle messages of any kind.
+    // The part of Call that doesn't depend on the types of the messages. Writes the response into `answer`.
     using Message = google::protobuf::MessageLite;
     Task<> Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
         const CallHeaders& headers, CancelToken cancel) const;
 
-    bool IsOpen() const;  // whether what is asked now gets there at once
+    bool IsOpen() const;  // whether the connection is established
 
     template <class Request, class Response>
     DuplexStream<Request, Response> Open(

@@ -13,7 +13,8 @@ namespace Orvanta::GrpcUtils {
 
 namespace {
 
-// gRPC would ask a name server by itself, and that knows no machine of this house, such as kims-pc.local. It reads this once.
+// Makes gRPC use the system's resolver. Its own one doesn't find machines in the local network, such as
+// kims-pc.local. gRPC reads this variable only once.
 [[maybe_unused]] const int resolver = setenv("GRPC_DNS_RESOLVER", "native", 0);
 
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {
@@ -27,14 +28,14 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
         }
     }]})");
 
-    // A connection stays up however little is said on it, and a dead one is noticed within half a minute.
+    // Keeps idle connections open, and detects dead ones within half a minute.
     arguments.SetInt(GRPC_ARG_CLIENT_IDLE_TIMEOUT_MS, std::numeric_limits<int>::max());
     arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 20'000);
     arguments.SetInt(GRPC_ARG_KEEPALIVE_TIMEOUT_MS, 10'000);
     arguments.SetInt(GRPC_ARG_KEEPALIVE_PERMIT_WITHOUT_CALLS, 1);
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
-    // A proxy for the way out can't find a server on this machine, or in this house.
+    // An HTTP proxy can't reach servers on this machine or in the local network.
     const bool here = server.starts_with("127.0.0.1:") || server.starts_with("localhost:") || !name.empty();
     arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !here);
     return arguments;
@@ -50,7 +51,7 @@ GrpcChannel GetChannel(const std::string& address, const std::string& certificat
         channel = grpc::CreateCustomChannel(
             server, grpc::SslCredentials({.pem_root_certs = certificate}), ArgumentsFor(server, name));
     }
-    // After failures gRPC would wait for up to two minutes before it tries to connect again.
+    // After failures, gRPC would otherwise wait for up to two minutes before it connects again.
     grpc::experimental::ChannelResetConnectionBackoff(channel.get());
     return GrpcChannel(channel);
 }

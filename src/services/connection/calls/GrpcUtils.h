@@ -6,11 +6,12 @@
 
 namespace Orvanta::GrpcUtils {
 
-// The channel to an address like "https://play.example.org:8100". The server must show the certificate, or
-// one that it vouches for; without one, any that this machine trusts. `name` is how it calls itself there, if not by its address.
+// Returns the channel to an address like "https://play.example.org:8100". The server must present this
+// certificate, or one that is signed with it. If `certificate` is empty, the certificate authorities of the
+// system are trusted. `name` is the name in the server's certificate if that isn't its address.
 //
-// Ask for it at each call: a change of region is then for the calls after it, and a server that was away is
-// looked for again.
+// Call this for each call instead of keeping the channel. Then the next call uses a newly selected region,
+// and connects at once to a server that was offline.
 GrpcChannel GetChannel(
     const std::string& address, const std::string& certificate, const std::string& name = {});
 

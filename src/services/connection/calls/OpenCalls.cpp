@@ -55,7 +55,7 @@ void OpenCalls::Ended(OpenCall& call) {
 OpenCalls::~OpenCalls() {
     std::unique_lock lock(_guard);
     const std::set<std::shared_ptr<OpenCall>> open = _open;
-    lock.unlock();  // cancelling may end a call on this very thread
+    lock.unlock();  // Cancel may call Ended on this thread, which locks too
     for (const std::shared_ptr<OpenCall>& call : open) call->Cancel();
     lock.lock();
     _fewer.wait(lock, [this] { return _busy == 0; });

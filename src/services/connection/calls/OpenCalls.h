@@ -21,48 +21,51 @@ namespace google::protobuf {
 class MessageLite;
 }
 
-// What calls and streams share. For them alone, since it needs gRPC.
+// What calls and streams have in common. Only the sources in this folder include this header, because it
+// needs those of gRPC.
 
 namespace Orvanta::detail {
 
-// A call as gRPC sees it. Its threads work on it until it has ended, whoever has lost interest by then.
+// A call or stream of gRPC. gRPC's threads use it until it has ended, even if the game doesn't wait for it
+// any more.
 class OpenCall : public std::enable_shared_from_this<OpenCall> {
 public:
-    // Throws when the headers can't travel: gRPC itself would end the process.
+    // Throws an RpcError if a header has invalid characters, because gRPC would abort the process.
     explicit OpenCall(const CallHeaders& headers);
     virtual ~OpenCall() = default;
-    virtual void Cancel() { Context.TryCancel(); }  // also harmless when it has ended
+    virtual void Cancel() { Context.TryCancel(); }  // does nothing if the call has ended
 
     grpc::ClientContext Context;
 };
 
-// The open calls of a peer, and their way back to the main loop. When the peer ends, it cancels them and
-// waits until gRPC has let go.
+// The open calls of a game instance. They use it to return results to the main thread. Its destructor cancels
+// them and waits until gRPC no longer uses them.
 class OpenCalls {
 public:
-    // By address and certificate. They go last: if one of gRPC's threads were the last to use a channel, it
-    // would wait for itself, and memory would be freed twice.
+    // By address and certificate. Channels are destroyed after all calls have ended: if one of gRPC's threads
+    // released the last reference to a channel, the thread would wait for itself, and memory would be freed
+    // twice.
     std::map<std::pair<std::string, std::string>, std::shared_ptr<grpc::Channel>> Channels;
 
     ~OpenCalls();
     void Add(std::shared_ptr<OpenCall> call);
 
-    // --- from gRPC's threads
+    // --- called by gRPC's threads
     void Post(std::function<void()> function) { _loop.PostFromAnyThread(std::move(function)); }
-    void Ended(OpenCall& call);  // the last that it does; may destroy it
+    void Ended(OpenCall& call);  // must be its last action, because it may destroy the call
 
 private:
     TaskLoop& _loop = Tasks();
     std::mutex _guard;
     std::condition_variable _fewer;
     std::set<std::shared_ptr<OpenCall>> _open;
-    int _busy = 0;  // threads may still be at work on a call that is no longer listed
+    int _busy = 0;  // calls that gRPC's threads may still use, also some that have left _open
 };
 
 OpenCalls& CallsOfGame();
 
 grpc::ByteBuffer Pack(const std::string& encoded);
 [[nodiscard]] bool Unpack(grpc::ByteBuffer& bytes, google::protobuf::MessageLite& message);
-std::exception_ptr ErrorOf(const grpc::Status& status);  // none when it is OK
+std::exception_ptr ErrorOf(const grpc::Status& status);  // null if the status is OK
 
 }  // namespace Orvanta::detail

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// How the backend's calls end; the numbers are gRPC's.
+// The status with which a call ends. The numbers are gRPC's.
 enum class StatusCode {
     OK,
     Cancelled,
@@ -26,8 +26,8 @@ enum class StatusCode {
     Unauthenticated,
 };
 
-// The backend refused a call, ended it, or couldn't be reached. (A call that we cancel ourselves throws
-// Cancelled, like every wait.)
+// Thrown if the backend has rejected or aborted a call, or couldn't be reached. A call that the game itself
+// cancels throws Cancelled instead.
 struct RpcError final : std::runtime_error {
     RpcError(StatusCode code, const std::string& detail);
 

@@ -6,13 +6,13 @@ namespace orchestrator {}
 
 namespace Orvanta {
 
-// The packages of the protocol. Their own names are part of every path on the wire.
+// Aliases for the packages of the protocol. The paths of calls contain the original names.
 namespace Commons = ::commons;
 namespace Frontend = ::frontend;
 namespace Orchestrator = ::orchestrator;
 
-// One call of the backend: what it takes, what it answers, and its path on the wire. The generated headers
-// list them by service:
+// A call of the backend, with the types of its request and response and its gRPC path. The generated headers
+// list the calls by service:
 //     #include "calls/Hero.h"
 //     Calls::Hero::SelectHero
 template <class Request, class Response>
@@ -20,7 +20,7 @@ struct UnaryCall {
     const char* Path;
 };
 
-// The same with a stream of messages each way.
+// A call with a stream of messages in each direction.
 template <class Request, class Response>
 struct StreamCall {
     const char* Path;

@@ -8,10 +8,11 @@
 
 namespace Orvanta {
 
-// What an account elsewhere vouches for together with its player: a word that only this machine can have drawn, and only for this
-// backend. So its ID token is worth nothing to who doesn't have the machine's secret, and whoever runs one backend can't come to
-// another with it. `backend` is how the player's game knows it: its address in StageInfo, the mark of its certificate if the player
-// has compared that, or nothing for the game's own.
+// Returns the nonce with which a client requests an ID token from an external service. It binds the token to
+// the client's secret and to one backend. So a stolen token is useless without the secret, and the owner of
+// one backend can't use it to sign in at another. `backend` is the name by which the client knows the
+// backend: its address in StageInfo, the fingerprint of its certificate for a home server, or an empty text
+// for the game's own.
 inline std::string SignInNonce(std::string_view secret, std::string_view backend) {
     return Base64Url(Sha256(Format("sign-in nonce:{0}:{1}", backend, secret)));
 }
