@@ -68,7 +68,7 @@ Task<> ServeAndEnd(std::vector<std::string> arguments) {
 }
 
 Task<> EndWhenDeserted() {
-    const Task<> deserted = OrchestratorServiceClient::Instance().UntilDeserted();
+    const Task<> deserted = OrchestratorServiceClient::Instance().UntilAbandoned();
     co_await deserted;
     RequestQuit();
 }

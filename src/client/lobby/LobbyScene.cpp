@@ -39,7 +39,7 @@ class LobbyScene final : public GameSceneBase {
 REGISTER_COMPONENT(LobbyScene)
 
 Task<> LobbyScene::SyncUserData() {
-    const Task<> record = PlayerAccount::LastRecord();
+    const Task<> record = PlayerAccount::WaitForLastReport();
     co_await record;
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;

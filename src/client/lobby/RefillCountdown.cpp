@@ -9,7 +9,7 @@ Routine CountDownToRefill(std::function<double()> secondsLeft, std::function<voi
     for (;;) {
         const double left = secondsLeft();
         show(left);
-        if (left <= 0) FrontendServiceClient::Instance().SyncNowAndThen();
+        if (left <= 0) FrontendServiceClient::Instance().SyncOncePerMinute();
         co_await UnscaledDelay(1);
     }
 }

@@ -29,7 +29,7 @@ Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failed, std::string_vi
         co_return true;
     } catch (const Cancelled&) {
         co_return false;
-    } catch (const NobodySignedIn&) {
+    } catch (const SignInDeclined&) {
         reason = "sign_in_nobody";
     } catch (const std::exception& error) {
         LogCurrentException("An account elsewhere opens none here");

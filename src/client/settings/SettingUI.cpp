@@ -49,7 +49,7 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
 
 // Somebody else may want to play: the title waits.
 void SignOut() {
-    AuthManager::Instance().LeaveMachine();
+    AuthManager::Instance().SignOutOfDevice();
     UserDataManager::Instance().SelectRegion("");
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
@@ -167,7 +167,7 @@ void SettingUI::OnClickUUID() {
 }
 
 void SettingUI::OnClickSignOut() {
-    const std::string question = AuthManager::Instance().StaysOnMachine()
+    const std::string question = AuthManager::Instance().StaysOnDevice()
                                      ? Format(LocalizationManager::Get("dialog_sign_out_stays"),
                                            UserDataManager::Instance().UserData.Nickname)
                                      : LocalizationManager::Get(LocalizationKey::DIALOG_SIGN_OUT);

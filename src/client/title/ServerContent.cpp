@@ -16,18 +16,18 @@ namespace {
 // That of its region on the web, or else what the backend adds to the game's own.
 Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress) {
     if (isOnWeb) {
-        const Task<> fetched =
-            AssetManager::Instance().PlayBy(address, ContentOnWeb(address + "/assets/linux"), progress);
+        const Task<> fetched = AssetManager::Instance().UseServerContent(
+            address, ContentOnWeb(address + "/assets/linux"), progress);
         co_return co_await fetched;
     }
     const Task<GrpcChannel> opened = BackendLink::Instance().Open();
     const ContentFetcher server = ContentOfBackend(co_await opened);
-    const Task<> fetched = AssetManager::Instance().PlayBy(address, server, progress);
+    const Task<> fetched = AssetManager::Instance().UseServerContent(address, server, progress);
     try {
         co_await fetched;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::Unimplemented) throw;
-        AssetManager::Instance().PlayByOwn();  // it has none
+        AssetManager::Instance().UseOwnContent();  // it has none
     }
 }
 
@@ -45,7 +45,7 @@ Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
     const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
     const bool hasOwnBackend = region.FrontendAddr.empty();
     if (!isOnWeb && hasOwnBackend) {
-        AssetManager::Instance().PlayByOwn();
+        AssetManager::Instance().UseOwnContent();
         co_return true;
     }
     const std::string address = isOnWeb ? region.RemoteAssetUrl : region.FrontendAddr;
@@ -64,7 +64,8 @@ Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
     const Task<> told = Tell(problem);
     co_await told;
     // Nobody else has to have the same.
-    if (hasOwnBackend && !AssetManager::Instance().PlayByLast(address)) AssetManager::Instance().PlayByOwn();
+    if (hasOwnBackend && !AssetManager::Instance().UseStoredContent(address))
+        AssetManager::Instance().UseOwnContent();
     co_return hasOwnBackend;
 }
 

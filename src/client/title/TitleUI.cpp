@@ -54,7 +54,7 @@ Task<> UnlessClosed(Task<> way) {
 // Who has signed in but not come in may walk away, and somebody else presses Play.
 void LeaveAgain() {
     AuthManager& player = AuthManager::Instance();
-    if (player.IsSignedIn()) player.LeaveMachine();
+    if (player.IsSignedIn()) player.SignOutOfDevice();
 }
 
 // Whatever fails on the way leads back to the beginning. If the title has waited for somebody, it does so again, and doesn't go on
@@ -64,7 +64,7 @@ void OrStartOver(Task<> way, bool hasWaited) {
         if (hasWaited) LeaveAgain();
         RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
-        if (hasWaited) PlayerAccount::RememberLaunch();
+        if (hasWaited) PlayerAccount::MarkTitleSeen();
     };
     Utils::PopupOnErrorAsync(
         UnlessClosed(std::move(way)), LocalizationManager::Get("title_failed_to_connect"), again, true);
@@ -105,7 +105,7 @@ Task<> TellOfDamage() {
 
 // Or the player would wonder where all the winnings are.
 Task<> TellOfLostAccount() {
-    const std::string kept = TakeLostAccount();
+    const std::string kept = PopDamagedAccountFile();
     if (kept.empty()) return {};
     const TaskSource<> read;
     Screens->Announce(Format(LocalizationManager::Get("title_account_lost"), kept), [read] { read.Set(); });
@@ -116,11 +116,11 @@ Task<> TellOfLostAccount() {
 // `next`.
 Task<> Arrive(bool isNext) {
     AuthManager& player = AuthManager::Instance();
-    const bool seemedOwn = player.StaysOnMachine();
+    const bool seemedOwn = player.StaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    if (!isNext || !seemedOwn || player.StaysOnMachine()) co_return;
-    player.LeaveMachine();
+    if (!isNext || !seemedOwn || player.StaysOnDevice()) co_return;
+    player.SignOutOfDevice();
     const Task<> own = player.AnonymousSignin();
     co_await own;
 }
@@ -181,7 +181,7 @@ Task<> TitleUI::StartAsync() {
         SetButtonStates(true);
         co_return;
     }
-    const bool isFirstLaunch = PlayerAccount::RememberLaunch();
+    const bool isFirstLaunch = PlayerAccount::MarkTitleSeen();
     _layerAnnounceNotUseData.SetActive(isFirstLaunch);
     Analytics::LogEvent(isFirstLaunch ? "ov_first_launch_title_ui" : "ov_returning_user");
     if (isFirstLaunch) co_await UnscaledDelay(_firstSight);

@@ -13,18 +13,18 @@ namespace Orvanta::AccountCache {
 
 using namespace google::protobuf::util;
 
-constexpr std::string_view key = "UserData";
+constexpr std::string_view preferenceKey = "UserData";
 
 void Store(const commons::UserState& state) {
     std::string text;
-    if (MessageToJsonString(state, &text).ok()) Preferences().Set(key, text);
+    if (MessageToJsonString(state, &text).ok()) Preferences().Set(preferenceKey, text);
 }
 
 void Clear() {
-    Preferences().Delete(key);
+    Preferences().Delete(preferenceKey);
 }
 
-static UserData NewPlayer() {
+static UserData NewAccount() {
     UserData account;
     if (DataManager::Items->Empty()) return account;  // the tables aren't loaded
     account.EquippedDeckItemIds = DataManager::BasicUserData->EquippedDeckItemIds;
@@ -44,14 +44,14 @@ UserData Load() {
     JsonParseOptions options;
     options.ignore_unknown_fields = true;  // the text may be from a newer version of the game
     commons::UserState state;
-    const std::string text = Preferences().Get(key, "");
-    if (text.empty()) return NewPlayer();
+    const std::string text = Preferences().Get(preferenceKey, "");
+    if (text.empty()) return NewAccount();
     try {
         if (JsonStringToMessage(text, &state, options).ok()) return UserStateExtensions::GetUserData(state);
     } catch (...) {
-        LogCurrentException("The last account can't be read");
+        LogCurrentException("Can't read the stored account");
     }
-    return NewPlayer();
+    return NewAccount();
 }
 
 }  // namespace Orvanta::AccountCache

@@ -16,11 +16,11 @@ static const UserData& Player() {
 }
 
 static Task<> ShowInterstitial() {
-    constexpr double longest = 30;  // seconds
+    constexpr double timeout = 30;  // seconds
     Analytics::LogEvent("ov_try_show_ad");
-    const Task<> shown = Within(longest, Ads->ShowInterstitial());
+    const Task<> advertisement = Within(timeout, Ads->ShowInterstitial());
     try {
-        co_await shown;
+        co_await advertisement;
         Analytics::LogEvent("ov_show_ad");
     } catch (const std::exception&) {
         Analytics::LogEvent("ov_load_ad_fail_and_start_game");
@@ -33,26 +33,26 @@ Task<> ShowGameStartAd(MatchType match) {
     if (match == MatchType::Stage && StageEntriesCache::Instance().IsStageAdsFree()) co_return;
     Frontend::ShouldWatchAdsForEntryRequest request;
     request.set_matchtype(Format("{0}", match));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ShouldWatchAdsForEntry, request);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ShouldWatchAdsForEntry, request);
     try {
-        const Frontend::ShouldWatchAdsForEntryResponse answer = co_await asked;
-        if (!answer.shouldwatchads()) co_return;
-        const Task<> shown = ShowInterstitial();
-        co_await shown;
+        const Frontend::ShouldWatchAdsForEntryResponse response = co_await call;
+        if (!response.shouldwatchads()) co_return;
+        const Task<> advertisement = ShowInterstitial();
+        co_await advertisement;
     } catch (const std::exception&) {
-        LogCurrentException("The run begins without an advertisement");
+        LogCurrentException("Can't show the advertisement before the run");
     }
 }
 
 // Tells the player if no advertisement can be shown, because they have pressed a button for it.
 static Task<bool> ShowRewardedVideo(std::string taskId) {
-    const Task<bool> shown = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
+    const Task<bool> video = Ads->ShowRewardedVideo(std::move(taskId), AuthManager::Instance().User());
     try {
-        const bool isWatched = co_await shown;
+        const bool isWatched = co_await video;
         Analytics::LogEvent("ov_advertisement", {{"load_result", "success"}});
         co_return isWatched;
     } catch (const std::exception&) {
-        LogCurrentException("There is nothing to watch");
+        LogCurrentException("Can't show the rewarded advertisement");
     }
     Analytics::LogEvent("ov_advertisement", {{"load_result", "fail"}});
     Screens->Announce(LocalizationManager::Get("advertisement_not_available"));
@@ -60,11 +60,11 @@ static Task<bool> ShowRewardedVideo(std::string taskId) {
 }
 
 Task<bool> ShowAd(std::string taskId) {
-    constexpr int tries = 3;
+    constexpr int attempts = 3;
     constexpr double interval = 3;  // seconds; meanwhile, the advertising service notifies the backend
-    const Task<bool> shown = ShowRewardedVideo(taskId);
-    const bool isWatched = co_await shown;
-    for (int i = 0; isWatched && i < tries; ++i) {
+    const Task<bool> video = ShowRewardedVideo(taskId);
+    const bool isWatched = co_await video;
+    for (int i = 0; isWatched && i < attempts; ++i) {
         const Task<> sync = FrontendServiceClient::Instance().Sync();
         co_await sync;
         if (Player().HasClaimable(taskId)) co_return true;

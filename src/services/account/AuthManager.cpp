@@ -21,74 +21,82 @@ static std::string Server() {
 }
 
 Task<> AuthManager::AnonymousSignin() {
-    return IsSignedIn() ? Task<>() : Renew();
+    return IsSignedIn() ? Task<>() : RenewToken();
 }
 
 // Joins a renewal that is already in progress.
-Task<> AuthManager::Renew() {
+Task<> AuthManager::RenewToken() {
     if (_renewal.Done()) _renewal = FetchToken({});
     return _renewal;
 }
 
-Task<> AuthManager::ShowAccountOf(const Pluggable<AccountProvider>& provider, bool isLink) {
-    const std::string backend = KnownServers::AccountAt(Server());
+Task<> AuthManager::UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose) {
+    const bool isLink = purpose == Purpose::Link;
+    const std::string backend = KnownServers::BackendNameOf(Server());
     identity::SignInRequest request;
-    request.set_secret(isLink ? _secret : DrawSecret());  // a new secret leaves the device account as it is
-    const Task<std::string> asked = provider->SignIn(SignInNonce(request.secret(), backend));
-    request.set_idtoken(co_await asked);
+    request.set_secret(isLink ? _secret : CreateSecret());  // a new secret leaves the device account as it is
+    const Task<std::string> idToken = provider->SignIn(SignInNonce(request.secret(), backend));
+    request.set_idtoken(co_await idToken);
     request.set_provider(provider->Name());
     request.set_link(isLink);
-    const Task<> answer = FetchToken(request);
-    co_await answer;
+    const Task<> signIn = FetchToken(request);
+    co_await signIn;
     Analytics::LogEvent(Format(isLink ? "ov_auth_{0}_link" : "ov_auth_{0}_signin", request.provider()));
 }
 
 // Stores the secret of the opened account: as that of a linked account if an external account opens it too,
 // and otherwise as that of the device account.
-static void KeepSecret(const std::string& backend, const identity::SignInRequest& request,
-    const identity::SignInResponse& answer) {
-    const bool isNew = !request.provider().empty() && !request.link();
-    if (isNew) return StoreLinkedAccount(backend, request.secret());
-    if (answer.linkedemail().empty()) return MarkAccountUnlinked(backend, request.secret());
+static void StoreSecret(const std::string& backend, const identity::SignInRequest& request,
+    const identity::SignInResponse& response) {
+    const bool isNewSecret = !request.provider().empty() && !request.link();
+    if (isNewSecret) return StoreLinkedAccount(backend, request.secret());
+    if (response.linkedemail().empty()) return MarkAccountUnlinked(backend, request.secret());
     MarkAccountLinked(backend, request.secret());
 }
 
+// An empty request signs in with the secret that is stored on this device.
 Task<> AuthManager::FetchToken(identity::SignInRequest request) {
-    const std::string server = Server(), backend = KnownServers::AccountAt(server);
+    const std::string server = Server(), backend = KnownServers::BackendNameOf(server);
     if (request.secret().empty()) {
         request.set_isguest(HasLinkedAccount(backend));
         request.set_secret(AccountSecret(backend));
     }
-    const Task<identity::SignInResponse> asked =
-        BackendLink::Instance().Ask(Calls::Identity::SignIn, request, {}, WhileSignedIn());
-    const identity::SignInResponse answer = co_await asked;
-    if (request.isguest() && answer.userid().empty()) {  // the linked account has been deleted
+    const Task<identity::SignInResponse> call =
+        BackendLink::Instance().Call(Calls::Identity::SignIn, request, {}, WhileSignedIn());
+    const identity::SignInResponse response = co_await call;
+    const bool isLinkedAccountDeleted = request.isguest() && response.userid().empty();
+    if (isLinkedAccountDeleted) {
         ForgetLinkedAccounts(request.secret());
-        const Task<> own = FetchToken({});
-        co_return co_await own;
+        const Task<> nextSignIn = FetchToken({});
+        co_return co_await nextSignIn;
     }
-    if (answer.userid().empty() || answer.token().empty())
-        throw RpcError(StatusCode::Unauthenticated, "the backend doesn't say who signed in");
-    if (request.link() && answer.userid() != _user)
-        throw RpcError(StatusCode::AlreadyExists, "the account elsewhere opens another player's");
-    KeepSecret(backend, request, answer);
-    const bool hasArrived = !IsSignedIn();
-    const bool isRenewed = !hasArrived && request.provider().empty() && server == _server;
-    if (isRenewed && answer.userid() != _user) {
+    if (response.userid().empty() || response.token().empty())
+        throw RpcError(StatusCode::Unauthenticated, "the backend's response has no user id or no token");
+    if (request.link() && response.userid() != _user)
+        throw RpcError(StatusCode::AlreadyExists, "the external account is linked to another game account");
+    StoreSecret(backend, request, response);
+    const bool wasSignedIn = IsSignedIn();
+    const bool isRenewal = wasSignedIn && request.provider().empty() && server == _server;
+    if (isRenewal && response.userid() != _user) {
         Post(OtherAccountEvent{});
-        throw RpcError(StatusCode::Unauthenticated, "this machine opens another account by now");
+        throw RpcError(StatusCode::Unauthenticated, "this device now opens another account");
     }
-    _server = server;
-    _user = answer.userid();
-    _secret = request.secret();
-    _device = DeviceId();
-    _linkedEmail = answer.linkedemail();
-    _headers = {{"token", answer.token()}, {"device", _device}};
-    _lastTokenRefreshTime = Time().UtcNow();
-    if (!hasArrived) co_return;
+    SetSession(server, request, response);
+    if (wasSignedIn) co_return;
     Analytics::LogEvent("login");
     if (request.provider().empty()) Analytics::LogEvent("ov_auth_anonymous_signin");
     RegisterForPush();
+}
+
+void AuthManager::SetSession(const std::string& server, const identity::SignInRequest& request,
+    const identity::SignInResponse& response) {
+    _server = server;
+    _user = response.userid();
+    _secret = request.secret();
+    _device = DeviceId();
+    _linkedEmail = response.linkedemail();
+    _headers = {{"token", response.token()}, {"device", _device}};
+    _lastTokenRefreshTime = Time().UtcNow();
 }
 
 std::string AuthManager::Uid() const {
@@ -105,7 +113,7 @@ Task<CallHeaders> AuthManager::EnsureValidToken() {
     const double age = Time().UtcNow().SecondsSince(_lastTokenRefreshTime);
     const bool isFresh = age >= 0 && age < refreshInterval;  // negative if the system clock has been set back
     if (!isFresh || _server != Server()) {
-        const Task<> renewal = Renew();
+        const Task<> renewal = RenewToken();
         co_await renewal;
     }
     co_return _headers;
@@ -116,7 +124,7 @@ void AuthManager::SignOut() {
     if (!_pushToken.empty() && _server == Server()) {  // the region may have changed since the sign-in
         Frontend::DeregisterFCMTokenRequest request;
         request.set_fcmtoken(std::exchange(_pushToken, {}));
-        BackendLink::Instance().Ask(Calls::Session::DeregisterFCMToken, request, _headers, {});
+        BackendLink::Instance().Call(Calls::Session::DeregisterFCMToken, request, _headers, {});
     }
     _user.clear();
     _secret.clear();
@@ -126,16 +134,16 @@ void AuthManager::SignOut() {
     Post(SignOutEvent{});
 }
 
-void AuthManager::LeaveMachine() {
-    const std::string backend = KnownServers::AccountAt(Server());
+void AuthManager::SignOutOfDevice() {
+    const std::string backend = KnownServers::BackendNameOf(Server());
     if (!GoogleAccounts->IsAvailable())
         MarkAccountUnlinked(backend, AccountSecret(backend));  // otherwise, the player couldn't open it again
     ForgetLinkedAccounts();
     SignOut();
 }
 
-bool AuthManager::StaysOnMachine() const {
-    const std::string backend = KnownServers::AccountAt(Server());
+bool AuthManager::StaysOnDevice() const {
+    const std::string backend = KnownServers::BackendNameOf(Server());
     return !HasLinkedAccount(backend) || (!GoogleAccounts->IsAvailable() && !HasAccountSecret(backend));
 }
 
@@ -145,9 +153,9 @@ Task<> AuthManager::RegisterForPush() {
     if (token.empty()) co_return;
     Frontend::RegisterFCMTokenRequest request;
     request.set_fcmtoken(token);
-    const auto asked =
-        BackendLink::Instance().Ask(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
-    co_await asked;
+    const auto call =
+        BackendLink::Instance().Call(Calls::Session::RegisterFCMToken, request, _headers, WhileSignedIn());
+    co_await call;
     _pushToken = token;
 }
 

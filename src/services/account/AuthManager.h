@@ -9,7 +9,8 @@
 
 namespace identity {
 class SignInRequest;
-}
+class SignInResponse;
+}  // namespace identity
 
 namespace Orvanta {
 
@@ -30,8 +31,12 @@ public:
     // Both use an account of another service, such as Google. SignInWith opens the game account that is
     // linked to it, or a new one. LinkWith links it to the player's current game account. Both throw if the
     // service isn't available, if the backend rejects its account, or if the player doesn't sign in there.
-    Task<> SignInWith(const Pluggable<AccountProvider>& provider) { return ShowAccountOf(provider, false); }
-    Task<> LinkWith(const Pluggable<AccountProvider>& provider) { return ShowAccountOf(provider, true); }
+    Task<> SignInWith(const Pluggable<AccountProvider>& provider) {
+        return UseExternalAccount(provider, Purpose::SignIn);
+    }
+    Task<> LinkWith(const Pluggable<AccountProvider>& provider) {
+        return UseExternalAccount(provider, Purpose::Link);
+    }
     // Returns the e-mail address of the linked external account, or the service's name if it has no verified
     // address. Empty if the game account isn't linked.
     const std::string& LinkedEmail() const { return _linkedEmail; }
@@ -41,9 +46,9 @@ public:
     // Signs out so that somebody else can play on this device. Removes all linked accounts from the device,
     // for all backends; their players open them again by signing in with the external account. The next
     // player gets the device account, or a new one.
-    void LeaveMachine();
-    // Returns whether the next player on this device would get the current account after LeaveMachine.
-    bool StaysOnMachine() const;
+    void SignOutOfDevice();
+    // Returns whether the next player on this device would get the current account after SignOutOfDevice.
+    bool StaysOnDevice() const;
 
     bool IsSignedIn() const { return !_user.empty(); }
     const std::string& User() const { return _user; }  // the player's id; empty if nobody is signed in
@@ -54,12 +59,16 @@ public:
     // Makes the next call renew the token first, which also updates LinkedEmail. Call it when another client
     // of the player has linked the account.
     void OutdateToken() { _lastTokenRefreshTime = {}; }
+    // Returns a token that SignOut cancels.
     CancelToken WhileSignedIn() const { return _session.Token(); }
 
 private:
-    Task<> Renew();
-    Task<> ShowAccountOf(const Pluggable<AccountProvider>& provider, bool isLink);
+    enum class Purpose { SignIn, Link };
+    Task<> UseExternalAccount(const Pluggable<AccountProvider>& provider, Purpose purpose);
+    Task<> RenewToken();
     Task<> FetchToken(identity::SignInRequest request);
+    void SetSession(const std::string& server, const identity::SignInRequest& request,
+        const identity::SignInResponse& response);
     Task<> RegisterForPush();
 
     std::string _server, _user, _device, _linkedEmail, _pushToken;

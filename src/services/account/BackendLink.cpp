@@ -23,93 +23,101 @@ void BackendLink::TakeOptions(std::vector<std::string>& arguments) {
     arguments.erase(server, server + 2);
 }
 
-Task<BackendLink::Answer> BackendLink::Ask(const char* path, Question question, const Message& kindOfAnswer,
-    CallHeaders headers, CancelToken cancel, CancelToken other) {
-    constexpr double longestAnswer = 30;  // seconds, including the second attempt
-    const CancelSource giveUp;            // cancels the exchange when this coroutine ends
-    const Task<Answer> answer =
-        Exchange(path, std::move(question), kindOfAnswer, std::move(headers), giveUp.Token());
-    const Task<> limit = UnscaledDelay(longestAnswer);
-    const Task<size_t> wanted = FirstOf(answer, limit, cancel);  // a wait can have only one token
-    const Task<size_t> first = FirstOf(wanted, other);
-    co_await first;
-    if (wanted.Result() == 1) throw RpcError(StatusCode::DeadlineExceeded, "the backend doesn't answer");
-    co_return co_await answer;
+Task<BackendLink::ResponsePtr> BackendLink::CallUntyped(const char* path, RequestPtr request,
+    const Message& responsePrototype, CallHeaders headers, CancelToken cancel, CancelToken otherCancel) {
+    constexpr double timeout = 30;  // seconds, including the second attempt
+    const CancelSource attempts;    // cancels CallWithRetry when this coroutine ends
+    const Task<ResponsePtr> response =
+        CallWithRetry(path, std::move(request), responsePrototype, std::move(headers), attempts.Token());
+    const Task<> timeLimit = UnscaledDelay(timeout);
+    const Task<size_t> responseOrTimeout = FirstOf(response, timeLimit, cancel);
+    const Task<size_t> end = FirstOf(responseOrTimeout, otherCancel);  // a wait can have only one token
+    co_await end;
+    const bool hasTimedOut = responseOrTimeout.Result() == 1;
+    if (hasTimedOut) throw RpcError(StatusCode::DeadlineExceeded, "the backend hasn't responded in time");
+    co_return co_await response;
 }
 
-Task<BackendLink::Answer> BackendLink::Exchange(const char* path, Question question,
-    const Message& kindOfAnswer, CallHeaders headers, CancelToken cancel) {
+Task<BackendLink::ResponsePtr> BackendLink::CallWithRetry(const char* path, RequestPtr request,
+    const Message& responsePrototype, CallHeaders headers, CancelToken cancel) {
     // The backend recognises a repeated call by its id, and pays nothing twice.
     headers.emplace_back("call-id", ToText(Guid::New()));
-    for (bool isRepeated = false, wasHeard = false;; isRepeated = true) {
-        const Task<Answer> attempt = Try(path, question, kindOfAnswer, headers, cancel, wasHeard);
+    bool wasConnected = false;
+    for (bool isRepeated = false;; isRepeated = true) {
+        const Task<ResponsePtr> attempt =
+            CallOnce(path, request, responsePrototype, headers, cancel, wasConnected);
         try {
             co_return co_await attempt;
         } catch (const RpcError& error) {
-            const bool isLost = error.Code == StatusCode::Unavailable && (_own || wasHeard);
-            if (!isLost || isRepeated) throw;
+            const bool mayHaveBeenHandled =
+                error.Code == StatusCode::Unavailable && (_ownBackend || wasConnected);
+            if (!mayHaveBeenHandled || isRepeated) throw;
         }
         // Repeats the call, because the backend may have handled it although the response was lost. A remote
         // backend may be restarting, so waits for that.
-        constexpr double restart = 4;  // seconds
-        const Task<> end = _own ? StayUntilGone(_own) : UnscaledDelay(restart, cancel);
-        co_await end;
+        constexpr double restartTime = 4;  // seconds
+        const Task<> restart = _ownBackend ? WaitForEnd(_ownBackend) : UnscaledDelay(restartTime, cancel);
+        co_await restart;
     }
 }
 
-Task<BackendLink::Answer> BackendLink::Try(const char* path, Question question, const Message& kindOfAnswer,
-    CallHeaders headers, CancelToken cancel, bool& wasHeard) {
-    const Task<GrpcChannel> open = Open();
-    const GrpcChannel channel = co_await open;
-    wasHeard = channel.IsOpen();
-    const CancelSource giveUp;  // cancels the call when this coroutine ends
+Task<BackendLink::ResponsePtr> BackendLink::CallOnce(const char* path, RequestPtr request,
+    const Message& responsePrototype, CallHeaders headers, CancelToken cancel, bool& wasConnected) {
+    const Task<GrpcChannel> opening = Open();
+    const GrpcChannel channel = co_await opening;
+    wasConnected = channel.IsOpen();
+    const CancelSource attempt;  // cancels the call when this coroutine ends
     // Not shared: gRPC may still write the response to an earlier attempt.
-    const Answer answer(kindOfAnswer.New());
-    const Task<> answered = channel.Exchange(path, *question, answer, headers, giveUp.Token());
-    const std::shared_ptr<BackendProcess> own = IsOwn() ? _own : nullptr;
-    const auto hasEnded = [own] { return own && own->HasEnded(); };
-    const Task<> end = Until(hasEnded);
-    if (own) EndIfSilent(own, giveUp.Token());
-    const Task<size_t> first = FirstOf(answered, end, cancel);
-    if (co_await first == 1) throw RpcError(StatusCode::Unavailable, "the backend has ended");
-    co_await answered;
-    co_return answer;
+    const ResponsePtr response(responsePrototype.New());
+    const Task<> call = channel.CallUntyped(path, *request, response, headers, attempt.Token());
+    const std::shared_ptr<BackendProcess> ownBackend = UsesOwnBackend() ? _ownBackend : nullptr;
+    const auto hasEnded = [ownBackend] { return ownBackend && ownBackend->HasEnded(); };
+    const Task<> backendEnd = Until(hasEnded);
+    if (ownBackend) KillIfHanging(ownBackend, attempt.Token());
+    const Task<size_t> first = FirstOf(call, backendEnd, cancel);
+    const bool hasBackendEnded = co_await first == 1;
+    if (hasBackendEnded) throw RpcError(StatusCode::Unavailable, "the backend process has ended");
+    co_await call;
+    co_return response;
 }
 
-bool BackendLink::IsOwn() {
+bool BackendLink::UsesOwnBackend() {
     return OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr.empty();
 }
 
 Task<GrpcChannel> BackendLink::Open() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    if (IsOwn()) return OpenOwn();
+    if (UsesOwnBackend()) return OpenOwnBackend();
     if (!OVServiceEndpointFactory::HomeServer().empty()) return OpenHomeServer();
     std::string& certificate = _certificates[region.FrontendCert];
     if (certificate.empty() && !region.FrontendCert.empty())
         certificate = Assets().Load<ServerCertificate>(region.FrontendCert)->Text;
     // Certificates that orvanta-backend has created are issued for 127.0.0.1, wherever the server is. That is
     // safe, because only this server has the private key.
-    const char* const own = KnownServers::NameInCertificates;
-    const TaskSource<GrpcChannel> open;
-    open.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate, IsMadeFor(certificate, own) ? own : ""));
-    return open;
+    const char* const loopback = KnownServers::NameInCertificates;
+    const std::string expectedName = IsMadeFor(certificate, loopback) ? loopback : "";
+    const TaskSource<GrpcChannel> channel;
+    channel.Set(GrpcUtils::GetChannel(region.FrontendAddr, certificate, expectedName));
+    return channel;
 }
 
 Task<GrpcChannel> BackendLink::OpenHomeServer() {
     const std::string& address = OVServiceEndpointFactory::HomeServer();
     const std::string certificate = KnownServers::CertificateOf(address);
     if (certificate.empty())
-        throw RpcError(StatusCode::FailedPrecondition, "the player hasn't said that they trust this server");
+        throw RpcError(
+            StatusCode::FailedPrecondition, "the player hasn't confirmed the certificate of this server");
     co_return GrpcUtils::GetChannel(address, certificate, KnownServers::NameInCertificates);
 }
 
-Task<GrpcChannel> BackendLink::OpenOwn() {
+Task<GrpcChannel> BackendLink::OpenOwnBackend() {
     try {
-        if (!_own || _own->HasEnded()) _own = std::make_shared<BackendProcess>(OwnProgram, IsOpenToOthers);
-        const std::shared_ptr<BackendProcess> own = _own;
-        const auto isReady = [own] { return own->IsReady(); };
+        if (!_ownBackend || _ownBackend->HasEnded())
+            _ownBackend = std::make_shared<BackendProcess>(OwnBackendProgram, IsOpenToOthers);
+        const std::shared_ptr<BackendProcess> backend = _ownBackend;
+        const auto isReady = [backend] { return backend->IsReady(); };
         if (!isReady()) co_await Until(isReady);
-        co_return GrpcUtils::GetChannel(own->Address(), own->Certificate());
+        co_return GrpcUtils::GetChannel(backend->Address(), backend->Certificate());
     } catch (const BackendProcess::PortTaken& error) {
         throw RpcError(StatusCode::AlreadyExists, error.what());
     } catch (const std::runtime_error& error) {
@@ -119,10 +127,10 @@ Task<GrpcChannel> BackendLink::OpenOwn() {
 
 // Waits until the backend process has ended, for a second at most. Its calls fail a moment before that, and a
 // call that is repeated at once would fail too.
-Task<> BackendLink::StayUntilGone(std::shared_ptr<BackendProcess> own) {
-    // Seconds; the process may be running, and have rejected the call.
-    const double latest = Time().UnscaledNow() + 1;
-    const auto isOver = [=] { return own->HasEnded() || Time().UnscaledNow() > latest; };
+Task<> BackendLink::WaitForEnd(std::shared_ptr<BackendProcess> backend) {
+    constexpr double timeout = 1;  // seconds; the process may be running, and have rejected the call
+    const double latest = Time().UnscaledNow() + timeout;
+    const auto isOver = [=] { return backend->HasEnded() || Time().UnscaledNow() > latest; };
     co_await Until(isOver);
 }
 
@@ -130,11 +138,11 @@ Task<> BackendLink::StayUntilGone(std::shared_ptr<BackendProcess> own) {
 // milliseconds, so the process hangs. It must end before the next call starts a new one, because both would
 // write into the same folder. When the device wakes up from sleep, one of the two waits ends at once, and the
 // response still has time to arrive.
-Task<> BackendLink::EndIfSilent(std::shared_ptr<BackendProcess> own, CancelToken answered) {
-    constexpr double patience = 5;  // seconds, twice
-    for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(patience, answered);
-    ConsoleLog(LogLevel::Error, "The local backend doesn't answer, so another one takes its place");
-    own->Kill();
+Task<> BackendLink::KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded) {
+    constexpr double timeout = 5;  // seconds, twice
+    for (int wait = 0; wait < 2; ++wait) co_await UnscaledDelay(timeout, responded);
+    ConsoleLog(LogLevel::Error, "The game's own backend doesn't respond and is restarted");
+    backend->Kill();
 }
 
 }  // namespace Orvanta

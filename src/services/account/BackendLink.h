@@ -17,45 +17,48 @@ namespace Orvanta {
 // this device, and restarts it if it has ended or hangs. Calls that this interrupts are sent once more.
 class BackendLink final : public Singleton<BackendLink> {
 public:
-    std::string OwnProgram = BackendProcess::ProgramBesideGame();
+    std::string OwnBackendProgram = BackendProcess::ProgramBesideGame();
     bool IsOpenToOthers = false;  // whether other machines can use the game's own backend
-    bool IsPrivate() const { return IsOwn() && !IsOpenToOthers; }  // no other player can use this backend
+    // Returns true if no other player can use the current backend.
+    bool IsPrivate() const { return UsesOwnBackend() && !IsOpenToOthers; }
     // Reads and removes these command-line options: --open lets other machines use this game's backend, and
     // "--backend 192.168.0.7" uses the open backend of another machine.
     void TakeOptions(std::vector<std::string>& arguments);
 
     Task<GrpcChannel> Open();
-    void EndOwn() { _own = nullptr; }  // the next call starts a new one, which reads the current content
+    // The next call starts a new one, which reads the current content.
+    void StopOwnBackend() { _ownBackend = nullptr; }
 
     // Sends a request and returns the response. Throws an RpcError if there is none after 30 seconds.
     // Cancelling either token cancels the call.
     template <class Request, class Response>
-    Task<Response> Ask(UnaryCall<Request, Response> call, Request request, CallHeaders headers,
-        CancelToken cancel, CancelToken other = {}) {
-        const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
-            Response::default_instance(), std::move(headers), std::move(cancel), std::move(other));
-        const Answer answer = co_await asked;
-        co_return std::move(static_cast<Response&>(*answer));
+    Task<Response> Call(UnaryCall<Request, Response> call, Request request, CallHeaders headers,
+        CancelToken cancel, CancelToken otherCancel = {}) {
+        const Task<ResponsePtr> pendingResponse =
+            CallUntyped(call.Path, std::make_shared<Request>(std::move(request)),
+                Response::default_instance(), std::move(headers), std::move(cancel), std::move(otherCancel));
+        const ResponsePtr response = co_await pendingResponse;
+        co_return std::move(static_cast<Response&>(*response));
     }
-    // The part of Ask that doesn't depend on the message types, so it is compiled only once.
+    // The part of Call that doesn't depend on the message types, so it is compiled only once.
     using Message = google::protobuf::Message;
-    using Question = std::shared_ptr<const Message>;
-    using Answer = std::shared_ptr<Message>;
-    Task<Answer> Ask(const char* path, Question question, const Message& kindOfAnswer, CallHeaders headers,
-        CancelToken cancel, CancelToken other);
+    using RequestPtr = std::shared_ptr<const Message>;
+    using ResponsePtr = std::shared_ptr<Message>;
+    Task<ResponsePtr> CallUntyped(const char* path, RequestPtr request, const Message& responsePrototype,
+        CallHeaders headers, CancelToken cancel, CancelToken otherCancel);
 
 private:
-    Task<Answer> Exchange(const char* path, Question question, const Message& kindOfAnswer,
+    Task<ResponsePtr> CallWithRetry(const char* path, RequestPtr request, const Message& responsePrototype,
         CallHeaders headers, CancelToken cancel);
-    Task<Answer> Try(const char* path, Question question, const Message& kindOfAnswer, CallHeaders headers,
-        CancelToken cancel, bool& wasHeard);
+    Task<ResponsePtr> CallOnce(const char* path, RequestPtr request, const Message& responsePrototype,
+        CallHeaders headers, CancelToken cancel, bool& wasConnected);
     static Task<GrpcChannel> OpenHomeServer();
-    static bool IsOwn();  // whether the current backend is the game's own
-    Task<GrpcChannel> OpenOwn();
-    static Task<> StayUntilGone(std::shared_ptr<BackendProcess> own);
-    static Task<> EndIfSilent(std::shared_ptr<BackendProcess> own, CancelToken answered);
+    static bool UsesOwnBackend();  // whether the current backend is the game's own
+    Task<GrpcChannel> OpenOwnBackend();
+    static Task<> WaitForEnd(std::shared_ptr<BackendProcess> backend);
+    static Task<> KillIfHanging(std::shared_ptr<BackendProcess> backend, CancelToken responded);
 
-    std::shared_ptr<BackendProcess> _own;
+    std::shared_ptr<BackendProcess> _ownBackend;
     // By asset. Cached, because a server's content can replace the folder that they were loaded from.
     std::map<std::string, std::string> _certificates;
 };

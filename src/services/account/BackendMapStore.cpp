@@ -18,16 +18,16 @@ std::string PathOf(std::string_view address) {
     return std::string(address.substr(std::min(address.find('/', scheme.size()), address.size() - 1) + 1));
 }
 
-Task<Frontend::MapFileResponse> Ask(
+Task<Frontend::MapFileResponse> CallForFile(
     FileCall call, std::string address, CancelToken cancel, Request request = {}) {
     request.set_path(PathOf(address));
-    const auto asked = FrontendServiceClient::Instance().Call(call, request, cancel);
+    const auto pendingCall = FrontendServiceClient::Instance().Call(call, request, cancel);
     try {
-        co_return co_await asked;
+        co_return co_await pendingCall;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::NotFound) throw;
     }
-    throw MapStoreInterface::NotFound(Format("there is no {0}", address));
+    throw MapStoreInterface::NotFound(Format("the map store has no file {0}", address));
 }
 
 }  // namespace
@@ -39,28 +39,29 @@ std::string BackendMapStore::StoreAddress() {
 
 std::string BackendMapStore::MirrorAddress() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    const bool isAtHome = !OVServiceEndpointFactory::HomeServer().empty() || region.FrontendAddr.empty();
-    return region.HasCdn && !isAtHome ? region.RemoteAssetUrl : "";
+    const bool isRegionsBackend =
+        OVServiceEndpointFactory::HomeServer().empty() && !region.FrontendAddr.empty();
+    return region.HasCdn && isRegionsBackend ? region.RemoteAssetUrl : "";
 }
 
 Task<std::string> BackendMapStore::Checksum(std::string address, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::GetChecksum, address, cancel);
-    const Frontend::MapFileResponse answer = co_await asked;
-    co_return answer.checksum();
+    const auto call = CallForFile(Calls::MapFiles::GetChecksum, address, cancel);
+    const Frontend::MapFileResponse response = co_await call;
+    co_return response.checksum();
 }
 
 Task<std::string> BackendMapStore::Download(std::string address, size_t maxBytes, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::Download, address, cancel);
-    Frontend::MapFileResponse answer = co_await asked;
-    if (answer.content().size() > maxBytes) throw std::runtime_error(Format("{0} is too large", address));
-    co_return std::move(*answer.mutable_content());
+    const auto call = CallForFile(Calls::MapFiles::Download, address, cancel);
+    Frontend::MapFileResponse response = co_await call;
+    if (response.content().size() > maxBytes) throw std::runtime_error(Format("{0} is too large", address));
+    co_return std::move(*response.mutable_content());
 }
 
 Task<> BackendMapStore::Upload(std::string content, std::string address, CancelToken cancel) {
     Request request;
     request.set_content(std::move(content));
-    const auto asked = Ask(Calls::MapFiles::Upload, address, cancel, std::move(request));
-    co_await asked;
+    const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));
+    co_await call;
 }
 
 Task<> BackendMapStore::Replace(
@@ -68,9 +69,9 @@ Task<> BackendMapStore::Replace(
     Request request;
     request.set_content(std::move(content));
     request.mutable_if_match()->mutable_checksums()->Assign(known.begin(), known.end());
-    const auto asked = Ask(Calls::MapFiles::Upload, address, cancel, std::move(request));
+    const auto call = CallForFile(Calls::MapFiles::Upload, address, cancel, std::move(request));
     try {
-        co_await asked;
+        co_await call;
     } catch (const RpcError& error) {
         if (error.Code == StatusCode::FailedPrecondition) throw Conflict(error.Detail);
         throw;
@@ -78,8 +79,8 @@ Task<> BackendMapStore::Replace(
 }
 
 Task<> BackendMapStore::Delete(std::string address, CancelToken cancel) {
-    const auto asked = Ask(Calls::MapFiles::Delete, address, cancel);
-    co_await asked;
+    const auto call = CallForFile(Calls::MapFiles::Delete, address, cancel);
+    co_await call;
 }
 
 }  // namespace Orvanta

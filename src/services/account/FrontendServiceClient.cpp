@@ -12,41 +12,42 @@ namespace Orvanta {
 
 namespace {
 
-struct Printed {  // converted to text only if it is logged
+// Converts a message to text only if it is logged.
+struct LazyText {
     const google::protobuf::Message& Message;
-    friend std::string ToText(const Printed& printed) {
-        constexpr int longest = 200;  // characters of a field; longer ones are the contents of files
+    friend std::string ToText(const LazyText& lazy) {
+        constexpr int maxLength = 200;  // characters of a field; longer ones are the contents of files
         google::protobuf::TextFormat::Printer printer;
         printer.SetSingleLineMode(true);
-        printer.SetTruncateStringFieldLongerThan(longest);
+        printer.SetTruncateStringFieldLongerThan(maxLength);
         std::string text;
-        printer.PrintToString(printed.Message, &text);
+        printer.PrintToString(lazy.Message, &text);
         return text;
     }
 };
 
 }  // namespace
 
-Task<FrontendServiceClient::Answer> FrontendServiceClient::Ask(const char* path,
-    BackendLink::Question question, const BackendLink::Message& kindOfAnswer, CancelToken cancel) {
+Task<FrontendServiceClient::ResponsePtr> FrontendServiceClient::CallUntyped(const char* path,
+    BackendLink::RequestPtr request, const BackendLink::Message& responsePrototype, CancelToken cancel) {
     AuthManager& player = AuthManager::Instance();
     const Task<CallHeaders> token = player.EnsureValidToken();
     const CallHeaders headers = co_await token;
-    DebugPrint::Log("FrontendServiceClient", "{0} in progress: {1}", path, Printed{*question});
-    const Task<Answer> asked = BackendLink::Instance().Ask(
-        path, question, kindOfAnswer, headers, std::move(cancel), player.WhileSignedIn());
+    DebugPrint::Log("FrontendServiceClient", "{0} in progress: {1}", path, LazyText{*request});
+    const Task<ResponsePtr> call = BackendLink::Instance().CallUntyped(
+        path, request, responsePrototype, headers, std::move(cancel), player.WhileSignedIn());
     try {
-        const Answer answer = co_await asked;
-        DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, Printed{*answer});
-        co_return answer;
+        const ResponsePtr response = co_await call;
+        DebugPrint::Log("FrontendServiceClient", "{0} succeeded: {1}", path, LazyText{*response});
+        co_return response;
     } catch (const RpcError& error) {
         DebugPrint::LogError(
-            "FrontendServiceClient", "{0} failed: {1}: {2}", path, Printed{*question}, error.Detail);
+            "FrontendServiceClient", "{0} failed: {1}: {2}", path, LazyText{*request}, error.Detail);
         throw;
     }
 }
 
-static UserData Read(const Commons::UserState& state) {
+static UserData ReadAccount(const Commons::UserState& state) {
     try {
         return UserStateExtensions::GetUserData(state);
     } catch (const std::runtime_error& error) {
@@ -56,22 +57,24 @@ static UserData Read(const Commons::UserState& state) {
 
 // Responses can arrive in another order than the backend has handled their calls. If two calls overlapped,
 // it's unknown which of their accounts is newer, so the account is fetched again.
-void FrontendServiceClient::Keep(const Commons::UserState& state, int64_t number) {
-    UserData account = Read(state);
-    _isUnsure |= number <= _askedBefore;
-    if (number > _lastKept) {
-        _lastKept = number;
-        _askedBefore = _lastCall;
+void FrontendServiceClient::UpdateAccount(const Commons::UserState& state, int64_t callNumber) {
+    UserData account = ReadAccount(state);
+    const bool hasOverlapped = callNumber <= _lastOverlappingCall;
+    if (hasOverlapped) _isMaybeOutdated = true;
+    if (callNumber > _accountCall) {
+        _accountCall = callNumber;
+        _lastOverlappingCall = _lastCallNumber;
         AccountCache::Store(state);
         RefreshUIWithUserData(std::move(account));
     }
-    if (_isUnsure && _newest.Done()) _newest = GetNewest();
+    if (_isMaybeOutdated && _accountSync.Done()) _accountSync = SyncWhileOutdated();
 }
 
-Task<> FrontendServiceClient::GetNewest() {
-    while (std::exchange(_isUnsure, false)) {
-        const Task<> asked = TrySync();
-        co_await asked;
+Task<> FrontendServiceClient::SyncWhileOutdated() {
+    while (_isMaybeOutdated) {
+        _isMaybeOutdated = false;  // overlapping calls may set it again
+        const Task<> sync = TrySync();
+        co_await sync;
     }
 }
 
@@ -84,23 +87,23 @@ void FrontendServiceClient::RefreshUIWithUserData(UserData account) {
 Task<> FrontendServiceClient::Sync() {
     Frontend::SyncRequest request;
     request.mutable_lastupdated();  // zero, but present: requests the whole account
-    const auto answer = Call(Calls::Sync::Sync, request);
-    co_await answer;
+    const auto call = Call(Calls::Sync::Sync, request);
+    co_await call;
 }
 
 Task<> FrontendServiceClient::TrySync() {
-    const Task<> asked = Sync();
+    const Task<> sync = Sync();
     try {
-        co_await asked;
+        co_await sync;
     } catch (const RpcError&) {
-        LogCurrentException("The account may have changed");
+        LogCurrentException("Can't refresh the account");
     }
 }
 
-void FrontendServiceClient::SyncNowAndThen() {
-    constexpr double minute = 60;
+void FrontendServiceClient::SyncOncePerMinute() {
+    constexpr double interval = 60;  // seconds
     if (Time().UnscaledNow() < _nextSync) return;
-    _nextSync = Time().UnscaledNow() + minute;
+    _nextSync = Time().UnscaledNow() + interval;
     Sync();
 }
 

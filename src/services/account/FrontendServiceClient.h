@@ -30,31 +30,21 @@ class FrontendServiceClient final : public Singleton<FrontendServiceClient> {
 public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        const int64_t number = ++_lastCall;
-        const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
-            Response::default_instance(), std::move(cancel));
-        const Answer kept = co_await asked;
-        Response& answer = static_cast<Response&>(*kept);
-        if constexpr (requires { answer.userstate(); }) Keep(answer.userstate(), number);
-        co_return std::move(answer);
-    }
-
-    // Like Call, but doesn't update UserDataManager: the player sees changes of the account only after the
-    // next Call or Sync.
-    template <class Request, class Response>
-    Task<Response> Ask(UnaryCall<Request, Response> call, Request request = {}, CancelToken cancel = {}) {
-        const Task<Answer> asked = Ask(call.Path, std::make_shared<Request>(std::move(request)),
-            Response::default_instance(), std::move(cancel));
-        const Answer answer = co_await asked;
-        co_return std::move(static_cast<Response&>(*answer));
+        const int64_t number = ++_lastCallNumber;
+        const Task<ResponsePtr> pendingResponse = CallUntyped(call.Path,
+            std::make_shared<Request>(std::move(request)), Response::default_instance(), std::move(cancel));
+        const ResponsePtr owner = co_await pendingResponse;
+        Response& response = static_cast<Response&>(*owner);
+        if constexpr (requires { response.userstate(); }) UpdateAccount(response.userstate(), number);
+        co_return std::move(response);
     }
 
     template <class Request, class Response>
     Task<DuplexStream<Request, Response>> Open(StreamCall<Request, Response> call) {
         const Task<CallHeaders> token = AuthManager::Instance().EnsureValidToken();
         const CallHeaders headers = co_await token;
-        const Task<GrpcChannel> open = BackendLink::Instance().Open();
-        const GrpcChannel channel = co_await open;
+        const Task<GrpcChannel> opening = BackendLink::Instance().Open();
+        const GrpcChannel channel = co_await opening;
         co_return channel.Open(call, headers);
     }
 
@@ -64,7 +54,7 @@ public:
     Task<> TrySync();  // logs an RpcError instead of throwing it
     // Syncs at most once a minute. For countdowns that have ended, which would otherwise sync all the time if
     // a clock is wrong.
-    void SyncNowAndThen();
+    void SyncOncePerMinute();
     Task<Frontend::ClaimRewardsResponse> ClaimRewards(const std::vector<std::string>& taskIds);
 
     // Load the shop's products and their layout into DataManager::Products and ShopLayoutData.
@@ -81,17 +71,18 @@ public:
     Task<Commons::MapEntry> PostSingleModeEnter(MatchType match, std::string docId, CancelToken cancel = {});
 
 private:
-    using Answer = BackendLink::Answer;
-    Task<Answer> Ask(const char* path, BackendLink::Question question,
-        const BackendLink::Message& kindOfAnswer, CancelToken cancel);
-    void Keep(const Commons::UserState& state, int64_t number);
-    Task<> GetNewest();
+    using ResponsePtr = BackendLink::ResponsePtr;
+    Task<ResponsePtr> CallUntyped(const char* path, BackendLink::RequestPtr request,
+        const BackendLink::Message& responsePrototype, CancelToken cancel);
+    void UpdateAccount(const Commons::UserState& state, int64_t callNumber);
+    Task<> SyncWhileOutdated();
     void RefreshUIWithUserData(UserData account);
 
-    int64_t _lastCall = 0, _lastKept = 0;
-    int64_t _askedBefore = 0;  // the latest call that had begun when that response arrived
-    bool _isUnsure = false;    // the backend may have a newer account
-    Task<> _newest;
+    int64_t _lastCallNumber = 0;
+    int64_t _accountCall = 0;          // the number of the call that returned the current account
+    int64_t _lastOverlappingCall = 0;  // the last call that had begun when that response arrived
+    bool _isMaybeOutdated = false;     // the backend may have a newer account
+    Task<> _accountSync;
     double _nextSync = 0;
 };
 

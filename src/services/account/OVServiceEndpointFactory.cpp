@@ -10,20 +10,20 @@ namespace Orvanta::OVServiceEndpointFactory {
 
 constexpr std::string_view regionKey = "CurrentRegion";
 
-static const PerGame<StageInfo> home;
+static const PerGame<StageInfo> homeServer;
 
 void SetHomeServer(const std::string& address) {
-    constexpr std::string_view usualPort = ":8100";
-    *home = CurrentStageInfo();
-    home->FrontendAddr =
-        Format("https://{0}{1}", address, address.find(':') == address.npos ? usualPort : "");
+    constexpr std::string_view defaultPort = ":8100";
+    *homeServer = CurrentStageInfo();
+    homeServer->FrontendAddr =
+        Format("https://{0}{1}", address, address.find(':') == address.npos ? defaultPort : "");
 }
 const std::string& HomeServer() {
-    return home->FrontendAddr;
+    return homeServer->FrontendAddr;
 }
 
 const StageInfo& CurrentStageInfo() {
-    if (!HomeServer().empty()) return *home;
+    if (!HomeServer().empty()) return *homeServer;
     const std::string chosen = Preferences().Get(regionKey, "");
     for (const auto& [region, info] : *DataManager::StageInfo)
         if (Lower(region) == chosen) return info;

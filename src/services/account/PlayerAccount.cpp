@@ -13,11 +13,11 @@
 
 namespace Orvanta {
 
-static const UserData& Known() {
+static const UserData& CachedAccount() {
     return UserDataManager::Instance().UserData;
 }
 
-static Task<> Arrive() {
+static Task<> SignInAndSync() {
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
     const Task<> sync = FrontendServiceClient::Instance().Sync();
@@ -26,7 +26,7 @@ static Task<> Arrive() {
 
 // New players, and those who have signed out, sign in at the title, after choosing a region.
 PlayerAccount::PlayerAccount() {
-    if (IsSignedIn()) _arrival = Arrive();
+    if (IsSignedIn()) _signIn = SignInAndSync();
     Account.Plug(*this);
     MapStore.Plug(_maps);
 }
@@ -38,122 +38,124 @@ PlayerAccount::~PlayerAccount() {
 
 // Waits only briefly, so that a slow or missing backend doesn't delay the race. The next race tries again.
 Task<> PlayerAccount::Ready() {
-    constexpr double patience = 2;  // seconds, behind the loading screen
+    constexpr double timeout = 2;   // seconds, behind the loading screen
     if (HasSignedOut()) co_return;  // the player races without an account
-    const bool isMissing = _arrival.Done() && !AuthManager::Instance().IsSignedIn();
-    if (_arrival.Failed() || isMissing) _arrival = Arrive();
-    const Task<> soon = Within(patience, _arrival);
+    const bool isSignedOut = _signIn.Done() && !AuthManager::Instance().IsSignedIn();
+    if (_signIn.Failed() || isSignedOut) _signIn = SignInAndSync();
+    const Task<> signInOrTimeout = Within(timeout, _signIn);
     try {
-        co_await soon;
+        co_await signInOrTimeout;
     } catch (const Cancelled&) {  // the player has signed out meanwhile, or the game ends
     } catch (const std::exception&) {
-        LogCurrentException("The race begins without news from the backend");
+        LogCurrentException("Can't refresh the account before the race");
     }
 }
 
 // Also returns true without a connection to the backend.
 bool PlayerAccount::IsSignedIn() {
-    return !Known().UserId.empty();
+    return !CachedAccount().UserId.empty();
 }
 
-bool PlayerAccount::RememberLaunch() {
+bool PlayerAccount::MarkTitleSeen() {
     const bool isFirst = !Preferences().Has(LaunchedOnce);
     if (isFirst) Preferences().Set(LaunchedOnce, int32_t(Time().UtcNow().UnixSeconds()));
     return isFirst;
 }
 
 // Options that skip the title also skip setting LaunchedOnce, which HasSignedOut needs from now on.
-static const StandingListener<SignOutEvent> remember(
-    [](const SignOutEvent&) { PlayerAccount::RememberLaunch(); });
+static const StandingListener<SignOutEvent> markTitleSeen(
+    [](const SignOutEvent&) { PlayerAccount::MarkTitleSeen(); });
 
 bool PlayerAccount::HasSignedOut() {
-    return Preferences().Has(LaunchedOnce) && Known().UserId.empty();
+    return Preferences().Has(LaunchedOnce) && CachedAccount().UserId.empty();
 }
 
 AccountProfile PlayerAccount::Profile() {
-    const UserData& known = Known();
-    AccountProfile profile{.Level = known.AccountLevel};
+    const UserData& account = CachedAccount();
+    AccountProfile profile{.Level = account.AccountLevel};
     if (AuthManager::Instance().IsSignedIn()) profile.Uid = AuthManager::Instance().Uid();
-    profile.Runner = {.PlayerName = known.Nickname,
-        .Mmr = known.Mmr,
-        .Ranked = known.Ranked,
-        .HeroID = known.SelectedHeroId,
-        .SkinID = known.GetHeroEquippedSkin(known.SelectedHeroId),
-        .HasBattlePass = IsPaid(known.BattlePass.Type)};
-    if (const UserData::HeroData* runner = known.GetHeroData(known.SelectedHeroId)) {
+    profile.Runner = {.PlayerName = account.Nickname,
+        .Mmr = account.Mmr,
+        .Ranked = account.Ranked,
+        .HeroID = account.SelectedHeroId,
+        .SkinID = account.GetHeroEquippedSkin(account.SelectedHeroId),
+        .HasBattlePass = IsPaid(account.BattlePass.Type)};
+    if (const UserData::HeroData* runner = account.GetHeroData(account.SelectedHeroId)) {
         profile.Runner.HeroLevel = runner->Level;
         profile.Runner.MasteryLevel = runner->MasteryLevel;
         profile.Runner.MasteryExp = runner->MasteryExp;
     }
-    for (const int id : known.EquippedDeckItemIds) {
-        const auto item = std::ranges::find(known.OwnedDeckItems, id, &DeckItem::ItemId);
-        if (item != known.OwnedDeckItems.end()) profile.Deck.push_back({id, item->Level});
+    for (const int id : account.EquippedDeckItemIds) {
+        const auto item = std::ranges::find(account.OwnedDeckItems, id, &DeckItem::ItemId);
+        if (item != account.OwnedDeckItems.end()) profile.Deck.push_back({id, item->Level});
     }
-    for (const UserData::HeroData& runner : known.Heroes)
+    for (const UserData::HeroData& runner : account.Heroes)
         if (runner.Level > 0)
-            profile.Heroes.push_back({runner.HeroId, runner.Level, known.GetHeroEquippedSkin(runner.HeroId)});
+            profile.Heroes.push_back(
+                {runner.HeroId, runner.Level, account.GetHeroEquippedSkin(runner.HeroId)});
     return profile;
 }
 
 LifeAnswer PlayerAccount::HasLife(MatchType match) {
-    const bool isOld = FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
-    if (match == MatchType::DailyPuzzle && isOld) return LifeAnswer::Expired;
+    const bool isPuzzleExpired =
+        FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
+    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeAnswer::Expired;
     return IsLifeUsingMatch(match) && Lives(match) <= 0 ? LifeAnswer::NoneLeft : LifeAnswer::Granted;
 }
 
 int PlayerAccount::Lives(MatchType match) {
-    return Known().Lives(match);
+    return CachedAccount().Lives(match);
 }
 
 Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
-    const LifeAnswer known = isFirstTry ? LifeAnswer::Granted : HasLife(match);
-    if (known != LifeAnswer::Granted) co_return known;
+    const LifeAnswer expected = isFirstTry ? LifeAnswer::Granted : HasLife(match);
+    if (expected != LifeAnswer::Granted) co_return expected;
     if (isFirstTry && match == MatchType::Stage)
         Analytics::LogEvent(
             "ov_stage_first_spawn_" + Analytics::IdOf(std::string(GameManager::Room().MapDocId)));
     Frontend::PuzzleRespawnRequest request;
     request.set_matchtype(Format("{0}", match));
     request.set_firstspawn(isFirstTry);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Puzzle::PuzzleRespawn, request);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Puzzle::PuzzleRespawn, request);
     try {
-        co_await asked;
+        co_await call;
         co_return LifeAnswer::Granted;
     } catch (const std::exception& error) {
-        const auto* refusal = dynamic_cast<const RpcError*>(&error);
-        const bool hasNone = refusal && refusal->Code == StatusCode::FailedPrecondition;
+        const auto* rpcError = dynamic_cast<const RpcError*>(&error);
+        const bool hasNone = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
         // The last life was used in another window or on another device.
         if (hasNone) co_return LifeAnswer::NoneLeft;
-        LogCurrentException("The backend grants no life");
+        LogCurrentException("Can't use a life");
         co_return LifeAnswer::Failed;
     }
 }
 
 Task<> PlayerAccount::PostRecord(SoloRecord record) {
     *_livesWon = 0;
-    *_record =
-        IsChallengeMatch(record.MatchType) ? PostChallenge(std::move(record)) : Post(std::move(record));
-    return *_record;
+    *_lastReport = IsChallengeMatch(record.MatchType) ? ReportEndlessRun(std::move(record))
+                                                      : ReportRun(std::move(record));
+    return *_lastReport;
 }
 
 // Compares the account before and after the report to find out how many lives the run has won.
-Task<> PlayerAccount::PostChallenge(SoloRecord record) {
+Task<> PlayerAccount::ReportEndlessRun(SoloRecord record) {
     const MatchType match = record.MatchType;
-    const Task<> before = FrontendServiceClient::Instance().TrySync();
-    co_await before;
-    const int lives = Known().Lives(match);
-    const Task<> posted = Post(std::move(record));
-    co_await posted;
-    const Task<> after = FrontendServiceClient::Instance().TrySync();
-    co_await after;
-    *_livesWon = Known().Lives(match) - lives;
+    const Task<> syncBefore = FrontendServiceClient::Instance().TrySync();
+    co_await syncBefore;
+    const int livesBefore = CachedAccount().Lives(match);
+    const Task<> report = ReportRun(std::move(record));
+    co_await report;
+    const Task<> syncAfter = FrontendServiceClient::Instance().TrySync();
+    co_await syncAfter;
+    *_livesWon = CachedAccount().Lives(match) - livesBefore;
 }
 
-Task<> PlayerAccount::LastRecord() {
-    const auto isKept = [record = *_record] { return record.Done(); };
-    co_await Until(isKept);
+Task<> PlayerAccount::WaitForLastReport() {
+    const auto isDone = [report = *_lastReport] { return report.Done(); };
+    co_await Until(isDone);
 }
 
-Task<> PlayerAccount::Post(SoloRecord record) {
+Task<> PlayerAccount::ReportRun(SoloRecord record) {
     Frontend::PostSingleModeRecordRequest request;
     request.set_matchtype(Format("{0}", record.MatchType));
     request.set_docid(record.MapDocId);
@@ -164,9 +166,10 @@ Task<> PlayerAccount::Post(SoloRecord record) {
     *request.mutable_gameplaydata() = ToProto(record.PlayData);
     *request.mutable_matchstarttimestamp() = TimestampOf(record.Start);
     *request.mutable_matchendtimestamp() = TimestampOf(record.End);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::PostSingleModeRecord, request);
-    const Frontend::PostSingleModeRecordResponse answer = co_await asked;
-    if (record.MatchType == MatchType::Stage) StageEntriesCache::Instance().UpdateStageMapEntry(answer.map());
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::PostSingleModeRecord, request);
+    const Frontend::PostSingleModeRecordResponse response = co_await call;
+    if (record.MatchType == MatchType::Stage)
+        StageEntriesCache::Instance().UpdateStageMapEntry(response.map());
 }
 
 }  // namespace Orvanta

@@ -18,12 +18,12 @@ public:
 
     // The preference that is set once the player has seen the title, or has signed out.
     static constexpr std::string_view LaunchedOnce = "LaunchedOnce";
-    static bool RememberLaunch();  // sets LaunchedOnce; returns whether it was missing
+    static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
     // After the player has signed out, matches don't sign in by themselves: the player does it at the title.
     static bool HasSignedOut();
     // Waits until the last solo run has been reported to the backend, or couldn't be. Then the account
     // contains its rewards.
-    static Task<> LastRecord();
+    static Task<> WaitForLastReport();
     // Returns how many lives the last solo run has won. Clearing a map of an endless run wins one, unless the
     // player has already cleared it in another window of the game.
     static int LivesWon() { return *_livesWon; }
@@ -37,12 +37,12 @@ private:
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 
-    static Task<> Post(SoloRecord record);
-    static Task<> PostChallenge(SoloRecord record);
+    static Task<> ReportRun(SoloRecord record);
+    static Task<> ReportEndlessRun(SoloRecord record);
 
-    Task<> _arrival;
+    Task<> _signIn;
     BackendMapStore _maps;
-    static inline const PerGame<Task<>> _record;
+    static inline const PerGame<Task<>> _lastReport;
     static inline const PerGame<int> _livesWon;
 };
 

@@ -34,27 +34,27 @@ static const Json& DefaultParameters() {
 }
 
 static Task<> Send(const StageInfo& region, Json event) {
-    Json told = DefaultParameters();
-    told.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
-    told["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
+    Json report = DefaultParameters();
+    report.update({{"client_id", DeviceId()}, {"events", Json::array({event})}});
+    report["user_properties"]["build_signature"]["value"] = Utils::GetBuildSignature();
     if (const UserData& player = UserDataManager::Instance().UserData; !player.UserId.empty()) {
-        told["user_id"] = player.UserId;
-        told["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
+        report["user_id"] = player.UserId;
+        report["user_properties"]["account_level"]["value"] = Format("{0}", player.AccountLevel);
     }
-    const Task<WebResponse> answer = WebPost(region.AnalyticsUrl, WriteJson(told));
+    const Task<WebResponse> request = WebPost(region.AnalyticsUrl, WriteJson(report));
     try {
-        co_await answer;
+        co_await request;
     } catch (const WebError&) {
-        LogCurrentException("The makers hear nothing");  // without the address, because that contains a key
+        LogCurrentException("Can't send analytics");  // without the address, because that contains a key
     }
 }
 
-static const StandingListener<Event> send([](const Event& told) {
+static const StandingListener<Event> sendEvent([](const Event& event) {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
     if (region.AnalyticsUrl.empty()) return;
-    Json event = {{"name", told.Name}, {"params", Json::object()}};
-    for (const auto& [key, value] : told.With) event["params"][std::string(key)] = value;
-    Send(region, event);
+    Json json = {{"name", event.Name}, {"params", Json::object()}};
+    for (const auto& [key, value] : event.Values) json["params"][std::string(key)] = value;
+    Send(region, json);
 });
 
 }  // namespace Orvanta::Analytics

@@ -11,18 +11,19 @@
 
 namespace Orvanta {
 
-template <class Choice>
-static void Read(const std::string& name, Choice& choice) {
-    choice = EnumFromName<Choice>(name).value_or(choice);
+// Keeps the value if there is no constant with this name.
+template <class Enum>
+static void SetByName(Enum& value, const std::string& name) {
+    value = EnumFromName<Enum>(name).value_or(value);
 }
 
 static ProductData ProductOf(const Commons::Product& product) {
     ProductData row;
     row.ProductId = product.product_id();
-    Read(product.product_store(), row.ProductStore);
-    Read(product.store_product_type(), row.StoreProductType);
+    SetByName(row.ProductStore, product.product_store());
+    SetByName(row.StoreProductType, product.store_product_type());
     row.NameKey = product.name_key();
-    Read(product.currency_type(), row.CurrencyType);
+    SetByName(row.CurrencyType, product.currency_type());
     row.Price = product.price();
     row.OriginalPrice = product.original_price();
     row.SalesPercent = product.sales_percent();
@@ -30,8 +31,8 @@ static ProductData ProductOf(const Commons::Product& product) {
     row.IconPath = product.icon_path();
     row.DescKey = product.desc_key();
     row.RewardIds = ToList(product.reward_ids());
-    Read(product.label(), row.Label);
-    Read(product.display_type(), row.DisplayType);
+    SetByName(row.Label, product.label());
+    SetByName(row.DisplayType, product.display_type());
     row.DisplayOrder = product.display_order();
     row.RecommendedOrder = product.recommended_order();
     row.BuyLimitCount = product.buy_limit_count();
@@ -45,33 +46,33 @@ static ProductData ProductOf(const Commons::Product& product) {
 
 // Leaves out invalid products, so that the player can buy the others.
 Task<> FrontendServiceClient::GetCatalog() {
-    const auto asked = Call(Calls::Shop::GetCatalog);
-    const Frontend::GetCatalogResponse catalog = co_await asked;
+    const auto call = Call(Calls::Shop::GetCatalog);
+    const Frontend::GetCatalogResponse catalog = co_await call;
     auto products = std::remove_cvref_t<decltype(*DataManager::Products)>();
     for (const Commons::Product& product : catalog.products()) {
-        const bool isWhole =
+        const bool hasTimes =
             product.has_start_time() && product.has_end_time() && product.has_restock_duration();
-        if (isWhole && !products.Contains(product.product_id()))
+        if (hasTimes && !products.Contains(product.product_id()))
             products.Add(ProductOf(product));
         else
-            ConsoleLog(
-                LogLevel::Error, Format("The shop's '{0}' is left out: it is there twice, or has no times",
-                                     product.product_id()));
+            ConsoleLog(LogLevel::Error,
+                Format("The product '{0}' is left out of the shop: its id occurs twice, or it has no times",
+                    product.product_id()));
     }
     DataManager::Products.Replace(std::move(products));
     Post(CatalogEvent{});
 }
 
 Task<> FrontendServiceClient::GetLayout() {
-    const auto asked = Call(Calls::Shop::GetLayout);
-    const Frontend::GetLayoutResponse answer = co_await asked;
+    const auto call = Call(Calls::Shop::GetLayout);
+    const Frontend::GetLayoutResponse response = co_await call;
     auto layout = std::remove_cvref_t<decltype(*DataManager::ShopLayoutData)>();
-    for (const Frontend::LayoutComponents& category : answer.layout().components())
-        for (const Frontend::LayoutComponent& place : category.components()) {
+    for (const Frontend::LayoutComponents& category : response.layout().components())
+        for (const Frontend::LayoutComponent& component : category.components()) {
             ShopLayoutData row;
             row.Category = category.category();
-            row.ProductId = place.productid();
-            row.Priority = GetIntValue(place.priority());
+            row.ProductId = component.productid();
+            row.Priority = GetIntValue(component.priority());
             layout.Add(row);
         }
     DataManager::ShopLayoutData.Replace(std::move(layout));

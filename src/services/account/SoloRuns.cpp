@@ -3,19 +3,19 @@
 namespace Orvanta {
 
 Task<FrontendServiceClient::Stages> FrontendServiceClient::GetStages(CancelToken cancel) {
-    const auto asked = Call(Calls::Map::GetStages, {}, cancel);
-    const Frontend::GetStagesResponse answer = co_await asked;
+    const auto call = Call(Calls::Map::GetStages, {}, cancel);
+    const Frontend::GetStagesResponse response = co_await call;
     Stages stages;
-    for (const auto& [name, stage] : answer.stages()) stages[name.substr(0, name.find('-'))][name] = stage;
+    for (const auto& [name, stage] : response.stages()) stages[name.substr(0, name.find('-'))][name] = stage;
     co_return stages;
 }
 
 Task<Commons::MapEntry> FrontendServiceClient::GetDailyPuzzle(CancelToken cancel) {
-    const auto asked = Call(Calls::Map::GetDailyPuzzle, {}, cancel);
-    const Frontend::GetDailyPuzzleResponse answer = co_await asked;
-    if (!answer.has_map()) throw RpcError(StatusCode::NotFound, "there is no puzzle today");
-    DailyPuzzleExpirationTime = TimeOf(answer.expiration());
-    co_return answer.map();
+    const auto call = Call(Calls::Map::GetDailyPuzzle, {}, cancel);
+    const Frontend::GetDailyPuzzleResponse response = co_await call;
+    if (!response.has_map()) throw RpcError(StatusCode::NotFound, "there is no puzzle today");
+    DailyPuzzleExpirationTime = TimeOf(response.expiration());
+    co_return response.map();
 }
 
 Task<Commons::MapEntry> FrontendServiceClient::PostSingleModeEnter(
@@ -24,9 +24,9 @@ Task<Commons::MapEntry> FrontendServiceClient::PostSingleModeEnter(
     request.set_matchtype(Format("{0}", match));
     request.set_docid(docId);
     request.set_score(-1);
-    const auto asked = Call(Calls::Map::PostSingleModeRecord, request, cancel);
-    const Frontend::PostSingleModeRecordResponse answer = co_await asked;
-    co_return answer.map();
+    const auto call = Call(Calls::Map::PostSingleModeRecord, request, cancel);
+    const Frontend::PostSingleModeRecordResponse response = co_await call;
+    co_return response.map();
 }
 
 }  // namespace Orvanta

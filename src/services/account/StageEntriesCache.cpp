@@ -10,16 +10,16 @@
 
 namespace Orvanta {
 
-static const StandingListener<SignOutEvent> forget(
+static const StandingListener<SignOutEvent> clearStages(
     [](const SignOutEvent&) { StageEntriesCache::Instance().ClearCache(); });
 
 // ------------------------------------------------------------------------------------------- fetching stages
 
 // Limits the numbers of coins, because screens show a picture for each coin, and a wrong number from the
 // backend would freeze the game.
-static Commons::MapEntry WithItsCoins(Commons::MapEntry stage) {
-    constexpr uint32_t most = 5;
-    stage.set_maxstars(std::min(stage.maxstars(), most));
+static Commons::MapEntry WithValidCoins(Commons::MapEntry stage) {
+    constexpr uint32_t maxCoins = 5;
+    stage.set_maxstars(std::min(stage.maxstars(), maxCoins));
     if (stage.has_myentry())
         stage.mutable_myentry()->set_supercoin(
             std::clamp(stage.myentry().supercoin(), 0, int(stage.maxstars())));
@@ -27,32 +27,32 @@ static Commons::MapEntry WithItsCoins(Commons::MapEntry stage) {
 }
 
 Task<> StageEntriesCache::GetStagesAsync() {
-    const bool areKnown = !_mapEntries.empty();
-    if (_caching.Done()) _caching = CacheStages();
-    return areKnown ? Task<>() : _caching;
+    const bool isCached = !_mapEntries.empty();
+    if (_fetch.Done()) _fetch = CacheStages();
+    return isCached ? Task<>() : _fetch;
 }
 
 Task<> StageEntriesCache::CacheStages() {
-    const auto asked = FrontendServiceClient::Instance().GetStages();
-    const FrontendServiceClient::Stages stages = co_await asked;
+    const auto call = FrontendServiceClient::Instance().GetStages();
+    const FrontendServiceClient::Stages stages = co_await call;
     for (const auto& [name, entries] : stages)
         if (const StageTheme theme = GetStageThemeFromDocId(name); theme != StageTheme::Invalid)
             for (const auto& [id, stage] : entries)
-                _mapEntries[theme].insert_or_assign(id, WithItsCoins(stage));
+                _mapEntries[theme].insert_or_assign(id, WithValidCoins(stage));
     Post(StageRecordEvent{});
 }
 
 void StageEntriesCache::ClearCache() {
     _mapEntries.clear();
-    _announceUnlockedContents = _hasNewThemes = false;
+    _mustAnnounceUnlock = _mustShowUnlock = false;
 }
 
 bool StageEntriesCache::UpdateStageMapEntry(const Commons::MapEntry& stage) {
     const auto theme = _mapEntries.find(GetStageThemeFromDocId(stage.docid()));
     if (theme == _mapEntries.end() || !theme->second.contains(stage.docid())) return false;
-    const bool wasOpen = UnlockContentsByStage();
-    theme->second[stage.docid()] = WithItsCoins(stage);
-    if (!wasOpen && UnlockContentsByStage()) _announceUnlockedContents = true;
+    const bool wasUnlocked = UnlockContentsByStage();
+    theme->second[stage.docid()] = WithValidCoins(stage);
+    if (!wasUnlocked && UnlockContentsByStage()) _mustAnnounceUnlock = true;
     Post(StageRecordEvent{stage.docid()});
     return true;
 }
@@ -129,9 +129,10 @@ bool StageEntriesCache::IsStageAdsFree() const {
     return cleared <= DataManager::GameConfig->AdsFreeStagePlayCount;
 }
 
-bool StageEntriesCache::TakeUnlockedContents() {
-    if (!std::exchange(_announceUnlockedContents, false)) return false;
-    _hasNewThemes = true;
+bool StageEntriesCache::PopUnlockAnnouncement() {
+    if (!_mustAnnounceUnlock) return false;
+    _mustAnnounceUnlock = false;
+    _mustShowUnlock = true;
     return true;
 }
 

@@ -46,21 +46,21 @@ public:
     // Updates a stage with the backend's response to a run. Returns false if the stage isn't cached.
     bool UpdateStageMapEntry(const Commons::MapEntry& stage);
     // Returns true once after the player has unlocked the other themes. The lobby then announces it.
-    bool TakeUnlockedContents();
-    // Returns true once after TakeUnlockedContents has. The list of themes then shows how they are unlocked.
-    bool TakeNewThemes() { return std::exchange(_hasNewThemes, false); }
+    bool PopUnlockAnnouncement();
+    // Returns true once after PopUnlockAnnouncement has. The list of themes then shows how they are unlocked.
+    bool PopUnlockAnimation() { return std::exchange(_mustShowUnlock, false); }
 
 private:
     Task<> CacheStages();
 
-    struct InOrder {  // by id, but in the prologue, the stages of FirstRun come last
+    struct PlayingOrder {  // by id, but in the prologue, the stages of FirstRun come last
         bool operator()(const std::string& a, const std::string& b) const {
             return std::pair(a.starts_with("FirstRun"), a) < std::pair(b.starts_with("FirstRun"), b);
         }
     };
-    std::map<StageTheme, std::map<std::string, Commons::MapEntry, InOrder>> _mapEntries;
-    Task<> _caching;
-    bool _announceUnlockedContents = false, _hasNewThemes = false;
+    std::map<StageTheme, std::map<std::string, Commons::MapEntry, PlayingOrder>> _mapEntries;
+    Task<> _fetch;
+    bool _mustAnnounceUnlock = false, _mustShowUnlock = false;
 };
 
 }  // namespace Orvanta

@@ -47,20 +47,20 @@ const UserData::HeroData* UserData::GetHeroData(int heroId) const {
 }
 
 bool UserData::OwnsHero(int heroId) const {
-    const HeroData* own = GetHeroData(heroId);
-    return own && own->Level > 0;
+    const HeroData* owned = GetHeroData(heroId);
+    return owned && owned->Level > 0;
 }
 
 int UserData::GetHeroEquippedSkin(int heroId) const {
-    const HeroData* own = GetHeroData(heroId);
-    if (own && own->SelectedSkinId) return own->SelectedSkinId;
+    const HeroData* owned = GetHeroData(heroId);
+    if (owned && owned->SelectedSkinId) return owned->SelectedSkinId;
     const Orvanta::HeroData* hero = DataManager::GetHero(heroId);
     return hero ? hero->DefaultSkin : 0;
 }
 
 bool UserData::HasHeroSkin(int heroId, int skinId) const {
-    const HeroData* own = GetHeroData(heroId);
-    return own && std::ranges::count(own->OwnedSkinIds, skinId);
+    const HeroData* owned = GetHeroData(heroId);
+    return owned && std::ranges::count(owned->OwnedSkinIds, skinId);
 }
 
 int UserData::Lives(MatchType match) const {

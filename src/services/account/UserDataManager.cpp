@@ -45,12 +45,12 @@ Json StoredOptions() {
     try {
         if (Json options = ParseJson(text, OptionsKey); options.is_object()) return options;
     } catch (...) {
-        LogCurrentException("The options can't be read");
+        LogCurrentException("Can't read the stored settings");
     }
     return Json::object();
 }
 
-const StandingListener<SignOutEvent> forget([](const SignOutEvent&) {
+const StandingListener<SignOutEvent> clearAccount([](const SignOutEvent&) {
     UserDataManager::Instance().UserData = {};
     AccountCache::Clear();
 });
@@ -60,16 +60,17 @@ const StandingListener<SignOutEvent> forget([](const SignOutEvent&) {
 void UserDataManager::InitializeSingleton() {
     UserData = AccountCache::Load();
     const Json options = StoredOptions();
-    auto& own = GameOptionSaveData;
-    own.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(own.InputType);
-    own.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(own.ScreenMode);
-    own.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
-    ForEachVolume(own, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
-    own.SelectedGameMode = Read(options, ModeKey, 0);
-    own.SelectedRegion = Read(options, RegionKey, std::string());
+    Orvanta::GameOptionSaveData& settings = GameOptionSaveData;
+    settings.InputType = ReadChoice<OVInputType>(options, InputTypeKey).value_or(settings.InputType);
+    settings.ScreenMode = ReadChoice<ScreenMode>(options, ScreenModeKey).value_or(settings.ScreenMode);
+    settings.GameQuality = ReadChoice<GameQuality>(options, QualityKey);
+    ForEachVolume(
+        settings, [&options](std::string_view key, auto& value) { value = Read(options, key, value); });
+    settings.SelectedGameMode = Read(options, ModeKey, 0);
+    settings.SelectedRegion = Read(options, RegionKey, std::string());
     const LocaleType locale = ReadChoice<LocaleType>(options, LocaleKey).value_or(LocaleType::None);
-    if (locale != LocaleType::None) own.SelectedLocale = locale;
-    LocalizationManager::SelectLocale(own.SelectedLocale);
+    if (locale != LocaleType::None) settings.SelectedLocale = locale;
+    LocalizationManager::SelectLocale(settings.SelectedLocale);
 }
 
 void UserDataManager::SelectRegion(std::string_view region) {

@@ -15,20 +15,20 @@ namespace Orvanta {
 
 namespace {
 
-int IdOf(const std::string& text) {
+int ParseId(const std::string& text) {
     const std::optional<int32_t> id = ParseNumber<int32_t>(text);
-    if (!id) throw std::runtime_error(Format("the account names a runner or skin '{0}'", text));
+    if (!id) throw std::runtime_error(Format("the account has the invalid hero or skin id '{0}'", text));
     return *id;
 }
 
 UserData::HeroData HeroOf(const commons::HeroEntry& entry) {
     return {
-        .HeroId = IdOf(entry.heroid()),
+        .HeroId = ParseId(entry.heroid()),
         .Level = entry.level(),
         .MasteryLevel = entry.masterylevel(),
         .MasteryExp = float(entry.masteryexp()),
-        .OwnedSkinIds = ToList(entry.ownedskinids() | std::views::transform(IdOf)),
-        .SelectedSkinId = IdOf(entry.selectedskinid()),
+        .OwnedSkinIds = ToList(entry.ownedskinids() | std::views::transform(ParseId)),
+        .SelectedSkinId = ParseId(entry.selectedskinid()),
         .CardCount = entry.cardcount(),
     };
 }
@@ -72,11 +72,11 @@ MissionRecord RecordOf(const commons::MissionRecord& entry) {
     return record;
 }
 
-GamePlayData PlayDataOf(const commons::GamePlayData& life) {
+GamePlayData PlayDataOf(const commons::GamePlayData& entries) {
     GamePlayData data;
-    for (int i = 0; i < std::min(life.keys_size(), life.values_size()); ++i)
-        for (const commons::MissionRecord& record : life.values(i).records())
-            data[MissionType(life.keys(i))].push_back(RecordOf(record));
+    for (int i = 0; i < std::min(entries.keys_size(), entries.values_size()); ++i)
+        for (const commons::MissionRecord& record : entries.values(i).records())
+            data[MissionType(entries.keys(i))].push_back(RecordOf(record));
     return data;
 }
 
@@ -154,8 +154,8 @@ void ReadPlayer(const commons::UserData& player, UserData& account) {
 void ReadCollection(const commons::UserState& state, UserData& account) {
     for (const commons::HeroEntry& hero : state.heroes())
         if (!hero.heroid().empty()) account.Heroes.push_back(HeroOf(hero));
-    account.SelectedHeroId = IdOf(state.selectedheroid());
-    account.SelectedSkinId = IdOf(state.selectedskinid());
+    account.SelectedHeroId = ParseId(state.selectedheroid());
+    account.SelectedSkinId = ParseId(state.selectedskinid());
     account.OwnedDeckItems = DeckOf(state);
     account.EquippedDeckItemIds = ToList(state.equippeddeckitemids());
     for (const commons::ConsumableEntry& entry : state.consumableinventory())
@@ -233,7 +233,7 @@ google::protobuf::Timestamp TimestampOf(DateTime time) {
 
 UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
     if (state.userdata().userid().empty())
-        throw std::runtime_error("the backend's answer has no account in it");
+        throw std::runtime_error("the backend's response contains no account");
     UserData account;
     ReadPlayer(state.userdata(), account);
     ReadCollection(state, account);
@@ -242,9 +242,9 @@ UserData UserStateExtensions::GetUserData(const commons::UserState& state) {
     return account;
 }
 
-commons::GamePlayData ToProto(const GamePlayData& measured) {
+commons::GamePlayData ToProto(const GamePlayData& playData) {
     commons::GamePlayData data;
-    for (const auto& [type, records] : measured) {
+    for (const auto& [type, records] : playData) {
         data.add_keys(commons::Mission::Type(type));
         commons::MissionRecords& list = *data.add_values();
         for (const MissionRecord& record : records) {
@@ -266,20 +266,20 @@ static bool HasProperty(const commons::MissionRecord& record, MissionPropertyTyp
     return false;
 }
 
-int GamePlayDataExtensions::GetValue(const commons::GamePlayData& life, MissionType type,
+int GamePlayDataExtensions::GetValue(const commons::GamePlayData& lifetimeData, MissionType type,
     const std::map<MissionPropertyType, int>& properties) {
-    const auto isWanted = [&properties](const commons::MissionRecord& record) {
+    const auto matches = [&properties](const commons::MissionRecord& record) {
         return record.mergetype() == commons::Mission::Merge::Total &&
                record.measuretype() == commons::Mission::Measure::Count &&
-               std::ranges::all_of(properties, [&record](const auto& wanted) {
-                   return HasProperty(record, wanted.first, wanted.second);
+               std::ranges::all_of(properties, [&record](const auto& property) {
+                   return HasProperty(record, property.first, property.second);
                });
     };
     int count = 0;
-    for (int i = 0; i < std::min(life.keys_size(), life.values_size()); ++i)
-        if (int(life.keys(i)) == int(type))
-            for (const commons::MissionRecord& record : life.values(i).records())
-                if (isWanted(record)) count += record.measurevalue();
+    for (int i = 0; i < std::min(lifetimeData.keys_size(), lifetimeData.values_size()); ++i)
+        if (int(lifetimeData.keys(i)) == int(type))
+            for (const commons::MissionRecord& record : lifetimeData.values(i).records())
+                if (matches(record)) count += record.measurevalue();
     return count;
 }
 

@@ -18,12 +18,12 @@ UserData GetUserData(const commons::UserState& state);
 }  // namespace UserStateExtensions
 
 // Converts what missions have counted in a run.
-commons::GamePlayData ToProto(const GamePlayData& measured);
+commons::GamePlayData ToProto(const GamePlayData& playData);
 
 namespace GamePlayDataExtensions {
 // Returns how often `type` was counted in all runs of a player that have these properties, such as a hero or
 // a match type.
-int GetValue(const commons::GamePlayData& life, MissionType type,
+int GetValue(const commons::GamePlayData& lifetimeData, MissionType type,
     const std::map<MissionPropertyType, int>& properties = {});
 }  // namespace GamePlayDataExtensions
 

@@ -18,33 +18,36 @@
 
 namespace Orvanta {
 
-static const PerGame<std::string> lostAccount;
+static const PerGame<std::string> damagedAccountFile;
 
 // Returns an empty text if the file is missing or damaged, for example by a power cut.
-static std::string ReadWhole(const std::string& file, size_t size) {
+static std::string ReadIfIntact(const std::string& file, size_t minSize) {
     const std::string text = FileExists(file) ? ReadFile(file) : "";
-    const auto isText = [](char letter) { return letter > 0 && letter < 127; };
-    return text.size() >= size && std::ranges::all_of(text, isText) ? text : "";
+    const auto isAscii = [](char letter) { return letter > 0 && letter < 127; };
+    return text.size() >= minSize && std::ranges::all_of(text, isAscii) ? text : "";
 }
 
-// Returns the secret in the file, or stores `drawn` there if it has none. There is also a copy of the file,
-// because without the secret the account can't be opened any more. If both are damaged, renames the file and
-// sets `lost` to its new path. A player who wants a new account deletes the file; the copy is ignored then.
-static std::string Keep(const std::string& file, const std::string& drawn, std::string& lost) {
-    const FolderLock alone(DataFolder());  // two games may start at the same time
+// Returns the secret in the file, or stores `newSecret` there if it has none. There is also a copy of the
+// file, because without the secret the account can't be opened any more. If both are damaged, renames the
+// file and sets `damagedFile` to its new path. A player who wants a new account deletes the file; the copy is
+// ignored then.
+static std::string LoadOrCreate(
+    const std::string& file, const std::string& newSecret, std::string& damagedFile) {
+    const FolderLock lock(DataFolder());  // two games may start at the same time
     const std::string copy = file + ".copy";
-    const std::string known = ReadWhole(file, drawn.size());
+    const std::string stored = ReadIfIntact(file, newSecret.size());
     const bool isDeleted = FileTime(file) == 0;  // a damaged file, or a folder in its place, has a time
-    const std::string spare = isDeleted ? "" : ReadWhole(copy, drawn.size());
-    if (!isDeleted && known.empty() && spare.empty()) {
+    const std::string copied = isDeleted ? "" : ReadIfIntact(copy, newSecret.size());
+    const bool areBothDamaged = !isDeleted && stored.empty() && copied.empty();
+    if (areBothDamaged) {
         if (FileTime(copy) != 0) RenameDamagedFile(copy);
-        lost = RenameDamagedFile(file);
-        ConsoleLog(LogLevel::Error, Format("{0} and its copy are damaged, and begin anew", file));
+        damagedFile = RenameDamagedFile(file);
+        ConsoleLog(LogLevel::Error, Format("{0} and its copy are damaged, so a new one is created", file));
     }
-    const std::string& kept = !known.empty() ? known : !spare.empty() ? spare : drawn;
-    if (known != kept) ReplaceFile(file, kept, 0600);
-    if (spare != kept) ReplaceFile(copy, kept, 0600);
-    return kept;
+    const std::string& secret = !stored.empty() ? stored : !copied.empty() ? copied : newSecret;
+    if (stored != secret) ReplaceFile(file, secret, 0600);
+    if (copied != secret) ReplaceFile(copy, secret, 0600);
+    return secret;
 }
 
 static std::string FileNameOf(std::string_view server) {
@@ -52,96 +55,97 @@ static std::string FileNameOf(std::string_view server) {
     return name.empty() ? "account" : Format("account-{0}", name);
 }
 
-static std::string OwnFile(std::string_view server) {
+static std::string DeviceAccountFile(std::string_view server) {
     return PathIn(DataFolder(), FileNameOf(server));
 }
 
-constexpr std::string_view GuestExtension = ".guest";
+constexpr std::string_view LinkedAccountExtension = ".guest";
 
-static std::string GuestFile(std::string_view server) {
-    return OwnFile(server).append(GuestExtension);
+static std::string LinkedAccountFile(std::string_view server) {
+    return DeviceAccountFile(server).append(LinkedAccountExtension);
 }
 
-std::string DrawSecret() {
+std::string CreateSecret() {
     return Format("{0}-{1}", Guid::New(), Guid::New());
 }
 
 // If the file of a linked account is damaged, the new secret doesn't open any account, and AuthManager uses
 // the device account again. The player can sign in with the external account again.
 std::string AccountSecret(std::string_view server) {
-    std::string lostGuest;
-    return HasLinkedAccount(server) ? Keep(GuestFile(server), DrawSecret(), lostGuest)
-                                    : Keep(OwnFile(server), DrawSecret(), *lostAccount);
+    std::string unused;  // a damaged linked account isn't lost
+    return HasLinkedAccount(server)
+               ? LoadOrCreate(LinkedAccountFile(server), CreateSecret(), unused)
+               : LoadOrCreate(DeviceAccountFile(server), CreateSecret(), *damagedAccountFile);
 }
 
 bool HasAccountSecret(std::string_view server) {
-    return FileExists(OwnFile(server));
+    return FileExists(DeviceAccountFile(server));
 }
 
 bool HasLinkedAccount(std::string_view server) {
-    return FileExists(GuestFile(server));
+    return FileExists(LinkedAccountFile(server));
 }
 
 // Deletes the copy first: if the game ended between the two steps, an old copy would restore the previous
 // account.
 void StoreLinkedAccount(std::string_view server, const std::string& secret) {
-    const FolderLock alone(DataFolder());
-    const std::string guest = GuestFile(server);
-    DeleteFile(guest + ".copy");
-    ReplaceFile(guest, secret, 0600);
+    const FolderLock lock(DataFolder());
+    const std::string file = LinkedAccountFile(server);
+    DeleteFile(file + ".copy");
+    ReplaceFile(file, secret, 0600);
 }
 
 // Does nothing if another game has changed one of the files meanwhile.
-static void Move(const std::string& secret, const std::string& from, const std::string& to) {
-    const FolderLock alone(DataFolder());
-    if (FileExists(to) || ReadWhole(from, secret.size()) != secret) return;
+static void RenameIfUnchanged(const std::string& secret, const std::string& from, const std::string& to) {
+    const FolderLock lock(DataFolder());
+    if (FileExists(to) || ReadIfIntact(from, secret.size()) != secret) return;
     for (const std::string& file : {from, to}) DeleteFile(file + ".copy");
     std::filesystem::rename(from, to);
 }
 
 void MarkAccountLinked(std::string_view server, const std::string& secret) {
-    Move(secret, OwnFile(server), GuestFile(server));
+    RenameIfUnchanged(secret, DeviceAccountFile(server), LinkedAccountFile(server));
 }
 
 void MarkAccountUnlinked(std::string_view server, const std::string& secret) {
-    Move(secret, GuestFile(server), OwnFile(server));
+    RenameIfUnchanged(secret, LinkedAccountFile(server), DeviceAccountFile(server));
 }
 
 void ForgetLinkedAccounts(const std::string& secret) {
-    const FolderLock alone(DataFolder());
+    const FolderLock lock(DataFolder());
     for (const std::string& name : ListFiles(DataFolder())) {
         const std::string file = PathIn(DataFolder(), name);
-        if (!name.ends_with(GuestExtension)) continue;
-        if (!secret.empty() && ReadWhole(file, secret.size()) != secret) continue;
+        if (!name.ends_with(LinkedAccountExtension)) continue;
+        if (!secret.empty() && ReadIfIntact(file, secret.size()) != secret) continue;
         DeleteFile(file + ".copy");
         DeleteFile(file);
     }
 }
 
-std::string TakeLostAccount() {
-    return std::exchange(*lostAccount, {});
+std::string PopDamagedAccountFile() {
+    return std::exchange(*damagedAccountFile, {});
 }
 
 void RenameAccount(std::string_view from, std::string_view to) {
-    const std::string before = OwnFile(from), now = OwnFile(to);
-    if (!FileExists(before) || FileExists(now)) return;
-    ReplaceFile(now, ReadFile(before), 0600);
-    DeleteFile(before);
-    DeleteFile(before + ".copy");
+    const std::string oldFile = DeviceAccountFile(from), newFile = DeviceAccountFile(to);
+    if (!FileExists(oldFile) || FileExists(newFile)) return;
+    ReplaceFile(newFile, ReadFile(oldFile), 0600);
+    DeleteFile(oldFile);
+    DeleteFile(oldFile + ".copy");
 }
 
 // Distinguishes machines with copies of the same data folder: a player may copy it to a new machine, and keep
 // playing on the old one.
-static uint32_t MachineMark() {
-    std::string name;
-    std::getline(std::ifstream("/etc/machine-id"), name);  // confidential, so only a hash is used
-    return uint32_t(std::hash<std::string>()(name));
+static uint32_t MachineHash() {
+    std::string id;
+    std::getline(std::ifstream("/etc/machine-id"), id);  // confidential, so only a hash is used
+    return uint32_t(std::hash<std::string>()(id));
 }
 
 std::string DeviceId() {
-    std::string lost;  // unused: losing a device id does no harm
-    return Format("{0}-{1}-{2}", Keep(DataFolder() + "/device", ToText(Guid::New()), lost), MachineMark(),
-        ProcessIndex());
+    std::string unused;  // losing a device id does no harm
+    return Format("{0}-{1}-{2}", LoadOrCreate(DataFolder() + "/device", ToText(Guid::New()), unused),
+        MachineHash(), ProcessIndex());
 }
 
 }  // namespace Orvanta

@@ -7,10 +7,10 @@ namespace Orvanta {
 
 // Returns the secret with which the player signs in at a backend. Whoever knows it can use the account. It is
 // created when it is first needed, and stored in files of its own, because the preferences are lost if their
-// file is damaged. `server` is the name of the backend, see KnownServers::AccountAt; it is empty for the
+// file is damaged. `server` is the name of the backend, see KnownServers::BackendNameOf; it is empty for the
 // game's own. Each backend has a different secret, so none can sign in as the player at another one.
 std::string AccountSecret(std::string_view server = {});
-std::string DrawSecret();
+std::string CreateSecret();
 // Returns whether this device has a secret for a device account at this backend.
 bool HasAccountSecret(std::string_view server);
 
@@ -29,7 +29,7 @@ void ForgetLinkedAccounts(const std::string& secret = {});
 
 // Returns the path of a damaged file once after a device account was lost because its file and the copy were
 // damaged, and else an empty text. The player has got a new account then.
-std::string TakeLostAccount();
+std::string PopDamagedAccountFile();
 
 // Call this when a backend gets another name, so that the player keeps the account there.
 void RenameAccount(std::string_view from, std::string_view to);

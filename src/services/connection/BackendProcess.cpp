@@ -21,25 +21,25 @@ namespace Orvanta {
 
 namespace {
 
-void Check(std::string_view what, int error) {
-    if (error) throw std::runtime_error(Format("can't start {0}: {1}", what, std::strerror(error)));
+void ThrowIfFailed(std::string_view program, int error) {
+    if (error) throw std::runtime_error(Format("can't start {0}: {1}", program, std::strerror(error)));
 }
 
 // Returns this process's environment, but with the game's current content folders, so that the backend reads
 // the same content.
 std::vector<std::string> Environment() {
     constexpr std::string_view content = "ORVANTA_CONTENT=";
-    std::vector<std::string> all{std::string(content) + Join(AddedContentFolders(), ":")};
-    for (char** each = environ; *each; ++each)
-        if (!std::string_view(*each).starts_with(content)) all.emplace_back(*each);
-    return all;
+    std::vector<std::string> variables{std::string(content) + Join(AddedContentFolders(), ":")};
+    for (char** variable = environ; *variable; ++variable)
+        if (!std::string_view(*variable).starts_with(content)) variables.emplace_back(*variable);
+    return variables;
 }
 
-pid_t Start(const std::string& program, const std::string& folder, bool isOpen, int line) {
+pid_t StartProcess(const std::string& program, const std::string& folder, bool isOpen, int socket) {
     posix_spawn_file_actions_t files;
     posix_spawn_file_actions_init(&files);
-    posix_spawn_file_actions_adddup2(&files, line, STDIN_FILENO);
-    posix_spawn_file_actions_adddup2(&files, line, STDOUT_FILENO);
+    posix_spawn_file_actions_adddup2(&files, socket, STDIN_FILENO);
+    posix_spawn_file_actions_adddup2(&files, socket, STDOUT_FILENO);
     // Ctrl+C ends all processes of a group. The backend gets its own group, so that it can still handle the
     // game's last calls.
     posix_spawnattr_t attributes;
@@ -48,15 +48,15 @@ pid_t Start(const std::string& program, const std::string& folder, bool isOpen, 
     const char* arguments[] = {
         program.c_str(), "--with-game", folder.c_str(), isOpen ? "--open" : nullptr, nullptr};
     std::vector<std::string> environment = Environment();
-    std::vector<char*> variables;
-    for (std::string& each : environment) variables.push_back(each.data());
+    std::vector<char*> variables;  // as posix_spawn expects them
+    for (std::string& variable : environment) variables.push_back(variable.data());
     variables.push_back(nullptr);
     pid_t process = 0;
     const int error = posix_spawn(
         &process, program.c_str(), &files, &attributes, const_cast<char**>(arguments), variables.data());
     posix_spawnattr_destroy(&attributes);
     posix_spawn_file_actions_destroy(&files);
-    Check(program, error);
+    ThrowIfFailed(program, error);
     return process;
 }
 
@@ -68,21 +68,21 @@ std::string BackendProcess::ProgramBesideGame() {
 
 BackendProcess::BackendProcess(const std::string& program, bool isOpenToOthers)
     : _folder(DataFolder() + "/backend") {
-    int ends[2];
-    Check(program, socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, ends) == 0 ? 0 : errno);
-    _line = ends[0];
+    int sockets[2];  // of this process, of the backend
+    ThrowIfFailed(program, socketpair(AF_UNIX, SOCK_STREAM | SOCK_CLOEXEC, 0, sockets) == 0 ? 0 : errno);
+    _socket = sockets[0];
     try {
-        _process = Start(program, _folder, isOpenToOthers, ends[1]);
+        _process = StartProcess(program, _folder, isOpenToOthers, sockets[1]);
     } catch (...) {
-        close(ends[0]);
-        close(ends[1]);
+        close(sockets[0]);
+        close(sockets[1]);
         throw;
     }
-    close(ends[1]);
+    close(sockets[1]);
 }
 
 BackendProcess::~BackendProcess() {
-    close(_line);
+    close(_socket);
     for (int i = 0; i < 300; ++i) {  // up to 3 seconds; it normally needs less than one
         if (waitpid(_process, nullptr, WNOHANG) != 0) return;
         usleep(10'000);
@@ -93,7 +93,7 @@ BackendProcess::~BackendProcess() {
 
 bool BackendProcess::HasEnded() const {
     char next;
-    return recv(_line, &next, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
+    return recv(_socket, &next, 1, MSG_DONTWAIT | MSG_PEEK) == 0;
 }
 
 void BackendProcess::Kill() {
@@ -102,14 +102,15 @@ void BackendProcess::Kill() {
 
 bool BackendProcess::IsReady() {
     if (!_certificate.empty()) return true;
-    char said[64];
-    const ssize_t count = recv(_line, said, sizeof said, MSG_DONTWAIT);
+    char output[64];
+    const ssize_t count = recv(_socket, output, sizeof output, MSG_DONTWAIT);
     if (count < 0 && errno == EAGAIN) return false;
-    if (count <= 0) throw std::runtime_error("the local backend has ended; the log above says why");
-    _address.append(said, size_t(count));
-    if (!_address.ends_with('\n')) return false;
+    if (count <= 0) throw std::runtime_error("the backend process has ended; see its messages above");
+    _address.append(output, size_t(count));
+    if (!_address.ends_with('\n')) return false;  // the rest hasn't arrived yet
     _address.pop_back();
-    if (!_address.starts_with("https://")) throw PortTaken(_address);
+    const bool isError = !_address.starts_with("https://");
+    if (isError) throw PortTaken(_address);
     _certificate = ReadFile(_folder + "/certificate.pem");
     return true;
 }

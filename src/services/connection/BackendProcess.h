@@ -37,7 +37,7 @@ public:
 
 private:
     std::string _folder, _address, _certificate;
-    int _line = -1;  // the process writes its address to this socket, and ends when it is closed
+    int _socket = -1;  // the process writes its address to this socket, and ends when it is closed
     pid_t _process = 0;
 };
 

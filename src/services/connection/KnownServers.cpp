@@ -31,7 +31,7 @@ std::string FileOf(std::string_view address) {
     return PathIn(DataFolder() + "/servers", Format("{0}.pem", WithoutScheme(address)));
 }
 
-std::string TextOf(X509* certificate) {
+std::string PemOf(X509* certificate) {
     const std::unique_ptr<BIO, decltype(&BIO_free)> text(BIO_new(BIO_s_mem()), BIO_free);
     PEM_write_bio_X509(text.get(), certificate);
     char* start = nullptr;
@@ -40,31 +40,35 @@ std::string TextOf(X509* certificate) {
 }
 
 // Returns the certificate of whatever server responds. The player decides whether it is the right one.
-std::string ShownBy(const std::string& server) {
-    constexpr int patience = 5;  // seconds
+std::string DownloadCertificate(const std::string& server) {
+    constexpr int timeout = 5;        // seconds
+    constexpr int pollInterval = 50;  // milliseconds
     const std::unique_ptr<SSL_CTX, decltype(&SSL_CTX_free)> context(
         SSL_CTX_new(TLS_client_method()), SSL_CTX_free);
-    const std::unique_ptr<BIO, decltype(&BIO_free_all)> line(
+    const std::unique_ptr<BIO, decltype(&BIO_free_all)> connection(
         BIO_new_ssl_connect(context.get()), BIO_free_all);
-    BIO_set_conn_hostname(line.get(), server.c_str());
+    BIO_set_conn_hostname(connection.get(), server.c_str());
     SSL* handshake = nullptr;
-    BIO_get_ssl(line.get(), &handshake);
-    const bool isThere = BIO_do_connect_retry(line.get(), patience, 50) == 1;
+    BIO_get_ssl(connection.get(), &handshake);
+    const bool isConnected = BIO_do_connect_retry(connection.get(), timeout, pollInterval) == 1;
     const std::unique_ptr<X509, decltype(&X509_free)> certificate(
-        isThere ? SSL_get1_peer_certificate(handshake) : nullptr, X509_free);
-    if (!certificate) throw std::runtime_error(Format("no server answers at {0}", server));
-    return TextOf(certificate.get());
+        isConnected ? SSL_get1_peer_certificate(handshake) : nullptr, X509_free);
+    if (!certificate)
+        throw std::runtime_error(
+            Format("can't get the certificate of {0}, because it doesn't respond", server));
+    return PemOf(certificate.get());
 }
 
 }  // namespace
 
 Task<std::string> FetchCertificate(std::string address) {
-    auto shown = std::async(std::launch::async, ShownBy, std::string(WithoutScheme(address)));
-    const auto isDone = [&shown] {
-        return shown.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+    auto certificate =
+        std::async(std::launch::async, DownloadCertificate, std::string(WithoutScheme(address)));
+    const auto isDone = [&certificate] {
+        return certificate.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
     };
     co_await Until(isDone);
-    co_return shown.get();
+    co_return certificate.get();
 }
 
 std::string CertificateOf(std::string_view address) {
@@ -74,17 +78,17 @@ std::string CertificateOf(std::string_view address) {
 }
 
 void Trust(std::string_view address, std::string_view certificate) {
-    AccountAt(address);  // renames an account of an older version before the certificate changes
+    BackendNameOf(address);  // renames an account of an older version before the certificate changes
     ReplaceFile(FileOf(address), certificate);
     (*certificates)[std::string(address)] = certificate;
 }
 
-std::string AccountAt(std::string_view address) {
+std::string BackendNameOf(std::string_view address) {
     const std::string certificate = CertificateOf(address);
     if (certificate.empty()) return std::string(address);
-    std::string mark = FingerprintOf(certificate);
-    RenameAccount(address, mark);  // older versions stored it under the address
-    return mark;
+    std::string fingerprint = FingerprintOf(certificate);
+    RenameAccount(address, fingerprint);  // older versions stored it under the address
+    return fingerprint;
 }
 
 }  // namespace Orvanta::KnownServers

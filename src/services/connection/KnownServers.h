@@ -24,6 +24,6 @@ void Trust(std::string_view address, std::string_view certificate);
 // Returns the name under which AccountSecret stores the player's secret for this backend. For a home server,
 // it is the fingerprint of the certificate: the account is found again if the server gets another address,
 // and another server at the old address can't get the secret.
-std::string AccountAt(std::string_view address);
+std::string BackendNameOf(std::string_view address);
 
 }  // namespace Orvanta::KnownServers

@@ -25,10 +25,12 @@ namespace Orvanta {
 
 namespace {
 
+// The localization keys of the messages for the player.
 constexpr std::string_view damaged = "content_damaged", tooLarge = "content_too_large",
-                           noRoom = "content_no_room";
+                           diskFull = "content_no_room";
 
-void CheckSize(const Catalogue& catalogue) {
+// Throws UnusableContent if the content is larger than allowed, or if the disk hasn't enough free space.
+void RequireAcceptableSize(const Catalogue& catalogue) {
     const auto& limits = *DataManager::FetchedContentConsts;
     const auto isTooLarge = [&](const auto& entry) {
         return entry.second.Size > size_t(limits.MostBytesOfFile);
@@ -36,17 +38,28 @@ void CheckSize(const Catalogue& catalogue) {
     const size_t bytes = catalogue.Bytes(), files = catalogue.Files.size();
     if (files > size_t(limits.MostFiles) || bytes > size_t(limits.MostBytes) ||
         std::ranges::any_of(catalogue.Files, isTooLarge))
-        throw UnusableContent(tooLarge, Format("{0} files, {1} bytes are too much", files, bytes));
+        throw UnusableContent(
+            tooLarge, Format("the content is too large: {0} files, {1} bytes", files, bytes));
     constexpr size_t reserve = 50 << 20;  // bytes that must stay free for other files of the game
     MakeFolder(DataFolder());
     if (std::filesystem::space(DataFolder()).available < bytes + reserve)
-        throw UnusableContent(noRoom, Format("{0} bytes don't fit on the disk", bytes));
+        throw UnusableContent(diskFull, Format("the disk has no space for {0} bytes", bytes));
 }
 
 // Returns the file with the catalogue that was last used for this name. The file name is a hash, because the
 // name may be a URL.
-std::string CatalogueLastUsedOf(const std::string& name) {
+std::string StoredCataloguePath(const std::string& name) {
     return Format("{0}/content/{1}.json", DataFolder(), HexOfSha256(name));
+}
+
+// Loads the game's own content with the additions in this folder, which may be empty.
+void LoadContent(const std::string& folder) {
+    UseFetchedContent(folder);
+    Assets().ReloadFolders();
+    KeepTables();  // open screens have pointers to their rows
+    const auto regions = *DataManager::StageInfo;
+    DataManager::Load();
+    DataManager::StageInfo.Replace(regions);  // a server's content can't change the regions
 }
 
 }  // namespace
@@ -55,146 +68,149 @@ UnusableContent::UnusableContent(std::string_view textKey, const std::string& wh
     : std::runtime_error(why),
       TextKey(textKey) {}
 
-Task<> AssetManager::PlayBy(std::string name, ContentFetcher server, Progress progress) {
+Task<> AssetManager::UseServerContent(std::string name, ContentFetcher server, Progress progress) {
     const double begin = Time().UnscaledNow();
-    const Task<Catalogue> asked = FetchCatalogue(server);
-    const Catalogue catalogue = co_await asked;
+    const Task<Catalogue> catalogueDownload = FetchCatalogue(server);
+    const Catalogue catalogue = co_await catalogueDownload;
     const auto folder = std::make_shared<FetchedFolder>(catalogue);
     if (!folder->IsComplete()) {
         // Unfinished downloads would fill the disk if the server's content keeps changing.
         folder->DeleteOthers();
-        CheckSize(catalogue);
-        const float total = float(catalogue.Files.size());
-        // When one file fails, the others are still being downloaded. They must not report progress then, so
-        // they only have a weak pointer to the function.
-        const auto told = std::make_shared<Progress>(std::move(progress));
-        float inProgress = -1;
-        // Downloads several small files at the same time, because the requests take longer than the files. A
-        // large file is downloaded alone, and reports its progress. Simple web servers refuse more
-        // connections at a time, and only accept the next one a second later.
-        constexpr size_t mostAtOnce = 6, mostBytesAtOnce = 1 << 20;
-        std::vector<Task<>> underWay;
-        size_t bytes = 0;
-        for (const auto& [path, file] : catalogue.Files) {
-            const bool isHere = folder->Has(path);
-            ++inProgress;
-            const auto show = [=, listener = std::weak_ptr(told)](float share) {
-                const auto tell = listener.lock();
-                if (tell && *tell) (*tell)(inProgress + share, total, (inProgress + share) / total);
-            };
-            show(0);
-            if (isHere) continue;
-            if (underWay.size() == mostAtOnce || bytes + file.Size > mostBytesAtOnce) {
-                co_await All(underWay);
-                underWay.clear();
-                bytes = 0;
-            }
-            underWay.push_back(FetchFile(folder, server, path, file, show));
-            bytes += file.Size;
-        }
-        co_await All(underWay);
+        RequireAcceptableSize(catalogue);
+        const Task<> download = DownloadMissingFiles(folder, server, catalogue, std::move(progress));
+        co_await download;
         folder->Complete();
         ConsoleLog(Format("DownloadAssetBundle: {0}s", float(Time().UnscaledNow() - begin)));
     }
-    Use(folder->Path());
+    UseFolder(folder->Path());
     _server = server;
-    ReplaceFile(CatalogueLastUsedOf(name), catalogue.ToText());
+    ReplaceFile(StoredCataloguePath(name), catalogue.ToText());
     folder->DeleteOthers();
 }
 
+// Downloads several small files at the same time, because the requests take longer than the files. A large
+// file is downloaded alone, and reports its progress.
+Task<> AssetManager::DownloadMissingFiles(
+    std::shared_ptr<FetchedFolder> folder, ContentFetcher server, Catalogue catalogue, Progress progress) {
+    // Simple web servers refuse more connections at a time, and only accept the next one a second later.
+    constexpr size_t maxDownloads = 6, maxBytesAtOnce = 1 << 20;
+    // When one file fails, the others are still being downloaded. They must not report progress then, so
+    // they only have a weak pointer to the function.
+    const auto sharedProgress = std::make_shared<Progress>(std::move(progress));
+    const float fileCount = float(catalogue.Files.size());
+    float fileIndex = -1;
+    std::vector<Task<>> downloads;
+    size_t bytes = 0;
+    for (const auto& [path, file] : catalogue.Files) {
+        const bool isHere = folder->Has(path);
+        ++fileIndex;
+        const auto onProgress = [=, weakProgress = std::weak_ptr(sharedProgress)](float fraction) {
+            const float position = fileIndex + fraction;
+            const auto report = weakProgress.lock();
+            if (report && *report) (*report)(position, fileCount, position / fileCount);
+        };
+        onProgress(0);
+        if (isHere) continue;
+        if (downloads.size() == maxDownloads || bytes + file.Size > maxBytesAtOnce) {
+            co_await All(downloads);
+            downloads.clear();
+            bytes = 0;
+        }
+        downloads.push_back(FetchFile(folder, server, path, file, onProgress));
+        bytes += file.Size;
+    }
+    co_await All(downloads);
+}
+
 Task<Catalogue> AssetManager::FetchCatalogue(ContentFetcher server) {
-    constexpr size_t most = 4 << 20;
-    constexpr double patience = 60;  // seconds; there is no progress to show yet
-    Catalogue all;
-    for (const std::string_view place : OfferedContent::Catalogues) {
-        const auto file = std::make_shared<FileUnderWay>(FileUnderWay{std::string(place), most});
-        const Task<> fetched = Within(patience, Fetch(server, file));
-        co_await fetched;
+    constexpr size_t maxSize = 4 << 20;  // bytes
+    constexpr double timeout = 60;       // seconds; there is no progress to show yet
+    Catalogue catalogue;
+    for (const std::string_view path : OfferedContent::Catalogues) {
+        const auto download = std::make_shared<Download>(Download{std::string(path), maxSize});
+        const Task<> fetch = Within(timeout, Fetch(server, download));
+        co_await fetch;
         try {
-            all.Files.merge(Catalogue::FromText(file->Bytes).Files);
+            catalogue.Files.merge(Catalogue::FromText(download->Bytes).Files);
         } catch (const std::exception& error) {
             throw UnusableContent(damaged, error.what());
         }
     }
-    co_return all;
+    co_return catalogue;
 }
 
 Task<> AssetManager::FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
-    Catalogue::File expected, std::function<void(float share)> show) {
+    Catalogue::File expected, std::function<void(float fraction)> onProgress) {
     const auto& limits = *DataManager::FetchedContentConsts;
-    const auto file = std::make_shared<FileUnderWay>(FileUnderWay{
-        OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->PartialFile(path)});
-    file->Grown = [=, &bytes = file->Bytes] {  // capturing the pointer would create a reference cycle
-        folder->KeepPartialFile(path, bytes);
-        show(float(bytes.size()) / float(expected.Size));
+    const auto download = std::make_shared<Download>(Download{
+        OfferedContent::PathOnServer(expected.Checksum), expected.Size, folder->ReadPartialFile(path)});
+    // Capturing `download` itself would create a reference cycle.
+    download->OnPartReceived = [=, &bytes = download->Bytes] {
+        folder->StorePartialFile(path, bytes);
+        onProgress(float(bytes.size()) / float(expected.Size));
     };
-    for (int left = limits.Tries - 1;; --left) {
-        const Task<> fetched = Fetch(server, file);
+    for (int remainingRetries = limits.Tries - 1;; --remainingRetries) {
+        const Task<> fetch = Fetch(server, download);
         try {
-            co_await fetched;
+            co_await fetch;
             break;
         } catch (const std::exception&) {
-            if (left <= 0) throw;
+            if (remainingRetries <= 0) throw;
         }
         co_await UnscaledDelay(limits.Pause);
     }
     folder->DeletePartialFile(path);
-    if (HexOfSha256(file->Bytes) != expected.Checksum)
-        throw UnusableContent(damaged, Format("{0} isn't what its catalogue says", path));
+    if (HexOfSha256(download->Bytes) != expected.Checksum)
+        throw UnusableContent(damaged, Format("{0} has another checksum than its catalogue says", path));
     // An error here is one of this device, such as a full disk, and not the server's.
-    folder->Keep(path, file->Bytes);
+    folder->Store(path, download->Bytes);
 }
 
-bool AssetManager::PlayByLast(const std::string& name) {
-    const std::string known = CatalogueLastUsedOf(name);
-    if (!FileExists(known)) return false;
-    const FetchedFolder folder(Catalogue::FromText(ReadFile(known)));
+bool AssetManager::UseStoredContent(const std::string& name) {
+    const std::string path = StoredCataloguePath(name);
+    if (!FileExists(path)) return false;
+    const FetchedFolder folder(Catalogue::FromText(ReadFile(path)));
     if (!folder.IsComplete()) return false;
-    Use(folder.Path());
+    UseFolder(folder.Path());
     _server = {};  // the server can't be reached
     return true;
 }
 
-void AssetManager::PlayByOwn() {
-    Use("");
+void AssetManager::UseOwnContent() {
+    UseFolder("");
     _server = {};
 }
 
 Task<bool> AssetManager::HasChanged() const {
     if (!_server) co_return false;
-    const Task<Catalogue> asked = FetchCatalogue(_server);
+    const Task<Catalogue> catalogueDownload = FetchCatalogue(_server);
     try {
-        const Catalogue now = co_await asked;
-        co_return FetchedFolder(now).Path() != _used;
+        const Catalogue catalogue = co_await catalogueDownload;
+        co_return FetchedFolder(catalogue).Path() != _folder;
     } catch (const std::exception&) {
         co_return false;
     }
 }
 
-void AssetManager::Use(const std::string& folder) {
-    if (folder == _used) return;
-    const auto read = [](const std::string& from) {
-        UseFetchedContent(from);
-        Assets().ReloadFolders();
-        KeepTables();  // open screens have pointers to their rows
-        const auto regions = *DataManager::StageInfo;
-        DataManager::Load();
-        DataManager::StageInfo.Replace(regions);  // a server's content can't change the regions
+void AssetManager::UseFolder(const std::string& folder) {
+    if (folder == _folder) return;
+    const std::vector<std::string> earlierProblems = DataManager::Problems();
+    const auto isEarlier = [&](const std::string& problem) {
+        return std::ranges::count(earlierProblems, problem) > 0;
     };
-    const std::vector<std::string> known = DataManager::Problems();
     try {
-        read(folder);
+        LoadContent(folder);
         std::vector<std::string> problems = DataManager::Problems();
-        std::erase_if(problems, [&](const auto& each) { return std::ranges::count(known, each) > 0; });
+        std::erase_if(problems, isEarlier);
         if (!folder.empty() && problems.empty()) problems = CheckContent();
         if (!problems.empty()) throw std::runtime_error(Join(problems, "\n"));
     } catch (const std::exception& error) {
         const UnusableContent reason(damaged, error.what());
-        read(_used);
+        LoadContent(_folder);
         throw reason;
     }
-    _used = folder;
-    BackendLink::Instance().EndOwn();  // the next one reads the new content
+    _folder = folder;
+    BackendLink::Instance().StopOwnBackend();  // the next one reads the new content
     Post(LanguageEvent{});
 }
 

@@ -18,27 +18,29 @@ class AssetManager final : public Singleton<AssetManager> {
 public:
     // Called with the index of the current file (plus the fraction of it that has been received), the number
     // of files, and the ratio of the two. Also called for files that needn't be downloaded.
-    using Progress = std::function<void(float inProgress, float total, float ratio)>;
+    using Progress = std::function<void(float fileIndex, float fileCount, float ratio)>;
 
-    // Downloads the server's content and uses it. PlayByLast finds it by `name`. Throws UnusableContent, or
-    // the error of the connection.
-    Task<> PlayBy(std::string name, ContentFetcher server, Progress progress = {});
+    // Downloads the server's content and uses it. UseStoredContent finds it by `name`. Throws
+    // UnusableContent, or the error of the connection.
+    Task<> UseServerContent(std::string name, ContentFetcher server, Progress progress = {});
     // Uses the content that this server had the last time. Returns false if there is none, or if its files
     // are damaged.
-    bool PlayByLast(const std::string& name);
-    void PlayByOwn();
-    // Returns whether the server has changed its content since PlayBy. Returns false if it can't be asked, or
-    // if the current content isn't from PlayBy.
+    bool UseStoredContent(const std::string& name);
+    void UseOwnContent();
+    // Returns whether the server has changed its content since UseServerContent. Returns false if it can't be
+    // asked, or if the current content isn't from there.
     Task<bool> HasChanged() const;
 
 private:
     static Task<Catalogue> FetchCatalogue(ContentFetcher server);
     static Task<> FetchFile(std::shared_ptr<FetchedFolder> folder, ContentFetcher server, std::string path,
-        Catalogue::File file, std::function<void(float share)> show);
-    void Use(const std::string& folder);
+        Catalogue::File expected, std::function<void(float fraction)> onProgress);
+    static Task<> DownloadMissingFiles(
+        std::shared_ptr<FetchedFolder> folder, ContentFetcher server, Catalogue catalogue, Progress progress);
+    void UseFolder(const std::string& folder);
 
-    std::string _used;       // the folder of the current content; empty for the game's own
-    ContentFetcher _server;  // the server of the current content; null unless PlayBy has set it
+    std::string _folder;     // the folder of the current content; empty for the game's own
+    ContentFetcher _server;  // the server of the current content; null unless UseServerContent has set it
 };
 
 // Thrown if a server's content can't be used. The message is for the log. TextKey is the localization key of

@@ -12,58 +12,61 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t part = 1 << 20;  // bytes per request
-constexpr double patience = 20;   // seconds per request
+constexpr size_t maxPartSize = 1 << 20;  // bytes per request
+constexpr double partTimeout = 20;       // seconds per request
 
 // In seconds, for a whole file, because some web servers send it in one response. A transfer that stalls
 // fails earlier.
-constexpr double patienceWithWeb = 600;
+constexpr double webTimeout = 600;
 
 // Web servers that don't support ranges send the whole file, without the header Content-Range.
-Task<ContentPart> FromWeb(std::string address, size_t begin) {
+Task<ContentPart> FetchFromWeb(std::string address, size_t begin) {
     // Stops the transfer when this coroutine ends, so that it doesn't slow down the next attempt.
-    const CancelSource giveUp;
-    const Task<WebResponse> asked =
-        Within(patienceWithWeb, WebGetPart(std::move(address), begin, part, giveUp.Token()));
-    WebResponse answer = co_await asked;
-    const std::string range(answer.Header("Content-Range"));  // "bytes 0-99/1234"
+    const CancelSource transfer;
+    const Task<WebResponse> request =
+        Within(webTimeout, WebGetPart(std::move(address), begin, maxPartSize, transfer.Token()));
+    WebResponse response = co_await request;
+    const std::string range(response.Header("Content-Range"));  // "bytes 0-99/1234"
     if (range.empty())
-        co_return ContentPart{answer.Body.substr(std::min(begin, answer.Body.size())), answer.Body.size()};
-    co_return ContentPart{std::move(answer.Body), std::stoul("0" + range.substr(range.rfind('/') + 1))};
+        co_return ContentPart{
+            response.Body.substr(std::min(begin, response.Body.size())), response.Body.size()};
+    const size_t fileSize = std::stoul("0" + range.substr(range.rfind('/') + 1));
+    co_return ContentPart{std::move(response.Body), fileSize};
 }
 
-Task<ContentPart> FromBackend(GrpcChannel channel, std::string place, size_t begin) {
+Task<ContentPart> FetchFromBackend(GrpcChannel channel, std::string path, size_t begin) {
     Frontend::ContentRequest request;
-    request.set_file(std::move(place));
+    request.set_file(std::move(path));
     request.set_begin(begin);
-    const auto asked = Within(patience, channel.Call(Calls::Content::Fetch, request));
-    Frontend::ContentResponse answer = co_await asked;
-    co_return ContentPart{std::move(*answer.mutable_content()), answer.size()};
+    const auto call = Within(partTimeout, channel.Call(Calls::Content::Fetch, request));
+    Frontend::ContentResponse response = co_await call;
+    co_return ContentPart{std::move(*response.mutable_content()), response.size()};
 }
 
 }  // namespace
 
 ContentFetcher ContentOnWeb(std::string address) {
-    return [address](const std::string& place, size_t begin) {
-        return FromWeb(Utils::UrlCombine({address, place}), begin);
+    return [address](const std::string& path, size_t begin) {
+        return FetchFromWeb(Utils::UrlCombine({address, path}), begin);
     };
 }
 
 ContentFetcher ContentOfBackend(GrpcChannel channel) {
     return
-        [channel](std::string place, size_t begin) { return FromBackend(channel, std::move(place), begin); };
+        [channel](const std::string& path, size_t begin) { return FetchFromBackend(channel, path, begin); };
 }
 
-Task<> Fetch(ContentFetcher server, std::shared_ptr<FileUnderWay> file) {
+Task<> Fetch(ContentFetcher server, std::shared_ptr<Download> download) {
+    std::string& bytes = download->Bytes;
     for (;;) {
-        const Task<ContentPart> asked = server(file->Place, file->Bytes.size());
-        const ContentPart next = co_await asked;
-        if (next.Whole > file->Most || file->Bytes.size() + next.Bytes.size() > next.Whole)
-            throw std::runtime_error(Format("{0} is longer than it should be", file->Place));
-        file->Bytes += next.Bytes;
-        if (file->Bytes.size() == next.Whole) co_return;
-        if (next.Bytes.empty()) throw std::runtime_error(Format("{0} ends too early", file->Place));
-        if (file->Grown) file->Grown();
+        const Task<ContentPart> request = server(download->Path, bytes.size());
+        const ContentPart part = co_await request;
+        if (part.FileSize > download->MaxSize || bytes.size() + part.Bytes.size() > part.FileSize)
+            throw std::runtime_error(Format("{0} is larger than expected", download->Path));
+        bytes += part.Bytes;
+        if (bytes.size() == part.FileSize) co_return;
+        if (part.Bytes.empty()) throw std::runtime_error(Format("{0} is incomplete", download->Path));
+        if (download->OnPartReceived) download->OnPartReceived();
     }
 }
 

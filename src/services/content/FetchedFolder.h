@@ -21,22 +21,22 @@ public:
 
     // Also copies the file from other content on this device if possible.
     bool Has(const std::string& path) const;
-    void Keep(const std::string& path, std::string_view content);  // throws if the checksum is wrong
+    void Store(const std::string& path, std::string_view content);  // throws if the checksum is wrong
 
     // The part of a file that had been received when its download was interrupted.
-    std::string PartialFile(const std::string& path) const;
+    std::string ReadPartialFile(const std::string& path) const;
     // `content` is everything that has been received so far.
-    void KeepPartialFile(const std::string& path, std::string_view content) const;
+    void StorePartialFile(const std::string& path, std::string_view content) const;
     void DeletePartialFile(const std::string& path) const;
 
     // Deletes the folders of other catalogues that haven't been used for long, or that take too much space.
     void DeleteOthers() const;
 
 private:
-    std::string PlaceOfBegun(const std::string& path) const;
+    std::string PathOfPartialFile(const std::string& path) const;
 
     const Catalogue _catalogue;
-    std::string _path, _aside;
+    std::string _path, _temporaryPath;
 };
 
 }  // namespace Orvanta

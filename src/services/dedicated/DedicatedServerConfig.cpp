@@ -24,7 +24,8 @@ std::vector<std::pair<std::string, std::string>> CommandLineUtils::GetArgumentLi
     for (size_t i = 0; i + 1 < arguments.size(); ++i) {
         std::string name(Trim(arguments[i]));
         if (!name.starts_with(prefix)) continue;
-        for (size_t at; (at = name.find(prefix)) != name.npos;) name.erase(at, prefix.size());
+        for (size_t position; (position = name.find(prefix)) != name.npos;)
+            name.erase(position, prefix.size());
         found.emplace_back(name, arguments[i + 1]);
     }
     return found;
@@ -32,16 +33,16 @@ std::vector<std::pair<std::string, std::string>> CommandLineUtils::GetArgumentLi
 
 namespace {
 
-StageType StageFrom(const std::string& text) {
+StageType ParseStage(const std::string& text) {
     using enum StageType;
     for (const auto stage : {Unknown, Prod})
         if (Lower(text) == Lower(EnumName(stage)) || text == std::to_string(int(stage))) return stage;
-    throw std::invalid_argument(Format("-stage: there is no '{0}'", text));
+    throw std::invalid_argument(Format("-stage: '{0}' is unknown", text));
 }
 
-float NumberFrom(std::string_view option, const std::string& text) {
+float ParseFloat(std::string_view option, const std::string& text) {
     const auto number = ParseNumber<float>(text);
-    if (!number) throw std::invalid_argument(Format("{0}: '{1}' is no number", option, text));
+    if (!number) throw std::invalid_argument(Format("{0}: '{1}' isn't a number", option, text));
     return *number;
 }
 
@@ -56,9 +57,9 @@ DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string
         if constexpr (std::is_same_v<Field, bool>)
             field = Lower(*text) == "true";
         else if constexpr (std::is_same_v<Field, float>)
-            field = NumberFrom(option, *text);
+            field = ParseFloat(option, *text);
         else if constexpr (std::is_enum_v<Field>)
-            field = StageFrom(*text);
+            field = ParseStage(*text);
         else
             field = *text;
     };
@@ -76,8 +77,8 @@ DedicatedServerConfig DedicatedServerConfig::Resolve(std::span<const std::string
     read("-easy-bot-until-mmr", config.EasyBotUntilMmr);
     read("-normal-bot-until-mmr", config.NormalBotUntilMmr);
     for (const auto& [name, value] : CommandLineUtils::GetArgumentList(arguments, "-P")) {
-        for (const auto& [known, _] : config.SessionProperties)
-            if (known == name) throw std::invalid_argument(Format("-P{0} is there twice", name));
+        for (const auto& [earlierName, _] : config.SessionProperties)
+            if (earlierName == name) throw std::invalid_argument(Format("-P{0} is given twice", name));
         if (const auto number = ParseNumber<int32_t>(value))
             config.SessionProperties.emplace_back(name, *number);
         else
@@ -90,7 +91,7 @@ std::string DedicatedServerConfig::ToString() const {
     std::string text = Format(
         "[DedicatedServerConfig]: SessionName={0}, Region={1}, SessionProperties=", SessionName, Region);
     for (const auto& [name, value] : SessionProperties)
-        text += std::visit([&](const auto& known) { return Format("{0}={1}, ", name, known); }, value);
+        text += std::visit([&](const auto& typed) { return Format("{0}={1}, ", name, typed); }, value);
     return text + "]";
 }
 

@@ -50,13 +50,14 @@ void OVMetricsManager::WriteMetrics(std::string_view player, std::string_view ev
 
 namespace {
 
-struct Measured {
+// A metric that is the sum of what a mission has counted.
+struct MissionMetric {
     commons::Mission::Type Mission;
     commons::Mission::Measure::Type Measure;
     std::string_view Event;
     OVMetricsManager::OVMetricUnit Unit;
 };
-constexpr Measured measured[] = {
+constexpr MissionMetric missionMetrics[] = {
     {commons::Mission::GameWin, commons::Mission::Measure::Time, "game_win",
         OVMetricsManager::OVMetricUnit::Seconds},
     {commons::Mission::TotalItemUse, commons::Mission::Measure::Count, "item_use",
@@ -66,12 +67,12 @@ constexpr Measured measured[] = {
 };
 
 // Returns the sum of a player's values in a match.
-int64_t SumOf(const commons::GamePlayData& data, const Measured& wanted) {
+int64_t SumOf(const commons::GamePlayData& data, const MissionMetric& metric) {
     int64_t sum = 0;
     for (int i = 0; i < std::min(data.keys_size(), data.values_size()); ++i) {
-        if (data.keys(i) != wanted.Mission) continue;
+        if (data.keys(i) != metric.Mission) continue;
         for (const commons::MissionRecord& record : data.values(i).records())
-            if (record.measuretype() == wanted.Measure) sum += record.measurevalue();
+            if (record.measuretype() == metric.Measure) sum += record.measurevalue();
     }
     return sum;
 }
@@ -83,42 +84,44 @@ static std::string AccountOf(const std::string& uid) {
     return uid.substr(0, uid.find(':'));
 }
 
-static std::vector<OVMetricDimension> DimensionsNow() {
+static std::vector<OVMetricDimension> CurrentDimensions() {
     return {{"map_key", std::string(GameManager::Room().MapDocId)},
         {"player_count", std::to_string(PlayerManager::ActivePlayerCount())}};
 }
 
-void OVMetricsManager::Tell(PlayerRef who, std::string_view what, std::string_view which) {
+void OVMetricsManager::Record(PlayerRef playerRef, std::string_view metric, std::string_view value) {
     const OVMetricDimension dimensions[] = {{"agent_count", std::to_string(AgentManager::AllAgents().size())},
         {"mode", std::string(EnumName(GameModeManager::Instance().ModeType()))}};
-    if (const Participant* player = PlayerManager::Get(who))
-        WriteMetrics(AccountOf(player->Uid), what, which, OVMetricUnit::ID, dimensions);
+    if (const Participant* player = PlayerManager::Get(playerRef))
+        WriteMetrics(AccountOf(player->Uid), metric, value, OVMetricUnit::ID, dimensions);
 }
 
 // Measures the times of each hero separately, because players can switch heroes during a match.
-void OVMetricsManager::AddTime(PlayerRef player, std::string_view what, double seconds) {
-    const Participant* who = PlayerManager::Get(player);
-    _times[{player, std::string(what), who ? who->HeroID : 0}] += seconds;
+void OVMetricsManager::AddTime(PlayerRef playerRef, std::string_view metric, double seconds) {
+    const Participant* player = PlayerManager::Get(playerRef);
+    _times[{playerRef, std::string(metric), player ? player->HeroID : 0}] += seconds;
 }
 
 void OVMetricsManager::OnEvent(const PlatformObjectEvent& event) {
     const OVHeroController* runner = AgentManager::Get(event.PlayerRef);
     const Participant* player = PlayerManager::Get(event.PlayerRef);
     if (event.EventType != PlatformObjectEvent::E::Dead || !runner || !player) return;
-    const Vector3 place = runner->Object().Position();
-    const Json location = {{"_deadLocationX", place.x}, {"_deadLocationY", place.y},
+    const Vector3 position = runner->Object().Position();
+    const Json location = {{"_deadLocationX", position.x}, {"_deadLocationY", position.y},
         {"_aliveTime", int(Time().SinceStart() - _roundBegan)}};
     WriteMetrics(
-        AccountOf(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, DimensionsNow());
+        AccountOf(player->Uid), "dead_location", location.dump(), OVMetricUnit::Obj, CurrentDimensions());
 }
 
 void OVMetricsManager::OnEvent(const GamePhaseChangedEvent& event) {
     const double now = Time().SinceStart();
     if (event.Phase == GamePhase::Running) _roundBegan = now;
     if (event.Phase != GamePhase::RoundResult && event.Phase != GamePhase::POTG) return;
-    if (const double began = std::exchange(_roundBegan, 0); began > 0)
+    const bool wasRunning = _roundBegan > 0;
+    const double duration = now - std::exchange(_roundBegan, 0);
+    if (wasRunning)
         WriteMetrics(
-            "", "round_time", std::to_string(int(now - began)), OVMetricUnit::Seconds, DimensionsNow());
+            "", "round_time", std::to_string(int(duration)), OVMetricUnit::Seconds, CurrentDimensions());
 }
 
 void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& match,
@@ -128,38 +131,50 @@ void OVMetricsManager::WriteMatch(const orchestrator::ReportMatchResultRequest& 
         {"player_count", std::to_string(match.orderedparticipants_size())}};
     const int64_t seconds = match.matchendtimestamp().seconds() - match.matchstarttimestamp().seconds();
     WriteMetrics("", "match_time", std::to_string(seconds), OVMetricUnit::Seconds, _match);
-    for (const commons::PlayerEntry& player : players) {
-        std::vector<std::string> items;
-        for (const commons::DeckItemEntry& item : player.deckitems())
-            items.push_back(std::to_string(item.deckitemid()));
-        const std::string id = AccountOf(player.userid());
-        WriteMetrics(id, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, _match);
-        WriteMetrics(id, "equipped_deck", Join(items, " "), OVMetricUnit::Obj, _match);
-    }
-    for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i) {
-        const commons::MatchParticipant& player = match.orderedparticipants(i);
-        const OVMetricDimension own[] = {_match[0], _match[1], {"hero_id", player.heroid()}};
-        for (const Measured& wanted : measured)
-            if (const int64_t sum = SumOf(match.orderedgameplaydata(i), wanted))
-                WriteMetrics(AccountOf(player.uid()), wanted.Event, std::to_string(sum), wanted.Unit, own);
-    }
+    for (const commons::PlayerEntry& player : players) WritePlayer(player);
+    for (int i = 0; i < std::min(match.orderedparticipants_size(), match.orderedgameplaydata_size()); ++i)
+        WritePlayData(match.orderedparticipants(i), match.orderedgameplaydata(i));
     WriteGathered();
+}
+
+void OVMetricsManager::WritePlayer(const commons::PlayerEntry& player) {
+    std::vector<std::string> deck;
+    for (const commons::DeckItemEntry& item : player.deckitems())
+        deck.push_back(std::to_string(item.deckitemid()));
+    const std::string account = AccountOf(player.userid());
+    WriteMetrics(account, "player", Format("{0}", player.mmr()), OVMetricUnit::Obj, _match);
+    WriteMetrics(account, "equipped_deck", Join(deck, " "), OVMetricUnit::Obj, _match);
+}
+
+void OVMetricsManager::WritePlayData(
+    const commons::MatchParticipant& player, const commons::GamePlayData& data) {
+    const auto dimensions = MatchDimensionsWithHero(player.heroid());
+    for (const MissionMetric& metric : missionMetrics)
+        if (const int64_t sum = SumOf(data, metric))
+            WriteMetrics(AccountOf(player.uid()), metric.Event, std::to_string(sum), metric.Unit, dimensions);
+}
+
+std::vector<OVMetricDimension> OVMetricsManager::MatchDimensionsWithHero(const std::string& heroId) const {
+    std::vector<OVMetricDimension> dimensions = _match;
+    dimensions.push_back({"hero_id", heroId});
+    return dimensions;
 }
 
 void OVMetricsManager::WriteGathered() {
     const auto counts = std::exchange(_counts, {});
     const auto times = std::exchange(_times, {});
-    for (const InactivePlayer& one : PlayerManager::TotalPlayers()) {
-        const std::string id = AccountOf(one.Uid);
-        for (const auto& [counted, sum] : counts)
-            if (counted.first == one.PlayerRef)
-                WriteMetrics(id, counted.second, std::to_string(sum), OVMetricUnit::Count, _match);
-        for (const auto& [timed, seconds] : times) {
-            const auto& [player, what, hero] = timed;
-            if (player != one.PlayerRef) continue;
-            std::vector<OVMetricDimension> own = _match;
-            own.push_back({"hero_id", std::to_string(hero)});
-            WriteMetrics(id, what, std::to_string(int(seconds)), OVMetricUnit::Seconds, own);
+    for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
+        const std::string account = AccountOf(player.Uid);
+        for (const auto& [key, sum] : counts) {
+            const auto& [playerRef, metric] = key;
+            if (playerRef == player.PlayerRef)
+                WriteMetrics(account, metric, std::to_string(sum), OVMetricUnit::Count, _match);
+        }
+        for (const auto& [key, seconds] : times) {
+            const auto& [playerRef, metric, hero] = key;
+            if (playerRef == player.PlayerRef)
+                WriteMetrics(account, metric, std::to_string(int(seconds)), OVMetricUnit::Seconds,
+                    MatchDimensionsWithHero(std::to_string(hero)));
         }
     }
 }
@@ -184,14 +199,16 @@ void OVMetricsManager::UploadMetricsFile(const std::string& filePath) const {
     ConsoleLog(LogLevel::Warning, Format("metric upload arguments: {0} {1}", filePath, _bucketPath));
     pid_t process = 0;
     if (posix_spawnp(&process, arguments[0], nullptr, nullptr, const_cast<char**>(arguments), environ) != 0)
-        return ConsoleLog(LogLevel::Error, "Upload error: there is no gsutil");
-    for (int i = 0; i < 1000; ++i) {
+        return ConsoleLog(LogLevel::Error, "Upload error: can't start gsutil");
+    constexpr std::chrono::seconds timeout{10};
+    constexpr std::chrono::milliseconds pollInterval{10};
+    for (int i = 0; i < timeout / pollInterval; ++i) {
         if (waitpid(process, nullptr, WNOHANG) != 0) return;
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        std::this_thread::sleep_for(pollInterval);
     }
     kill(process, SIGKILL);
     waitpid(process, nullptr, 0);
-    ConsoleLog(LogLevel::Error, "Upload error: it takes too long");
+    ConsoleLog(LogLevel::Error, "Upload error: gsutil hasn't finished in time");
 }
 
 void OVMetricsManager::PushMetrics() {

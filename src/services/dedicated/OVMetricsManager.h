@@ -48,13 +48,18 @@ public:
     void UploadMetricsFile(const std::string& filePath) const;
 
 private:
-    void Count(PlayerRef player, std::string_view what) override { ++_counts[{player, std::string(what)}]; }
-    void Tell(PlayerRef who, std::string_view what, std::string_view which) override;
-    void AddTime(PlayerRef player, std::string_view what, double seconds) override;
+    void Count(PlayerRef player, std::string_view metric) override {
+        ++_counts[{player, std::string(metric)}];
+    }
+    void Record(PlayerRef player, std::string_view metric, std::string_view value) override;
+    void AddTime(PlayerRef player, std::string_view metric, double seconds) override;
     void OnEvent(const PlatformObjectEvent& event) override;    // measures where runners die
     void OnEvent(const GamePhaseChangedEvent& event) override;  // measures how long rounds take
 
+    void WritePlayer(const commons::PlayerEntry& player);
+    void WritePlayData(const commons::MatchParticipant& player, const commons::GamePlayData& data);
     void WriteGathered();
+    std::vector<OVMetricDimension> MatchDimensionsWithHero(const std::string& heroId) const;
 
     std::vector<OVMetricDimension> _match;  // describes the match in its rows
     std::map<std::pair<PlayerRef, std::string>, int> _counts;

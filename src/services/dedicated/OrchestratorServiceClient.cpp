@@ -53,7 +53,7 @@ MatchType TypeOf(Commons::GameMode mode) {
 }
 
 // Includes the bots, because the players' ratings are compared with theirs.
-Orchestrator::ReportMatchResultRequest ReportOfMatch() {
+Orchestrator::ReportMatchResultRequest CreateMatchReport() {
     const NetworkRoomInfo room = GameManager::Room();
     const ModeType mode = GameModeManager::Instance().ModeType();
     Orchestrator::ReportMatchResultRequest report;
@@ -66,32 +66,32 @@ Orchestrator::ReportMatchResultRequest ReportOfMatch() {
         *report.mutable_matchstarttimestamp() = TimestampOf(match->MatchStartTime);
         *report.mutable_matchendtimestamp() = TimestampOf(match->MatchEndTime);
     }
-    for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(mode)) {
-        if (one.Uid.empty()) continue;  // the player's client hasn't sent its id
+    for (const InactivePlayer& participant : PlayerManager::RankOrderedPlayers(mode)) {
+        if (participant.Uid.empty()) continue;  // the player's client hasn't sent its id
         Commons::MatchParticipant& player = *report.add_orderedparticipants();
-        player.set_uid(one.Uid);
-        player.set_heroid(std::to_string(one.HeroID));
-        player.set_skinid(std::to_string(one.SkinID));
-        player.set_score(one.Score);
-        player.set_alivetimesec(float(one.AliveTime));
-        player.set_mmr(one.Mmr);
-        player.set_dnf(mode == ModeType::TimeAttack && one.WinCount == 0);
-        const auto* measured = GamePlayDataManager::Instance().Get(one.PlayerRef);
+        player.set_uid(participant.Uid);
+        player.set_heroid(std::to_string(participant.HeroID));
+        player.set_skinid(std::to_string(participant.SkinID));
+        player.set_score(participant.Score);
+        player.set_alivetimesec(float(participant.AliveTime));
+        player.set_mmr(participant.Mmr);
+        player.set_dnf(mode == ModeType::TimeAttack && participant.WinCount == 0);
+        const auto* playData = GamePlayDataManager::Instance().Get(participant.PlayerRef);
         *report.add_orderedgameplaydata() =
-            measured ? ToProto(*measured) : Commons::GamePlayData();  // empty records keep both lists aligned
+            playData ? ToProto(*playData) : Commons::GamePlayData();  // empty records keep both lists aligned
     }
     return report;
 }
 
-bool IsLast(Orchestrator::DedicatedServerLifecycle lifecycle) {
+bool IsFinal(Orchestrator::DedicatedServerLifecycle lifecycle) {
     return lifecycle == Orchestrator::TERMINATED || lifecycle == Orchestrator::FAILED;
 }
 
-constexpr const char* keyOfMatch = "ORVANTA_SERVER_KEY";
+constexpr const char* matchKeyVariable = "ORVANTA_SERVER_KEY";
 
 // Returns the pass that authenticates a server without a match. It is in the same file as the backend's
 // certificate.
-std::string PassIn(const std::string& file) {
+std::string ReadServerPass(const std::string& file) {
     constexpr std::string_view name = "ORVANTA_SERVER_PASS=";
     return file.starts_with(name) ? file.substr(name.size(), file.find('\n') - name.size()) : "";
 }
@@ -99,7 +99,7 @@ std::string PassIn(const std::string& file) {
 }  // namespace
 
 bool OrchestratorServiceClient::IsStandingBy() {
-    return !std::getenv(keyOfMatch);
+    return !std::getenv(matchKeyVariable);
 }
 
 void OrchestratorServiceClient::Init(
@@ -111,7 +111,7 @@ void OrchestratorServiceClient::Init(
     std::string pass;
     if (FileExists(certificate)) {
         const std::string file = ReadFile(certificate);
-        pass = PassIn(file);
+        pass = ReadServerPass(file);
         _certificate = file.substr(std::min(file.find("-----BEGIN"), file.size()));
         _nameInCertificate = KnownServers::NameInCertificates;
     } else if (!certificate.empty()) {
@@ -120,9 +120,9 @@ void OrchestratorServiceClient::Init(
     _serverId = std::move(serverId);
     _hostId = std::move(hostId);
     if (IsStandingBy())
-        _key = {{"token", Format("{0}-{1}", Guid::New(), Guid::New())}, {"pass", pass}};
+        _headers = {{"token", Format("{0}-{1}", Guid::New(), Guid::New())}, {"pass", pass}};
     else
-        _key = {{"token", std::getenv(keyOfMatch)}};
+        _headers = {{"token", std::getenv(matchKeyVariable)}};
     DebugPrint::Log("OrchestratorServiceClient", "using orchestrator service address: {0}", _address);
     DebugPrint::Log("OrchestratorServiceClient", "using server id: {0} | host id: {1}", _serverId, _hostId);
     GameServer.Plug(*this);
@@ -137,11 +137,11 @@ GrpcChannel OrchestratorServiceClient::Channel() const {
 
 // Downloads the content of the backend if this server stands by. A server that the backend has started reads
 // the same folders as the backend.
-Task<> OrchestratorServiceClient::TakeContent() const {
+Task<> OrchestratorServiceClient::DownloadContent() const {
     if (!IsStandingBy()) co_return;
-    const Task<> taken = AssetManager::Instance().PlayBy(_address, ContentOfBackend(Channel()));
+    const Task<> download = AssetManager::Instance().UseServerContent(_address, ContentOfBackend(Channel()));
     try {
-        co_await taken;
+        co_await download;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::Unimplemented) throw;  // the backend offers no content
     } catch (const TimedOut& error) {
@@ -150,78 +150,85 @@ Task<> OrchestratorServiceClient::TakeContent() const {
 }
 
 Task<NetworkRoomInfo> OrchestratorServiceClient::StandbyInTask() {
-    // Seconds; by then, the players have stopped waiting for this match.
-    constexpr double interval = 1, patience = 60;
-    constexpr double intervalOfContent = 20;  // seconds; a restarted backend may have other content
-    Orchestrator::StandbyRequest request;
-    request.set_serverid(_serverId);
-    double lastHeard = Time().UnscaledNow();
-    double contentTaken = -intervalOfContent;
     Update(DedicatedServerLifecycle::Ready);
-    for (;;) {
-        try {
-            if (Time().UnscaledNow() - contentTaken >= intervalOfContent) {
-                const Task<> taken = TakeContent();
-                co_await taken;
-                contentTaken = Time().UnscaledNow();
-            }
-            const auto asked = Channel().Call(Calls::Orchestrator::Standby, request, _key);
-            _orders = co_await asked;
-            lastHeard = Time().UnscaledNow();
-        } catch (const RpcError& error) {
-            if (error.Code == StatusCode::Unauthenticated) throw;  // another try wouldn't help
-            if (Time().UnscaledNow() - lastHeard > patience) throw;
-            LogCurrentException("Standby encountered an error");
-        }
-        if (HasMatch()) break;
-        co_await UnscaledDelay(interval);
-    }
-    _key.resize(1);  // removes the pass; with it, the backend would treat this server as a free one
-    const Task<> latest = TakeContent();  // the content may have changed since the last check
-    co_await latest;
+    const Task<> assignment = WaitForAssignment();
+    co_await assignment;
+    _headers.resize(1);  // removes the pass; with it, the backend would treat this server as a free one
+    const Task<> latestContent = DownloadContent();  // it may have changed since the last check
+    co_await latestContent;
     _players.clear();
-    for (const Commons::PlayerEntry& player : _orders.players()) _players.push_back(ProfileOf(player));
+    for (const Commons::PlayerEntry& player : _assignment.players()) _players.push_back(ProfileOf(player));
     DebugPrint::Log("OrchestratorServiceClient", "Standby response received. Players: {0}", _players.size());
-    co_return RoomOf(_orders);
+    co_return RoomOf(_assignment);
 }
 
-NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyResponse& orders) const {
-    return {.MatchmakeId = orders.matchmakeid(),
-        .Region = orders.region(),
-        .RoomName = orders.serverid(),
+Task<> OrchestratorServiceClient::WaitForAssignment() {
+    constexpr double interval = 1;          // seconds
+    constexpr double contentInterval = 20;  // seconds; a restarted backend may have other content
+    constexpr double timeout = 60;          // seconds; by then, the players have stopped waiting
+    Orchestrator::StandbyRequest request;
+    request.set_serverid(_serverId);
+    double lastContact = Time().UnscaledNow();
+    double lastContentCheck = -contentInterval;
+    for (;;) {
+        try {
+            if (Time().UnscaledNow() - lastContentCheck >= contentInterval) {
+                const Task<> download = DownloadContent();
+                co_await download;
+                lastContentCheck = Time().UnscaledNow();
+            }
+            const auto call = Channel().Call(Calls::Orchestrator::Standby, request, _headers);
+            _assignment = co_await call;
+            lastContact = Time().UnscaledNow();
+        } catch (const RpcError& error) {
+            if (error.Code == StatusCode::Unauthenticated) throw;  // another try wouldn't help
+            if (Time().UnscaledNow() - lastContact > timeout) throw;
+            LogCurrentException("Standby encountered an error");
+        }
+        if (HasMatch()) co_return;
+        co_await UnscaledDelay(interval);
+    }
+}
+
+NetworkRoomInfo OrchestratorServiceClient::RoomOf(const Orchestrator::StandbyResponse& assignment) const {
+    return {.MatchmakeId = assignment.matchmakeid(),
+        .Region = assignment.region(),
+        .RoomName = assignment.serverid(),
         .MapDocId = MapKey(),
-        .MapCreatorId = orders.mapcreatorid(),
-        .MapCreatorTag = orders.mapcreatortag(),
-        .MapName = orders.mapname(),
-        .MatchType = TypeOf(orders.matchmode()),
-        .Mode = TypeOf(orders.matchmode()) == MatchType::Matchmake ? ModeType::Main : ModeType::TimeAttack,
+        .MapCreatorId = assignment.mapcreatorid(),
+        .MapCreatorTag = assignment.mapcreatortag(),
+        .MapName = assignment.mapname(),
+        .MatchType = TypeOf(assignment.matchmode()),
+        .Mode =
+            TypeOf(assignment.matchmode()) == MatchType::Matchmake ? ModeType::Main : ModeType::TimeAttack,
         .PreferCdn = true};
 }
 
 // A backend that a game has started ends with the game. One that is only restarted is back within seconds.
-Task<> OrchestratorServiceClient::UntilDeserted() const {
-    constexpr double interval = 10, patience = 80;  // seconds
-    double lastSeen = Time().UnscaledNow();
-    while (Time().UnscaledNow() - lastSeen < patience) {
+Task<> OrchestratorServiceClient::UntilAbandoned() const {
+    constexpr double interval = 10, timeout = 80;  // seconds
+    double lastNeeded = Time().UnscaledNow();
+    while (Time().UnscaledNow() - lastNeeded < timeout) {
         co_await UnscaledDelay(interval);
         const auto players = PlayerManager::ActivePlayers();
-        bool isAnybody = !std::ranges::all_of(players, &Participant::IsBot);
-        if (!isAnybody) {
-            const Task<bool> heard = HearsBackend();
-            isAnybody = co_await heard;
+        bool isNeeded = !std::ranges::all_of(players, &Participant::IsBot);
+        if (!isNeeded) {
+            const Task<bool> isReachable = IsBackendReachable();
+            isNeeded = co_await isReachable;
         }
-        if (isAnybody) lastSeen = Time().UnscaledNow();
+        if (isNeeded) lastNeeded = Time().UnscaledNow();
     }
-    ConsoleLog("Neither players nor a backend are there any more");
+    ConsoleLog("The match is abandoned: there are neither players nor a backend");
 }
 
-Task<bool> OrchestratorServiceClient::HearsBackend() const {
-    constexpr double patience = 5;  // seconds
-    const auto asked = Channel().Call(Calls::Orchestrator::Standby, Orchestrator::StandbyRequest(), _key);
-    const Task<> limit = UnscaledDelay(patience);
-    const Task<size_t> first = FirstOf(asked, limit);
+Task<bool> OrchestratorServiceClient::IsBackendReachable() const {
+    constexpr double timeout = 5;  // seconds
+    const auto call = Channel().Call(Calls::Orchestrator::Standby, Orchestrator::StandbyRequest(), _headers);
+    const Task<> limit = UnscaledDelay(timeout);
+    const Task<size_t> first = FirstOf(call, limit);
     try {
-        co_return co_await first == 0;
+        const size_t finished = co_await first;
+        co_return finished == 0;  // the call, not the time limit
     } catch (const RpcError& error) {
         co_return error.Code != StatusCode::Unavailable;
     }
@@ -231,7 +238,7 @@ Task<bool> OrchestratorServiceClient::HearsBackend() const {
 
 void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
     // The server has ended; later changes come from its closing session.
-    if (!_updates.empty() && IsLast(_updates.back())) return;
+    if (!_updates.empty() && IsFinal(_updates.back())) return;
     DebugPrint::Log("OrchestratorServiceClient", "Updating lifecycle: {0}", lifecycle);
     _updates.push_back(Orchestrator::DedicatedServerLifecycle(lifecycle));
 }
@@ -240,14 +247,14 @@ void OrchestratorServiceClient::Update(DedicatedServerLifecycle lifecycle) {
 // because the backend notices by itself that the server has ended.
 Task<> OrchestratorServiceClient::ReportLifecycles() {
     for (;;) {
-        const Task<> sent = SendUpdates();
+        const Task<> sending = SendUpdates();
         try {
-            co_await sent;
+            co_await sending;
             co_return;
         } catch (const RpcError&) {
             LogCurrentException("ReportDedicatedServerLifecycle encountered an error");
         }
-        if (!_updates.empty() && IsLast(_updates.back())) {
+        if (!_updates.empty() && IsFinal(_updates.back())) {
             _updates.clear();
             co_return;
         }
@@ -256,28 +263,28 @@ Task<> OrchestratorServiceClient::ReportLifecycles() {
 }
 
 Task<> OrchestratorServiceClient::SendUpdates() {
-    const auto isAny = [this] { return !_updates.empty(); };
-    co_await Until(isAny);
-    auto line = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _key);
+    const auto hasUpdates = [this] { return !_updates.empty(); };
+    co_await Until(hasUpdates);
+    auto stream = Channel().Open(Calls::Orchestrator::ReportDedicatedServerLifecycle, _headers);
     for (;;) {
-        if (!isAny()) co_await Until(isAny);
+        if (!hasUpdates()) co_await Until(hasUpdates);
         Orchestrator::ReportDedicatedServerLifecycleRequest report;
         report.set_lifecycle(_updates.front());
         report.set_serverid(_serverId);
         report.set_hostid(_hostId);
-        report.set_matchmakeid(_orders.matchmakeid());
-        report.set_mapcreatorid(_orders.mapcreatorid());
-        report.set_mapname(_orders.mapname());
-        *report.mutable_players() = _orders.players();
-        const Task<> written = line.Write(report);
+        report.set_matchmakeid(_assignment.matchmakeid());
+        report.set_mapcreatorid(_assignment.mapcreatorid());
+        report.set_mapname(_assignment.mapname());
+        *report.mutable_players() = _assignment.players();
+        const Task<> written = stream.Write(report);
         co_await written;
-        const bool isLast = IsLast(_updates.front());
-        if (isLast) break;
+        const bool isFinal = IsFinal(_updates.front());
+        if (isFinal) break;
         _updates.pop_front();
     }
-    line.CompleteWriting();
-    const auto read = line.Read();  // the response confirms all reports
-    co_await read;
+    stream.CompleteWriting();
+    const auto confirmation = stream.Read();  // the response confirms all reports
+    co_await confirmation;
     _updates.clear();
 }
 
@@ -285,16 +292,16 @@ Task<> OrchestratorServiceClient::SendUpdates() {
 
 Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
     bool commit, std::vector<std::string> uidsToReward) {
-    Orchestrator::ReportMatchResultRequest report = ReportOfMatch();
+    Orchestrator::ReportMatchResultRequest report = CreateMatchReport();
     report.set_mmrdryrun(!commit);
     report.mutable_uidstoreward()->Assign(uidsToReward.begin(), uidsToReward.end());
-    if (commit) OVMetricsManager::Instance().WriteMatch(report, _orders.players());
-    ++_resultsUnderWay;
-    const auto delivery = Deliver(std::move(report));
+    if (commit) OVMetricsManager::Instance().WriteMatch(report, _assignment.players());
+    ++_pendingResults;
+    const auto call = SendResult(std::move(report));
     Results results;
     try {
-        const Orchestrator::ReportMatchResultResponse answer = co_await delivery;
-        for (const Commons::MatchResultEntry& entry : answer.resultentries())
+        const Orchestrator::ReportMatchResultResponse response = co_await call;
+        for (const Commons::MatchResultEntry& entry : response.resultentries())
             results.push_back({entry.uid(), {.Gold = entry.gold(),
                                                 .Mmr = entry.mmr(),
                                                 .Exp = float(entry.exp()),
@@ -302,19 +309,19 @@ Task<GameServerInterface::Results> OrchestratorServiceClient::ReportResult(
                                                 .PassPoint = entry.passpoint(),
                                                 .HeroMaterial = entry.heromaterial()}});
     } catch (const RpcError&) {
-        LogCurrentException("The backend doesn't take the match's result");
+        LogCurrentException("Can't report the result of the match");
     }
-    --_resultsUnderWay;
+    --_pendingResults;
     co_return results;
 }
 
 // Repeats the call until the backend can be reached.
-Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::Deliver(
+Task<Orchestrator::ReportMatchResultResponse> OrchestratorServiceClient::SendResult(
     Orchestrator::ReportMatchResultRequest report) {
     for (;;) {
-        const auto asked = Channel().Call(Calls::Orchestrator::ReportMatchResult, report, _key);
+        const auto call = Channel().Call(Calls::Orchestrator::ReportMatchResult, report, _headers);
         try {
-            co_return co_await asked;
+            co_return co_await call;
         } catch (const RpcError& error) {
             if (error.Code != StatusCode::Unavailable && error.Code != StatusCode::DeadlineExceeded) throw;
         }

@@ -37,34 +37,37 @@ public:
     Task<NetworkRoomInfo> StandbyInTask();
 
     // Done when there have been neither players nor a backend for 80 seconds, so that the match is abandoned.
-    Task<> UntilDeserted() const;
+    Task<> UntilAbandoned() const;
 
     const std::string& ServerId() const { return _serverId; }
-    bool HasMatch() const { return _orders.lifecycle() == Orchestrator::RESERVED; }
-    std::string MapKey() const { return Format("{0}-{1}", _orders.mapcreatorid(), _orders.mapname()); }
+    bool HasMatch() const { return _assignment.lifecycle() == Orchestrator::RESERVED; }
+    std::string MapKey() const {
+        return Format("{0}-{1}", _assignment.mapcreatorid(), _assignment.mapname());
+    }
 
 private:
     const std::vector<AccountProfile>* Players() override { return &_players; }
     void Update(DedicatedServerLifecycle lifecycle) override;
-    bool IsReporting() override { return !_updates.empty() || _resultsUnderWay > 0; }
+    bool IsReporting() override { return !_updates.empty() || _pendingResults > 0; }
     Task<Results> ReportResult(bool commit, std::vector<std::string> uidsToReward) override;
 
     GrpcChannel Channel() const;
-    Task<> TakeContent() const;
-    Task<bool> HearsBackend() const;
-    NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& orders) const;
+    Task<> WaitForAssignment();
+    Task<> DownloadContent() const;
+    Task<bool> IsBackendReachable() const;
+    NetworkRoomInfo RoomOf(const Orchestrator::StandbyResponse& assignment) const;
     Task<> ReportLifecycles();
     Task<> SendUpdates();
-    Task<Orchestrator::ReportMatchResultResponse> Deliver(Orchestrator::ReportMatchResultRequest report);
+    Task<Orchestrator::ReportMatchResultResponse> SendResult(Orchestrator::ReportMatchResultRequest report);
 
     std::string _address, _certificate, _nameInCertificate, _serverId, _hostId;
-    CallHeaders _key;  // the headers that authenticate this server
-    Orchestrator::StandbyResponse _orders;
+    CallHeaders _headers;  // the headers that authenticate this server
+    Orchestrator::StandbyResponse _assignment;
     std::vector<AccountProfile> _players;
     // The changes of the lifecycle that haven't been sent yet. The last one of a match stays until the
     // backend has confirmed it.
     std::deque<Orchestrator::DedicatedServerLifecycle> _updates;
-    int _resultsUnderWay = 0;
+    int _pendingResults = 0;
 };
 
 }  // namespace Orvanta

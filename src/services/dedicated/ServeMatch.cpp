@@ -24,11 +24,11 @@ static std::unique_ptr<EnetTransport> ListenAt(const std::string& serverId) {
     const auto port =
         colon == serverId.npos ? std::nullopt : ParseNumber<int32_t>(serverId.substr(colon + 1));
     if (!port || *port < 0 || *port > 65535)
-        throw std::runtime_error(Format("-server-id: '{0}' is no address like 127.0.0.1:41234", serverId));
+        throw std::runtime_error(Format("-server-id: '{0}' isn't an address like 127.0.0.1:41234", serverId));
     return EnetTransport::Listen(uint16_t(*port), serverId.substr(0, colon));
 }
 
-static Task<> Serve(DedicatedServerConfig config, std::unique_ptr<Transport> link) {
+static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> transport) {
     const Task<NetworkRoomInfo> standby = OrchestratorServiceClient::Instance().StandbyInTask();
     const NetworkRoomInfo room = co_await standby;
     const auto match = PlayMatch({.Room = room,
@@ -36,32 +36,33 @@ static Task<> Serve(DedicatedServerConfig config, std::unique_ptr<Transport> lin
                                      .Autoplay = true,
                                      .FillsUp = config.BotsEnabled && room.Mode == ModeType::Main,
                                      .DifficultyAsNickname = config.DifficultyAsNickname},
-        SessionMode::Server, std::move(link));
+        SessionMode::Server, std::move(transport));
     co_await match;
 }
 
 Task<DedicatedServerLifecycle> ServeMatch(std::span<const std::string> arguments) {
     const DedicatedServerConfig config = DedicatedServerConfig::Resolve(arguments);
     ConsoleLog(config.ToString());
-    const std::string wanted =
+    const std::string requestedId =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::SERVER_ID_ARG_NAME}).value_or(":0");
     const std::string host =
         CommandLineUtils::TryGetArg(arguments, {CommandLineUtils::HOST_ID_ARG_NAME}).value_or("");
-    auto link = ListenAt(wanted);
-    const std::string id = Format("{0}:{1}", wanted.substr(0, wanted.rfind(':')), link->Port());
+    auto transport = ListenAt(requestedId);
+    const int port = transport->Port();
+    const std::string id = Format("{0}:{1}", requestedId.substr(0, requestedId.rfind(':')), port);
     if (!config.Region.empty()) OVServiceEndpointFactory::SetCurrentRegion(config.Region);
     OVMetricsManager::Instance().InitMetrics(
         OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath, id);
     OrchestratorServiceClient::Instance().Init(config, id, host);
     if (OrchestratorServiceClient::IsStandingBy())
-        ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, link->Port()));
-    const Task<> served = Serve(config, std::move(link));
+        ConsoleLog(Format("Stands by for {0} at port {1}", config.OrchestratorAddress, port));
+    const Task<> match = RunMatch(config, std::move(transport));
     try {
-        co_await served;
+        co_await match;
         OVMetricsManager::Instance().PushMetrics();
         co_return DedicatedServerLifecycle::Terminated;
     } catch (const std::exception&) {
-        LogCurrentException("The match has no result");
+        LogCurrentException("The match has failed");
         co_return DedicatedServerLifecycle::Failed;
     }
 }

@@ -7,8 +7,8 @@
 namespace Orvanta {
 
 // Thrown if the player has declined to sign in, or hasn't done it in time.
-struct NobodySignedIn final : std::runtime_error {
-    NobodySignedIn() : std::runtime_error("nobody has signed in there") {}
+struct SignInDeclined final : std::runtime_error {
+    SignInDeclined() : std::runtime_error("the player hasn't signed in") {}
 };
 
 // A service with whose accounts players can also open their game account, for example on another device.
@@ -16,7 +16,7 @@ class AccountProvider : public HostedService {
 public:
     virtual std::string Name() { return {}; }  // used in the protocol and in analytics events
     // Lets the player sign in at the service. Returns an ID token for the backend, which contains the nonce.
-    // Keep it secret, because it can be used to sign in. Throws NobodySignedIn, a WebError if the service
+    // Keep it secret, because it can be used to sign in. Throws SignInDeclined, a WebError if the service
     // can't be reached, or Cancelled if the player returns to the game without signing in.
     virtual Task<std::string> SignIn(std::string /*nonce*/) {
         throw NotAvailable("Accounts of other services");

@@ -8,9 +8,9 @@
 
 namespace Orvanta::AppRating {
 
-constexpr std::string_view neverKey = "AppRating";  // 1 if the player has agreed to rate the game
+constexpr std::string_view agreedKey = "AppRating";  // 1 if the player has agreed to rate the game
 
-static bool IsTheStage(std::string_view theme, int stage) {
+static bool IsRatingStage(std::string_view theme, int stage) {
     const GameConfigValues& config = *DataManager::GameConfig;
     return (theme == "Prologue" && stage == config.AppReviewConditionPrologue) ||
            (theme == "Wonderland" && stage == config.AppReviewConditionWonderland);
@@ -18,8 +18,8 @@ static bool IsTheStage(std::string_view theme, int stage) {
 
 bool ShouldAsk(std::string_view theme, int stage) {
     const std::string askedKey = Format("AppRating_{0}", theme);
-    if (!Store->IsAvailable() || !IsTheStage(theme, stage)) return false;
-    if (Preferences().Get(neverKey, 0) || Preferences().Get(askedKey, 0)) return false;
+    if (!Store->IsAvailable() || !IsRatingStage(theme, stage)) return false;
+    if (Preferences().Get(agreedKey, 0) || Preferences().Get(askedKey, 0)) return false;
     Preferences().Set(askedKey, 1);
     Analytics::LogEvent("ov_app_review_requested", {{"theme", theme}});
     return true;
@@ -31,7 +31,7 @@ void OnClickNo(std::string_view theme) {
 
 Task<> OpenReview(std::string theme) {
     Analytics::LogEvent("ov_app_review_response", {{theme, "yes"}});
-    Preferences().Set(neverKey, 1);
+    Preferences().Set(agreedKey, 1);
     return Store->Request();
 }
 

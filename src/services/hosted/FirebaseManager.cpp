@@ -24,14 +24,14 @@ static Task<> InitializeMessagingAsync() {
 }
 
 // Reports each error only once, because it may occur in every frame, or be caused by the report itself.
-static const PerGame<std::set<std::string>> toldErrors;
-static const StandingListener<UncaughtError> tellOfErrors([](const UncaughtError& error) {
-    if (toldErrors->insert(error.Kind + " in " + error.Failed).second)
-        Analytics::LogEvent("ov_error", {{"kind", error.Kind}, {"failed", error.Failed}});
+static const PerGame<std::set<std::string>> reportedErrors;
+static const StandingListener<UncaughtError> reportErrors([](const UncaughtError& error) {
+    const bool isNew = reportedErrors->insert(error.Kind + " in " + error.Failed).second;
+    if (isNew) Analytics::LogEvent("ov_error", {{"kind", error.Kind}, {"failed", error.Failed}});
 });
 
 // Reports only the kind of the crash, because its message may contain personal data.
-static void TellOfLastCrash() {
+static void ReportLastCrash() {
     const std::string file = DataFolder() + "/last_crash";
     if (!FileExists(file)) return;
     Analytics::LogEvent("ov_crash", {{"kind", ReadFile(file)}});
@@ -39,7 +39,7 @@ static void TellOfLastCrash() {
 }
 
 Task<> InitializeAsync() {
-    TellOfLastCrash();
+    ReportLastCrash();
     Analytics::LogEvent("ov_dependency_initializing");
     Analytics::LogEvent("ov_firebase_init_begin");
     const Task<> messaging = InitializeMessagingAsync();

@@ -73,7 +73,7 @@ std::optional<Opened> ReadDraft(const std::string& creatorId, const std::string&
     if (!FileExists(path)) return {};
     DraftContent file = ReadDraftFile(path);
     if (!file.KnownChecksums) file.KnownChecksums = LocalChecksum(mapName);
-    Opened draft{Read(file.Level), std::move(*file.KnownChecksums), "", true};
+    Opened draft{.Map = Read(file.Level), .KnownChecksums = std::move(*file.KnownChecksums), .IsDraft = true};
     draft.Map.ForgetSave();
     return draft;
 } catch (const std::exception& error) {  // falls back to the saved map
@@ -113,8 +113,8 @@ static Task<> FetchAll(std::string mapName) {
     if (FileExists(draft) && !ReadDraftFile(draft).KnownChecksums) co_return;
     const Task<> level = Fetch(mapName, "lm");
     co_await level;
-    const Task<> head = Fetch(mapName, "lmmeta"), picture = Fetch(mapName, "png");
-    co_await All(head, picture);
+    const Task<> metadata = Fetch(mapName, "lmmeta"), picture = Fetch(mapName, "png");
+    co_await All(metadata, picture);
 }
 
 // Joins a fetch that is already in progress (the map list starts them too), so that the editor doesn't open
@@ -176,7 +176,8 @@ static Task<std::string> GreetingToDraft() {
 }
 
 Task<Opened> Open() {
-    if (std::exchange(order->IsCreateNewMap, false)) {
+    if (order->IsCreateNewMap) {
+        order->IsCreateNewMap = false;
         Forget(MapName());  // deletes the files of an older map of that name
         knownChecksums->clear();
         EditedMap map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId());
@@ -193,10 +194,10 @@ Task<Opened> Open() {
 }
 
 bool Rename(const std::string& mapName) {
-    const std::string before = DraftFile(), now = DraftOf(Player(), mapName);
-    if (before == now) return false;
+    const std::string oldDraft = DraftFile(), newDraft = DraftOf(Player(), mapName);
+    if (oldDraft == newDraft) return false;
     Forget(mapName);
-    if (FileExists(before)) std::filesystem::rename(before, now);
+    if (FileExists(oldDraft)) std::filesystem::rename(oldDraft, newDraft);
     Give({mapName, Player()});
     knownChecksums->clear();
     return true;
@@ -220,7 +221,7 @@ bool KeepDraft(const EditedMap& map, const std::string& file) try {
         ReplaceFile(file, Join(*knownChecksums, " ") + "\n" + ToMapFile(GetUserLevelDataSaved(map)));
     return true;
 } catch (const std::exception& error) {  // editing goes on, for example on a full disk
-    DebugPrint::LogWarning("EditorFiles", "There is no draft: {0}", error.what());
+    DebugPrint::LogWarning("EditorFiles", "Can't write the draft: {0}", error.what());
     return false;
 }
 

@@ -90,12 +90,12 @@ Task<> GroupRunnerManager::FetchFriends() {
     if (!friends.empty()) {
         Frontend::ListOnlineStatusesRequest request;
         for (const GroupRunnerData& each : friends) request.add_runnertags(each.RunnerTag);
-        const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
-        const Frontend::ListOnlineStatusesResponse answer = co_await asked;
-        const size_t known = std::min(friends.size(), size_t(answer.statuses_size()));
+        const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListOnlineStatuses, request);
+        const Frontend::ListOnlineStatusesResponse response = co_await call;
+        const size_t known = std::min(friends.size(), size_t(response.statuses_size()));
         for (size_t i = 0; i < known; ++i) {  // friends without a status stay offline
-            friends[i].RunnerStatus = answer.statuses(int(i)).status();
-            friends[i].RunnerRoom = answer.statuses(int(i)).roomid();
+            friends[i].RunnerStatus = response.statuses(int(i)).status();
+            friends[i].RunnerRoom = response.statuses(int(i)).roomid();
         }
     }
     SortByPresence(friends);
@@ -106,10 +106,10 @@ Task<> GroupRunnerManager::FetchFriends() {
 }
 
 Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
-    const Frontend::ListInvitesResponse answer = co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::ListInvites);
+    const Frontend::ListInvitesResponse response = co_await call;
     Runners invites;
-    for (const auto* list : {&answer.invites(), &answer.newinvites()})
+    for (const auto* list : {&response.invites(), &response.newinvites()})
         for (const Commons::GroupInvite& each : *list) {
             const GroupRunnerData invite{.RunnerType = GroupRunnerType::Invite,
                 .RunnerTag = each.fromrunnertag(),
@@ -123,37 +123,37 @@ Task<> GroupRunnerManager::AsyncInvitesData(bool toastTrigger) {
                 *known = invite;  // the same friend has invited again
         }
     _groupInvites = std::move(invites);
-    if (toastTrigger && answer.newinvites_size() > 0)
+    if (toastTrigger && response.newinvites_size() > 0)
         Post(GroupRunnerNewsEvent{{.RunnerType = GroupRunnerType::Invite,
-            .RunnerTag = answer.newinvites(0).fromrunnertag(),
-            .RunnerRoom = answer.newinvites(0).roomid()}});
+            .RunnerTag = response.newinvites(0).fromrunnertag(),
+            .RunnerRoom = response.newinvites(0).roomid()}});
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncInvite});
 }
 
 Task<> GroupRunnerManager::AsyncRequestsData(bool toastTrigger) {
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::ListFriendInvites);
-    const Frontend::ListFriendInvitesResponse answer = co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::ListFriendInvites);
+    const Frontend::ListFriendInvitesResponse response = co_await call;
     Runners requests;
-    for (const auto* list : {&answer.invites(), &answer.newinvites()})
+    for (const auto* list : {&response.invites(), &response.newinvites()})
         for (const Commons::FriendInvite& each : *list)
             if (!Holds(requests, each.fromrunnertag()))
                 requests.push_back({.RunnerType = GroupRunnerType::Request,
                     .RunnerTag = each.fromrunnertag(),
                     .RunnerStatus = Frontend::PING_ONLINE});
     _groupRequests = std::move(requests);
-    if (toastTrigger && answer.newinvites_size() > 0)
+    if (toastTrigger && response.newinvites_size() > 0)
         Post(GroupRunnerNewsEvent{
-            {.RunnerType = GroupRunnerType::Request, .RunnerTag = answer.newinvites(0).fromrunnertag()}});
+            {.RunnerType = GroupRunnerType::Request, .RunnerTag = response.newinvites(0).fromrunnertag()}});
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncRequest});
 }
 
 Task<std::vector<std::string>> GroupRunnerManager::SearchRunnerData(std::string runnerName) {
     Frontend::SearchRunnerRequest request;
     request.set_query(Trim(runnerName));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::SearchRunner, request);
-    const Frontend::SearchRunnerResponse answer = co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::SearchRunner, request);
+    const Frontend::SearchRunnerResponse response = co_await call;
     std::vector<std::string> tags;
-    for (const std::string& tag : answer.runnertags())
+    for (const std::string& tag : response.runnertags())
         if (Trim(tag) != Trim(Self().RunnerTag) && !std::ranges::count(tags, tag)) tags.push_back(tag);
     co_return tags;
 }
@@ -163,8 +163,8 @@ Task<std::vector<std::string>> GroupRunnerManager::SearchRunnerData(std::string 
 Task<> GroupRunnerManager::RequestRunner(std::string runnerTag) {
     Frontend::FriendInviteRequest request;
     request.set_runnertag(runnerTag);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::FriendInvite, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::FriendInvite, request);
+    co_await call;
     _requested.insert(runnerTag);
     Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});
 }
@@ -173,8 +173,8 @@ Task<> GroupRunnerManager::RespondRequestRunner(std::string runnerTag, bool runn
     Frontend::RespondFriendInviteRequest request;
     request.set_runnertag(runnerTag);
     request.set_accept(runnerAccept);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::RespondFriendInvite, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::RespondFriendInvite, request);
+    co_await call;
     AsyncRequestsData(false);
     if (runnerAccept) AsyncRunnerData();
 }
@@ -182,8 +182,8 @@ Task<> GroupRunnerManager::RespondRequestRunner(std::string runnerTag, bool runn
 Task<> GroupRunnerManager::RemoveRunner(std::string runnerTag) {
     Frontend::RemoveFriendRequest request;
     request.set_runnertag(runnerTag);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Friend::RemoveFriend, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Friend::RemoveFriend, request);
+    co_await call;
     AsyncRunnerData();
 }
 

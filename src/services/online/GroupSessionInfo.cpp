@@ -33,18 +33,18 @@ bool GroupSessionInfo::IsPlaying(const std::string& userId) const {
     return known != _participants.end() && known->IsPlaying;
 }
 
-void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& news) {
-    const GroupParticipantInfo now{.UserId = news.uid(),
-        .RunnerTag = news.runnertag(),
-        .HeroId = ParseNumber<int32_t>(news.hero().heroid()).value_or(0),
-        .SkinId = ParseNumber<int32_t>(news.hero().selectedskinid()).value_or(0),
-        .IsPlaying = news.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING,
-        .IsHere = news.memberstatus() == Frontend::GROUP_MEMBER_STATUS_READY};
-    const auto known = std::ranges::find(_participants, now.UserId, &GroupParticipantInfo::UserId);
+void GroupSessionInfo::UpdateParticipant(const Frontend::GroupStreamObject& message) {
+    const GroupParticipantInfo member{.UserId = message.uid(),
+        .RunnerTag = message.runnertag(),
+        .HeroId = ParseNumber<int32_t>(message.hero().heroid()).value_or(0),
+        .SkinId = ParseNumber<int32_t>(message.hero().selectedskinid()).value_or(0),
+        .IsPlaying = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_PLAYING,
+        .IsHere = message.memberstatus() == Frontend::GROUP_MEMBER_STATUS_READY};
+    const auto known = std::ranges::find(_participants, member.UserId, &GroupParticipantInfo::UserId);
     if (known == _participants.end())
-        _participants.push_back(now);
+        _participants.push_back(member);
     else
-        *known = now;
+        *known = member;
 }
 
 void GroupSessionInfo::SetPlaying(const std::string& userId) {

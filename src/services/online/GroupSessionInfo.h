@@ -31,7 +31,7 @@ public:
     // In the order in which they joined.
     const std::vector<GroupParticipantInfo>& GetParticipants() const { return _participants; }
 
-    void UpdateParticipant(const Frontend::GroupStreamObject& news);
+    void UpdateParticipant(const Frontend::GroupStreamObject& message);
     void SetPlaying(const std::string& userId);
     void RemoveParticipant(const std::string& userId);
     void ForgetParticipants() { _participants.clear(); }

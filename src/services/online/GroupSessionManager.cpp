@@ -56,9 +56,9 @@ Task<> GroupSessionManager::CreateGroup() {
 Task<> GroupSessionManager::CreateNew() {
     Frontend::CreateGroupRequest request;
     request.set_roomid(Utils::GenerateUniqueHashKey(5));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::CreateGroup, request);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::CreateGroup, request);
     try {
-        co_await asked;
+        co_await call;
         UserDataManager::Instance().UserData.CurrentGroupId = request.roomid();
         FrontendServiceClient::Instance().TrySync();  // updates the screens
         co_return;
@@ -78,8 +78,8 @@ Task<> GroupSessionManager::JoinGroup(std::string roomCode) {
 Task<> GroupSessionManager::Join(std::string roomCode) {
     Frontend::JoinGroupRequest request;
     request.set_roomcode(roomCode);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::JoinGroup, request);
+    co_await call;
     const Task<> entry = Enter(roomCode);
     co_await entry;
 }
@@ -90,8 +90,8 @@ Task<> GroupSessionManager::LeaveGroup() {
 }
 
 Task<> GroupSessionManager::Leave() {
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::LeaveGroup);
+    co_await call;
     UserDataManager::Instance().UserData.CurrentGroupId.clear();
     const Task<> account = FrontendServiceClient::Instance().TrySync();
     co_await account;
@@ -103,8 +103,8 @@ Task<> GroupSessionManager::InviteGroup(std::string runnerTag) {
     Frontend::InviteRequest request;
     request.set_roomid(UserDataManager::Instance().UserData.CurrentGroupId);
     request.set_runnertag(runnerTag);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::Invite, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::Invite, request);
+    co_await call;
 }
 
 Task<> GroupSessionManager::RespondInviteGroup(std::string groupName, bool isAccept) {
@@ -115,8 +115,8 @@ Task<> GroupSessionManager::Accept(std::string groupName, bool isAccept) {
     Frontend::RespondInviteRequest request;
     request.set_roomid(groupName);
     request.set_accept(isAccept);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::RespondInvite, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::RespondInvite, request);
+    co_await call;
     if (!isAccept) co_return;
     const Task<> entry = Enter(groupName);
     co_await entry;
@@ -137,8 +137,8 @@ Task<Commons::MapEntry> GroupSessionManager::GetMapDataAsync() {
     Frontend::GetMapRequest request;
     request.set_creatorid(map.substr(0, map.find('-')));
     request.set_mapname(map.substr(map.find('-') + 1));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
-    _mapData = (co_await asked).map();
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
+    _mapData = (co_await call).map();
     co_return _mapData;
 }
 
@@ -151,7 +151,7 @@ void GroupSessionManager::OpenGroup() {
     arrival.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
     arrival.set_groupid(name);  // lets the backend notice that the player isn't in it any more
     // After a reconnect the backend sends all members again.
-    _stream = std::make_unique<GroupStream>([this](const auto& news) { HandleMessage(news); }, arrival,
+    _stream = std::make_unique<GroupStream>([this](const auto& message) { HandleMessage(message); }, arrival,
         [this] { _party->ForgetParticipants(); }, [] { Post(GroupLobbyEvent{}); });
     Post(GroupLobbyEvent{});
 }
@@ -170,26 +170,27 @@ void GroupSessionManager::Forget() {
 
 // ----------------------------------------------------------------------------------------- received messages
 
-void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& news) {
-    if (!_party || news.groupid() != _party->GroupName) return;
-    switch (news.type()) {
+void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& message) {
+    if (!_party || message.groupid() != _party->GroupName) return;
+    switch (message.type()) {
         case Frontend::GROUP_NOTIFICATION_JOIN:
         case Frontend::GROUP_NOTIFICATION_HERO:
-            _party->UpdateParticipant(news);
+            _party->UpdateParticipant(message);
             // The player is in the lobby, so the last race is over, unless the stream was interrupted on the
             // way to the next.
-            if (news.uid() == AuthManager::Instance().User() && _party->IsPlaying(news.uid()) && !_isCalled)
+            if (message.uid() == AuthManager::Instance().User() && _party->IsPlaying(message.uid()) &&
+                !_isCalled)
                 StopPlaying();
             break;
         case Frontend::GROUP_NOTIFICATION_LEAVE:
-            return HandleLeaving(news.uid());
+            return HandleLeaving(message.uid());
         case Frontend::GROUP_NOTIFICATION_PLAYING:
-            return HandlePlaying(news);
+            return HandlePlaying(message);
         case Frontend::GROUP_NOTIFICATION_HOST_CHANGE:
-            _party->HostUid = news.hostuid();
+            _party->HostUid = message.hostuid();
             break;
         case Frontend::GROUP_NOTIFICATION_MAP_CHANGE:
-            _party->MapId = news.mapid();
+            _party->MapId = message.mapid();
             _mapData.Clear();  // the map may have been edited since it was cached
             break;
         default:
@@ -198,12 +199,12 @@ void GroupSessionManager::HandleMessage(const Frontend::GroupStreamObject& news)
     Post(GroupLobbyEvent{});
 }
 
-void GroupSessionManager::HandlePlaying(const Frontend::GroupStreamObject& news) {
-    _party->SetPlaying(news.uid());
+void GroupSessionManager::HandlePlaying(const Frontend::GroupStreamObject& message) {
+    _party->SetPlaying(message.uid());
     Post(GroupLobbyEvent{});
-    if (news.uid() != _party->HostUid) return;
+    if (message.uid() != _party->HostUid) return;
     _isCalled = true;
-    Post(GroupPlayEvent{news.roomcode()});
+    Post(GroupPlayEvent{message.roomcode()});
 }
 
 void GroupSessionManager::HandleLeaving(const std::string& userId) {
@@ -250,7 +251,7 @@ Task<> GroupSessionManager::CallToPlay(Frontend::GroupStreamObject race) {
         const Task<> confirmed = Until(isConfirmed), limit = UnscaledDelay(timeout);
         if (co_await FirstOf(confirmed, limit) == 0) co_return;
     }
-    throw RpcError(StatusCode::Unavailable, "the party's line doesn't answer");
+    throw RpcError(StatusCode::Unavailable, "the backend hasn't confirmed the start of the race");
 }
 
 Task<> GroupSessionManager::SendGroupRequest(

@@ -58,8 +58,8 @@ private:
     Task<> Accept(std::string groupName, bool isAccept);
     void CheckMembership();
     Task<> Enter(std::string groupName);
-    void HandleMessage(const Frontend::GroupStreamObject& news);
-    void HandlePlaying(const Frontend::GroupStreamObject& news);
+    void HandleMessage(const Frontend::GroupStreamObject& message);
+    void HandlePlaying(const Frontend::GroupStreamObject& message);
     void HandleLeaving(const std::string& userId);
     static Task<> AnnounceRemoval();
 

@@ -25,8 +25,8 @@ template <class Stream>
 Task<> Drain(Stream stream) try {
     for (;;) {
         const auto read = stream.Read();
-        const auto rest = co_await read;
-        if (!rest) co_return;
+        const auto message = co_await read;
+        if (!message) co_return;
     }
 } catch (const RpcError&) {
 }
@@ -51,7 +51,7 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
     for (;;) {
         const auto read = stream.Read(cancel);
         const std::optional<Frontend::MatchmakeResponse> match = co_await read;
-        if (!match) throw RpcError(StatusCode::NotFound, "nobody else is there");
+        if (!match) throw RpcError(StatusCode::NotFound, "matchmaking has ended without a match");
         if (match->latencycheck()) {  // the backend measures the round trip
             Send(stream, request);
         } else if (match->roomid().empty()) {
@@ -66,7 +66,7 @@ Task<NetworkRoomInfo> Find(StreamCall<Request, Frontend::MatchmakeResponse> call
 }
 
 // Signs in first, since the user id is empty before that.
-Task<Commons::MatchParticipant> OwnPart() {
+Task<Commons::MatchParticipant> OwnParticipant() {
     const Task<CallHeaders> signIn = AuthManager::Instance().EnsureValidToken();
     co_await signIn;
     Commons::MatchParticipant own;
@@ -80,8 +80,8 @@ Task<Commons::MatchParticipant> OwnPart() {
 Task<NetworkRoomInfo> MatchmakeInTask(
     std::vector<Commons::MatchParticipant> party, std::function<void()> onMatched, CancelToken cancel) {
     if (party.empty()) {
-        const auto own = OwnPart();
-        party.push_back(co_await own);
+        const auto participant = OwnParticipant();
+        party.push_back(co_await participant);
     }
     Frontend::MatchmakeRequest request;
     request.mutable_participants()->Assign(party.begin(), party.end());
@@ -96,17 +96,17 @@ Task<NetworkRoomInfo> WaitForGroupMatchmake(CancelToken cancel) {
     auto stream = opening.Result();
     Send(stream, Frontend::WaitForGroupMatchmakeRequest());
     const auto read = stream.Read(cancel);
-    const std::optional<Frontend::WaitForGroupMatchmakeResponse> answer = co_await read;
-    if (!answer) throw RpcError(StatusCode::NotFound, "the host has found no race");
+    const std::optional<Frontend::WaitForGroupMatchmakeResponse> match = co_await read;
+    if (!match) throw RpcError(StatusCode::NotFound, "the host has found no race");
     stream.CompleteWriting();
     Drain(stream);
-    co_return RoomOf(answer->response(), ModeType::Main);
+    co_return RoomOf(match->response(), ModeType::Main);
 }
 
 Task<NetworkRoomInfo> TimeAttackInTask(
     std::string mapCreatorId, std::string mapName, std::function<void()> onMatched, CancelToken cancel) {
-    const auto part = OwnPart();
-    const Commons::MatchParticipant own = co_await part;
+    const auto participant = OwnParticipant();
+    const Commons::MatchParticipant own = co_await participant;
     Frontend::TimeAttackRequest request;
     request.set_mode(Commons::TIMEATTACK);
     request.set_uid(own.uid());

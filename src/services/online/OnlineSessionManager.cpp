@@ -69,15 +69,16 @@ const StandingListener<SceneShownEvent> showLogOutReason([](const SceneShownEven
 });
 
 // Outside the lobby most notifications are ignored: returning there fetches everything anyway.
-void HandleNotification(const Frontend::SessionResponse& notice) {
-    const bool isLinked = notice.message() == "sign_in";  // to an external account, on another device
+void HandleNotification(const Frontend::SessionResponse& notification) {
+    const bool isLinked = notification.message() == "sign_in";  // to an external account, on another device
     if (isLinked) AuthManager::Instance().OutdateToken();
     if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) {
-        if (notice.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) *logOutReason = notice.message();
+        if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT)
+            *logOutReason = notification.message();
         return;
     }
     GroupRunnerManager& others = GroupRunnerManager::Instance();
-    switch (notice.type()) {
+    switch (notification.type()) {
         case Frontend::SERVER_NOTIFICATION_FRIEND:
             others.AsyncRequestsData(true);
             return;
@@ -91,7 +92,7 @@ void HandleNotification(const Frontend::SessionResponse& notice) {
             FrontendServiceClient::Instance().Sync();
             return;
         case Frontend::SERVER_NOTIFICATION_LOG_OUT:
-            return LogOut(notice.message());
+            return LogOut(notification.message());
         default:
             return;
     }
@@ -134,9 +135,9 @@ Task<> Connect(CancelToken open, bool isFirst) {
     }
     for (;;) {
         const auto read = stream.Read(open);
-        const std::optional<Frontend::SessionResponse> notice = co_await read;
-        if (!notice) co_return;
-        HandleNotification(*notice);
+        const std::optional<Frontend::SessionResponse> notification = co_await read;
+        if (!notification) co_return;
+        HandleNotification(*notification);
     }
 }
 

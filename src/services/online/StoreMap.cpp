@@ -19,15 +19,15 @@ Task<Frontend::SaveMapResponse> StoreMap(
     ReplaceFile(here + ".png", picture);
     ReplaceFile(here + ".lmmeta", ToMapFile(level.GetMetaData()));
     ReplaceFile(here + ".lm", file);
-    const Task<std::string> head = MapUtils::UploadMap(here, address, "lmmeta"),
-                            shot = MapUtils::UploadMap(here, address, "png");
-    co_await All(head, shot);
+    const Task<std::string> metadataUpload = MapUtils::UploadMap(here, address, "lmmeta"),
+                            pictureUpload = MapUtils::UploadMap(here, address, "png");
+    co_await All(metadataUpload, pictureUpload);
 
     Frontend::SaveMapRequest request;
     request.set_mapname(level.Name);
     request.set_mapmode(Format("{0}", level.ModeType));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
-    Frontend::SaveMapResponse maps = co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SaveMap, request);
+    Frontend::SaveMapResponse maps = co_await call;
     // The backend accepts any level until the map is registered. So another new map of the same name may have
     // replaced this one meanwhile.
     const Task<std::string> stored = MapStore->Checksum(address + ".lm", {});

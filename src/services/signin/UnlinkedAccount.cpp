@@ -15,34 +15,34 @@ namespace Orvanta {
 // Returns whether the account has progress that its player would miss. A name and finished lessons aren't
 // enough, because every player has these. Looks for maps only on this device, because no other device can
 // open the account.
-static bool IsMissed(const UserData& account) {
+static bool HasProgress(const UserData& account) {
     return account.AccountLevel > 1 || account.Ranked ||
            !ListFiles(MapUtils::MapLocalPath(account.UserId)).empty();
 }
 
 Task<std::string> UnlinkedAccount() {
-    const std::string server =
-        KnownServers::AccountAt(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
-    if (!HasAccountSecret(server) || HasLinkedAccount(server)) co_return "";
-    identity::SignInRequest who;
-    who.set_secret(AccountSecret(server));
-    const auto signIn = BackendLink::Instance().Ask(Calls::Identity::SignIn, who, {}, {});
-    identity::SignInResponse known;
+    const std::string backend =
+        KnownServers::BackendNameOf(OVServiceEndpointFactory::CurrentStageInfo().FrontendAddr);
+    if (!HasAccountSecret(backend) || HasLinkedAccount(backend)) co_return "";
+    identity::SignInRequest signInRequest;
+    signInRequest.set_secret(AccountSecret(backend));
+    const auto signIn = BackendLink::Instance().Call(Calls::Identity::SignIn, signInRequest, {}, {});
+    identity::SignInResponse session;
     try {
-        known = co_await signIn;
+        session = co_await signIn;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::ResourceExhausted) throw;
         co_return "";  // there is no such account, and the backend creates no more of them today
     }
-    if (!known.linkedemail().empty()) co_return "";
+    if (!session.linkedemail().empty()) co_return "";
 
-    Frontend::SyncRequest all;
-    all.mutable_lastupdated();
-    const CallHeaders headers{{"token", known.token()}};
-    const auto sync = BackendLink::Instance().Ask(Calls::Sync::Sync, all, headers, {});
-    const Frontend::SyncResponse answer = co_await sync;
-    const UserData account = UserStateExtensions::GetUserData(answer.userstate());
-    co_return IsMissed(account) ? account.Nickname : "";
+    Frontend::SyncRequest syncRequest;
+    syncRequest.mutable_lastupdated();  // zero, but present: requests the whole account
+    const CallHeaders headers{{"token", session.token()}};
+    const auto sync = BackendLink::Instance().Call(Calls::Sync::Sync, syncRequest, headers, {});
+    const Frontend::SyncResponse response = co_await sync;
+    const UserData account = UserStateExtensions::GetUserData(response.userstate());
+    co_return HasProgress(account) ? account.Nickname : "";
 }
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@ class MetricsInterface {
 public:
     virtual ~MetricsInterface() = default;
     virtual void Count(PlayerRef /*player*/, std::string_view /*what*/) {}
-    virtual void Tell(PlayerRef /*player*/, std::string_view /*what*/, std::string_view /*which*/) {
+    virtual void Record(PlayerRef /*player*/, std::string_view /*what*/, std::string_view /*which*/) {
     }  // each time
     virtual void AddTime(PlayerRef /*player*/, std::string_view /*what*/, double /*seconds*/) {}
 };

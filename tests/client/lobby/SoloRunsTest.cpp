@@ -90,12 +90,12 @@ TEST_F(Stages, OpenOneAfterTheOther) {
 
     EXPECT_EQ(stages.UnlockContentStageDocId(), "Prologue-05");
     EXPECT_FALSE(stages.UpdateStageMapEntry(MapOf("Underwater-01", 10)));
-    EXPECT_FALSE(stages.TakeUnlockedContents());
+    EXPECT_FALSE(stages.PopUnlockAnnouncement());
     EXPECT_TRUE(stages.UpdateStageMapEntry(MapOf("Prologue-05", 10)));
-    EXPECT_FALSE(stages.TakeNewThemes()) << "the player is told first";
-    EXPECT_TRUE(stages.TakeUnlockedContents());
-    EXPECT_TRUE(stages.TakeNewThemes());
-    EXPECT_FALSE(stages.TakeUnlockedContents() || stages.TakeNewThemes()) << "once";
+    EXPECT_FALSE(stages.PopUnlockAnimation()) << "the player is told first";
+    EXPECT_TRUE(stages.PopUnlockAnnouncement());
+    EXPECT_TRUE(stages.PopUnlockAnimation());
+    EXPECT_FALSE(stages.PopUnlockAnnouncement() || stages.PopUnlockAnimation()) << "once";
     EXPECT_TRUE(stages.IsStageUnlocked("AstraTech-01"));
     EXPECT_FALSE(stages.IsStageUnlocked("AstraTech-02"));
 

@@ -203,7 +203,7 @@ TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {
 
 TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
     const Task<> race = BeginRace();
-    const Task<> deserted = server.On([] { return OrchestratorServiceClient::Instance().UntilDeserted(); });
+    const Task<> deserted = server.On([] { return OrchestratorServiceClient::Instance().UntilAbandoned(); });
     const auto endsWithin = [&](int seconds) { return PlayUntil([&] { return deserted.Done(); }, seconds); };
     backend.reset();
     EXPECT_FALSE(endsWithin(100)) << "its player is still there";
@@ -265,7 +265,7 @@ protected:
         Time().Drive({});
         SetDataFolder(FreshFolder());
         DataManager::Load();
-        BackendLink::Instance().OwnProgram = BACKEND_PROGRAM;
+        BackendLink::Instance().OwnBackendProgram = BACKEND_PROGRAM;
         account.emplace();
         Account->Ready();
         PlayUntil([] { return !Known().UserId.empty(); }, 20);

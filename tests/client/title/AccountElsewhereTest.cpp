@@ -71,7 +71,7 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
 
     // Whoever sits down next has neither's account but the machine's own.
     laptop->On([] {
-        AuthManager::Instance().LeaveMachine();
+        AuthManager::Instance().SignOutOfDevice();
         AuthManager::Instance().AnonymousSignin();
     });
     EXPECT_TRUE(laptop->RunUntil([&lee] { return AuthManager::Instance().User() == lee; }));
@@ -157,7 +157,7 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
     EXPECT_EQ(user(), "lee");
     player.On([] {
-        AuthManager::Instance().LeaveMachine();
+        AuthManager::Instance().SignOutOfDevice();
         AuthManager::Instance().AnonymousSignin();
     });
     EXPECT_TRUE(player.RunUntil([] { return AuthManager::Instance().User() == "kim"; }));

@@ -15,7 +15,7 @@ TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
     const GameInstance::Scope scope(instance);
     SetDataFolder(FreshFolder());
     const auto secretAt = [](std::string_view address) {
-        return AccountSecret(KnownServers::AccountAt(address));
+        return AccountSecret(KnownServers::BackendNameOf(address));
     };
     KnownServers::Trust("https://192.168.0.7:8100", "Kim's");
     const std::string atKims = AccountSecret("https://192.168.0.7:8100");  // an older version kept it so

@@ -20,7 +20,7 @@ protected:
             Format("#!/bin/sh\necho $$ >'{0}.new'\nmv '{0}.new' '{0}'\nexec '{1}' \"$@\"\n", _number,
                 BACKEND_PROGRAM),
             0700);
-        BackendLink::Instance().OwnProgram = script;
+        BackendLink::Instance().OwnBackendProgram = script;
         PlayUntilDone(AuthManager::Instance().AnonymousSignin());
         PlayUntilDone(Client().Sync());
     }

@@ -49,7 +49,7 @@ protected:
             Await([] { return AuthManager::Instance().LinkWith(GoogleAccounts); });
         }
         void Leave() {
-            On([] { AuthManager::Instance().LeaveMachine(); });
+            On([] { AuthManager::Instance().SignOutOfDevice(); });
         }
         std::string User() {
             return On([] { return AuthManager::Instance().User(); });
@@ -193,7 +193,7 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     Game game(*this, machine);
     game.Play();
     const std::string lee = game.User();
-    const auto stays = [&game] { return game.On([] { return AuthManager::Instance().StaysOnMachine(); }); };
+    const auto stays = [&game] { return game.On([] { return AuthManager::Instance().StaysOnDevice(); }); };
     EXPECT_TRUE(stays());
     game.Link();
     EXPECT_FALSE(stays());
@@ -204,7 +204,7 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_EQ(game.User(), lee);
     game.IsThere = true;
     constexpr const char* otherRegion = "https://play.example.org:443";
-    game.On([] { StoreLinkedAccount(otherRegion, DrawSecret()); });
+    game.On([] { StoreLinkedAccount(otherRegion, CreateSecret()); });
     game.Leave();
     EXPECT_FALSE(game.On([] { return HasLinkedAccount(otherRegion); }));
     game.Play();
@@ -215,7 +215,7 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
 TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
     Game game(*this, machine);
     game.On([] {
-        const std::string own = AccountSecret(), guest = DrawSecret();
+        const std::string own = AccountSecret(), guest = CreateSecret();
         StoreLinkedAccount("", guest);
         MarkAccountLinked("", own);  // it is linked, but somebody has come since it was asked for
         EXPECT_EQ(AccountSecret(), guest);
@@ -254,7 +254,7 @@ TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
         }
         game.Play();
         EXPECT_EQ(game.User(), lee);
-        EXPECT_EQ(game.On(&TakeLostAccount), "") << "Lee has lost nothing";
+        EXPECT_EQ(game.On(&PopDamagedAccountFile), "") << "Lee has lost nothing";
         EXPECT_EQ(std::stoi(accounts().substr(1)), std::stoi(before.substr(1)) + 1) << "one is left behind";
     }
 }

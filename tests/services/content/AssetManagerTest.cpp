@@ -43,7 +43,7 @@ public:
     }
 
     Task<> PlayBy(AssetManager::Progress progress = {}) {
-        return AssetManager::Instance().PlayBy(
+        return AssetManager::Instance().UseServerContent(
             "here", [this](std::string place, size_t begin) { return Send(std::move(place), begin); },
             std::move(progress));
     }
@@ -93,9 +93,9 @@ TEST_F(ContentOfServers, HoldsThereAndIsFetchedOnce) {
     ResultOf(server.PlayBy());
     EXPECT_EQ(Draws(), 7);
     EXPECT_TRUE(server.Sent.empty());
-    AssetManager::Instance().PlayByOwn();
+    AssetManager::Instance().UseOwnContent();
     EXPECT_EQ(Draws(), own);
-    EXPECT_TRUE(AssetManager::Instance().PlayByLast("here"));
+    EXPECT_TRUE(AssetManager::Instance().UseStoredContent("here"));
     EXPECT_EQ(Draws(), 7);
 }
 
@@ -109,13 +109,13 @@ TEST_F(ContentOfServers, MayChangeWhileOnePlaysThere) {
     EXPECT_TRUE(hasChanged());
     server.Files.clear();
     EXPECT_FALSE(hasChanged()) << "it can't be asked";
-    AssetManager::Instance().PlayByOwn();
+    AssetManager::Instance().UseOwnContent();
     EXPECT_FALSE(hasChanged());
 
     server.Files = Server(7).Files;
     ResultOf(server.PlayBy());
     server.Files = Server(8).Files;
-    EXPECT_TRUE(AssetManager::Instance().PlayByLast("here"));
+    EXPECT_TRUE(AssetManager::Instance().UseStoredContent("here"));
     EXPECT_FALSE(hasChanged()) << "the game plays by what it has";
 }
 
@@ -130,7 +130,7 @@ TEST_F(ContentOfServers, GoesOnWhereTheLineBroke) {
     Server away(5);
     const auto files = away.Files;
     std::erase_if(away.Files, [](const auto& file) { return file.first.starts_with("files/"); });
-    AssetManager::Instance().PlayByOwn();
+    AssetManager::Instance().UseOwnContent();
     EXPECT_THROW(ResultOf(away.PlayBy()), std::exception);
     EXPECT_EQ(Draws(), own);
     away.Files = files;
@@ -168,8 +168,8 @@ TEST_F(ContentOfServers, ChangesNothingIfItIsWrong) {
     EXPECT_EQ(Draws(), 7);
     for (const std::string& file : ListFilesBelow(DataFolder() + "/content"))
         if (file.ends_with("SupplyConsts.tsv")) ReplaceFile(DataFolder() + "/content/" + file, "damaged");
-    AssetManager::Instance().PlayByOwn();
-    EXPECT_FALSE(AssetManager::Instance().PlayByLast("here"));
+    AssetManager::Instance().UseOwnContent();
+    EXPECT_FALSE(AssetManager::Instance().UseStoredContent("here"));
     ResultOf(right.PlayBy());
     EXPECT_EQ(Draws(), 7) << "what was damaged here comes anew";
 }
@@ -202,7 +202,7 @@ TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
         try {
             FetchedFolder folder(catalogue);
             for (const auto& [path, file] : catalogue.Files)
-                if (!folder.Has(path)) folder.Keep(path, path.substr(9, file.Size));
+                if (!folder.Has(path)) folder.Store(path, path.substr(9, file.Size));
             folder.Complete();
             complete += folder.IsComplete();
         } catch (const std::exception& error) {
@@ -232,7 +232,7 @@ TEST_F(ContentOfServers, DoesntMakeSmallFilesWaitForEachOther) {
         const std::string& file = files.at(place);
         return InNextFrame({file.substr(begin), file.size()});
     };
-    const Task<> fetched = AssetManager::Instance().PlayBy("here", send);
+    const Task<> fetched = AssetManager::Instance().UseServerContent("here", send);
     for (int frame = 0; frame < 50; ++frame) RunFrame(1. / 60);
     EXPECT_TRUE(fetched.Done());
 }
@@ -248,7 +248,7 @@ TEST_F(ContentOfServers, TellsNobodyHowItComesWhoHasHeardThatItFailed) {
     };
     int told = 0;
     const Task<> fetched =
-        AssetManager::Instance().PlayBy("here", send, [&](float, float, float) { ++told; });
+        AssetManager::Instance().UseServerContent("here", send, [&](float, float, float) { ++told; });
     EXPECT_THROW(ResultOf(fetched), UnusableContent);
     const int before = told;
     for (int frame = 0; frame < 10; ++frame) RunFrame(1. / 60);
@@ -260,7 +260,7 @@ TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
     web.Put("/assets/linux/files/1", {"a long song"});
     web.Put("/assets/linux/files/2", {"ng song", "Content-Range: bytes 4-10/11\r\n"});
     for (const char* place : {"files/1", "files/2"}) {
-        const auto file = std::make_shared<FileUnderWay>(FileUnderWay{place, 11, "a lo"});
+        const auto file = std::make_shared<Download>(Download{place, 11, "a lo"});
         ResultOf(Fetch(ContentOnWeb(web.Address() + "/assets/linux"), file));
         EXPECT_EQ(file->Bytes, "a long song") << place;
     }
@@ -269,7 +269,7 @@ TEST_F(ContentOfServers, CanBeFetchedFromWebServersThatKnowNoParts) {
 TEST_F(ContentOfServers, MayTakeLongFromAWebServerThatSendsAllAtOnce) {
     WebServer web;
     web.Put("/files/1", {.Body = "a long song", .Time = std::chrono::seconds(1)});
-    const auto file = std::make_shared<FileUnderWay>(FileUnderWay{"files/1", 11});
+    const auto file = std::make_shared<Download>(Download{"files/1", 11});
     const Task<> fetched = Fetch(ContentOnWeb(web.Address()), file);
     for (int second = 0; second < 60; ++second) RunFrame(1);
     ResultOf(fetched);

@@ -77,7 +77,7 @@ TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
 
     TellMakersAt(collector.Address() + "/gone");  // nor does it tell that it couldn't be told
     Post(UncaughtError{"bad_alloc", "Greeting"});
-    RunUntil([&] { return log.find("The makers hear nothing") != log.npos; });
+    RunUntil([&] { return log.find("Can't send analytics") != log.npos; });
     TellMakersAt(collector.Address() + "/collect");
     Analytics::LogEvent("ov_open_shop");
     RunUntil([&] { return collector.LastPost().find("ov_open_shop") != told.npos; });

@@ -91,7 +91,7 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     SignIn();
     Notices notices;
     Screens.Plug(notices);
-    ResultOf(AssetManager::Instance().PlayBy("here", send));
+    ResultOf(AssetManager::Instance().UseServerContent("here", send));
     files = contentWith("<svg width='9' height='9'/>");
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
     OnlineSessionManager::Instance().ConnectSessionStream();

@@ -40,7 +40,7 @@ protected:
             return ResultOf(asked);
         } catch (const Cancelled&) {
             return "back";
-        } catch (const NobodySignedIn&) {
+        } catch (const SignInDeclined&) {
             return "nobody";
         } catch (const WebError&) {
             return "no answer";

@@ -43,7 +43,7 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
 // Only the backend knows what the run has brought.
 Routine EndlessRunLifeGainPopupUI::ShowGain() {
     co_await NextFrame();  // by then the record is on its way
-    const Task<> record = PlayerAccount::LastRecord();
+    const Task<> record = PlayerAccount::WaitForLastReport();
     co_await record;
     ShowProgress(PlayerAccount::LivesWon());
 }
@@ -71,7 +71,7 @@ void EndlessRunLifeGainPopupUI::OnClickNext() {
 Task<> EndlessRunLifeGainPopupUI::Next(MatchType match) {
     {
         const CommonLoadingUI::Shown waiting;
-        const Task<> record = PlayerAccount::LastRecord();
+        const Task<> record = PlayerAccount::WaitForLastReport();
         co_await record;
         const Task<> sync = FrontendServiceClient::Instance().Sync();
         co_await sync;

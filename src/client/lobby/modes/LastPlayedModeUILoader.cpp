@@ -25,7 +25,7 @@ const StandingListener<SignOutEvent> forgetLastPlayed(
 void OpenUIByLastPlayedStageId(const std::string& docId) {
     StageEntriesCache& stages = StageEntriesCache::Instance();
     UIManager& screens = UIManager::Instance();
-    if (stages.TakeUnlockedContents()) {
+    if (stages.PopUnlockAnnouncement()) {
         screens.OpenUI<FirstEnterLobbyDialogUI>();
         return;
     }

@@ -46,7 +46,7 @@ void StageThemeSelectUI::Refresh() {
     using enum StageTheme;
     constexpr std::array themes{Prologue, Wonderland, AstraTech, FrenZ};
     _layerAllCollectAnnounce.SetActive(std::ranges::all_of(themes, hasAll));
-    if (stages.TakeNewThemes())
+    if (stages.PopUnlockAnimation())
         for (const Ref<StageThemeButtonUI>& button : _themeBtns) button->PlayUnlockAnim();
 }
 

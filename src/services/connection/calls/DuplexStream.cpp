@@ -14,8 +14,8 @@ namespace Orvanta::detail {
 // The gRPC part of the stream. gRPC aborts the process if an operation is started after the stream has ended,
 // or a write after the last one. So the main thread has a hold on the call, which keeps it from ending, and
 // starts no operation after it has released the hold.
-class Stream::Wire final : public OpenCall,
-                           public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
+class Stream::Reactor final : public OpenCall,
+                              public grpc::ClientBidiReactor<grpc::ByteBuffer, grpc::ByteBuffer> {
 public:
     std::weak_ptr<Stream> Owner;  // only used on the main thread
 
@@ -28,77 +28,79 @@ public:
     }
     void Cancel() override {
         OpenCall::Cancel();
-        LetGo();
+        ReleaseHold();
     }
-    void LetGo() {
-        if (std::exchange(_held, false)) RemoveHold();
+    void ReleaseHold() {
+        if (!_hasHold) return;
+        _hasHold = false;
+        RemoveHold();
     }
 
-    void Receive(std::shared_ptr<Message> into) {
-        _into = std::move(into);
-        if (_held) StartRead(&_incoming);
+    void Receive(std::shared_ptr<Message> message) {
+        _message = std::move(message);
+        if (_hasHold) StartRead(&_incoming);
     }
     void Send(const std::string& encoded) {
         _outgoing = Pack(encoded);
-        if (_held) StartWrite(&_outgoing);
+        if (_hasHold) StartWrite(&_outgoing);
     }
     void SendEnd() {
-        if (_held) StartWritesDone();
+        if (_hasHold) StartWritesDone();
     }
 
 private:
     void OnReadDone(bool received) override {
-        if (received && !Unpack(_incoming, *_into)) {
-            _unreadable = true;
+        if (received && !Unpack(_incoming, *_message)) {
+            _isUnreadable = true;
             Context.TryCancel();
             received = false;
         }
-        Tell([received](Stream& owner) { owner.OnRead(received); });
+        NotifyOwner([received](Stream& owner) { owner.OnRead(received); });
     }
     void OnWriteDone(bool sent) override {
-        Tell([sent](Stream& owner) { owner.OnWritten(sent); });
+        NotifyOwner([sent](Stream& owner) { owner.OnWritten(sent); });
     }
     void OnDone(const grpc::Status& status) override {
         const std::exception_ptr error =
-            _unreadable
-                ? std::make_exception_ptr(RpcError(StatusCode::Internal, "a message couldn't be read"))
+            _isUnreadable
+                ? std::make_exception_ptr(RpcError(StatusCode::Internal, "can't parse a received message"))
                 : ErrorOf(status);
-        Tell([error](Stream& owner) { owner.OnEnded(error); });
-        _calls.Ended(*this);
+        NotifyOwner([error](Stream& owner) { owner.OnEnded(error); });
+        _calls.OnEnded(*this);
     }
 
-    template <class News>
-    void Tell(News news) {
-        _calls.Post([owner = Owner, news] {
-            if (const std::shared_ptr<Stream> alive = owner.lock()) news(*alive);
+    template <class Notification>
+    void NotifyOwner(Notification notify) {
+        _calls.Post([owner = Owner, notify] {
+            if (const std::shared_ptr<Stream> alive = owner.lock()) notify(*alive);
         });
     }
 
     OpenCalls& _calls = CallsOfGame();
-    bool _held = true;
+    bool _hasHold = true;
     grpc::ByteBuffer _outgoing, _incoming;
-    std::shared_ptr<Message> _into;
-    bool _unreadable = false;
+    std::shared_ptr<Message> _message;
+    bool _isUnreadable = false;
 };
 
 std::shared_ptr<Stream> Stream::Open(
     const std::shared_ptr<grpc::Channel>& channel, const char* path, const CallHeaders& headers) {
-    const auto wire = std::make_shared<Wire>(headers);
-    const auto stream = std::make_shared<Stream>(wire);
-    wire->Owner = stream;
-    CallsOfGame().Add(wire);
-    wire->Start(channel, path);
+    const auto reactor = std::make_shared<Reactor>(headers);
+    const auto stream = std::make_shared<Stream>(reactor);
+    reactor->Owner = stream;
+    CallsOfGame().Add(reactor);
+    reactor->Start(channel, path);
     return stream;
 }
 
-Stream::Stream(std::shared_ptr<Wire> wire) : _wire(std::move(wire)) {}
+Stream::Stream(std::shared_ptr<Reactor> reactor) : _reactor(std::move(reactor)) {}
 
 Stream::~Stream() {
-    _wire->Cancel();
-    const std::deque<Reading> reads = std::move(_reads);
-    const std::deque<Writing> writes = std::move(_writes);
-    for (const Reading& read : reads) read.Done.Fail(Cancelled());
-    for (const Writing& write : writes) write.Done.Fail(Cancelled());
+    _reactor->Cancel();
+    const std::deque<PendingRead> reads = std::move(_reads);
+    const std::deque<PendingWrite> writes = std::move(_writes);
+    for (const PendingRead& read : reads) read.Done.Fail(Cancelled());
+    for (const PendingWrite& write : writes) write.Done.Fail(Cancelled());
 }
 
 Task<bool> Stream::Read(std::shared_ptr<Message> into, CancelToken cancel) {
@@ -111,20 +113,20 @@ Task<bool> Stream::Read(std::shared_ptr<Message> into, CancelToken cancel) {
     try {
         co_return co_await done;
     } catch (const Cancelled&) {
-        if (const std::shared_ptr<Stream> stream = self.lock()) stream->_wire->Context.TryCancel();
+        if (const std::shared_ptr<Stream> stream = self.lock()) stream->_reactor->Context.TryCancel();
         throw;
     }
 }
 
 void Stream::ReadNext() {
-    if (!_drained && !_reads.empty()) _wire->Receive(_reads.front().Into);
+    if (!_hasReadAll && !_reads.empty()) _reactor->Receive(_reads.front().Into);
 }
 
 void Stream::OnRead(bool received) {
     if (!received) {
-        _drained = true;
-        RefuseWrites();
-        _wire->LetGo();  // so that gRPC can call OnDone with the status
+        _hasReadAll = true;
+        FailWrites();
+        _reactor->ReleaseHold();  // so that gRPC can call OnDone with the status
         return;
     }
     const TaskSource<bool> done = _reads.front().Done;
@@ -136,7 +138,7 @@ void Stream::OnRead(bool received) {
 void Stream::OnEnded(std::exception_ptr error) {
     _ended = true;
     _error = error;
-    for (const Reading& read : std::exchange(_reads, {})) {
+    for (const PendingRead& read : std::exchange(_reads, {})) {
         if (error)
             read.Done.Fail(error);
         else
@@ -150,7 +152,7 @@ Task<> Stream::Write(const Message& message) {
         _writes.push_back({message.SerializeAsString(), done});
         if (_writes.size() == 1) WriteNext();
     } else {
-        done.Fail(RpcError(StatusCode::Unavailable, "the stream takes no more messages"));
+        done.Fail(RpcError(StatusCode::Unavailable, "the stream is closed for writing"));
     }
     return done;
 }
@@ -163,15 +165,15 @@ void Stream::CompleteWriting() {
 
 void Stream::WriteNext() {
     if (!_writes.empty()) {
-        _wire->Send(_writes.front().Encoded);
+        _reactor->Send(_writes.front().Encoded);
     } else if (_state == Completing) {
         _state = Completed;
-        _wire->SendEnd();
+        _reactor->SendEnd();
     }
 }
 
 void Stream::OnWritten(bool sent) {
-    if (!sent) return RefuseWrites();
+    if (!sent) return FailWrites();
     if (_writes.empty()) return;
     const TaskSource<> done = _writes.front().Done;
     _writes.pop_front();
@@ -179,9 +181,9 @@ void Stream::OnWritten(bool sent) {
     done.Set();
 }
 
-void Stream::RefuseWrites() {
+void Stream::FailWrites() {
     _state = Completed;
-    for (const Writing& write : std::exchange(_writes, {}))
+    for (const PendingWrite& write : std::exchange(_writes, {}))
         write.Done.Fail(RpcError(StatusCode::Unavailable, "the stream has ended"));
 }
 

@@ -23,11 +23,11 @@ namespace detail {
 class Stream : public std::enable_shared_from_this<Stream> {
 public:
     using Message = google::protobuf::MessageLite;
-    class Wire;
+    class Reactor;
 
     static std::shared_ptr<Stream> Open(
         const std::shared_ptr<grpc::Channel>& channel, const char* path, const CallHeaders& headers);
-    explicit Stream(std::shared_ptr<Wire> wire);
+    explicit Stream(std::shared_ptr<Reactor> reactor);
     ~Stream();
 
     Task<bool> Read(std::shared_ptr<Message> into, CancelToken cancel);
@@ -35,11 +35,11 @@ public:
     void CompleteWriting();
 
 private:
-    struct Reading {
+    struct PendingRead {
         std::shared_ptr<Message> Into;
         TaskSource<bool> Done;
     };
-    struct Writing {
+    struct PendingWrite {
         std::string Encoded;
         TaskSource<> Done;
     };
@@ -49,13 +49,13 @@ private:
     void OnEnded(std::exception_ptr error);
     void ReadNext();
     void WriteNext();
-    void RefuseWrites();
+    void FailWrites();
 
-    std::shared_ptr<Wire> _wire;
-    std::deque<Reading> _reads;   // the first is in progress
-    std::deque<Writing> _writes;  // the first is in progress
+    std::shared_ptr<Reactor> _reactor;
+    std::deque<PendingRead> _reads;    // the first is in progress
+    std::deque<PendingWrite> _writes;  // the first is in progress
     enum { Writable, Completing, Completed } _state = Writable;
-    bool _drained = false;  // all received messages have been read
+    bool _hasReadAll = false;  // all received messages have been read
     bool _ended = false;
     std::exception_ptr _error;  // null if the stream has ended normally
 };

@@ -14,10 +14,10 @@ namespace Orvanta {
 
 namespace {
 
-struct Question final : detail::OpenCall {
+struct PendingCall final : detail::OpenCall {
     using OpenCall::OpenCall;
-    grpc::ByteBuffer Request, Response;
-    std::shared_ptr<google::protobuf::MessageLite> Answer;
+    grpc::ByteBuffer RequestBytes, ResponseBytes;
+    std::shared_ptr<google::protobuf::MessageLite> Response;
     grpc::Status Status;
 };
 
@@ -29,37 +29,38 @@ struct CancelAtExit {
 }  // namespace
 
 bool GrpcChannel::IsOpen() const {
-    return _channel->GetState(false) == GRPC_CHANNEL_READY;
+    constexpr bool triesToConnect = false;
+    return _channel->GetState(triesToConnect) == GRPC_CHANNEL_READY;
 }
 
-Task<> GrpcChannel::Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
+Task<> GrpcChannel::CallUntyped(const char* path, const Message& request, std::shared_ptr<Message> response,
     const CallHeaders& headers, CancelToken cancel) const {
     if (cancel.IsCancelled()) throw Cancelled();
-    const auto question = std::make_shared<Question>(headers);
-    question->Request = detail::Pack(request.SerializeAsString());
-    question->Answer = std::move(answer);
+    const auto call = std::make_shared<PendingCall>(headers);
+    call->RequestBytes = detail::Pack(request.SerializeAsString());
+    call->Response = std::move(response);
     const auto isId = [](const auto& header) { return header.first == "call-id"; };
-    if (std::ranges::none_of(headers, isId)) question->Context.AddMetadata("call-id", ToText(Guid::New()));
+    if (std::ranges::none_of(headers, isId)) call->Context.AddMetadata("call-id", ToText(Guid::New()));
 
     // Tasks aren't thread-safe. So only this coroutine owns the task, and gRPC's thread passes a weak pointer
     // back to the main thread.
-    const auto answered = std::make_shared<TaskSource<>>(cancel);
-    const std::weak_ptr<TaskSource<>> waiting = answered;
+    const auto done = std::make_shared<TaskSource<>>(cancel);
+    const std::weak_ptr<TaskSource<>> weakDone = done;
     detail::OpenCalls& calls = detail::CallsOfGame();
-    calls.Add(question);
-    grpc::GenericStub(_channel).UnaryCall(&question->Context, path, {}, &question->Request,
-        &question->Response, [&calls, waiting, &question = *question](const grpc::Status& status) {
-            question.Status = status;
-            if (status.ok() && !detail::Unpack(question.Response, *question.Answer))
-                question.Status = grpc::Status(grpc::StatusCode::INTERNAL, "the answer couldn't be read");
-            calls.Post([waiting] {
-                if (const auto alive = waiting.lock()) alive->Set();
+    calls.Add(call);
+    grpc::GenericStub(_channel).UnaryCall(&call->Context, path, {}, &call->RequestBytes, &call->ResponseBytes,
+        [&calls, weakDone, &call = *call](const grpc::Status& status) {
+            call.Status = status;
+            if (status.ok() && !detail::Unpack(call.ResponseBytes, *call.Response))
+                call.Status = grpc::Status(grpc::StatusCode::INTERNAL, "can't parse the response");
+            calls.Post([weakDone] {
+                if (const auto source = weakDone.lock()) source->Set();
             });
-            calls.Ended(question);
+            calls.OnEnded(call);
         });
-    const CancelAtExit guard{*question};
-    co_await *answered;
-    if (const std::exception_ptr error = detail::ErrorOf(question->Status)) std::rethrow_exception(error);
+    const CancelAtExit guard{*call};
+    co_await *done;
+    if (const std::exception_ptr error = detail::ErrorOf(call->Status)) std::rethrow_exception(error);
 }
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@ namespace Orvanta {
 //
 //     Frontend::SelectHeroRequest request;
 //     request.set_heroid("7");
-//     const auto answer = co_await channel.Call(Calls::Hero::SelectHero, request, headers);
+//     const auto response = co_await channel.Call(Calls::Hero::SelectHero, request, headers);
 //
 // Calls don't block the main thread. They have no timeout: a call ends with its response, with an RpcError,
 // or when it is cancelled.
@@ -26,15 +26,15 @@ public:
     template <class Request, class Response>
     Task<Response> Call(UnaryCall<Request, Response> call, const Request& request,
         const CallHeaders& headers = {}, const CancelToken& cancel = {}) const {
-        const auto answer = std::make_shared<Response>();
-        const Task<> answered = Exchange(call.Path, request, answer, headers, cancel);
-        co_await answered;
-        co_return std::move(*answer);
+        const auto response = std::make_shared<Response>();
+        const Task<> pendingCall = CallUntyped(call.Path, request, response, headers, cancel);
+        co_await pendingCall;
+        co_return std::move(*response);
     }
 
-    // The part of Call that doesn't depend on the types of the messages. Writes the response into `answer`.
+    // The part of Call that doesn't depend on the types of the messages. Writes into `response`.
     using Message = google::protobuf::MessageLite;
-    Task<> Exchange(const char* path, const Message& request, std::shared_ptr<Message> answer,
+    Task<> CallUntyped(const char* path, const Message& request, std::shared_ptr<Message> response,
         const CallHeaders& headers, CancelToken cancel) const;
 
     bool IsOpen() const;  // whether the connection is established

@@ -15,7 +15,7 @@ namespace {
 
 // Makes gRPC use the system's resolver. Its own one doesn't find machines in the local network, such as
 // kims-pc.local. gRPC reads this variable only once.
-[[maybe_unused]] const int resolver = setenv("GRPC_DNS_RESOLVER", "native", 0);
+[[maybe_unused]] const int setenvResult = setenv("GRPC_DNS_RESOLVER", "native", 0);
 
 grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string& name) {
     grpc::ChannelArguments arguments;
@@ -36,8 +36,9 @@ grpc::ChannelArguments ArgumentsFor(const std::string& server, const std::string
     arguments.SetInt(GRPC_ARG_HTTP2_MAX_PINGS_WITHOUT_DATA, 0);  // no limit; 2 by default
 
     // An HTTP proxy can't reach servers on this machine or in the local network.
-    const bool here = server.starts_with("127.0.0.1:") || server.starts_with("localhost:") || !name.empty();
-    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !here);
+    const bool isLocal =
+        server.starts_with("127.0.0.1:") || server.starts_with("localhost:") || !name.empty();
+    arguments.SetInt(GRPC_ARG_ENABLE_HTTP_PROXY, !isLocal);
     return arguments;
 }
 

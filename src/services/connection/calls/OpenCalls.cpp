@@ -13,7 +13,7 @@ namespace {
 
 const PerGame<OpenCalls> calls;
 
-bool CanTravel(const std::string& key, const std::string& value) {
+bool IsValidHeader(const std::string& key, const std::string& value) {
     const auto slice = [](const std::string& text) {
         return grpc_slice_from_static_buffer(text.data(), text.size());
     };
@@ -28,37 +28,36 @@ OpenCalls& CallsOfGame() {
 
 OpenCall::OpenCall(const CallHeaders& headers) {
     for (const auto& [key, value] : headers) {
-        if (!CanTravel(key, value))
-            throw RpcError(
-                StatusCode::InvalidArgument, "header '" + key + "' holds characters that can't travel");
+        if (!IsValidHeader(key, value))
+            throw RpcError(StatusCode::InvalidArgument, "header '" + key + "' has invalid characters");
         Context.AddMetadata(key, value);
     }
 }
 
 void OpenCalls::Add(std::shared_ptr<OpenCall> call) {
-    const std::lock_guard lock(_guard);
+    const std::lock_guard lock(_mutex);
     _open.insert(std::move(call));
-    ++_busy;
+    ++_activeCalls;
 }
 
-void OpenCalls::Ended(OpenCall& call) {
+void OpenCalls::OnEnded(OpenCall& call) {
     std::shared_ptr<OpenCall> ended = call.shared_from_this();
-    std::unique_lock lock(_guard);
+    std::unique_lock lock(_mutex);
     _open.erase(ended);
     lock.unlock();
     ended.reset();
     lock.lock();
-    --_busy;
-    _fewer.notify_all();
+    --_activeCalls;
+    _callEnded.notify_all();
 }
 
 OpenCalls::~OpenCalls() {
-    std::unique_lock lock(_guard);
+    std::unique_lock lock(_mutex);
     const std::set<std::shared_ptr<OpenCall>> open = _open;
-    lock.unlock();  // Cancel may call Ended on this thread, which locks too
+    lock.unlock();  // Cancel may call OnEnded on this thread, which locks too
     for (const std::shared_ptr<OpenCall>& call : open) call->Cancel();
     lock.lock();
-    _fewer.wait(lock, [this] { return _busy == 0; });
+    _callEnded.wait(lock, [this] { return _activeCalls == 0; });
 }
 
 grpc::ByteBuffer Pack(const std::string& encoded) {

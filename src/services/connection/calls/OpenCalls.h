@@ -52,14 +52,14 @@ public:
 
     // --- called by gRPC's threads
     void Post(std::function<void()> function) { _loop.PostFromAnyThread(std::move(function)); }
-    void Ended(OpenCall& call);  // must be its last action, because it may destroy the call
+    void OnEnded(OpenCall& call);  // must be its last action, because it may destroy the call
 
 private:
     TaskLoop& _loop = Tasks();
-    std::mutex _guard;
-    std::condition_variable _fewer;
+    std::mutex _mutex;
+    std::condition_variable _callEnded;
     std::set<std::shared_ptr<OpenCall>> _open;
-    int _busy = 0;  // calls that gRPC's threads may still use, also some that have left _open
+    int _activeCalls = 0;  // calls that gRPC's threads may still use, also some that have left _open
 };
 
 OpenCalls& CallsOfGame();

@@ -12,7 +12,7 @@ const char* NameOf(StatusCode code) {
         "FailedPrecondition", "Aborted", "OutOfRange", "Unimplemented", "Internal", "Unavailable", "DataLoss",
         "Unauthenticated"};
     const size_t number = size_t(code);
-    return number < std::size(names) ? names[number] : "an unheard-of status";
+    return number < std::size(names) ? names[number] : "an unknown status";
 }
 
 }  // namespace

@@ -40,7 +40,7 @@ void SkillAbility::Use(int skillId) {
     for (const int id : _currentSkillData->EffectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id)) _effectData.push_back(effect);
     SkillStart();
-    Metrics->Tell(_owner->GetPlayerRef(), "skill_use", std::to_string(skillId));
+    Metrics->Record(_owner->GetPlayerRef(), "skill_use", std::to_string(skillId));
     GamePlayDataManager::Instance().UpdateGamePlayData(_owner->GetPlayerRef(), MissionType::TotalSkillUse,
         {MissionMeasureType::Count, 1, {{MissionPropertyType::Hero, _owner->DataID}}});
 }

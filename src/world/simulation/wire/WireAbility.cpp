@@ -48,7 +48,7 @@ Vector3 WireAbility::HookOrigin() const {
 
 void WireAbility::ShootWire() {
     const bool isReady = WireState == WireStates::Ready;
-    Metrics->Tell(_agent->GetPlayerRef(), "wire_use", isReady ? "1" : "0");
+    Metrics->Record(_agent->GetPlayerRef(), "wire_use", isReady ? "1" : "0");
     if (!isReady) return;
     WireState = WireStates::ShotWire;
     ActiveWireBoost = false;
