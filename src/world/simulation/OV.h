@@ -9,19 +9,20 @@ namespace Orvanta {
 class TeamManager;
 }  // namespace Orvanta
 
-// The managers of the running session. Each puts itself here when it begins, and is none before and after:
+// The managers of the running session. A manager sets its own entry when it starts. The entry is null before
+// that, and when the manager has been destroyed:
 //
 //     *OV::TeamManager = this;
 //     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) ...
 //
-// Players and runners are registered from the start, see PlayerManager.h and AgentManager.h.
+// PlayerManager.h and AgentManager.h have the lists of players and runners.
 namespace Orvanta::OV {
 
 inline const PerGame<Ref<Orvanta::TeamManager>> TeamManager;
 inline const PerGame<Ref<IGamePhaseManager>> GamePhaseManager;
 inline const PerGame<Ref<IEffectPoolManager>> EffectPoolManager;
 
-// None where there is no match.
+// Returns GamePhase::None if there is no match.
 inline GamePhase CurrentPhase() {
     const IGamePhaseManager* phases = GamePhaseManager->Get();
     return phases && phases->IsValid() ? phases->CurrentPhase() : GamePhase::None;

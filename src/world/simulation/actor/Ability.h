@@ -8,23 +8,24 @@ class Animator;
 class ObjectMovement;
 class OVObject;
 
-// One thing that an actor can do: a component on its object, or on one that the actor names. The actor runs
-// the steps of all its abilities in their order, first the early ones of all, then the others.
+// The base class of what an actor (OVObject) can do, such as shooting the wire. An ability is a component on
+// the actor's object, or on another object that the actor's template names. In each tick, the actor first
+// calls EarlyProcessAbility of all its abilities, then FixedUpdateAbility.
 class Ability : public NetworkBehaviour {
 public:
     virtual bool AbilityAuthorized() const { return _abilityPermitted; }
     virtual void PermitAbility(bool on) { _abilityPermitted = on; }
 
-    virtual void InitData() {}  // the agent has new data
+    virtual void InitData() {}  // called when the runner's hero and level are set
     virtual void EarlyProcessAbility() {}
-    virtual void FixedUpdateAbility() {}    // each tick
-    virtual void RenderProcessAbility() {}  // each frame
+    virtual void FixedUpdateAbility() {}    // called in each tick
+    virtual void RenderProcessAbility() {}  // called in each frame
     bool AbilityInitialized() const { return _initialized; }
 
 protected:
     void OnCreated() override;
     void OnStarted() final;
-    virtual void Initialization() {}  // once, before the first step
+    virtual void Initialization() {}  // called once, before all other steps
 
     OVObject& Actor() const { return *_actor; }
     Animator* GetAnimator() const;

@@ -29,7 +29,7 @@ Agent* FindAgent(PlayerRef player) {
     return NpcManager::GetNpc(player);
 }
 
-// --------------------------------------------------------------------------------- coming and going
+// -------------------------------------------------------------------------------- spawn and despawn
 
 Agent::Agent() : _statsStorage(std::make_shared<StatsStorage>()) {}
 Agent::~Agent() = default;
@@ -60,7 +60,7 @@ NetworkId Agent::GetNetworkId() const {
     return NetObject() ? NetObject()->Id() : NetworkId();
 }
 
-// ----------------------------------------------------------------------------------- life and health
+// -------------------------------------------------------------------------------------------- health
 
 bool Agent::IsActivated() const {
     return IsSpawned() && Object().Active() && (State == NetState::Active || State == NetState::Groggy);
@@ -70,7 +70,8 @@ bool Agent::IsDead() const {
     return IsSpawned() && Object().Active() && State == NetState::Dead;
 }
 
-// The buff that protects it comes from the authority, a moment later.
+// A hit makes the agent invincible for a moment, but a client gets that buff from the authority only after
+// some delay. Until then, ignore the following hits here.
 bool Agent::IsHurtAnew() {
     constexpr float longestWay = 0.5f;  // seconds
     if (HasStateAuthority()) return true;
@@ -97,7 +98,7 @@ void Agent::OnCurrentHpChanged(float, float) {
     UpdateHpUI();
 }
 
-// What pops up over an agent's head, for everybody.
+// Shows a text over an agent's head, on all peers.
 class OverheadText final : public NetworkBehaviour {
     void Show(const NetworkText<16>& text, Color color) {
         constexpr float height = 5;
@@ -116,7 +117,7 @@ void Agent::ShowNumber(std::string_view form, float number, Color color) const {
         text->RPC_Show(Format(form, int(number)), color);
 }
 
-// ------------------------------------------------------------------------------------ motion and looks
+// -------------------------------------------------------------------------------- motion and animation
 
 Vector3 Agent::Velocity() const {
     return _cc->Velocity;

@@ -22,17 +22,17 @@ class BaseStatusEffect;
 class OVNetworkCharacterController;
 class StatsStorage;
 
-// Whoever acts in a race: a hero (OVHeroController) or a creature of the level (BaseNpc). Whoever hits, throws or carries
-// one needn't know which:
+// A runner (OVHeroController) or an NPC (BaseNpc). Code that hits, throws or carries an agent needn't know
+// which of them it is.
 //
-//     Agent.cpp               who it is, its life and health
+//     Agent.cpp               identity and health
 //     AgentStatusEffects.cpp  buffs and damage
-//     AgentStats.cpp          its numbers, and how it moves by them
+//     AgentStats.cpp          stats, and the movement values that depend on them
 class Agent : public NetworkBehaviour {
 public:
     Replicated<NetState> State{this, "State", &Agent::OnStateChanged};
     Replicated<Milli> CurrentHp{this, "CurrentHp", &Agent::OnCurrentHpChanged};
-    Replicated<bool> Controllable{this, "Controllable"};  // does what its player wants
+    Replicated<bool> Controllable{this, "Controllable"};  // false: its player's input is ignored
     Replicated<bool> ActiveAnimator{this, "ActiveAnimator", &Agent::OnActiveAnimatorChanged};
     Replicated<ObjectConditions> ConditionState{this, "ConditionState", &Agent::OnConditionStateChanged};
     Replicated<MovementStates> MovementState{
@@ -42,51 +42,53 @@ public:
 
     std::function<void(int buffId)> OnAddBuffAction;
 
-    // --- who it is
-    PlayerRef GetPlayerRef() const;                       // creatures have numbers of their own, from 100 on
-    NetworkId GetNetworkId() const;                       // none before it is spawned
-    virtual bool IsNpc() const { return false; }          // a creature
-    bool IsLocal() const { return HasInputAuthority(); }  // this peer's player controls it
-    virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }  // a creature must live, too
+    // --- identity
+    PlayerRef GetPlayerRef() const;  // NPCs have ids of their own, from 100 on
+    NetworkId GetNetworkId() const;  // empty unless it is spawned
+    virtual bool IsNpc() const { return false; }
+    bool IsLocal() const { return HasInputAuthority(); }                  // controlled by this peer's player
+    virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }  // false for a dead NPC
     OVNetworkCharacterController& NetworkCC() const { return *_cc; }
-    Animator* GetAnimator() const { return _animator.Get(); }  // none before a creature has its model
-    GameObject& EffectTransform() const;                       // where its effects are shown
+    Animator* GetAnimator() const { return _animator.Get(); }  // null if it has none
+    GameObject& EffectTransform() const;                       // the object at which effects on it are shown
 
-    // --- life and health
-    bool IsActivated() const;  // lives and takes part
+    // --- health
+    bool IsActivated() const;  // alive, which includes Groggy
     bool IsDead() const;
-    bool IsTargetOn() const;  // can be aimed at
+    bool IsTargetOn() const;  // effects can aim at it
     virtual void OnDead() = 0;
-    bool IsHurtAnew();  // by what touches it now; false for a client that has just shown it
-    void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // whatever protects it
-    virtual void RecoveryHp(float /*hp*/) {}                            // creatures don't heal
+    // Returns true if the effects of a hit must be shown now. On a client, the hits in the following half
+    // second then return false.
+    bool IsHurtAnew();
+    void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // ignores shields
+    virtual void RecoveryHp(float /*hp*/) {}                            // does nothing for NPCs
 
     // --- motion
     Vector3 Velocity() const;
     bool IsGrounded() const;
-    Vector2 InputDirection() const;                   // where it wants to go
-    virtual void CancelWire(bool /*releaseWire*/) {}  // if it hangs on one
+    Vector2 InputDirection() const;                   // the direction in which it steers
+    virtual void CancelWire(bool /*releaseWire*/) {}  // does nothing without a wire
     void SetBool(AnimatorKey parameter, bool value);
 
-    // --- its numbers: there from the spawn on
+    // --- stats
     StatsStorage& Stats() const { return *_statsStorage; }
-    void UpdateStats();  // takes over what has changed
+    void UpdateStats();  // copies the stats that affect movement to the mover
 
-    // --- buffs and damage, on the authority
+    // --- buffs and damage. Only the authority has the status effects.
     void ApplyEffects(const BuffList& buffs, PlayerRef attacker = {}, float damage = 0, int targetLayer = 0);
     virtual void ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect);
     void RemoveStatusEffect(int buffId);
-    void RemoveStatusEffect(BuffType type);  // the first of that type
+    void RemoveStatusEffect(BuffType type);  // removes the first one of this type
     bool HasStatusEffect(int buffId) const { return GetStatusEffect(buffId); }
     BaseStatusEffect* GetStatusEffect(int buffId) const;
-    BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // the first of these
-    // The id of the buff that blocks; 0 if none does.
+    BaseStatusEffect* GetStatusEffect(std::span<const BuffType> types) const;  // returns the first match
+    // Return the id of the first buff that blocks this, or 0.
     int TryBlockStatusEffect(const BuffData& toBlock) const;
     int TryBlockDamage() const;
 
-    // --- buffs, on all peers
+    // --- buffs, known to all peers
     bool HasNetworkBuff(BuffType type) const;
-    virtual void ShowBuff(BuffType /*type*/, bool /*on*/) {}  // on its own body: see-through, blinking
+    virtual void ShowBuff(BuffType /*type*/, bool /*on*/) {}  // changes the look of its model
 
 protected:
     Agent();
@@ -100,17 +102,18 @@ protected:
     virtual void OnConditionStateChanged() {}
     virtual void OnMovementStateChanged(MovementStates /*before*/, MovementStates /*now*/) {}
     virtual void UpdateHpUI() {}
-    void ShowNumber(std::string_view form, float number, Color color) const;  // over its head
+    // Shows a number over the agent's head, on all peers.
+    void ShowNumber(std::string_view form, float number, Color color) const;
 
-    // It moves by these from now on, and by the constants of the tables.
+    // Replaces the stats, and updates the mover with them and with the constants of the tables.
     void SetStats(std::shared_ptr<StatsStorage> stats);
 
     virtual bool CanBeHit() const { return true; }
-    // What a buff does to it.
+    // Creates the status effect of a buff.
     virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const;
-    bool TickStatusEffects();           // false if one of them holds it
-    bool IsHeldByStatusEffect() const;  // the same, without a tick
-    bool IsStatusInputBlocked() const;  // the same, as all peers know it
+    bool TickStatusEffects();           // returns false if one of them blocks the agent's actions
+    bool IsHeldByStatusEffect() const;  // true if a status effect blocks the agent's actions
+    bool IsStatusInputBlocked() const;  // true if a replicated buff blocks the agent's input
     std::vector<int> HeldBuffs() const;
 
     Ref<OVNetworkCharacterController> _cc;
@@ -128,18 +131,18 @@ private:
     bool HasNetworkBuff(const Predicate& isWanted) const;
 
     std::shared_ptr<StatsStorage> _statsStorage;
-    // Live on the authority, by their buffs, in the order in which they came.
+    // The ids of buffs and their status effects, in the order in which they were applied.
     using HeldEffect = std::pair<int, std::unique_ptr<BaseStatusEffect>>;
     std::vector<HeldEffect> _statusEffects;
-    std::vector<std::unique_ptr<BaseStatusEffect>> _endedStatusEffects;  // since the last tick
+    std::vector<std::unique_ptr<BaseStatusEffect>> _endedStatusEffects;  // kept until the next tick
     struct ShownBuff {
         NetworkActionData Data;
-        Ref<GameObject> Object;  // none if it shows in another way
+        Ref<GameObject> Object;  // null if the buff is shown without an object
     };
-    std::map<int, ShownBuff> _shownBuffs;  // on this peer
+    std::map<int, ShownBuff> _shownBuffs;  // by buff id; what this peer shows
 };
 
-// None if there is no such agent.
+// Return null if there is no such agent.
 Agent* FindAgent(const NetworkRunner& runner, NetworkId id);
 Agent* FindAgent(PlayerRef player);
 

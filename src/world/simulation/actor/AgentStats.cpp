@@ -46,7 +46,7 @@ void Agent::UpdateStats() {
     for (const auto& [stat, field] : copied) tuning.*field = Stats().GetValue(stat);
     for (float Tuning::*speed :
         {&Tuning::MaxSpeed, &Tuning::GroundMaxSpeed, &Tuning::AirMaxSpeed, &Tuning::SlopeMaxSpeed})
-        tuning.*speed = std::max(tuning.*speed, 0.f);  // who is slowed by more than he has stands still
+        tuning.*speed = std::max(tuning.*speed, 0.f);  // buffs can reduce a speed by more than its value
     tuning.Climbing = Stats().GetValue(StatType::Climbing) > 0;
     tuning.FallMaxSpeed = DataManager::EnvConsts->FallMaxSpeed + Stats().GetValue(StatType::FallMaxSpeed);
 }

@@ -9,10 +9,11 @@
 #include "simulation/stats/BuffEvent.h"
 #include "simulation/stats/StatsStorage.h"
 
-// A hit brings damage and buffs. What protects the agent blocks some of it, and hears of that once for each hit.
+// A hit consists of damage and buffs. Status effects such as shields can block parts of it. Each status
+// effect that has blocked something is notified once per hit.
 //
-// The authority keeps the status effects that are in force, and tells all peers which buffs they belong to. Those
-// ask HasNetworkBuff, and show them.
+// Only the authority has the status effects themselves. It replicates their buffs, which all peers show, and
+// which HasNetworkBuff looks up.
 
 namespace Orvanta {
 
@@ -61,7 +62,7 @@ void Agent::ErasePrevEffect(BuffType comes, float damage) {
     }
 }
 
-// None for a stumble that is under way already.
+// Returns null if the buff is a stumble that the agent already has.
 std::unique_ptr<BaseStatusEffect> Agent::InitStatusEffect(
     const BuffData& buff, const ObjectActionData& data) {
     if (buff.Type == BuffType::Stumble && HasStatusEffect(data.BuffId) &&
@@ -76,7 +77,7 @@ std::unique_ptr<BaseStatusEffect> Agent::NewStatusEffect(const BuffData& buff) c
     return MakeStatusEffect(buff.Type);
 }
 
-// ------------------------------------------------------------------------------- coming and going
+// ---------------------------------------------------------------------------- adding and removing
 
 void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     const int id = effect->Data().BuffId;
@@ -94,7 +95,7 @@ void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<Base
 void Agent::RemoveStatusEffect(int buffId) {
     const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
     if (held == _statusEffects.end()) return;
-    // It may be in the middle of something, so it is only put aside.
+    // Don't destroy the effect yet: one of its own functions may have called this one.
     BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
     _statusEffects.erase(held);
     _networkStatusEffects.Remove(buffId);
@@ -107,7 +108,7 @@ void Agent::RemoveStatusEffect(BuffType type) {
         RemoveStatusEffect(effect->Data().BuffId);
 }
 
-// With the agent itself.
+// Called when the agent is despawned.
 void Agent::EndStatusEffects() {
     for (auto& [id, effect] : std::exchange(_statusEffects, {})) {
         effect->Deactivate();
@@ -119,14 +120,14 @@ void Agent::EndStatusEffects() {
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::RemoveAll, GetPlayerRef());
 }
 
-// False if one of them holds the agent. Those that end now do so still.
+// Returns false if a status effect blocks the agent's actions. Effects that expire in this tick still count.
 bool Agent::TickStatusEffects() {
     _endedStatusEffects.clear();
     bool movable = true;
     std::vector<int> expired;
     for (const int id : HeldBuffs()) {
         BaseStatusEffect* effect = GetStatusEffect(id);
-        if (!effect) continue;  // one of the others has ended it
+        if (!effect) continue;  // another effect has removed it
         movable &= effect->ShouldMove();
         effect->FixedUpdateNetwork();
         if (!effect->Expired()) continue;
@@ -137,7 +138,7 @@ bool Agent::TickStatusEffects() {
     return movable;
 }
 
-// --------------------------------------------------------------------------------------- questions
+// ----------------------------------------------------------------------------------------- queries
 
 std::vector<int> Agent::HeldBuffs() const {
     std::vector<int> ids;
@@ -190,10 +191,10 @@ bool Agent::IsStatusInputBlocked() const {
     return HasNetworkBuff([](const BuffData& buff) { return buff.IsBlockInput; });
 }
 
-// --------------------------------------------------------------------------------- what all peers see
+// ------------------------------------------------------------------------------- display on all peers
 
 void Agent::OnStatusEffectsChanged() {
-    // Whose player moves him ahead of the authority needs the stats that it moves him with.
+    // Clients need the buffs' stats to predict the movement. On the authority, StatsStorage adds them itself.
     const bool isTold = !HasStateAuthority();
     std::erase_if(_shownBuffs, [&](const auto& one) {
         const auto& [id, shown] = one;

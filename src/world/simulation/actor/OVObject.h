@@ -12,10 +12,11 @@ namespace Orvanta {
 
 class ObjectOrientation;
 
-// The actor of an agent: its body with what it can do. Sits on a child of the agent's object.
+// The actor of an agent: it has the agent's abilities and its model. The component is on a child of the
+// agent's object.
 class OVObject : public Component {
 public:
-    std::string PlayerID;  // the text of its player, the key of its skills
+    std::string PlayerID;  // the player's id as text, the key for SkillManager
     Ref<ObjectOrientation> Orientation;
 
     Orvanta::Agent& Agent() const;
@@ -33,8 +34,8 @@ public:
         return nullptr;
     }
 
-    virtual void EveryFrame();   // each tick
-    virtual void EveryRender();  // each frame
+    virtual void EveryFrame();   // called in each tick
+    virtual void EveryRender();  // called in each frame
     virtual void InitData(int dataId);
     virtual bool SkillAction(GameplayInput::GameplayAction) { return false; }
     virtual void SkillComboAction() {}
@@ -47,7 +48,7 @@ private:
     void CacheAbilitiesAtInit();
     void ForEachReady(void (Ability::*step)());
 
-    std::vector<Ref<GameObject>> _additionalAbilityNodes;  // further places with abilities
+    std::vector<Ref<GameObject>> _additionalAbilityNodes;  // further objects that have abilities
     Ref<GameObject> _model;
     std::vector<Ref<Ability>> _abilities;
     bool _abilitiesCachedOnce = false;

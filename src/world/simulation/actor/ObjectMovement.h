@@ -6,7 +6,7 @@ namespace Orvanta {
 
 class OVNetworkCharacterController;
 
-// Standing still or running. Part of the movement step, which calls it.
+// Updates the movement state of a runner who stands, runs or turns. The movement step calls HandleMovement.
 class ObjectMovement final : public Ability {
 public:
     bool MovementForbidden = false;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Where an actor looks.
+// The direction in which an actor looks.
 class ObjectOrientation final : public Ability {
 public:
     Vector3 ModelDirection;

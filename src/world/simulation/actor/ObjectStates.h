@@ -2,14 +2,14 @@
 
 namespace Orvanta {
 
-// What a runner is doing.
+// What a runner is doing. It is part of the movement that clients predict.
 enum class MovementStates {
     Null,
     Idle,
     Falling,
     Running,
     Jumping,
-    JumpingEnd,  // still rising, but nothing adds to it any more
+    JumpingEnd,  // the jump no longer accelerates the runner
     WallJumping,
     DoubleJumping,
     Skill,
@@ -21,10 +21,10 @@ enum class MovementStates {
     Groggy,
 };
 
-// How a runner is. From Frozen on he can do nothing.
+// The condition of a runner. From Frozen on, skills and the wire don't work.
 enum class ObjectConditions { Normal, Damaged, Frozen, Paused, Dead, Stunned };
 
-// Where a runner is in his life.
+// The life cycle of a runner.
 enum class NetState { New, Active, Groggy, Dead, Switching };
 
 }  // namespace Orvanta

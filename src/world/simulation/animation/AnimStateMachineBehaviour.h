@@ -7,22 +7,24 @@
 
 namespace Orvanta {
 
-// Effects that come with an animation, such as dust at a step. A state of the runner's animator brings it along:
+// Shows effects during an animation, such as dust at a step. It is added to a state in the animator's
+// definition:
 //
 //     "behaviours": [{ "type": "AnimStateMachineBehaviour", "onlyOnGround": true, "motionEffect": [
 //         { "effectRef": "VP_vfx_movedust", "activeTime": 0.2, "targetTargetName": "Effects" }] }]
 //
-// Each shows once in every turn of the clip; those of a hidden runner only to himself.
+// Each effect is shown once per loop of the clip. The effects of a runner with the buff Stealth are shown
+// only to its own player.
 class AnimStateMachineBehaviour final : public StateBehaviour {
     struct MotionEffect {
         std::string EffectRef;
         float ActiveTime = 0;          // seconds into the clip
-        std::string TargetTargetName;  // a child of the animated object; that itself if it is empty
-        bool SetParent = false;        // moves along with it
-        bool OnEnter = false;          // at once, and not again in further turns
+        std::string TargetTargetName;  // child of the root object; empty: the animated object
+        bool SetParent = false;        // moves with the target
+        bool OnEnter = false;          // when the state begins, instead of in each loop
         TEMPLATE_FIELDS(EffectRef, ActiveTime, TargetTargetName, SetParent, OnEnter)
 
-        bool Active = false;  // shown in this turn
+        bool Active = false;  // shown in this loop
         Ref<GameObject> Shown;
     };
     void OnStateEnter(const AnimatorState& state) override;
@@ -32,7 +34,7 @@ class AnimStateMachineBehaviour final : public StateBehaviour {
 
     std::vector<MotionEffect> _motionEffect;
     bool _onlyOnGround = false;
-    bool _endsWithState = false;  // nothing of them stays when the animation is over
+    bool _endsWithState = false;  // the effects are hidden when the state ends
     TEMPLATE_FIELDS(_motionEffect, _onlyOnGround, _endsWithState)
 
     int _loopCount = 0;

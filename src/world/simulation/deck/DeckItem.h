@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What all peers know of a power-up in somebody's deck.
+// A power-up in a player's deck, as it is replicated to all peers.
 struct DeckItemNetworkStruct {
     int32_t ItemId = 0;
     NetworkBool Equipped;
@@ -17,10 +17,10 @@ struct DeckItemNetworkStruct {
     struct DeckItem ToDeckItem() const;
 };
 
-// A power-up in a deck, as the lobby shows it and as it comes into a match.
+// A power-up in a deck, for the lobby and for matches.
 struct DeckItem {
     int ItemId = 0;
-    Orvanta::RarityType RarityType{};  // this and the next two don't reach other peers
+    Orvanta::RarityType RarityType{};  // this field and the next two aren't replicated
     DeckItemType ItemType{};
     int UnlockLevel = 0;
     bool Equipped = false;
@@ -29,10 +29,10 @@ struct DeckItem {
     int PresetNumber = 0;
 
     bool Owned() const { return Level > 0; }
-    bool Unlocked() const;  // for the account that plays here
+    bool Unlocked() const;  // for the account of the local player
     DeckItemNetworkStruct ToNetworkStruct() const { return {ItemId, Equipped, Count, Level, PresetNumber}; }
 
-    // It is the same item, at whatever level.
+    // Ignores the level and all other fields.
     friend bool operator==(const DeckItem& a, const DeckItem& b) { return a.ItemId == b.ItemId; }
 };
 

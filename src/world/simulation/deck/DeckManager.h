@@ -10,11 +10,12 @@
 
 namespace Orvanta {
 
-// The decks that players have brought into this match.
+// The decks of the players in this match.
 class DeckManager final : public Singleton<DeckManager> {
 public:
     void AddPlayerDeckItems(int playerId, std::span<const DeckItemNetworkStruct> equippedDeckItems);
-    const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;  // none if they brought none
+    // Returns null if the player has no deck.
+    const std::vector<DeckItem>* GetPlayerDeckItems(PlayerRef player) const;
     const std::map<int, std::vector<DeckItem>>& PlayerDeckItems() const { return _playerDeckItems; }
     void Clear() { _playerDeckItems.clear(); }
 

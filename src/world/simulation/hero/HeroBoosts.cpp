@@ -15,10 +15,10 @@ void OVHeroController::OnAcquireAstraShard() {
     _cc->FeverTimeBoostOn();
 }
 
-// Fever time gives the same boost, and goes on.
+// Keeps the boost during fever time, which uses the same one.
 void OVHeroController::ShardBoostOff() {
     ShardBoostTimer = {};
-    ShowShardBoost();  // who has died hears of no change any more
+    ShowShardBoost();  // a despawned runner gets no change callback
     if (!_isFeverTime) _cc->FeverTimeBoostOff();
 }
 

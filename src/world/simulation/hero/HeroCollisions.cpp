@@ -6,12 +6,13 @@
 
 namespace Orvanta {
 
-// Comes while the movement step sweeps. What he does about his velocity waits for the end of the sweep.
+// Called during the sweep of the movement step. The sweep sets the velocity when it ends, so changes of the
+// velocity wait for SetOnCollisionAction.
 void OVHeroController::OnMoverHit(const MoverHit& hit) {
     const GameObject& other = hit.Other->Object();
     if (other.GetLayer() != Layer("Ground") || other.Tag() == "WallArea") return;
     if (_wireAbility->WireState == WireStates::HookedWire) return HitOnWire(hit.Normal);
-    // A slanted ceiling doesn't slow him down.
+    // Hitting a slanted ceiling doesn't slow the runner down.
     const bool rises = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
     if (rises && hit.Normal.y > -0.8f && hit.Normal.y < -0.5f && IsInAir())
         _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 aimed) { _cc->Velocity = aimed; });

@@ -9,7 +9,8 @@
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
-// Who lands on a creature hurts it and bounces; who touches it otherwise is hurt by it.
+// A runner damages an NPC by landing on it, which makes the runner bounce, or by running into it down a
+// slope. Any other contact hurts the runner.
 
 namespace Orvanta {
 
@@ -19,7 +20,8 @@ static BaseNpc* FindNpc(const Collider& other) {
     return npc && npc->IsValid() ? npc : nullptr;
 }
 
-// In real time, so that slow motion doesn't stretch it.
+// Returns true if the NPC was hit less than this time ago. The time is real time, so slow motion doesn't
+// affect it.
 static bool WasWithin(double seconds, const std::map<PlayerRef, double>& times, const BaseNpc& npc) {
     const auto last = times.find(npc.GetPlayerRef());
     return last != times.end() && Time().SinceStart() - last->second < seconds;
@@ -30,7 +32,8 @@ void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times)
     times[npc.GetPlayerRef()] = Time().SinceStart();
 }
 
-// His middle is at most his own middle's height below its head. Nobody stands on thorns.
+// Returns true if the runner's feet are at most the runner's height below the top of the NPC. Always false
+// for prickly NPCs.
 bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     if (npc.IsPrickly()) return false;
     const float middle = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
@@ -68,7 +71,7 @@ void OVHeroController::JumpByNpc() {
     MovementState = MovementStates::Jumping;
 }
 
-// ------------------------------------------------------------------------------------------ the crown
+// ---------------------------------------------------------------------------------------------- crown
 
 void OVHeroController::SetCrown(OVCrown* crown) {
     _ovCrown = crown;
@@ -78,7 +81,7 @@ OVCrown* OVHeroController::OvCrown() const {
     return _ovCrown.Get();
 }
 
-// Hard hits cost him the crown.
+// Hard hits also knock off the crown.
 void OVHeroController::ApplyStatusEffect(
     const ObjectActionData& data, std::unique_ptr<BaseStatusEffect> effect) {
     Agent::ApplyStatusEffect(data, std::move(effect));

@@ -10,8 +10,10 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 
-// What his player or his bot wants comes in two halves. Directions, jumps and the wire belong to the movement step;
-// the skill and the item stay outside of it and come first.
+// Applies the input of the runner's player or bot, in two parts. UseActions handles the skill, the item and
+// the parry. After that, ApplyInput handles directions, jumps and the wire. ApplyInput is part of the
+// movement step,
+// so clients can repeat it for past ticks.
 
 namespace Orvanta {
 
@@ -21,27 +23,28 @@ bool OVHeroController::IsBot() const {
     return _botController && _botController->IsPlaying() && !HasInputAuthority();
 }
 
-// A client that runs past ticks again needs the answer for each of them. So all that it goes by there is replicated;
-// _movable is about the status effects themselves, which only the authority has.
+// Returns true if the runner obeys its input. The movement step calls this for past ticks too, so on a client
+// the result only depends on replicated values: _movable is always true there, because only the authority has
+// status effects.
 bool OVHeroController::MayAct() const {
     return _movable && Controllable && !IsStatusInputBlocked();
 }
 
-// This tick's input. If there is none, nothing new is wanted.
+// Returns the input for this tick. If none has arrived, the last one stays in force, without new presses.
 GameplayInput OVHeroController::NextInput() const {
     GameplayInput input = Inputs;
     if (IsBot())
         input = _botInput;
     else
         GetInput(input);
-    // Nobody has pressed anything in a later tick.
+    // A client could send presses with future ticks, which would block the button until then.
     for (int32_t* press : {&input.SwitchDirection, &input.Jump, &input.Slide, &input.Wire, &input.ReleaseWire,
              &input.UseSkill, &input.UseItem})
         *press = std::min(*press, Runner().Tick());
     return input;
 }
 
-// ------------------------------------------------------------------------------- skill and item
+// ------------------------------------------------------------------------ skill, item and parry
 
 void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
@@ -56,7 +59,7 @@ void OVHeroController::UseSkill(Action action) {
     if (!HasNetworkBuff(BuffType::Silence) && _ovObject->SkillAction(action)) CancelWire(false);
 }
 
-// ------------------------------------------------------------------------ the movement step's half
+// ---------------------------------------------------------------------------------------- movement
 
 void OVHeroController::ApplyMovementInput() {
     _objectMovement->HandleMovement();
@@ -85,18 +88,19 @@ void OVHeroController::ApplyInput() {
     if (now.Jump > before.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
     if (!now.AutoRun) Turn(direction.x);
-    // Last, so that turning in the same tick doesn't end a shot.
+    // This comes last, because Turn cancels a wire that is being shot.
     if (now.ReleaseWire > before.ReleaseWire)
         CancelWire(true);
     else if (now.Wire > before.Wire)
         ShootWire();
 }
 
-// Who runs one way and wants the other turns round until his speed has done so too.
+// Starts a turn if the runner faces the other way. The state Turning lasts until the velocity has changed its
+// direction too.
 void OVHeroController::Turn(float direction) {
     if (direction * Object().Forward().x >= 0) return;
     if (MovementState == MovementStates::ShootingWire) CancelWire(true);
-    const bool isLeaving = MovementState == MovementStates::Jumping;  // he jumps in this very tick
+    const bool isLeaving = MovementState == MovementStates::Jumping;  // jumps in this tick
     if (!_cc->IsGrounded || isLeaving || !Flippable()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");

@@ -7,8 +7,8 @@
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillManager.h"
 
-// His one power-up: drawn, cooling down, ready. A use takes one of its charges and cools it down again; the last one
-// empties the slot.
+// The runner's item slot, which holds one power-up. An item cools down before it is ready. After each use it
+// cools down again, and after the last use the slot is empty.
 
 namespace Orvanta {
 
@@ -56,7 +56,7 @@ void OVHeroController::UseItem() {
         ItemManagerEvent::E::Use, slot.ItemId, slot.ItemLevel, slot.Count, GetPlayerRef());
 }
 
-// Comes for each effect of a use; the first one counts.
+// Called for each effect that a use spawns. Only the first call counts, because the item then cools down.
 void OVHeroController::DecreaseItemCount() {
     if (!FullItem() || ItemSlots[0].State != Activated) return;
     const NetworkedItemSlot left = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
@@ -66,7 +66,7 @@ void OVHeroController::DecreaseItemCount() {
         ItemSlots.Clear();
 }
 
-// ------------------------------------------------------------------------------- what follows from it
+// -------------------------------------------------------------------------------- changes of the slot
 
 static float CoolDownOf(const NetworkedItemSlot& slot) {
     const ItemData& item = DataManager::Items[slot.ItemId];

@@ -38,7 +38,7 @@ void OVHeroController::OnCurrentHpChanged(float before, float now) {
     Agent::OnCurrentHpChanged(before, now);
 }
 
-// What is more than full health goes with the change of CurrentHp.
+// The health can exceed its maximum for a moment: OnCurrentHpChanged corrects that.
 void OVHeroController::RecoveryHp(float hp) {
     if (CurrentHp >= Stats().GetValue(StatType::MaxHp)) return;
     CurrentHp = CurrentHp + hp;
@@ -47,14 +47,14 @@ void OVHeroController::RecoveryHp(float hp) {
 }
 
 void OVHeroController::OnHpGone() {
-    // Others see only that he has the buff; the authority tells what became of him.
+    // Only the authority has the status effect that decides whether the runner is resurrected.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
     if (BaseStatusEffect* effect = GetStatusEffect(resurrection); effect && effect->Resurrect()) return;
     if (GameSceneManager::IsEditorScene())
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn);
     if (GameModeManager::Instance().ModeType() != ModeType::CrownChaser) return SavePointManager::Kill(*this);
-    if (HasStateAuthority()) State = NetState::Groggy;  // he is down for a moment, and the chase goes on
+    if (HasStateAuthority()) State = NetState::Groggy;  // recovers after a moment
 }
 
 // ------------------------------------------------------------------------------------------- death
@@ -66,7 +66,8 @@ void OVHeroController::OnDead() {
         if (agent->IsActivated())
             DebugPrint::Log("OnDead", "Agent {0} is still alive at {1}", agent->GetPlayerRef(),
                 agent->Object().Position());
-    // The last one standing has won.
+    // In a battle run, the last runner who is alive has won. If it is the local player's, it doesn't die any
+    // more.
     const OVHeroController* last =
         AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
     const bool isOver = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
@@ -123,7 +124,7 @@ void OVHeroController::BecomeGroggy() {
             {MissionMeasureType::Count, 1, {{MissionPropertyType::TargetCount, 1}}});
 }
 
-// What the others see, hear and get when he is gone.
+// Called when a dead runner is despawned. Shows the death, and adds to the skill gauges of the other runners.
 void OVHeroController::MournDeath() {
     if (DeadZoneController* zone = DeadZoneController::Instance->Get()) zone->OnDeadEffect(Object());
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack)

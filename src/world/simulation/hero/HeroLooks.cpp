@@ -19,7 +19,8 @@
 #include "tasks/Waits.h"
 #include "view/CameraRig.h"
 
-// His model knows the names that begin with an underscore. Here they are only written; a window looks at them.
+// Names that begin with an underscore are properties of the runner's model. Those that the model doesn't have
+// are ignored.
 
 namespace Orvanta {
 
@@ -28,7 +29,7 @@ void OVHeroController::Paint(std::string_view name, Value value) {
     for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->Set(name, value);
 }
 
-// ----------------------------------------------------------------------------- one's own and the others
+// -------------------------------------------------------------------------------- own runner and others
 
 static constexpr Color _characterNameColorPalette[] = {
     {1, 0.84f, 0.36f, 1}, {0.82f, 0.66f, 1, 1}, {1, 0.42f, 0.32f, 1}, {0.3f, 0.85f, 0.42f, 1}};
@@ -39,7 +40,7 @@ Color OVHeroController::GetPlayerColor() const {
 
 void OVHeroController::DressUp() {
     const bool own = HasInputAuthority();
-    // One's own runner is seen in front of the others, and through what hides him.
+    // The player's own runner is drawn in front of the others.
     static constexpr struct {
         std::string_view Name;
         float Own, Other;
@@ -49,8 +50,8 @@ void OVHeroController::DressUp() {
         {"_IsOtherPlayer", 0, 1},
         {"_USEDOTTEX_ON", 0, 1},
         {"_Stencil", 1, 1},
-        {"_StencilComp", 8, 6},  // always; where one's own runner isn't
-        {"_StencilPass", 2, 0},  // marks where he is
+        {"_StencilComp", 8, 6},  // comparison: always; not equal
+        {"_StencilPass", 2, 0},  // operation: replace; keep
         {"_StencilFail", 0, 0},
         {"_StencilZFail", 2, 0},
         {"_RenderQueue", 2501, 2502},
@@ -85,7 +86,7 @@ void OVHeroController::ShowTrail() {
 
 void OVHeroController::Hide(bool on) {
     for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->SetEnabled(!on);
-    EffectTransform().GetOrAdd<Unseen>().SetEnabled(on);  // a shield would give him away
+    EffectTransform().GetOrAdd<Unseen>().SetEnabled(on);  // hides effects on the runner too
     if (IsSpawned() && HasInputAuthority()) return;
     if (_playerNameText) _playerNameText->Object().SetActive(!on);
     ShowHpUI(!on);
@@ -106,7 +107,7 @@ void OVHeroController::ShowBuff(BuffType type, bool on) {
                 Hide(on);
             break;
         case Parry:
-            if (on) BlinkEffect();  // it ends by itself
+            if (on) BlinkEffect();  // ends with the buff
             break;
         case Invincible:
             if (on)
@@ -136,7 +137,7 @@ void OVHeroController::CancelBlinkEffect() {
     SetBuffMaterial(BuffType::Invincible, false);
 }
 
-// As long as something protects him.
+// Blinks while the runner is parrying or invincible.
 Routine OVHeroController::Blink() {
     using enum BuffType;
     do {
@@ -186,23 +187,23 @@ void OVHeroController::ResetLooks() {
     CancelBlinkEffect();
 }
 
-// The world all but stands still then. So he moves in real time, and a flash would stay.
+// Game time almost stops during the close-up. So the animation uses real time, and flashes must end before.
 void OVHeroController::Celebrate() {
     ResetLooks();
-    Paint("_USEDOTTEX_ON", 0.f);                                      // nobody is see-through from that near
-    if (_playerNameText) _playerNameText->Object().SetActive(false);  // the screen says it
-    Object().SetRotation(Quaternion::FromEuler({0, 180}));            // to the camera, wherever he ran
+    Paint("_USEDOTTEX_ON", 0.f);                                      // opaque
+    if (_playerNameText) _playerNameText->Object().SetActive(false);  // the close-up's screen shows the name
+    Object().SetRotation(Quaternion::FromEuler({0, 180}));            // faces the camera
     _animator->UnscaledTime = true;
     _animator->SetTrigger("Victory");
 }
 
-// At a goal, the others are close behind, and would cover the winner.
+// At a goal, the other runners are so close to the winner that they would hide the winner in the close-up.
 void OVHeroController::LeavePicture() {
     Hide(true);
     if (_playerNameText) _playerNameText->Object().SetActive(false);
 }
 
-// --------------------------------------------------------------------------------------- over his head
+// ------------------------------------------------------------------------------ displays over the head
 
 void OVHeroController::ShowHpUI(bool on) {
     if (_hpBarUI) _hpBarUI->Object().SetActive(on);
@@ -223,7 +224,7 @@ void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
     if (type == EmojiType::Item && item) _emojiUI->Show(item->IconPath, HasInputAuthority());
 }
 
-// He has hit somebody, and has something to say about it.
+// Shows the hero's text and emoji for a hit. Only the local player's runner listens to this event.
 void OVHeroController::OnEvent(const HitActionEvent& event) {
     const HeroData* hero = DataManager::GetHero(DataID);
     if (event.EventType != HitActionEvent::E::On || event.PlayerRef != GetPlayerRef() || !hero) return;

@@ -21,7 +21,7 @@ bool OVHeroController::Flippable() const {
     return MovementState != HookingWire && MovementState != ShootingWire;
 }
 
-// ---------------------------------------------------------------------------------- what he is told
+// ----------------------------------------------------------------------------------------- commands
 
 bool OVHeroController::UseJump() {
     if (!Flippable()) {
@@ -51,7 +51,7 @@ void OVHeroController::ForceJump() {
     _cc->ForceJump();
 }
 
-// ------------------------------------------------------------------------------------ how it looks
+// ----------------------------------------------------------------------------- animation and sound
 
 void OVHeroController::SetTrigger(AnimatorKey trigger) {
     if (HasStateAuthority())
@@ -80,7 +80,8 @@ static bool IsAirborne(MovementStates state) {
 void OVHeroController::OnMovementStateChanged(MovementStates before, MovementStates now) {
     BoostTrigger::OnMovementStateChanged(*this);
     const auto play = [this](SoundName sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
-    constexpr double heardFall = 0.35;  // seconds; every slope has smaller ones
+    // Shorter falls, as on slopes, make no landing sound. In seconds.
+    constexpr double heardFall = 0.35;
     if (!IsAirborne(before)) _inAirSince = Time().Now();
     if (now == Running && Time().Now() - _inAirSince > heardFall) play(SoundName::Land);
     switch (now) {

@@ -15,7 +15,7 @@ bool OVHeroController::IsParryReady() const {
     return Stats().GetValue(StatType::ParryCost) <= ParryGauge && ParryCooldownTimer->ExpiredOrNotRunning();
 }
 
-// His own player sees it at once, and the authority decides.
+// A client only predicts the runner's movement state. The authority pays for the parry and applies its buff.
 void OVHeroController::UseParry() {
     const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID);
     if (!parry || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;

@@ -79,7 +79,7 @@ void OVHeroController::Spawned() {
         SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
         if (player) SuperCoinEvent::Trigger(player->SuperCoin);
     }
-    Inputs.Edit()->ResetActions(Runner().Tick());  // what was pressed before doesn't count
+    Inputs.Edit()->ResetActions(Runner().Tick());  // earlier presses don't count
     if (HasStateAuthority()) EnterRace();
 
     _cc->Reset();
@@ -94,7 +94,7 @@ void OVHeroController::Spawned() {
 
 void OVHeroController::EnterRace() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
-    // Else the phases say when.
+    // In a race, RunningPhase enables the controls of all runners when it begins.
     Controllable = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM ||
                    OV::CurrentPhase() == GamePhase::Running;
     const CheckPointManager* checkPoints = CheckPointManager::Instance->Get();
@@ -108,14 +108,15 @@ void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
     Participant* player = PlayerManager::Get(GetPlayerRef());
-    // Where he has run about before a match says nothing about where that begins.
+    // In the phase Loading, this is a runner of the waiting room, whose place and rank don't matter for the
+    // race.
     if (player && HasStateAuthority() && OV::CurrentPhase() != GamePhase::Loading) {
         player->LastRank = Rank;
         player->LastPosition = Object().Position();
     }
     try {
         if (State == NetState::Dead) MournDeath();
-    } catch (...) {  // or all would go on with one who isn't there
+    } catch (...) {  // the clean-up below must run in any case
         LogUncaught("a runner's death");
     }
     Listener<FeverTimeEvent>::StopListening();
@@ -140,13 +141,13 @@ void OVHeroController::Despawned() {
     _npcRampAttackTime.clear();
 }
 
-// What his own player sees of his end.
+// Updates the screen of the player whose runner is despawned.
 void OVHeroController::LeaveScreen() {
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (RunnersRespawn(mode)) return;  // in a moment
+    if (RunnersRespawn(mode)) return;  // the player's next runner follows soon
     HitActionEvent::Trigger(HitActionEvent::E::Off, GetPlayerRef());
     const GamePhase phase = OV::CurrentPhase();
     if (!GameSceneManager::IsEditorScene() && phase != GamePhase::Countdown) Controls->Hide();

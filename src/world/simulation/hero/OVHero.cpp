@@ -23,7 +23,7 @@ void OVHero::InitData(int heroId) {
     CreateSkills(hero->SkillId);
 }
 
-// One in each frame.
+// Adds the hero's skills to SkillManager, one per frame.
 Routine OVHero::CreateSkills(int skillId) {
     for (int i = 0; i < SkillTrigger::Most && skillId != 0; ++i) {
         co_await NextFrame();
@@ -38,7 +38,7 @@ void OVHero::EveryFrame() {
     UpdateSkillData();
 }
 
-// ------------------------------------------------------------------------------------------- a press
+// ------------------------------------------------------------------------------------ button presses
 
 bool OVHero::SkillAction(Action action) {
     if (action != Action::UseSkill || !_inputSkill) return false;
@@ -47,7 +47,7 @@ bool OVHero::SkillAction(Action action) {
                                                            : UseSkill(*_inputSkill);
 }
 
-// A client may hear that the skill is ready a frame before the runner has it here.
+// Returns false if the skill isn't ready, or if CreateSkills hasn't added it yet.
 bool OVHero::UseSkill(const SkillData& skill) {
     if (!SkillManager::HasSkill(PlayerID, skill.ID)) return false;
     if (!SkillManager::StartComboCooldown(PlayerID, skill)) return false;
@@ -69,12 +69,12 @@ bool OVHero::UpdateNextSkillData(int nextId) {
     return true;
 }
 
-// An item goes on with the chain of some heroes.
+// Called when an item is used. For some heroes, that uses the next skill of the combo.
 void OVHero::SkillComboAction() {
     if (_inputSkill && _isSkillAction && IsCoolingDown()) UpdateNextSkillData(_inputSkill->NextId);
 }
 
-// -------------------------------------------------------------------------------------------- a tick
+// ----------------------------------------------------------------------------------------- each tick
 
 bool OVHero::IsCoolingDown() const {
     return !SkillManager::GetSkillCooldown(PlayerID, _inputSkill->ID).IsReady();

@@ -7,8 +7,8 @@ namespace Orvanta {
 
 struct SkillData;
 
-// The actor of a hero: knows which skill a press uses. Skills can follow each other in a chain. A press while one
-// cools down takes the next; when that time is over, it is the first one's turn again.
+// The actor of a hero. It selects the skill that the skill button uses. A combo is a chain of skills: a press
+// during the cooldown of one skill uses the next one. After the cooldown, the first skill is selected again.
 class OVHero final : public OVObject {
 public:
     void EveryFrame() override;
@@ -16,7 +16,7 @@ public:
     bool SkillAction(GameplayInput::GameplayAction action) override;
     void SkillComboAction() override;
 
-    const SkillData* BoundSkill() const { return _inputSkill; }  // what a press uses now
+    const SkillData* BoundSkill() const { return _inputSkill; }  // the selected skill
 
 private:
     Routine CreateSkills(int skillId);
@@ -27,8 +27,8 @@ private:
     bool IsCoolingDown() const;
 
     const SkillData* _inputSkill = nullptr;
-    const SkillData* _originalSkillData = nullptr;  // the first of the chain
-    bool _isSkillAction = false;                    // a press came since the skill was last ready
+    const SkillData* _originalSkillData = nullptr;  // the first skill of the combo
+    bool _isSkillAction = false;                    // the button was pressed since the skill was last ready
 };
 
 }  // namespace Orvanta

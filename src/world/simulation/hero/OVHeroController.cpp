@@ -19,7 +19,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(OVHeroController)
 
 void OVHeroController::Tick() {
-    if (!Enabled()) return;  // a lesson holds him where he is
+    if (!Enabled()) return;  // a tutorial has stopped the runner
     if (GameSceneManager::CurrentSceneType() == SceneType::LOADING) return;
     UpdateSkillGauge();
     UpdateParryGauge();
@@ -89,7 +89,7 @@ void OVHeroController::OnPlayerInfoChanged() {
     if (HasStateAuthority()) SaveRankData();
 }
 
-// For how long he held each place.
+// Records for the missions how long the player has held each rank.
 void OVHeroController::SaveRankData() {
     if (Rank == _oldRank) return;
     GamePlayDataManager& records = GamePlayDataManager::Instance();

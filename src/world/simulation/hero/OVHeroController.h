@@ -32,36 +32,36 @@ class WireAbility;
 struct ItemData;
 struct MoverHit;
 
-// A hero in a race: what he has besides what all agents have. His parts have a file each:
+// A runner: the hero that a player or a bot controls in a race. The class is implemented in several files:
 //
-//     OVHeroController.cpp          the tick and the frame
-//     HeroInput.cpp                 what his player wants
-//     HeroSpawn.cpp                 how he comes and goes
-//     HeroLife.cpp                  health, life and death
-//     HeroMotion.cpp                what he does, how it looks, and what he can be told to do
-//     HeroCollisions.cpp            what he runs into
-//     HeroContacts.cpp              creatures and the crown
-//     HeroItems.cpp, HeroParry.cpp  his power-up and his parry
-//     HeroBoosts.cpp                boosts of shards and fever time
-//     HeroLooks.cpp                 what is seen of him besides his animations
+//     OVHeroController.cpp          the steps of a tick and of a frame, gauges, rank
+//     HeroInput.cpp                 applying the player's or the bot's input
+//     HeroSpawn.cpp                 spawn and despawn
+//     HeroLife.cpp                  health and death
+//     HeroMotion.cpp                jumps, the wire, animations and sounds of movement
+//     HeroCollisions.cpp            collisions with the ground
+//     HeroContacts.cpp              contacts with NPCs, the crown
+//     HeroItems.cpp, HeroParry.cpp  the power-up, the parry
+//     HeroBoosts.cpp                boosts by astra shards and fever time
+//     HeroLooks.cpp                 materials, flashes, and displays over the head
 class OVHeroController final : public Agent, Listener<FeverTimeEvent>, Listener<HitActionEvent> {
 public:
-    Replicated<int> DataID{this, "DataID"};  // which hero he is
+    Replicated<int> DataID{this, "DataID"};  // the hero's id
     Replicated<int> Level{this, "Level"};
     Replicated<TickTimer> ItemCoolDownTimer{this, "ItemCoolDownTimer"};
     ReplicatedList<NetworkedItemSlot, 1> ItemSlots{this, "ItemSlots", &OVHeroController::OnItemSlotChanged};
     Replicated<Milli> ParryGauge{this, "ParryGauge"};
     Replicated<TickTimer> ParryCooldownTimer{this, "ParryCooldownTimer"};
     Replicated<int> CheckPointIndex{this, "CheckPointIndex", &OVHeroController::OnPlayerInfoChanged};
-    // The leader is 1; 0 before the first ranking.
+    // 1 for the leader; 0 before the first ranking.
     Replicated<int> Rank{this, "Rank", &OVHeroController::OnPlayerInfoChanged};
     Replicated<int> TotalCheckPointIndex{
         this, "TotalCheckPointIndex", &OVHeroController::OnPlayerInfoChanged};
-    // What was applied last.
+    // The input that was applied last.
     Replicated<GameplayInput> Inputs{this, "Inputs", ComputedBy::Movement};
     Replicated<TickTimer> ShardBoostTimer{this, "ShardBoostTimer", &OVHeroController::ShowShardBoost};
 
-    // The one whose player sits here; the last one if he is gone.
+    // The local player's runner. It isn't reset when that runner is despawned.
     static inline const PerGame<Ref<OVHeroController>> Local;
 
     std::function<void(float lostHp)> OnDamageAction;
@@ -69,28 +69,30 @@ public:
     std::function<void()> OnDisableAction;
 
     OVObject* Actor() const { return _ovObject.Get(); }
-    void UpdateData();          // everything that hangs on his hero and level
-    void ApplyMovementInput();  // for the movement step, see HeroInput.cpp
+    void UpdateData();          // loads the stats and skills of the current hero and level
+    void ApplyMovementInput();  // called by the movement step
     OrbAcquireDelayTimer* GetOrbAcquireDelayTimer() const;
 
     // --- HeroLife.cpp
     void OnDead() override;
     void DespawnObject();
     void RecoveryHp(float hp) override;
-    // Asks the authority for this runner's death, as whoever restarts does. Hard: from the start, not the save
-    // point.
+    // Kills this runner so that its player can restart. With `isHardReset`, the next runner starts from the
+    // beginning instead of the save point.
     void OnDeathWanted(bool isHardReset);
     RemoteCall<&OVHeroController::OnDeathWanted> RPC_OnDead{this, From::InputAuthority, To::Authority};
 
     // --- HeroMotion.cpp
     bool IsParrying() const { return MovementState == MovementStates::Parrying; }
     bool IsJumping() const;
-    bool Flippable() const;  // not on the wire
-    // Everybody sees a trigger of the authority; whoever controls the runner sees it at once.
+    bool Flippable() const;  // false while the runner shoots or hangs on the wire
+    // Sets a trigger of the animator. On the authority, it is replicated. On the client that controls the
+    // runner, it has an effect only there, but at once. Other peers ignore the call.
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
     void CancelWire(bool releaseWire) override;
-    bool UseJump();  // as when his player presses the button; false if he can't now
+    // Jumps as if the player had pressed the button. Returns false if the runner can't jump now.
+    bool UseJump();
     void ForceJump();
 
     // --- HeroItems.cpp, HeroParry.cpp
@@ -101,7 +103,7 @@ public:
     void SetItem(const ItemData& item, int itemLevel, bool reuseItem);
     void DecreaseItemCount();
     void UseParry();
-    void ShowParry(bool counter);  // or what he makes of a hit
+    void ShowParry(bool counter);  // `counter`: shows that the parry has blocked a hit
     struct ParryState {
         int UsableCount = 0;
         float RecoveryRatio = 0, CooldownRatio = 0;
@@ -125,9 +127,9 @@ public:
     void CancelBlinkEffect();
     void LifeOrbAcquisitionEffect();
     void ManaOrbAcquisitionEffect();
-    void ResetLooks();    // nothing hides, colours or flashes him any more
-    void Celebrate();     // in his close-up
-    void LeavePicture();  // another one's
+    void ResetLooks();    // ends hiding, special materials and flashes
+    void Celebrate();     // poses for the winner's close-up
+    void LeavePicture();  // hides during another runner's close-up
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
     void ActiveEmoji(EmojiType type, int itemId);
@@ -155,7 +157,7 @@ private:
     void OnItemSlotChanged();
     void OnPlayerInfoChanged();
 
-    // the tick
+    // steps of a tick
     bool IsSkillUpdatablePhase() const;
     void UpdateSkillGauge();
     void UpdateParryGauge();
@@ -172,11 +174,11 @@ private:
     void UseSkill(GameplayInput::GameplayAction action);
     void Turn(float direction);
 
-    // coming and going
+    // spawn and despawn
     void EnterRace();
     void LeaveScreen();
 
-    // life
+    // health and death
     void OnHpGone();
     void BecomeGroggy();
     void MournDeath();
@@ -187,13 +189,13 @@ private:
     Routine DelayChangeCondition(ObjectConditions condition);
 
     // item and parry
-    void TickItemSlot();  // its cool-down
+    void TickItemSlot();  // ends its cooldown
     bool IsParryReady() const;
     void TickExpectedParry();
 
     // boosts
     void ShardBoostOff();
-    void ShowShardBoost();  // or no longer
+    void ShowShardBoost();  // or hides it
     Routine FeverTimeOn(CancelToken cancel);
 
     // contacts
@@ -203,7 +205,7 @@ private:
     void LoseCrown();
 
     // looks
-    void DressUp();  // as one's own runner or as another's
+    void DressUp();  // sets the look, which differs for the local player's runner
     void UpdatePlayerNameText();
     void SetTrailEffect();
     void ShowTrail();
@@ -231,9 +233,9 @@ private:
     Ref<Collider> _collider;
     Ref<BotController> _botController;
     GameplayInput _botInput;
-    bool _movable = true;  // none of the status effects that live here holds him
+    bool _movable = true;  // false while a status effect blocks the runner's actions
     bool _useSkillAfterUseItem = false;
-    TickTimer _expectedParry;  // of a client's own runner, who doesn't wait for the authority
+    TickTimer _expectedParry;  // the end of a parry that a client has predicted
     double _inAirSince = 0;
     CancelSource _feverTimeCancellationTokenSource;
     bool _isFeverTime = false;
@@ -241,7 +243,8 @@ private:
     Ref<OVCrown> _ovCrown;
     Ref<GameObject> _trailEffect;
     Routine _hitFlash, _orbFlash, _blink;
-    std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;  // on creatures, in real time
+    // When the runner last hit each NPC, in real time.
+    std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;
     int _oldRank = 0;
 };
 

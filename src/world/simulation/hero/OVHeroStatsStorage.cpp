@@ -47,7 +47,7 @@ void OVHeroStatsStorage::InitializeStats(int heroId, PlayerRef player, int level
     for (const auto& [stat, field] : fromLevel) SetValue(stat, row->*field);
 
     const HeroParryData* parry = DataManager::HeroesParryData.Find(heroId);
-    if (!parry) return;  // he can't
+    if (!parry) return;  // this hero can't parry
     SetValue(ParryInitialGauge, parry->InitialGauge);
     SetValue(ParryMaxGauge, parry->MaxGauge);
     SetValue(ParryCost, parry->Cost);

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// In time attacks: a light that flies from where a runner died to where he is back, stays there for a moment and goes.
+// The light of a time attack that flies from the place of a runner's death to the place where the runner
+// respawns. It disappears a moment later.
 class RespawnEffectComponent final : public Component {
 public:
     void SetPlayerRef(PlayerRef player) { _playerRef = player; }

@@ -7,10 +7,10 @@
 
 namespace Orvanta {
 
-// What a player wants in one tick.
+// A player's input for one tick.
 //
-// A press is the tick of the last one. It is new if it is later than that of the input which was applied before,
-// so it counts once, however often the input is repeated and if some are lost.
+// Each button is stored as the tick of its last press. A press is new if its tick is later than in the input
+// that was applied before. So each press counts once, also if inputs are repeated or lost.
 struct GameplayInput {
     enum class GameplayAction {
         SwitchDirection = 1,
@@ -29,17 +29,18 @@ struct GameplayInput {
     int32_t Jump = 0;
     int32_t Slide = 0;
     int32_t Wire = 0;
-    int32_t ReleaseWire = 0;  // the last tick in which the wire was not held
+    int32_t ReleaseWire = 0;  // the last tick in which the wire button wasn't held
     int32_t UseSkill = 0;
     int32_t UseItem = 0;
 
     void Reset() { *this = {}; }
     void ResetActions(int tick);
-    bool IsNewerThan(const GameplayInput& input) const;  // any press
+    // Returns true if any button was pressed later than in `input`.
+    bool IsNewerThan(const GameplayInput& input) const;
     std::string ToString() const;
 
-    // Mends what a player's machine sent, which may be anything; false if it can't be used. A session is
-    // started with InputFormat::Of(&GameplayInput::Sanitize).
+    // Validates an input that a client has sent. Returns false if it must be ignored. Used for the session's
+    // InputFormat.
     static bool Sanitize(GameplayInput& input);
 };
 

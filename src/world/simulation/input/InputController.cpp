@@ -47,7 +47,8 @@ void InputController::OnEvent(const GamePhaseChangedEvent& event) {
     _stickEnabled = event.Phase != GamePhase::RoundResult;
 }
 
-// Comes before the press that it is for.
+// Sends the aim to the authority. The event is posted just before the press of the button that the stick
+// belongs to.
 void InputController::OnEvent(const OVJoystickEvent& event) {
     if (event.EventType == OVJoystickEventType::Release && !event.ShouldCancel) RPC_Aim(event.Value);
 }
@@ -56,7 +57,7 @@ void InputController::OnAimed(MilliVector2 aim) {
     _aim = aim;
 }
 
-// --------------------------------------------------------------------------------------- each tick
+// --------------------------------------------------------------------------------- input of a tick
 
 void InputController::OnActionStarted(Action action) {
     if (_agent->IsSpawned() && _agent->State == NetState::Active && _agent->Controllable)

@@ -15,21 +15,23 @@ namespace Orvanta {
 class BotController;
 class OVHeroController;
 
-// Turns what a player's hands do into the runner's input, tick by tick.
+// Reads the player's controls in each tick and converts them to the input of the player's runner.
 class InputController final : public NetworkBehaviour,
                               RunnerCallbacks,
                               Listeners<GamePhaseChangedEvent, OVJoystickEvent> {
 public:
-    // That of this player's runner; none while there is none.
+    // The controller of the local player's runner. Null if there is none.
     static inline const PerGame<Ref<InputController>> Local;
 
-    // A button went down. It counts in the next tick, if the runner can be controlled at this moment.
+    // Called when a button is pressed. The press is ignored if the runner can't be controlled at this moment.
     void OnActionStarted(GameplayInput::GameplayAction action);
 
-    // Where the player has aimed by hand for the next action: up to 1 each way. For the authority, and only once.
+    // Returns where the player has aimed with a stick, up to 1 in each direction, and resets it. For the
+    // authority.
     Vector2 TakeAim() { return std::exchange(_aim, {}); }
 
-    // In a time attack: from the start, or from the last save point. False if not allowed. What costs a life asks first.
+    // Restart the player's time attack, from the start or from the last save point. They return false if that
+    // isn't possible now. If a restart from the start costs a life, the player is asked first.
     bool OnRestartActionStarted();
     bool OnRestartAtSavePointActionStarted();
 
@@ -48,12 +50,12 @@ private:
     bool IsRestartEnable() const;
     void Restart(bool isHardReset);
 
-    float _minimumInputX = 0.5f;  // a stick that is pushed less counts as free
+    float _minimumInputX = 0.5f;  // smaller horizontal directions of a stick count as 0
     TEMPLATE_FIELDS(_minimumInputX)
 
     Ref<OVHeroController> _agent;
     Ref<BotController> _autoplay;
-    GameplayInput _frameworkInput;  // keeps the ticks of old presses
+    GameplayInput _frameworkInput;  // keeps the ticks of earlier presses
     std::set<GameplayInput::GameplayAction> _actionStartedCache;
     float _swipeBefore = 0;
     bool _stickEnabled = true;

@@ -9,7 +9,7 @@ namespace Orvanta {
 enum class OVJoystickType { Target, Skill };
 enum class OVJoystickEventType { Press, Release, Drag };
 
-// The player aims with a stick.
+// Posted while the player aims with a stick on the screen.
 struct OVJoystickEvent {
     OVJoystickType JoystickType = OVJoystickType::Target;
     OVJoystickEventType EventType = OVJoystickEventType::Press;

@@ -14,7 +14,7 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     OVNetworkCharacterController& mover = boost.Agent.NetworkCC();
     const float angle = boost.Angle * float(std::numbers::pi / 180);
     const Vector3 along{std::cos(angle), std::sin(angle)};
-    const bool upright = std::abs(along.x) <= 0.1f;  // he keeps his facing
+    const bool upright = std::abs(along.x) <= 0.1f;  // the runner keeps facing the same way
     const Vector2 side{upright ? 0.f : std::copysign(1.f, along.x), 0};
     GameObject& runner = boost.Agent.Object();
 

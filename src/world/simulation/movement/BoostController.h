@@ -7,17 +7,17 @@ namespace Orvanta {
 class Agent;
 class OVHeroController;
 
-// Everything that speeds a runner up: pads, items, skills, the wire, a parry.
+// The boosts that speed up a runner. Pads, items, skills, the wire and parries start them.
 namespace BoostController {
 
 enum class KindType {
-    Instant,     // along Angle
-    Timing,      // nothing but its end
-    Buff,        // higher limits for a while
-    WireBoost,   // Velocity on top, and nothing else: he falls and jumps as he would
-    Wind,        // along Angle, but slower
-    SmallBoost,  // Velocity instead of his own
-    Counter,     // the same, out of a parry
+    Instant,     // sets the velocity along Angle
+    Timing,      // no effect
+    Buff,        // raises the speed limits for a while
+    WireBoost,   // adds Velocity; gravity and steering go on
+    Wind,        // like Instant, but with another speed; not used yet
+    SmallBoost,  // sets the velocity to Velocity
+    Counter,     // like SmallBoost, for a parry that has blocked a hit
 };
 
 struct Param {
@@ -25,10 +25,10 @@ struct Param {
     Orvanta::Agent& Agent;
     Vector3 Velocity = {};
     float Angle = 0;      // degrees, from +x towards +y
-    bool Silent = false;  // what boosts him has a sound of its own
+    bool Silent = false;  // SmallBoost plays no sound, because its source does
 };
 
-// What everybody sees of it.
+// A boost's visual effect, which is replicated to all peers.
 struct EffectParam {
     KindType Kind = KindType::Instant;
     Vector3 Angle;  // Euler degrees; zero leaves the effect as it is
@@ -38,12 +38,14 @@ struct EffectParam {
 
 namespace BoostTrigger {
 
-// They don't add up: a new one takes the place of the last of its sort. Only the authority's last.
+// Starts a boost. Except for WireBoost, boosts of the same kind don't add up: a new one replaces the last.
+// Call this on the authority, and also on the client that controls the runner, which then needn't wait for
+// the authority. A boost that only the client starts is corrected.
 void StartBoost(const BoostController::Param& boost);
 
-// The runner's movement state has changed, on any peer.
+// Called on every peer when the runner's movement state has changed.
 void OnMovementStateChanged(OVHeroController& hero);
-// He runs to the right on a slope, at full speed.
+// Returns true if the runner runs to the right on a slope, at least as fast as GroundMaxSpeed.
 bool SlopeCondition(const Agent& agent);
 
 }  // namespace BoostTrigger

@@ -38,9 +38,10 @@ MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     return {};
 }
 
-// Thrown up, or up a ramp that ends in the air: he flies on from there.
+// Returns true if the runner takes off: it moves up more steeply than it can run, or the slope that it runs
+// up ends ahead.
 bool OVNetworkCharacterController::LeavesGround(const Stride& now) const {
-    constexpr float steepest = 1.2f;  // that he can run on
+    constexpr float steepest = 1.2f;  // rise per distance that a runner can run up
     if (now.velocity.y > std::abs(now.velocity.x) * steepest) return true;
     if (!now.onSlope || now.velocity.y <= 0) return false;
     const float ahead = _controller->Radius() + std::abs(now.speed) * now.seconds;
@@ -54,8 +55,8 @@ Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const
 }
 
 void OVNetworkCharacterController::FindGround(Stride& now, Vector3 velocity, CollisionFlags flags) {
-    const bool grounded =
-        _controller->IsGrounded() || (now.onSlope && flags == CollisionFlags::Sides);  // a steep one
+    // A steep slope stops the mover like a wall, but counts as ground.
+    const bool grounded = _controller->IsGrounded() || (now.onSlope && flags == CollisionFlags::Sides);
     if (grounded == now.grounded) return;
     IsGrounded = grounded;
     if (grounded) {
@@ -77,7 +78,7 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onS
     }
     JumpedCount = 0;
     if (onSlope)
-        Velocity = {Velocity->x, velocity.y};  // what his fall still gives him along it
+        Velocity = {Velocity->x, velocity.y};  // the vertical speed of the fall goes on along the slope
     else if (agent.MovementState == Running && std::abs(Velocity->x) >= FastMotion(GroundRollMotionRatio))
         agent.SetTrigger("GroundRoll");
 }
@@ -132,10 +133,11 @@ void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3
     }
 }
 
-// His middle is past the wall: above it or below.
+// Called when the runner's middle has passed the upper or lower end of the wall. At the upper end, the runner
+// climbs onto the edge.
 void OVNetworkCharacterController::LeaveWall(Vector3 feet) {
     const Vector3 into = WallDirection;
-    if (Raycast(feet, into, _controller->Radius() + 0.5f, Ground())) return;  // his feet are still on it
+    if (Raycast(feet, into, _controller->Radius() + 0.5f, Ground())) return;  // the feet still touch the wall
     if (Velocity->y <= 0) {
         _agent->MovementState = Falling;
         return;

@@ -99,7 +99,7 @@ void OVNetworkCharacterController::StartJump(Stride& now, bool wallJump) {
     }
     now.speed += push * JumpDirection->x;
 
-    // A second jump can turn round in the air.
+    // The second jump goes where the player steers, if the runner is slow or moves the other way.
     const bool turns =
         std::abs(now.velocity.x) < DoubleJumpInitHorizontalSpeed || now.velocity.x * now.input.x <= 0;
     if (!wallJump && count > 0 && now.input.x != 0 && turns) {
@@ -107,7 +107,7 @@ void OVNetworkCharacterController::StartJump(Stride& now, bool wallJump) {
         now.speed = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
     }
 
-    // Who has been off the ground for too long has only this one.
+    // A runner who has been in the air for longer than GroundToAirDelay can only jump once.
     const bool late =
         !wallJump && !now.onSlope && !now.grounded && Fields.GroundDelayTimer.ExpiredOrNotRunning();
     if (!NpcJump) JumpedCount = late ? JumpMaxCount : count + 1;
@@ -140,7 +140,9 @@ void OVNetworkCharacterController::LimitSpeed(Stride& now) {
     if (leftSlope || leftAir) Fields.LimitedBy = MaxSpeedType::Ground;
 }
 
-// Who is above his limit loses a little of that in each tick, not all at once.
+// Returns the speed limit for this tick. A runner above its limit slows down gradually: the limit is then the
+// current speed, reduced by `lerpSpeed` per second. Calls `startAction` when this type of limit starts to
+// apply.
 float OVNetworkCharacterController::CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit,
     float lerpSpeed, const std::function<void()>& startAction) {
     if (std::exchange(Fields.LimitedBy, type) != type && startAction) startAction();
@@ -148,7 +150,7 @@ float OVNetworkCharacterController::CalcMaxSpeed(MaxSpeedType type, float& curre
     return currentSpeed = std::max(speedLimit, currentSpeed - Runner().DeltaTime() * lerpSpeed);
 }
 
-// Who falls onto a slope goes on along it.
+// Converts a part of the falling speed into speed along the slope.
 void OVNetworkCharacterController::SlopeBoost(Stride& now, float& speed) {
     const float fall = std::abs(now.velocity.y);
     if (fall <= SlopeBoostThreshold) return;
@@ -202,7 +204,7 @@ void OVNetworkCharacterController::LeanOnGroundOrWall(Stride& now) const {
         now.rise = std::max(now.rise, Climbing ? 0 : WallSlidingMaxSpeed);
     } else if (now.grounded && !now.Is(Jumping) && !now.Is(WallJumping) && Fields.Below.Found &&
                !LeavesGround(now)) {
-        now.rise -= std::max(now.velocity.y, 0.f);  // the ground leads him up and down
+        now.rise -= std::max(now.velocity.y, 0.f);  // the sweep follows the ground by itself
     }
 }
 
@@ -243,7 +245,8 @@ CollisionFlags OVNetworkCharacterController::Sweep(const Stride& now, Vector3 ve
     Fields.MoveDistance += Distance(to, now.from);
     if (to.z != 0) Object().SetPosition({to.x, to.y});
 
-    // Only a slope gives him speed on top. Steps lift him and solids push him out, and that is none of his own.
+    // The new velocity is the actual movement, without what steps and solids have added by lifting and
+    // pushing the runner. Only following a slope can make it faster than `velocity`.
     const bool onSlope = Fields.Below.Found && Fields.Below.Angle > 1;
     Vector3 moved = now.seconds > 0 ? (to - now.from) / now.seconds : Vector3{};
     if (!onSlope) moved.y = std::min(moved.y, std::max(velocity.y, 0.f));

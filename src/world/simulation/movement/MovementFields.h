@@ -9,14 +9,14 @@ namespace Orvanta {
 
 enum class MaxSpeedType { Ground, Air, Slope };
 
-// What a runner's movement remembers from tick to tick and doesn't share.
+// The state of a runner's movement that is kept from tick to tick, but not replicated.
 struct MovementFields {
     Vector2 AutoRunDirection{1, 0};
     float TurnedFrom = 0,
-          TurningTo = 0;  // the speed that he still has to get rid of, and where he wants to go
+          TurningTo = 0;  // while turning: the velocity at the start, and the new direction
 
     MaxSpeedType LimitedBy = MaxSpeedType::Ground;
-    // How he came to the ground: Falling for the tick after landing on a slope.
+    // Falling in the tick after a landing on a slope, which can give a boost.
     MovementStates BeforeGroundState = MovementStates::Running;
 
     struct Ground {
@@ -27,7 +27,7 @@ struct MovementFields {
 
     TickTimer SwitchDirectionTimer, GroundDelayTimer, DoubleJumpTimer, BuffBoostTimer;
 
-    // On top of his own limits and accelerations.
+    // Added to the limits and accelerations of MovementTuning.
     struct Bonus {
         float MaxSpeed = 0, GroundMaxSpeed = 0, AirMaxSpeed = 0, SlopeMaxSpeed = 0;
         float GroundAccel = 0, AirAccel = 0;

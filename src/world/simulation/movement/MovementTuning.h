@@ -4,27 +4,29 @@
 
 namespace Orvanta {
 
-// How a runner moves: like everybody (SystemConstData), and in his own way. AgentStats.cpp fills it from the tables
-// and his stats, again whenever a buff changes them.
+// The values that define how a runner moves: the constants that all runners share (SystemConstData), and the
+// runner's own. AgentStats.cpp sets them from the tables and the runner's stats, and updates them when buffs
+// change the stats.
 struct MovementTuning : SystemConstData {
-    // speeds, in cells a second
-    float MaxSpeed = 10;  // where swings, slopes and boosts end
+    // speeds, in cells per second
+    float MaxSpeed = 10;  // limit for swings on the wire, and for boosts by slopes
     float GroundMaxSpeed = 15;
     float AirMaxSpeed = 15;
     float SlopeMaxSpeed = 15;
-    float GroundMaxSpeedLerpSpeed = 1;  // how much of what is above is lost in a second
+    float GroundMaxSpeedLerpSpeed = 1;  // speed that a runner above the limit loses per second
     float AirMaxSpeedLerpSpeed = 1;
     float SlopeMaxSpeedLerpSpeed = 1;
     float GroundAccel = 10;
     float AirAccel = 10;
-    float GroundDeceleration = 40;  // against the motion
+    float GroundDeceleration = 40;  // while steering against the motion
     float AirDeceleration = 40;
     float GroundFriction = 0;
     float AirFriction = 0;
     float SlopeFriction = 0;
-    float SlideBrake = 0;        // while parrying
-    float Endurance = 50;        // percent of the velocity that a stumble leaves
-    float GroundToAirDelay = 0;  // for how long he jumps as if he still stood on the edge that he ran over
+    float SlideBrake = 0;  // deceleration while parrying on the ground
+    float Endurance = 50;  // percent of the velocity that remains after a stumble
+    // Seconds after running over an edge in which a jump still counts as one from the ground.
+    float GroundToAirDelay = 0;
     float DoubleJumpDelay = 0;
 
     float Gravity = 20;
@@ -34,7 +36,7 @@ struct MovementTuning : SystemConstData {
     float WallSlidingMaxSpeed = -5;
     float WallSlideFriction = 0;
     float WallClimbFriction = 0;
-    bool Climbing = false;  // holds his height on walls
+    bool Climbing = false;  // doesn't slide down walls
 
     float WireShootingSpeed = 60;
     float WireStartMovingSpeed = 7;

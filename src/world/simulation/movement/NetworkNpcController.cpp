@@ -56,7 +56,8 @@ Stride NetworkNpcController::BeginStride() const {
     Stride now;
     now.seconds = Runner().DeltaTime();
     now.from = Object().Position();
-    now.velocity = {Velocity->x, 0, Velocity->z};  // running uphill makes no higher jumps
+    // Leave out y: an NPC's jump doesn't get higher by running uphill.
+    now.velocity = {Velocity->x, 0, Velocity->z};
     now.state = _npc->StateType == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
     now.forward = Object().Forward().x;
     now.grounded = IsGrounded;

@@ -6,11 +6,11 @@ namespace Orvanta {
 
 class BaseNpc;
 
-// Moves a creature like a runner, but where its BaseNpc wants to go, and without the rules for walls and slopes. The
-// creature calls Run() in each tick of the authority.
+// Moves an NPC like a runner, but without the rules for walls and slopes. The NPC sets InputDirection, and
+// calls Run() in each tick on the authority.
 class NetworkNpcController final : public OVNetworkCharacterController {
 public:
-    // Where the last move touched something.
+    // The sides on which the NPC touched something in the last move.
     Orvanta::CollisionFlags CollisionFlags = Orvanta::CollisionFlags::None;
 
     void Reset() override;
@@ -20,7 +20,7 @@ public:
 private:
     void OnCreated() override;
     void Move() override;
-    void EndJump() override {}  // its states do
+    void EndJump() override {}  // the NPC's state machine ends jumps
     void OnVelocityChanged() override {}
 
     Stride BeginStride() const;

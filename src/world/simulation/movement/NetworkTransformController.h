@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// Moves something that is no runner among solids, such as a rolling ball.
+// Moves an object that isn't an agent, such as a rolling ball. Solid colliders stop it.
 class NetworkTransformController final : public NetworkTransform {
 public:
-    CollisionFlags Move(Vector3 speed);  // for one tick
+    CollisionFlags Move(Vector3 speed);  // moves for one tick
 };
 
 }  // namespace Orvanta

@@ -69,7 +69,7 @@ void OVNetworkCharacterController::Reset() {
     _heroController->ResetLooks();
 }
 
-// ----------------------------------------------------------------------------------- jumps, boosts
+// -------------------------------------------------------------------------------- jumps and boosts
 
 bool OVNetworkCharacterController::BeginJump() {
     if (IsGrounded || _agent->MovementState == MovementStates::WallSliding) JumpedCount = 0;
@@ -87,7 +87,8 @@ void OVNetworkCharacterController::ForceJump() {
     IsGrounded = false;
     JumpedCount = 1;
     JumpDirection = RunDirection(Velocity->x);
-    if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);  // or the next step would start a jump
+    // Without a timer, the next step would start another jump.
+    if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
 
 void OVNetworkCharacterController::Stumble() {
@@ -121,7 +122,7 @@ void OVNetworkCharacterController::UpdateNetwork() {
     BoostByRank();
 }
 
-// Helps those who have fallen behind the next one.
+// Raises the speed limits of a runner who is far behind the next one.
 void OVNetworkCharacterController::BoostByRank() {
     if (HasStateAuthority()) HelpedAsRank = RankToHelp();
     const RankBasedConstData* help = DataManager::GetRankBasedConst(HelpedAsRank);
@@ -155,7 +156,7 @@ float OVNetworkCharacterController::CurSlopeMaxSpeed() const {
     return SlopeMaxSpeed + Fields.Fever.SlopeMaxSpeed + Fields.Rank.SlopeMaxSpeed;
 }
 
-// ------------------------------------------------------------------------------------ what is seen
+// ------------------------------------------------------------------------------ effects and sounds
 
 void OVNetworkCharacterController::OnGroundedChanged() {
     _agent->SetBool("Grounded", IsGrounded);
@@ -194,7 +195,7 @@ void OVNetworkCharacterController::HearSmallBoost() {
 }
 
 void OVNetworkCharacterController::OnSmallBoost() {
-    if (SmallBoostTick > _heardBoostTick) HearSmallBoost();  // who moves him has heard it at once
+    if (SmallBoostTick > _heardBoostTick) HearSmallBoost();  // this peer may have played the sound already
 }
 
 Routine OVNetworkCharacterController::ClearBoostEffects() {
@@ -213,7 +214,8 @@ void OVNetworkCharacterController::OnBoostEffect() {
                 return "";
         }
     };
-    const bool isMovedHere = HasStateAuthority() || HasInputAuthority();  // and heard at once
+    // Where the runner's movement is computed, StartBoost has already played the sound.
+    const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
     const size_t seen = std::exchange(_boostsSeen, BoostEffectParam.Size());
     for (size_t i = seen; i < BoostEffectParam.Size(); ++i) {
         const BoostController::EffectParam shown = BoostEffectParam[i];

@@ -22,10 +22,10 @@ class CapsuleMover;
 class OVHeroController;
 struct Stride;
 
-// Moves a runner. Everything that decides how he moves is in its step, which a client runs again when the
-// authority disagrees (see MovementStep.h):
+// Moves a runner. The rules of the movement are in Step(), which clients predict, and repeat for past ticks
+// if the authority's state differs (see MovementStep.h):
 //
-//     Movement.cpp        the step: gravity, jumps, limits, steering, the sweep
+//     Movement.cpp        the order of a step: gravity, jumps, speed limits, steering, the sweep
 //     GroundAndWalls.cpp  slopes, landing, take-off, walls
 class OVNetworkCharacterController : public NetworkTransform,
                                      public MovementStep<MovementFields>,
@@ -34,23 +34,29 @@ class OVNetworkCharacterController : public NetworkTransform,
 public:
     Replicated<bool> IsGrounded{
         this, "IsGrounded", &OVNetworkCharacterController::OnGroundedChanged, ComputedBy::Movement};
-    // He moves by his velocity alone: no gravity, input, jump or friction.
+    // While this is set, the velocity doesn't change by gravity, input, jumps or friction.
     Replicated<bool> IsForcedMovement{this, "IsForcedMovement", ComputedBy::Movement};
     Replicated<MilliVector3> SlideDirection{this, "SlideDirection", ComputedBy::Movement};
-    // Where a jump pushes him, and how hard: x is the speed at its start, rounded.
+    // The horizontal push of a jump. x is a factor: the rounded speed at take-off, or 1 or -1 after a turn, a
+    // wall jump or a jump from standing.
     Replicated<MilliVector3> JumpDirection{this, "JumpDirection", ComputedBy::Movement};
-    Replicated<MilliVector3> WallDirection{this, "WallDirection", ComputedBy::Movement};  // into the wall
+    // Points into the wall on which the runner slides.
+    Replicated<MilliVector3> WallDirection{this, "WallDirection", ComputedBy::Movement};
     Replicated<int> JumpedCount{this, "JumpedCount", ComputedBy::Movement};
-    // None: a jump was asked for and starts with the next step.
+    // Runs while a jump accelerates the runner. If it isn't set in the state Jumping, the next step starts
+    // the jump.
     Replicated<TickTimer> JumpTimer{this, "JumpTimer", ComputedBy::Movement};
     Replicated<MilliVector2> InputDirection{this, "InputDirection", ComputedBy::Movement};
     Replicated<bool> IsStartInstantBoost{this, "IsStartInstantBoost", ComputedBy::Movement};
     Replicated<TickTimer> InstantBoostTimer{this, "InstantBoostTimer", ComputedBy::Movement};
     Replicated<MilliVector2> BoostDirection{this, "BoostDirection", ComputedBy::Movement};
-    Replicated<bool> IsRamp{// he runs down one
+    // True while the runner runs down a slope after a fall onto it.
+    Replicated<bool> IsRamp{
         this, "IsRamp", &OVNetworkCharacterController::OnRampChanged, ComputedBy::Movement};
-    Replicated<bool> NpcJump{this, "NpcJump", ComputedBy::Movement};  // the next jump doesn't count
-    // The place for which he gets help; 0 if he gets none. A client sees the others as of a while ago, and can't tell.
+    // If this is set, the next jump isn't counted in JumpedCount.
+    Replicated<bool> NpcJump{this, "NpcJump", ComputedBy::Movement};
+    // The rank whose RankBasedConstData raises the speed limits now; 0 if none does. Only the authority
+    // computes it, because clients see other runners with a delay.
     Replicated<int> HelpedAsRank{this, "HelpedAsRank"};
     Replicated<MilliVector3> Velocity{
         this, "Velocity", &OVNetworkCharacterController::OnVelocityChanged, ComputedBy::Movement};
@@ -60,22 +66,22 @@ public:
 
     using MovementStep::Fields;
 
-    // --- told from outside
-    virtual void Reset();      // stands still, without boosts; a runner loses his power-up too
-    virtual bool BeginJump();  // false if he can't jump now
-    virtual void ForceJump();  // the caller gives the speed
+    // --- commands
+    virtual void Reset();      // stops it and ends its boosts; a runner also loses its power-up
+    virtual bool BeginJump();  // returns false if it can't jump now
+    virtual void ForceJump();  // the caller sets the velocity
     virtual void Stumble();
-    // Whether a parry that begins now is seen as a slide: he runs fast enough.
+    // Returns true if the runner is fast enough to show a parry as a slide.
     bool BeginSlide() const { return IsGrounded && std::abs(Velocity->x) >= SlideBeginThreshold; }
     virtual void BuffBoost();
     virtual void InstantBoost(Vector2 direction);
     void FeverTimeBoostOn();
     void FeverTimeBoostOff() { Fields.Fever = {}; }
-    void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // to everybody
-    void HearSmallBoost();                                               // the same
-    void ShowStep();  // what is seen and heard of a run downhill, once in each tick
+    void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // on all peers
+    void HearSmallBoost();                                               // plays its sound on all peers
+    void ShowStep();  // shows and plays the effects of running down a slope, at most once per tick
 
-    // --- asked from outside
+    // --- queries
     float CurMaxSpeed() const { return MaxSpeed + Fields.Buff.MaxSpeed; }
     virtual float CurGroundMaxSpeed() const;
     virtual float CurAirMaxSpeed() const;
@@ -83,7 +89,8 @@ public:
     virtual float CurGroundAccel() const { return GroundAccel + Fields.Buff.GroundAccel; }
     virtual float CurAirAccel() const { return AirAccel + Fields.Buff.AirAccel; }
     CapsuleMover& Controller() const { return *_controller; }
-    // Looks for the ground below and remembers it. A jumping runner is on no slope, if that is checked.
+    // Stores the ground below the runner in Fields.Below, and returns true if it is a slope. With
+    // `checkJumping`, returns false during a jump.
     bool OnSlope(bool checkJumping);
     MovementFields::Ground ProbeGround() const;
     bool IsSlope(const MovementFields::Ground& ground) const {
@@ -91,7 +98,8 @@ public:
     }
     Vector3 GetSlopeDirection(Vector3 direction) const;
 
-    // Once, when the move that is under way has ended, with its flags and the velocity that it aimed for.
+    // A callback for the end of the current move. It is called once, with the collisions and the intended
+    // velocity of that move.
     using CollisionAction = std::function<void(CollisionFlags flags, Vector3 velocity)>;
     void SetOnCollisionAction(CollisionAction action) { _onCollisionAction = std::move(action); }
 
@@ -102,13 +110,13 @@ protected:
     void Spawned() override;
     void Despawned() override;
     void Step() override;
-    virtual void UpdateNetwork();  // boosts that end, and help for those behind
+    virtual void UpdateNetwork();  // ends boosts, and updates the one by rank
     virtual void Move();
     virtual void OnGroundedChanged();
     virtual void OnRampChanged();
     virtual void OnVelocityChanged();
 
-    // What creatures do in their step as well.
+    // --- parts of the step that NPCs use too
     void Fall(Stride& now) const;
     void Jump(Stride& now);
     virtual void EndJump();
@@ -130,7 +138,7 @@ private:
     void RecordDistance() const;
     Routine ClearBoostEffects();
 
-    // The rest of the step.
+    // --- parts of the step for runners only
     Stride BeginStride();
     void StartJump(Stride& now, bool wallJump);
     float CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit, float lerpSpeed,
@@ -146,13 +154,13 @@ private:
     void OnCollisionAction(CollisionFlags flags, Vector3 velocity);
     void HandleWallSlide(CollisionFlags flags, Vector3 velocity);
     void LeaveWall(Vector3 feet);
-    float FastMotion(float ratio) const;  // from where on a trail or a roll is seen
+    float FastMotion(float ratio) const;  // the speed from which on a trail or a roll is shown
 
     Ref<CapsuleMover> _controller;
     Ref<Agent> _agent;
-    Ref<OVHeroController> _heroController;  // the same; none for a creature
+    Ref<OVHeroController> _heroController;  // the same object as _agent; null for an NPC
     CollisionAction _onCollisionAction;
-    size_t _boostsSeen = 0;  // of those that everybody is shown
+    size_t _boostsSeen = 0;  // number of entries in BoostEffectParam that this peer has shown
     int _shownTick = 0, _heardBoostTick = 0;
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)

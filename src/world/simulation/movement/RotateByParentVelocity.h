@@ -6,7 +6,7 @@ namespace Orvanta {
 
 class Agent;
 
-// Tilts an effect along the way that its runner flies.
+// Tilts an effect to match the direction in which its runner moves up or down.
 class RotateByParentVelocity final : public Component {
 public:
     void SetController(Agent* controller) { _controller = controller; }
@@ -18,7 +18,7 @@ private:
     Ref<Agent> _controller;
 };
 
-// Keeps an effect from turning with what it hangs on.
+// Prevents an effect from turning with its parent.
 class FixRotation final : public Component {
 public:
     enum class Type { None, FollowDirection, IgnoreDirection };

@@ -5,21 +5,21 @@
 
 namespace Orvanta {
 
-// What one step of a runner works with.
+// The working values of one movement step.
 struct Stride {
     float seconds = 0;
-    Vector3 from, velocity;                       // where and how fast he begins
-    MovementStates state = MovementStates::Null;  // at the beginning, too
-    float forward = 1;                            // x of where he faces
+    Vector3 from, velocity;                       // position and velocity at the start of the step
+    MovementStates state = MovementStates::Null;  // at the start of the step
+    float forward = 1;                            // x of the facing direction
     bool grounded = false;
     bool onSlope = false;
-    bool slopeLanding = false;  // he came down on a slope in the last tick
-    Vector3 slopeDirection;     // forward, along the ground
+    bool slopeLanding = false;  // landed on a slope in the last tick
+    Vector3 slopeDirection;     // the facing direction, projected on the ground
 
     Vector2 input;
-    float speed = 0;  // to the right
-    float rise = 0;
-    float limit = 0;  // of the speed
+    float speed = 0;  // horizontal, positive to the right
+    float rise = 0;   // vertical speed
+    float limit = 0;  // maximum of the absolute horizontal speed
 
     bool Is(MovementStates wanted) const { return state == wanted; }
     bool HasInput() const { return input.LengthSquared() >= 1e-10f; }

@@ -10,7 +10,8 @@ namespace Orvanta {
 struct EffectData;
 struct SkillData;
 
-// Puts the effects of a skill into the race. The authority spawns each in the tick after it was due.
+// Spawns the effects of a hero's skill. OnEvent queues an effect, and the next tick spawns it. Does nothing
+// on clients.
 class AnimationEventHandler final : public NetworkBehaviour {
 public:
     void OnEvent(const SkillData& skill, const EffectData& effect);

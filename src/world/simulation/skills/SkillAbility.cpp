@@ -70,9 +70,9 @@ void SkillAbility::RenderProcessAbility() {
         SkillEnd();
 }
 
-// One in each frame.
+// Spawns an effect that is due. If several are due, each frame spawns one.
 void SkillAbility::SkillUpdate() {
-    constexpr float inTime = 0.001f;  // 0.9 - 0.5 is a little less than 0.4
+    constexpr float inTime = 0.001f;  // tolerance for rounding errors
     const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + inTime;
     const auto due = std::ranges::find_if(
         _effectData, [elapsed](const EffectData* effect) { return elapsed >= effect->DelayTime; });
@@ -89,7 +89,7 @@ void SkillAbility::SkillEnd() {
     Clear();
     const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::RoundResult) _owner->Controllable = true;
-    // Unless he is up to something else by now: a jump, the wire, a wall.
+    // Keep other states, which have begun during the skill, such as a jump.
     const MovementStates state = _owner->MovementState;
     if (state == MovementStates::Skill || state == MovementStates::Running)
         _owner->MovementState = MovementStates::Idle;

@@ -13,12 +13,13 @@ struct SkillData;
 
 enum class AttackStates { Idle, Start, Update, Interrupted, Charge };
 
-// Performs a hero's skill: its animation, and its effects when they are due. It goes on from frame to frame.
+// Performs a hero's skill: plays its animation, and spawns its effects after their delays. It is updated in
+// each frame.
 class SkillAbility final : public Ability {
 public:
     void Use(int skillId);
-    void Charge(int skillId);                                      // holds it back; nothing does so yet
-    void Interrupt() { AttackState = AttackStates::Interrupted; }  // ends with the next frame
+    void Charge(int skillId);  // prepares a skill without using it; not used yet
+    void Interrupt() { AttackState = AttackStates::Interrupted; }  // the skill ends in the next frame
     void Clear();
 
     AttackStates AttackState = AttackStates::Idle;
@@ -35,7 +36,7 @@ private:
     OVHeroController* _owner = nullptr;
     const SkillData* _currentSkillData = nullptr;
     TickTimer _skillLengthTimer;
-    std::vector<const EffectData*> _effectData;  // still to come
+    std::vector<const EffectData*> _effectData;  // not spawned yet
 };
 
 }  // namespace Orvanta

@@ -4,14 +4,15 @@
 
 #include "simulation/skills/SkillTrigger.h"
 
-// The skills of all runners, by the text of their players. Of a player who has none, questions get no for an answer,
-// and the rest does nothing.
+// The skills of all runners. `playerKey` is the player's id as text. If a player has no skills, the functions
+// do nothing, and return false or a default value.
 
 namespace Orvanta::SkillManager {
 
 void Clear();
-void ConnectTrigger(std::string_view playerKey, SkillTrigger& trigger);  // the first one stays
-// The order in which they are added is that of their chain.
+// Ignored if the player already has a trigger.
+void ConnectTrigger(std::string_view playerKey, SkillTrigger& trigger);
+// Add the skills of a combo in their order.
 void AddSkill(PlayerRef player, int skillId);
 void Remove(std::string_view playerKey);
 
@@ -23,9 +24,10 @@ void UpdateSkillData(std::string_view playerKey, int skillId, NetworkSkillData d
 
 bool StartCooldown(std::string_view playerKey, int skillId);
 bool StartComboCooldown(std::string_view playerKey, const SkillData& skill);
-// A chain has ended: all but its last skill are ready.
+// Called when a combo has ended. Starts the cooldown of its last skill, and ends those of the others.
 void StartLastSkillCooldown(std::string_view playerKey);
-void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId);  // of all others
+// Ends the cooldowns of all skills of the player except this one.
+void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId);
 void RecoveryGauge(PlayerRef player, int heroId, float amount);
 
 }  // namespace Orvanta::SkillManager

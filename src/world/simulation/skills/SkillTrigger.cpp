@@ -17,7 +17,7 @@ void NetworkSkillData::RecoveryGauge(float seconds) {
     if (remaining > 0) StartCooldown(std::max(0.f, remaining - seconds));
 }
 
-// Without recovery there is no time to wait: the gauge alone says when.
+// Returns how long the gauge takes to recover by this amount. Returns 0 if it doesn't recover by itself.
 static float SecondsFor(float gauge, const StatsStorage& stats) {
     const float recovery = stats.GetValue(StatType::SkillRecovery);
     return recovery > 0 ? std::max(gauge, 0.f) / recovery : 0;
@@ -45,7 +45,7 @@ bool SkillTrigger::IsSkillReady(int skillId) const {
 bool SkillTrigger::CanUse(const SkillData& skill) const {
     if (!IsSkillReady(skill.ID)) return false;
     if (skill.StateType == SkillStateType::Combo) return IsSkillReady(skill.NextId);
-    const auto stats = StatsManager::Get(_player);  // none yet on a client whose runner has just come
+    const auto stats = StatsManager::Get(_player);  // null on a client whose runner is being spawned
     return stats && stats->GetValue(StatType::SkillGauge) >= stats->GetValue(StatType::SkillCost);
 }
 
@@ -86,7 +86,8 @@ void SkillTrigger::AddToGauge(StatsStorage& stats, float amount) {
         stats.GetValue(StatType::SkillMaxGauge));
 }
 
-// Only to the runner's own player, who can use it.
+// Only the runner's own client handles this: it adds the amount to its gauge, and shows effects to the
+// player.
 void SkillTrigger::OnRecovered(float before, float now) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsLocal()) return;

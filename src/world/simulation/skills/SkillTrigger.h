@@ -16,37 +16,40 @@ namespace Orvanta {
 class StatsStorage;
 struct SkillData;
 
-// How long a skill takes until it can be used again.
+// The cooldown of a skill.
 struct NetworkSkillData {
     TickTimer Cooldown;
 
     bool IsReady() const { return Cooldown.ExpiredOrNotRunning(); }
     void StartCooldown(float seconds) { Cooldown = TickTimer::FromSeconds(seconds); }
-    void RecoveryGauge(float seconds);  // shortens one that is running
+    void RecoveryGauge(float seconds);  // shortens a cooldown that is running
 };
 
-// The cooldowns of a hero's skills, and the gauge that pays for them. The gauge is a stat, so each peer that runs the
-// hero pays from its own; only the authority starts cooldowns.
+// The cooldowns of a hero's skills, and the skill gauge that using them costs. The gauge is a stat, which
+// isn't replicated, so the authority and the runner's client each keep their own. Only the authority starts
+// cooldowns.
 class SkillTrigger final : public NetworkBehaviour, Listener<SkillTriggerEvent> {
 public:
-    static constexpr int Most = 3;  // the longest chain
+    static constexpr int Most = 3;  // maximum number of skills in a combo
 
     using Builders = std::map<SkillTriggerActionType, std::unique_ptr<ITriggerActionBuilder>>;
     static inline const PerGame<Builders> ActionBuilders;
 
     void AddTriggerData(PlayerRef player, const SkillData& skill);
     bool IsSkillReady(int skillId) const;
-    bool CanUse(const SkillData& skill) const;  // now, as the first of its chain
+    bool CanUse(const SkillData& skill) const;  // true if the gauge and the cooldowns allow its use
     NetworkSkillData GetCooldown(int skillId) const {
         return _skills.Find(skillId).value_or(NetworkSkillData{});
     }
     void UpdateSkillData(int skillId, NetworkSkillData data) { _skills.Set(skillId, data); }
 
-    // False if the skill can't be used now. Normal ones cost gauge, and are ready when it holds their cost again.
+    // Use a skill: they start its cooldown, and return false if it isn't ready. A Normal skill costs gauge.
+    // Its cooldown ends when the gauge has recovered the cost.
     bool StartCooldown(int skillId);
     bool StartComboCooldown(const SkillData& skill);
     void ResetCooldown(int skillId);
-    // Something gives more than time does, to a skill that isn't ready. The authority says so, to the player's own peer too.
+    // Adds to the gauge and shortens the cooldown, if the skill isn't ready. Called on the authority, which
+    // replicates the amount to the runner's client.
     void RecoveryGauge(PlayerRef player, int skillId, float amount);
 
 private:
@@ -58,8 +61,8 @@ private:
     void OnEvent(const SkillTriggerEvent& event) override;
 
     ReplicatedDictionary<int, NetworkSkillData, Most> _skills{this, "_skills"};
-    Replicated<float> _recovered{
-        this, "_recovered", &SkillTrigger::OnRecovered};  // in all, beyond what time gave
+    // The sum of all amounts that RecoveryGauge has added.
+    Replicated<float> _recovered{this, "_recovered", &SkillTrigger::OnRecovered};
     PlayerRef _player;
 };
 

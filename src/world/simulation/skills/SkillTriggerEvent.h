@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A round begins: all skills are ready, and the gauges are as at the start.
+// Posted when a round begins. Ends all cooldowns and resets the skill gauges.
 struct SkillTriggerEvent {
     enum class E { StartCoolTime };
     E EventType = E::StartCoolTime;

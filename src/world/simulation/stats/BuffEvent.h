@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A buff came to an agent or left it.
+// Posted when a buff is added to an agent or removed from it.
 struct BuffEvent {
     enum class BuffEventTypes { Add, Remove, RemoveAll, UpdateUI };
     BuffEventTypes EventType = BuffEventTypes::Add;

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Keeps an agent from picking up another orb of the same kind at once.
+// Makes a runner wait before it can take another orb with the same skill.
 class OrbAcquireDelayTimer final : public NetworkBehaviour {
 public:
-    ReplicatedDictionary<int, TickTimer, 3> OrbDelayMap{this, "OrbDelayMap"};  // by the skill of the orb
+    ReplicatedDictionary<int, TickTimer, 3> OrbDelayMap{this, "OrbDelayMap"};  // by the id of the orb's skill
 
     bool IsOrbAcquirable(int orbSkillId) const;
     void StartDelayTimer(int orbSkillId, float seconds);

@@ -8,11 +8,12 @@ class OVHeroController;
 
 enum class OrbType { Life, Mana };
 
-// Restores what the orb's skill says. False if he has taken one of that skill just now. On the authority.
+// Restores health or skill gauge, as the orb's skill defines. Returns false if the runner has taken an orb
+// with that skill too recently.
 bool TakeOrb(OrbType type, OVHeroController& hero, int skillId);
-// Whether it would restore nothing.
+// Returns true if an orb of this type would restore nothing.
 bool IsFull(OrbType type, const OVHeroController& hero);
-// On all peers.
+// Shows on this peer that a runner has taken an orb.
 void ShowOrbTaken(OrbType type, OVHeroController& hero, Vector3 from);
 
 }  // namespace Orvanta

@@ -4,14 +4,14 @@
 
 #include "simulation/stats/StatsStorage.h"
 
-// The stats of all agents in the session, by their player.
+// The stats of all agents in the session, by player.
 
 namespace Orvanta::StatsManager {
 
-void Initialize();  // forgets them all
+void Initialize();  // removes all stats
 void Add(PlayerRef player, std::shared_ptr<StatsStorage> stats);
 
-// Replaces those that the player had.
+// Creates the stats of an agent, and replaces those that the player had.
 template <class T>
 std::shared_ptr<T> MakeStats(PlayerRef player, const auto& dataId, int level) {
     const auto stats = std::make_shared<T>();
@@ -20,8 +20,8 @@ std::shared_ptr<T> MakeStats(PlayerRef player, const auto& dataId, int level) {
     return stats;
 }
 
-std::shared_ptr<StatsStorage> Get(PlayerRef player);  // none if there are none
-float GetStat(PlayerRef player, StatType stat);       // and then 0
+std::shared_ptr<StatsStorage> Get(PlayerRef player);  // null if the player has none
+float GetStat(PlayerRef player, StatType stat);       // 0 if the player has none
 void UpdateStats(PlayerRef player);
 
 }  // namespace Orvanta::StatsManager

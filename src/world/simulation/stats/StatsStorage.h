@@ -12,8 +12,9 @@
 
 namespace Orvanta {
 
-// The numbers of one agent: what its tables give it, and what buffs add to that. They aren't shared: each peer
-// makes its own. The authority's hear of buffs by BuffEvent, the others' when their runner is told.
+// The stats of one agent: base values from the tables, plus the changes by buffs. They aren't replicated;
+// each peer computes its own. On the authority, BuffEvents add and remove the changes. On clients,
+// Agent::OnStatusEffectsChanged does.
 class StatsStorage : Listener<BuffEvent> {
 public:
     virtual ~StatsStorage() = default;
@@ -21,12 +22,13 @@ public:
     virtual void InitializeStats(int dataId, PlayerRef player, int level);
     virtual void InitializeStats(std::string_view dataId, PlayerRef player, int level);
 
-    // 0 for a stat that nobody set; to three decimals.
+    // Returns the sum of the base value and the changes by buffs, rounded to three decimals.
     float GetValue(StatType stat) const;
-    // These set the part without buffs. The smallest wins over the largest.
+    // Set the base value. If `smallest` is greater than `largest`, the result is `smallest`.
     void SetValue(StatType stat, float value);
     void SetValue(StatType stat, float value, float smallest, float largest);
-    // From the value with its buffs, which so become part of it.
+    // Set the base value to GetValue plus or minus `value`. So the current changes by buffs become part of
+    // the base value, and then count twice.
     void AddValue(StatType stat, float value) { SetValue(stat, GetValue(stat) + value); }
     void RemoveValue(StatType stat, float value) { SetValue(stat, GetValue(stat) - value); }
 
@@ -34,12 +36,12 @@ public:
     void AddBuffStat(StatType stat, float value) { _buffStats[size_t(stat)] += value; }
     void RemoveBuffStat(StatType stat, float value) { _buffStats[size_t(stat)] -= value; }
 
-    // All that a buff changes, once for each buff.
+    // Add and remove all changes by a buff. A buff that is added twice counts once.
     void AddBuff(int buffId);
     void RemoveBuff(int buffId);
     void ClearBuffStats();
 
-    void UpdateStats() const;  // has the agent take over what it needs
+    void UpdateStats() const;  // makes the agent apply its stats
 
 private:
     void OnEvent(const BuffEvent& event) override;

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// An ability that can hide its actor from those who look for targets.
+// Implemented by abilities that can hide their actor from TargetDetector.
 class IUndetectableAbility {
 public:
     virtual ~IUndetectableAbility() = default;

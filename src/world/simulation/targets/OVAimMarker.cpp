@@ -39,7 +39,7 @@ Routine OVAimMarker::Move() {
     });
 }
 
-// It is flat, and its maker turns to where he runs.
+// The marker is flat, and its parent turns with the runner.
 void OVAimMarker::FaceCamera() {
     Object().SetRotation({});
 }

@@ -9,12 +9,12 @@
 
 namespace Orvanta {
 
-// Sits on the target that somebody has chosen, or where they aim by hand.
+// Marks the selected target, or the place at which the player aims with a stick.
 class OVAimMarker final : public Component {
 public:
     enum class MovementModes { Instant, Interpolate };
 
-    Vector3 OverridenPosition;  // without a target, as seen from its parent, whichever way that looks
+    Vector3 OverridenPosition;  // without a target: from the parent, ignoring its rotation
     void SetTarget(GameObject* target);
     void Enable();
     void Disable();
@@ -31,13 +31,13 @@ private:
     float _movementDuration = 0.2f;
     Ease _movementCurve = Ease::InCubic;
     float _movementDelay = 0;
-    std::string _firstTargetFeedback, _newTargetAssignedFeedback, _noMoreTargetFeedback;  // effects
+    std::string _firstTargetFeedback, _newTargetAssignedFeedback, _noMoreTargetFeedback;  // names of effects
     TEMPLATE_FIELDS(_movementMode, _offset, _movementDuration, _movementCurve, _movementDelay,
         _firstTargetFeedback, _newTargetAssignedFeedback, _noMoreTargetFeedback)
 
     Ref<GameObject> _target, _targetLastFrame;
     double _lastTargetChangeAt = 0;
-    int _moves = 0;  // only the last one counts
+    int _moves = 0;  // number of calls of Move; only the last one moves the marker
 };
 
 }  // namespace Orvanta

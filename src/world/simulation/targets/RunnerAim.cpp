@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// A runner's eyes. Shows his own player whom his power-up or his skill would hit now, where they pick somebody by
-// themselves.
+// The target detector of a runner. If the runner's power-up or skill chooses its target automatically, shows
+// the current choice to the runner's own player.
 class RunnerAim final : public TargetDetectorWithAimMarker {
     void ScanIfNeeded() override;
     Agent* Target() const;
@@ -23,7 +23,8 @@ class RunnerAim final : public TargetDetectorWithAimMarker {
         return *_runner;
     }
 
-    mutable const OVHeroController* _runner = nullptr;  // whose part it is
+    // The runner that has this component. Set on first use.
+    mutable const OVHeroController* _runner = nullptr;
 };
 REGISTER_COMPONENT(RunnerAim)
 

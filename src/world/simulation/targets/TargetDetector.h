@@ -7,18 +7,19 @@
 
 namespace Orvanta {
 
-// Picks a target for its actor: the nearest that he can see and that doesn't hide. Each peer picks its own.
+// Selects a target for an actor: the nearest one that the actor can see and that isn't hidden. The result
+// isn't replicated.
 class TargetDetector : public Component {
 public:
     Ref<OVObject> CurrentTarget;
-    std::vector<Ref<OVObject>> ExcludedTargets;  // who has had his turn, see NextTarget
+    std::vector<Ref<OVObject>> ExcludedTargets;  // ignored by scans; NextTarget adds to them
 
     Vector3 Center() const;
-    bool IsAhead(Vector3 at) const;  // or anywhere, if its actor looks nowhere
-    // Where a stick that is pushed so far aims, seen from there.
+    bool IsAhead(Vector3 at) const;  // within the vision angle; true if the actor has no direction
+    // Returns the point at which a stick aims, relative to Center().
     Vector3 AimPoint(Vector2 stick) const { return Vector3{stick.x, stick.y} * ResetThreshold; }
     using Targets = std::vector<Ref<OVObject>>;
-    const Targets& PotentialTargets() const { return _potentialTargets; }  // nearest first
+    const Targets& PotentialTargets() const { return _potentialTargets; }  // of the last scan, nearest first
     OVObject* OriginObject() const { return _origin.Get(); }
     void SetOriginObject(OVObject* origin) { _origin = origin; }
 
@@ -29,11 +30,12 @@ public:
     bool IsCurrentTargetValid() const;
     bool ShouldKeepCurrentTarget() const;
 
-    // False if there is nobody. The offset prefers those who lie that way.
+    // Selects the nearest target. Returns false if there is none. Distances are measured from Center() plus
+    // `sortOffset`.
     bool ScanForTargets(Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {
         return Scan(sortOffset, ignoreCharacter, [](const OVObject&) { return true; });
     }
-    // Only those who carry such a component.
+    // Considers only actors that have a component of this type.
     template <class T>
     bool ScanForTargetWithComponent(Vector3 sortOffset = {}, const OVObject* ignoreCharacter = nullptr) {
         return Scan(sortOffset, ignoreCharacter,
@@ -47,14 +49,14 @@ public:
     }
 
     float VisionAngle = 20;  // degrees, from edge to edge
-    Vector3 Offset;          // of the centre
+    Vector3 Offset;          // from the object to Center()
     LayerMask TargetsMask, ObstacleMask;
     float ScanRadius = 15;
-    float ResetThreshold = 10;  // a target closer than this is kept; a stick aims no farther
+    float ResetThreshold = 10;  // closer targets are kept; also how far a stick aims
     bool SearchAutomatically = false;
     float DurationBetweenScans = 1;  // seconds
-    int OverlapMaximum = 10;         // colliders that a scan looks at, up to 10
-    std::string TargetingFeedback;   // the effect that shows a new target
+    int OverlapMaximum = 10;         // maximum number of colliders that a scan checks; at most 10
+    std::string TargetingFeedback;   // name of the effect that marks a new target
 
 protected:
     void OnCreated() override;

@@ -53,9 +53,9 @@ void TargetDetectorWithAimMarker::OnEvent(const OVJoystickEvent& event) {
     if (!isOurs || event.JoystickType != OVJoystickType::Target || !Marker()) return;
     if (event.EventType == OVJoystickEventType::Release) {
         if (std::exchange(_isOverriding, false)) ScanForTargets(AimPoint(event.Value));
-        return Mark(nullptr);  // until the next scan
+        return Mark(nullptr);  // the next scan marks the target again
     }
-    if (event.Value == Vector2{}) return;  // who only taps it leaves the choice to the game
+    if (event.Value == Vector2{}) return;  // a tap doesn't choose a direction
     _isOverriding = true;
     _aimMarker->Object().SetParent(&Object());
     _aimMarker->SetTarget(nullptr);

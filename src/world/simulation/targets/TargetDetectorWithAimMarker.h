@@ -10,7 +10,7 @@ namespace Orvanta {
 
 class OVAimMarker;
 
-// Marks the target, and lets the player choose another with the target stick.
+// Marks the selected target, and lets the player aim at another one with the target stick.
 class TargetDetectorWithAimMarker : public TargetDetector, Listener<OVJoystickEvent> {
 public:
     void Initialization() override;
@@ -18,20 +18,20 @@ public:
 
 protected:
     bool IsOverriding() const { return _isOverriding; }
-    void Mark(GameObject* target);  // without one nothing is marked
+    void Mark(GameObject* target);  // null hides the marker
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnEvent(const OVJoystickEvent& event) override;
-    OVAimMarker* Marker();  // made when it is first needed
+    OVAimMarker* Marker();  // created on first use; null without a template
 
     bool _showAimMarker = true;
     Asset<Template> _aimMarkerPrefab;
     TEMPLATE_FIELDS(_showAimMarker, _aimMarkerPrefab)
 
     Ref<OVAimMarker> _aimMarker;
-    bool _isOverriding = false;  // the player aims
+    bool _isOverriding = false;  // true while the player aims with the stick
 };
 
 }  // namespace Orvanta

@@ -13,10 +13,10 @@ REGISTER_COMPONENT(TeamManager)
 void TeamManager::Spawned() {
     if (*OV::TeamManager) ConsoleLog(LogLevel::Warning, Format("Existing team manager {0}", Object().Name()));
     *OV::TeamManager = this;
-    if (HasStateAuthority()) NewTeam({});  // what belongs to nobody is on no player's side
+    if (HasStateAuthority()) NewTeam({});  // the team of effects without an owner
 }
 
-// The next session may begin in the same frame.
+// The manager of the next session may already have replaced this one.
 void TeamManager::Despawned() {
     if (*OV::TeamManager == this) *OV::TeamManager = nullptr;
 }

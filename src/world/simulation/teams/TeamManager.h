@@ -13,8 +13,8 @@ struct Team {
     friend constexpr bool operator==(Team, Team) = default;
 };
 
-// Everybody leads their own team, so a race is everyone against everyone. Effects ask whom they spare. One object of
-// the session; the authority spawns templates/team_manager.
+// The teams of a session. Effects use them to spare friends. So far, each player has a team of their own. The
+// authority spawns one manager per session, from templates/team_manager.
 class TeamManager final : public NetworkBehaviour {
 public:
     bool NewTeam(PlayerRef player);
@@ -23,7 +23,7 @@ public:
     std::optional<Team> MemberOf(PlayerRef player) const;
     bool IsMemberOf(PlayerRef me, PlayerRef them) const;
 
-    // An effect can be on somebody's side for a while.
+    // Put an object, such as an effect, into a player's team for a while. Not used yet.
     void TempJoinTeam(NetworkId me, PlayerRef them);
     bool TempLeaveTeam(NetworkId me);
     bool IsTemporaryMemberOf(NetworkId me, PlayerRef them) const;
@@ -37,9 +37,11 @@ private:
 
     static constexpr size_t Most = 17;
     ReplicatedDictionary<PlayerRef, Team, Most> _teams{this, "_teams"};
-    ReplicatedDictionary<PlayerRef, PlayerRef, Most> _membership{this, "_membership"};  // of a leader's team
+    // The leader of each player's team.
+    ReplicatedDictionary<PlayerRef, PlayerRef, Most> _membership{this, "_membership"};
     ReplicatedDictionary<NetworkId, PlayerRef, 7> _tempMembership{this, "_tempMembership"};
-    // As they came, by player id. Who leaves keeps their place.
+    // The position of each player in the order in which they got a team, by player id. It stays when the
+    // player leaves.
     ReplicatedDictionary<int, int, Most> _teamOrder{this, "_teamOrder"};
 };
 

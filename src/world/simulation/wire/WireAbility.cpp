@@ -19,7 +19,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(WireAbility)
 
-static constexpr float Degrees = 57.29578f;  // in a radian
+static constexpr float Degrees = 57.29578f;  // per radian
 
 void WireAbility::OnCreated() {
     Ability::OnCreated();
@@ -44,7 +44,7 @@ Vector3 WireAbility::HookOrigin() const {
     return (Object().Position() + _hand).xy();
 }
 
-// ------------------------------------------------------------------------------ shooting, letting go
+// ---------------------------------------------------------------------------- shooting and releasing
 
 void WireAbility::ShootWire() {
     const bool isReady = WireState == WireStates::Ready;
@@ -65,11 +65,11 @@ void WireAbility::Cancel(bool btnReleaseWire) {
         if (btnReleaseWire && ValidWireBoost()) WireBoost();
         _cc->IsForcedMovement = false;
         _cc->Fields.AutoRunDirection = {_cc->Velocity->x >= 0 ? 1.f : -1.f, 0};
-        _cc->JumpedCount = 1;  // he can jump once more
+        _cc->JumpedCount = 1;  // one more jump is possible in the air
     }
     WireState = WireStates::Ready;
     NetworkedAbilityData = {};
-    // Unless it was something else that ended the wire, such as a wall or a skill.
+    // Keep other states: a wall or a skill may have ended the wire.
     if (!_agent->Flippable())
         _agent->MovementState =
             _cc->IsGrounded || _cc->OnSlope(true) ? MovementStates::Running : MovementStates::Falling;
@@ -83,15 +83,15 @@ void WireAbility::HandleMovement() {
     if (WireState == WireStates::HookedWire) Swing();
 }
 
-// ---------------------------------------------------------------------------------------- the flight
+// -------------------------------------------------------------------------------- flight of the hook
 
 void WireAbility::Fly() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hook = data.HookedPosition;
-    const bool struck = data.StartTick != 0;  // in the last tick, something that doesn't hold it
+    const bool struck = data.StartTick != 0;  // the hook hit something in the last tick, but didn't catch
     if (struck || Distance(HookOrigin(), hook) > DataManager::GamePlay->WireLength) return Cancel();
 
-    // Each step is longer than the one before.
+    // The hook accelerates: each step is longer than the one before.
     const int ticks = std::max(1, Runner().Tick() - HookStartTick);
     const float step = float(ticks) * Runner().DeltaTime() * _cc->WireShootingSpeed;
     const float angle = DataManager::GamePlay->WireShootAngle / Degrees;
@@ -118,10 +118,10 @@ void WireAbility::Catch(GameObject& area) {
     if (auto* block = area.GetInParents<TouchDropBlock>()) block->StartDrop();
 }
 
-// ----------------------------------------------------------------------------------------- the swing
+// --------------------------------------------------------------------------------------------- swing
 
 void WireAbility::Swing() {
-    constexpr float shortest = 0.5f;  // any shorter, and he would spin
+    constexpr float shortest = 0.5f;  // on a shorter wire, the runner would spin
     const float seconds = Runner().DeltaTime();
     WireAbilityData data = NetworkedAbilityData;
 
@@ -140,7 +140,7 @@ void WireAbility::Swing() {
     data.Position = to;
     data.Speed = speed;
     data.TotalAngle = angle;
-    // The floor shortens the wire, so that he swings one cell above it.
+    // Shorten the wire near the floor, so that the runner swings one cell above it.
     const CastHit floor = Raycast(to - down, down, 2, Layer("Ground"));
     if (floor && floor.Normal.y > 0.9f) data.HookedDistance = length - (2 - floor.Distance);
     NetworkedAbilityData = data;
@@ -151,14 +151,15 @@ void WireAbility::Swing() {
         Cancel();
 }
 
-// 0 with the wire level behind him, 90 below the hook, 180 with the wire level ahead.
+// Returns the angle of the swing in degrees: 0 if the runner is level with the hook and behind it, 90 below
+// the hook, 180 level with the hook and ahead of it.
 float WireAbility::SwingAngle() const {
     const Vector3 rope = HookOrigin() - NetworkedAbilityData->HookedPosition;
     const float angle = AngleOf({-rope.x * Facing(), -rope.y});
     return angle < 0 ? angle + 360 : angle;
 }
 
-// ----------------------------------------------------------------------------------------- the boost
+// --------------------------------------------------------------------------------------------- boost
 
 bool WireAbility::ValidWireBoost() const {
     if (WireState != WireStates::HookedWire || ActiveWireBoost || _wireBoostAngle.size() != 4) return false;

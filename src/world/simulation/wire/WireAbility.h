@@ -9,40 +9,45 @@ namespace Orvanta {
 class OVNetworkCharacterController;
 class OVHeroController;
 
-// The hook flies, then its runner swings round it. Letting go of a swing takes no time, so nobody ever sees a wire
-// that is UnHookedWire.
+// ShotWire: the hook flies. HookedWire: the runner swings round it. UnHookedWire isn't used, because a
+// release leads to Ready at once.
 enum class WireStates { Ready, ShotWire, HookedWire, UnHookedWire };
 
-// Where the hook and the swing are, in words that may differ a little between peers.
+// The state of the hook and the swing. The numbers may differ a little between the authority and a client's
+// prediction.
 struct WireAbilityData {
     static constexpr ValueKind Numbers = ValueKind::Thousandths;
 
-    int32_t StartTick = 0;  // in which the hook struck something; 0 while it flies
+    int32_t StartTick = 0;  // the tick in which the hook hit something; 0 before
     MilliVector3 Direction;
-    MilliVector3 Position;  // the runner's, on the circle that he swings on
+    MilliVector3 Position;  // of the runner, on the circle of the swing
     MilliVector3 HookedPosition;
     Milli Speed;
     Milli TotalAngle;  // from the hook to the runner, in degrees from +x
     Milli HookedDistance;
 };
 
-// The grappling wire: shoots a hook up ahead, and swings on what it catches. WireAbility.cpp has the rules, which are
-// part of the movement step: a client shoots, catches and swings at once. WireLooks.cpp shows them.
+// The grappling wire: it shoots a hook up and forwards, and the runner swings round the point where the hook
+// catches. WireAbility.cpp has the rules. They are part of the movement step, so clients predict them.
+// WireLooks.cpp shows the wire.
 class WireAbility final : public Ability {
 public:
     Replicated<WireAbilityData> NetworkedAbilityData{
         this, "NetworkedAbilityData", &WireAbility::OnDataChanged, ComputedBy::Movement};
     Replicated<int> HookStartTick{this, "HookStartTick", ComputedBy::Movement};
-    Replicated<bool> ActiveWireBoost{// the last swing ended with one
+    // True if the last swing ended with a boost.
+    Replicated<bool> ActiveWireBoost{
         this, "ActiveWireBoost", &WireAbility::OnActiveWireBoost, ComputedBy::Movement};
     Replicated<WireStates> WireState{
         this, "WireState", &WireAbility::OnWireStateChanged, ComputedBy::Movement};
 
     void ShootWire();
-    void Cancel(bool btnReleaseWire = false);  // lets go at once, whoever wants it; true for the player
-    void HandleMovement();                     // in each movement step
+    // Ends the shot or the swing. With `btnReleaseWire`, the player has released the wire, which can give a
+    // boost.
+    void Cancel(bool btnReleaseWire = false);
+    void HandleMovement();  // called in each movement step
 
-    // A boost for who lets go at the right moment of his swing.
+    // Releasing the wire between certain angles of the swing gives a boost.
     bool ValidWireBoost() const;
     void WireBoost();
 
@@ -68,9 +73,9 @@ private:
     void MoveHook();
     void TurnSwing() const;
 
-    Vector3 _hand{0, 1};  // where the wire begins, from the runner's feet
+    Vector3 _hand{0, 1};  // where the wire starts, relative to the runner's feet
     WireRopeSpring _wireRopeSpring;
-    Ref<GameObject> _wire, _wireHook;  // the line, and what flies at its end
+    Ref<GameObject> _wire, _wireHook;  // the line, and the hook at its end
     Color _ownRope, _ropeOfOthers;
     TEMPLATE_FIELDS(_hand, _wireRopeSpring, _wire, _wireHook, _ownRope, _ropeOfOthers)
 

@@ -13,7 +13,7 @@
 #include "simulation/movement/OVNetworkCharacterController.h"
 #include "simulation/wire/WireAbility.h"
 
-// What everybody sees and hears of a wire, whoever computes it.
+// Shows and plays the wire on all peers. Everything here follows from the replicated state.
 
 namespace Orvanta {
 
@@ -39,7 +39,8 @@ void WireAbility::OnDataChanged(WireAbilityData before, WireAbilityData now) {
 void WireAbility::OnWireStateChanged(WireStates before, WireStates now) {
     if (now == WireStates::Ready) return HideWire();
     if (before == WireStates::Ready) {
-        const float angle = (DataManager::GamePlay->WireShootAngle - 90) * Facing();  // the hook looks up
+        // The hook's model points up.
+        const float angle = (DataManager::GamePlay->WireShootAngle - 90) * Facing();
         _wireHook->SetPose(NetworkedAbilityData->HookedPosition, Quaternion::FromEuler({0, 0, angle}));
         _wireHook->SetActive(true);
         _wire->SetActive(true);
@@ -68,7 +69,8 @@ void WireAbility::OnLateUpdate() {
     _wireRopeSpring.Update(Time().Delta(), hand.xy(), _wireHook->Position(), _wire->Get<Line>()->Points);
 }
 
-// Of others' hooks only every second place is known. In between they fly on.
+// Other runners' hooks only move when a state arrives. In between, their flight is extrapolated, by up to one
+// tick.
 void WireAbility::MoveHook() {
     Vector3 hook = NetworkedAbilityData->HookedPosition;
     const bool isOwn = HasStateAuthority() || HasInputAuthority();
@@ -80,7 +82,7 @@ void WireAbility::MoveHook() {
     _wireHook->SetPosition(hook);
 }
 
-// His body hangs on the rope.
+// Turns the runner's model so that it hangs on the rope.
 void WireAbility::TurnSwing() const {
     const Vector3 rope = (NetworkedAbilityData->HookedPosition - HookOrigin()).Normalized();
     const float fromUp = std::acos(std::clamp(rope.y, -1.f, 1.f)) * (180 / std::numbers::pi_v<float>);

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 void WireRopeSpring::Update(float seconds, Vector3 start, Vector3 end, std::vector<Vector3>& points) {
-    seconds = std::min(seconds, 1 / 30.f);  // in longer steps the spring would wind itself up
+    seconds = std::min(seconds, 1 / 30.f);  // longer steps would make the spring unstable
     _velocity += ((_target - _value) * _strength - _velocity * _damper) * seconds;
     _value += _velocity * seconds;
 

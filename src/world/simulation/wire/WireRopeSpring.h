@@ -8,19 +8,20 @@
 
 namespace Orvanta {
 
-// The wobble of a rope that was pulled tight: a damped spring, drawn as waves between the rope's ends.
+// The vibration of a rope that was pulled tight: a damped spring, drawn as waves between the ends of the
+// rope.
 class WireRopeSpring {
 public:
-    // The points of the rope as it is after so many seconds.
+    // Advances the vibration, and returns the points of the rope.
     void Update(float seconds, Vector3 start, Vector3 end, std::vector<Vector3>& points);
     void Active() { _velocity = _startVelocity; }
     void Reset() { _velocity = _value = 0; }
 
 private:
-    int _quality = 24;   // pieces of the rope
-    int _waveCount = 3;  // half waves
+    int _quality = 24;   // number of segments that the rope is drawn with
+    int _waveCount = 3;  // number of half waves along the rope
     float _waveHeight = 1;
-    AnimationCurve _affectCurve{{{0, 0}, {0.3f, 1}, {1, 0}}};  // how far it swings out along the rope
+    AnimationCurve _affectCurve{{{0, 0}, {0.3f, 1}, {1, 0}}};  // amplitude along the rope, from 0 to 1
     float _strength = 900;
     float _damper = 12;
     float _startVelocity = 18;

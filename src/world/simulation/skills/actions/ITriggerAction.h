@@ -11,7 +11,7 @@ class GameObject;
 class ITriggerAction;
 class OVObject;
 
-// What a skill does by itself to whom it meets.
+// What a skill can do to its targets automatically. No skill uses this yet.
 enum class SkillTriggerActionType {
     None,
     MakeEffect,
@@ -25,7 +25,7 @@ enum class SkillTriggerActionType {
     Taunt,
 };
 
-// One such action of one actor.
+// An action of one actor, with its target and its state.
 struct SkillTriggerData {
     Ref<GameObject> rootTransform;
     LayerMask layerMask;

@@ -2,10 +2,10 @@
 
 #include "simulation/skills/SkillTrigger.h"
 
-// The actions that exist so far. None does anything to its target yet. What their names promise comes with the first
-// skill that needs it:
+// The actions that are declared so far. None of them affects its target yet, and no skill uses them. This
+// registers an action in SkillTrigger::ActionBuilders:
 //
-//     TriggerDash::Builder::Build();  // from then on SkillTrigger knows the kind
+//     TriggerDash::Builder::Build();
 
 namespace Orvanta {
 
@@ -47,7 +47,7 @@ struct TriggerTaunt final : TriggerAction<TriggerTaunt, ActionType::Taunt> {
     using TriggerAction::TriggerAction;
 };
 
-// Keeps its eye on a target until it has come close.
+// Keeps a target until its owner has come close to it.
 class TriggerDash final : public TriggerAction<TriggerDash, ActionType::Dash> {
 public:
     using TriggerAction::TriggerAction;
