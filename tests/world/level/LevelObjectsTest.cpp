@@ -168,8 +168,8 @@ TEST(LevelObjects, ManyAreEachTakenOnce) {
     level.ModeType = ModeType::Goal;  // one runner is enough
     for (int i = 0; i < Many; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
     Course track(level, 1);
-    EXPECT_LE(
-        track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }), int(MostShared))
+    EXPECT_LE(track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }),
+        int(MaxSharedObjects))
         << "players can build more than peers can share";
     const PlayerRef player = track.Hero().GetPlayerRef();
     track.On(0, [&] {

@@ -18,7 +18,7 @@ const Turret* FirstLaser() {
     return LoadedScenes().Active().GetAll<LaserEffect>().front();
 }
 LaserStatusType Does(const Turret* laser) {
-    return LaserStatusType(laser->Now().Is);
+    return LaserStatusType(laser->CurrentStep().Status);
 }
 
 UserLevelData WithLaser(const UserLaserSave& laser) {
@@ -63,7 +63,7 @@ TEST(Turrets, LasersTurnFasterAndFasterButNeverTooFast) {
     std::vector<float> speeds;
     for (int tick = 0; tick < 60 * 6; ++tick) {
         track.Run();
-        const float speed = track.On(0, FirstLaser)->Now().RotateSpeed;
+        const float speed = track.On(0, FirstLaser)->CurrentStep().RotateSpeed;
         if (speeds.empty() || speeds.back() != speed) speeds.push_back(speed);
     }
     EXPECT_EQ(speeds, (std::vector<float>{32, 62, 92}));
@@ -117,11 +117,11 @@ TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
     session.RunTicks(100);
     load(1);
     session.RunTicks(30);
-    const Turret::Step there = session.OnHost(FirstLaser)->Now(),
-                       here = session.OnClient(0, FirstLaser)->Now();
-    EXPECT_EQ(there.Is, int(FindTarget));
-    EXPECT_EQ(std::tie(here.Is, here.Since, here.Angle, here.RotateSpeed),
-        std::tie(there.Is, there.Since, there.Angle, there.RotateSpeed));
+    const Turret::Step there = session.OnHost(FirstLaser)->CurrentStep(),
+                       here = session.OnClient(0, FirstLaser)->CurrentStep();
+    EXPECT_EQ(there.Status, int(FindTarget));
+    EXPECT_EQ(std::tie(here.Status, here.StartTick, here.Angle, here.RotateSpeed),
+        std::tie(there.Status, there.StartTick, there.Angle, there.RotateSpeed));
 }
 
 // ------------------------------------------------------------------------------------------------ shooters

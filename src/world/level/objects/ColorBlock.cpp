@@ -10,8 +10,8 @@ namespace Orvanta {
 // A solid block in the colour that the map gives it.
 class ColorBlock final : public PlatformObject, public IFromInteractionSave<UserColorBlockSave> {
     void SetUserData(const UserColorBlockSave& save) override {
-        const auto part = [](float share) { return std::clamp(share, 0.f, 1.f); };
-        const Color color{part(save.ColorR), part(save.ColorG), part(save.ColorB), 1};
+        const auto clamp = [](float component) { return std::clamp(component, 0.f, 1.f); };
+        const Color color{clamp(save.ColorR), clamp(save.ColorG), clamp(save.ColorB), 1};
         Object().Find("Model")->Get<Visual>()->Set("color", color);
     }
 };

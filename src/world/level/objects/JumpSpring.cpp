@@ -12,13 +12,13 @@ namespace Orvanta {
 // Throws runners upwards when they step on it.
 class JumpSpring final : public PlatformObject, public IFromInteractionSave<UserJumpSpringSave> {
     void SetUserData(const UserJumpSpringSave& save) override {
-        constexpr float fastest = 100;
-        _velocity = std::min(save.Velocity, fastest);
+        constexpr float maxVelocity = 100;
+        _velocity = std::min(save.Velocity, maxVelocity);
         SetLength(save.Length);
     }
     void OnTriggerStay(Collider& other) override;
 
-    float _velocity = 1;  // upwards
+    float _velocity = 1;  // upwards, in cells a second
 };
 REGISTER_COMPONENT(JumpSpring)
 
@@ -26,8 +26,8 @@ void JumpSpring::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
     if (!agent || agent->MovementState == MovementStates::Jumping) return;
     Object().GetInChildren<Animator>()->SetTrigger("Jump");
-    if (!IsMovedHere(*agent)) return;
-    agent->CancelWire(true);
+    if (!IsSimulatedHere(*agent)) return;
+    ReleaseWire(*agent);
     agent->NetworkCC().Velocity = {agent->Velocity().x, _velocity};
     agent->NetworkCC().ForceJump();
 }

@@ -25,7 +25,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(OVCrown)
 
 void OVCrown::Spawned() {
-    _start = Object().Position();
+    _startPosition = Object().Position();
     *Instance = this;
 }
 
@@ -50,17 +50,17 @@ void OVCrown::OnCollisionWithCharacter(OVHeroController& hero) {
     const bool mayTake = hero.IsActivated() && hero.State != NetState::Groggy;
     if (!HasStateAuthority() || !_collisionTimer.ExpiredOrNotRunning() || !mayTake) return;
     _collisionTimer = TickTimer::FromSeconds(DataManager::GamePlay->CrownchaserCrownCollisionTime);
-    if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
+    if (OVHeroController* previousWearer = Wearer()) previousWearer->SetCrown(nullptr);
     AttachedPlayerRef = hero.GetPlayerRef();
     hero.SetCrown(this);
 }
 
 void OVCrown::DropByHit() {
     if (!HasStateAuthority()) return;
-    if (OVHeroController* before = Wearer()) before->SetCrown(nullptr);
+    if (OVHeroController* wearer = Wearer()) wearer->SetCrown(nullptr);
     AttachedPlayerRef = PlayerRef();
-    const float side = RulesRandom().Chance(0.5f) ? 1.f : -1.f;
-    _velocity = {_dropSpeed.x * side, _dropSpeed.y};
+    const float direction = RulesRandom().Chance(0.5f) ? 1.f : -1.f;
+    _velocity = {_dropSpeed.x * direction, _dropSpeed.y};
     _isFalling = true;
 }
 
@@ -69,11 +69,12 @@ void OVCrown::OnAttachTargetChanged() {
     const bool isWorn{AttachedPlayerRef.Get()};
     if (auto* marker = Object().Get<OffScreenIndicator>())
         marker->SetEnabled(!isWorn);  // the wearer's own indicator shows the crown
-    const Vector3 place = Object().Position();
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
+    const Vector3 position = Object().Position();
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, position,
         LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost"), gold, 1);
-    Sounds->Play(isWorn ? SoundName::CrownTaken : SoundName::CrownLost, place, SameClipPlayType::StopAndPlay);
-    if (isWorn) ShowEffect("VP_vfx_crownAcquisition", place);
+    Sounds->Play(
+        isWorn ? SoundName::CrownTaken : SoundName::CrownLost, position, SameClipPlayType::StopAndPlay);
+    if (isWorn) ShowEffect("VP_vfx_crownAcquisition", position);
 }
 
 // ---------------------------------------------------------------------------------- score and movement
@@ -82,7 +83,7 @@ void OVCrown::Tick() {
     if (!HasStateAuthority()) return;
     if (const OVHeroController* wearer = Wearer()) {
         Object().SetPosition(wearer->Object().Position() + _attachOffsetPos);
-        Score(wearer->GetPlayerRef());
+        AddScore(wearer->GetPlayerRef());
     } else if (AttachedPlayerRef.Get() && !IsDecided(OV::CurrentPhase())) {
         DropByHit();  // the wearer has died or left
     } else if (_isFalling) {
@@ -92,25 +93,27 @@ void OVCrown::Tick() {
 
 // Players' scores are replicated in thousandths. If each tick's points were added directly, the rounding
 // errors would add up.
-void OVCrown::Score(PlayerRef player) {
+void OVCrown::AddScore(PlayerRef player) {
     Participant* participant = PlayerManager::Get(player);
     if (!participant || OV::CurrentPhase() != GamePhase::Running) return;
-    _earned += double(DataManager::GamePlay->CrownchaserCrownScore) / NetworkRunner::TicksPerSecond;
-    const double whole = std::floor(_earned * 1000) / 1000;
-    participant->Score += float(whole);
+    _unscoredPoints += double(DataManager::GamePlay->CrownchaserCrownScore) / NetworkRunner::TicksPerSecond;
+    const double wholeThousandths = std::floor(_unscoredPoints * 1000) / 1000;
+    participant->Score += float(wholeThousandths);
+    _unscoredPoints -= wholeThousandths;
     Metrics->AddTime(player, "holding_crown", NetworkRunner::TickSeconds);
-    _earned -= whole;
+}
+
+// The ray also covers the movement of this tick, so that the crown can't pass through the ground.
+CastHit OVCrown::FindObstacle(Vector3 velocity) const {
+    const float movement = velocity.Length() * Runner().DeltaTime();
+    return Raycast(Object().Position(), velocity, _groundCollisionDistance + movement, "Ground");
 }
 
 void OVCrown::Fall() {
-    constexpr float lost = 60;  // cells below the crown's start
+    constexpr float maxFall = 60;  // cells below the crown's start
     const float seconds = Runner().DeltaTime();
-    // The ray also covers the movement of this tick, so that the crown can't pass through the ground.
-    const auto inTheWay = [&](Vector3 way) {
-        return Raycast(Object().Position(), way, _groundCollisionDistance + way.Length() * seconds, "Ground");
-    };
-    if (inTheWay({_velocity.x, 0})) _velocity.x = -_velocity.x;
-    const CastHit ground = _velocity.y < 0 ? inTheWay({0, _velocity.y}) : CastHit();
+    if (FindObstacle({_velocity.x, 0})) _velocity.x = -_velocity.x;
+    const CastHit ground = _velocity.y < 0 ? FindObstacle({0, _velocity.y}) : CastHit();
     if (ground) {
         Object().SetPosition(ground.Point + Vector3::Up() * _groundCollisionDistance);
         _isFalling = false;
@@ -118,17 +121,19 @@ void OVCrown::Fall() {
         _velocity.y -= _fallAcceleration * seconds;
         Object().Translate(_velocity * seconds);
     }
-    if (Object().Position().y > _start.y - lost) return;
-    Object().Get<NetworkTransform>()->Teleport(_start);
+    const bool isLost = Object().Position().y <= _startPosition.y - maxFall;
+    if (!isLost) return;
+    Object().Get<NetworkTransform>()->Teleport(_startPosition);
     _isFalling = false;
 }
 
 // Draws the crown on the wearer's interpolated head. Tick uses the exact position, which players don't see.
 void OVCrown::Render() {
-    const auto* pose = Object().Get<NetworkTransform>();
+    const auto* transform = Object().Get<NetworkTransform>();
     const OVHeroController* wearer = Wearer();
-    GameObject* head = wearer ? wearer->NetworkCC().Drawn() : nullptr;
-    if (head && pose && pose->Drawn()) pose->Drawn()->SetPosition(head->Position() + _shownOffsetPos);
+    GameObject* drawnCrown = transform ? transform->Drawn() : nullptr;
+    const GameObject* drawnWearer = wearer ? wearer->NetworkCC().Drawn() : nullptr;
+    if (drawnCrown && drawnWearer) drawnCrown->SetPosition(drawnWearer->Position() + _shownOffsetPos);
 }
 
 }  // namespace Orvanta

@@ -7,6 +7,7 @@
 namespace Orvanta {
 
 class OVHeroController;
+struct CastHit;
 
 // The crown of a crown chase. Its wearer scores points, until another runner touches the wearer or a hard hit
 // knocks the crown off.
@@ -29,8 +30,9 @@ private:
     void OnAttachTargetChanged();
 
     OVHeroController* Wearer() const;
-    void Score(PlayerRef player);
+    void AddScore(PlayerRef player);
     void Fall();
+    CastHit FindObstacle(Vector3 velocity) const;
 
     Vector3 _attachOffsetPos{0, 2};
     Vector3 _shownOffsetPos{0, 3.5f};  // higher, to leave room for the displays over the head
@@ -40,11 +42,11 @@ private:
     TEMPLATE_FIELDS(
         _attachOffsetPos, _shownOffsetPos, _dropSpeed, _fallAcceleration, _groundCollisionDistance)
 
-    Vector3 _start;  // where the crown is spawned, and where it returns after a fall out of the level
+    Vector3 _startPosition;  // where the crown also returns after a fall out of the level
     Vector3 _velocity;
     bool _isFalling = false;
-    TickTimer _collisionTimer;  // runs while no other runner can take the crown
-    double _earned = 0;         // points that aren't yet in a player's score
+    TickTimer _collisionTimer;   // runs while no other runner can take the crown
+    double _unscoredPoints = 0;  // less than a thousandth, after each tick
 };
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(OVDeadArea)
 
 void OVDeadArea::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning())
+    if (agent && agent->HasStateAuthority() && !agent->IsDead() && IsRaceRunning())
         SavePointManager::Kill(*agent);
 }
 

@@ -16,19 +16,21 @@ REGISTER_COMPONENT(OVGoalArea)
 
 // A level has one goal. If its map has several, only the last one stays.
 void OVGoalArea::OnPlaced(LevelSpawner&, Vector2Int) {
-    const Ref<OVGoalArea> other = std::exchange(*Instance, this);
-    if (other && other->Object().Parent() == Object().Parent()) other->Object().Destroy();
+    const Ref<OVGoalArea> previousGoal = *Instance;
+    *Instance = this;
+    const bool isSameLevel = previousGoal && previousGoal->Object().Parent() == Object().Parent();
+    if (isSameLevel) previousGoal->Object().Destroy();
 }
 
 void OVGoalArea::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
     const GameManager* match = GameManager::Instance->Get();
     Participant* player = agent ? PlayerManager::Get(agent->GetPlayerRef()) : nullptr;
-    if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRunning()) return;
+    if (!player || !match || !agent->HasStateAuthority() || !agent->IsActivated() || !IsRaceRunning()) return;
     const int now = match->Runner().Tick();
-    if (now < _openAt) return;  // another runner has just finished
-    _openAt = now + NetworkRunner::TicksPerSecond;
-    agent->CancelWire(true);
+    if (now < _nextFinishTick) return;  // another runner has just finished
+    _nextFinishTick = now + NetworkRunner::TicksPerSecond;
+    ReleaseWire(*agent);
     agent->NetworkCC().Velocity = Vector3();
     player->WinCount += 1;
     player->Score = match->GetTimeAttackScore();

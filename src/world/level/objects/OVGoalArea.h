@@ -17,7 +17,7 @@ private:
     void OnTriggerStay(Collider& other) override;
 
     // The tick from which a finish counts. In test plays, the runner can finish again and again.
-    int _openAt = 0;
+    int _nextFinishTick = 0;
 };
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ class OVInstantBoostArea final : public PlatformObject, public IFromInteractionS
     }
     void OnTriggerEnter(Collider& other) override {
         Agent* agent = AgentOf(other);
-        if (agent && IsMovedHere(*agent) && IsRunning())
+        if (agent && IsSimulatedHere(*agent) && IsRaceRunning())
             BoostTrigger::StartBoost({BoostController::KindType::Instant, *agent, {}, _angle});
     }
 

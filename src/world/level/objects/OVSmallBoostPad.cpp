@@ -39,16 +39,16 @@ void OVSmallBoostPad::SetUserData(const UserSmallBoostPadSave& save) {
     const int type = std::clamp(int(save.BoostType), 0, int(SmallBoostType::Fast));
     _skillLevel = type + 1;
     const float speed = GetFloat(DataManager::GetSkillParameters(_skillID, _skillLevel), "boost_speed");
-    const Quaternion way = Quaternion::FromEuler({0, 0, save.Angle + 180});
-    _velocity = way * Vector3{speed, 0};
+    const Quaternion rotation = Quaternion::FromEuler({0, 0, save.Angle + 180});
+    _velocity = rotation * Vector3{speed, 0};
     GameObject& model = *Object().Find("Model");
-    model.SetLocalRotation(way);
+    model.SetLocalRotation(rotation);
     model.Get<Visual>()->Set("strength", float(type));
 }
 
 void OVSmallBoostPad::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (!agent || !IsMovedHere(*agent) || agent->IsDead() || !IsRunning()) return;
+    if (!agent || !IsSimulatedHere(*agent) || agent->IsDead() || !IsRaceRunning()) return;
     const auto [timer, isNew] = _playerBoostTimers.try_emplace(agent->GetPlayerRef());
     if (isNew) timer->second = TickTimer::FromSeconds(_boostDuration);
     if (!timer->second.Expired()) StartBoost(*agent);

@@ -31,7 +31,8 @@ std::string GetPitchNameFromPitchLevel(int pitchLevel) {
 }
 
 float GetPitchValueFromPitchLevel(int pitchLevel) {
-    return std::ldexp(NoteOf(pitchLevel).Ratio, Octave(pitchLevel) - 4);
+    constexpr int recordedOctave = 4;
+    return std::ldexp(NoteOf(pitchLevel).Ratio, Octave(pitchLevel) - recordedOctave);
 }
 
 }  // namespace Orvanta

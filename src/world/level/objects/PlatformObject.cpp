@@ -12,18 +12,19 @@
 
 namespace Orvanta {
 
-void PlatformObject::SetLength(int cells, float left) {
-    const float length = float(cells), middle = (length - 1) / 2;
+void PlatformObject::SetLength(int cells, float cellsToTheLeft) {
+    const float length = float(cells);
+    const float center = (length - 1) / 2;  // from the leftmost cell
     for (BoxCollider* box : Object().GetAll<BoxCollider>(Inactive::Include)) {
         box->SetSize({length, box->Size().y});
-        box->SetOffset({middle - left, box->Offset().y});
+        box->SetOffset({center - cellsToTheLeft, box->Offset().y});
     }
     GameObject* child = Object().Find("Model");
     Visual* model = child ? child->Get<Visual>() : nullptr;
     if (!model) return;
-    child->SetLocalPosition({-left, child->LocalPosition().y, child->LocalPosition().z});
+    child->SetLocalPosition({-cellsToTheLeft, child->LocalPosition().y, child->LocalPosition().z});
     model->Set("cells", length);
-    model->SetBounds({{middle, 0}, {length + 1, 2, 2}});
+    model->SetBounds({{center, 0}, {length + 1, 2, 2}});
 }
 
 Agent* PlatformObject::AgentOf(const Collider& other) {
@@ -31,20 +32,25 @@ Agent* PlatformObject::AgentOf(const Collider& other) {
     return agent && agent->IsSpawned() ? agent : nullptr;
 }
 
-bool PlatformObject::IsMovedHere(const Agent& agent) {
+bool PlatformObject::IsSimulatedHere(const Agent& agent) {
     return agent.HasStateAuthority() || agent.IsLocal();
 }
 
-bool PlatformObject::IsRunning() {
+bool PlatformObject::IsRaceRunning() {
     return OV::CurrentPhase() == GamePhase::Running;
 }
 
+void PlatformObject::ReleaseWire(Agent& agent) {
+    constexpr bool releaseWire = true;
+    agent.CancelWire(releaseWire);
+}
+
 void PlatformObject::Hurt(Agent& agent, int skillId) const {
-    if (!IsRunning() || agent.IsDead() || agent.HasNetworkBuff(BuffType::Invincible)) return;
+    if (!IsRaceRunning() || agent.IsDead() || agent.HasNetworkBuff(BuffType::Invincible)) return;
     if (agent.IsHurtAnew()) {
-        const Vector3 place = agent.Object().Position();
-        ShowEffect("vp_vfx_wire_hit", place);
-        Sounds->Play(SoundName::Hurt, place, SameClipPlayType::MultiPlay);
+        const Vector3 position = agent.Object().Position();
+        ShowEffect("vp_vfx_wire_hit", position);
+        Sounds->Play(SoundName::Hurt, position, SameClipPlayType::MultiPlay);
     }
     if (agent.HasStateAuthority())
         HurtByTouch(

@@ -14,15 +14,20 @@ class Collider;
 class PlatformObject : public Component, public IInteractionObject {
 protected:
     // Centers the object on its own cell. An even length has one more cell on the right.
-    void SetLength(int cells) { SetLength(cells, float((cells - 1) / 2)); }
-    void SetLength(int cells, float left);  // `left`: the number of cells to the left of its own
+    void SetLength(int cells) {
+        const int cellsToTheLeft = (cells - 1) / 2;
+        SetLength(cells, float(cellsToTheLeft));
+    }
+    // `cellsToTheLeft` is how many cells lie to the left of the object's own cell.
+    void SetLength(int cells, float cellsToTheLeft);
     // Returns the spawned agent that the collider belongs to, or null.
     static Agent* AgentOf(const Collider& other);
     // True if this peer computes the agent's movement: on the authority, and for the client's own runner.
     // Only these peers may boost or move the agent.
-    static bool IsMovedHere(const Agent& agent);
+    static bool IsSimulatedHere(const Agent& agent);
     // True while the race runs, but not during the countdown or the results.
-    static bool IsRunning();
+    static bool IsRaceRunning();
+    static void ReleaseWire(Agent& agent);
     // Called on all peers: each shows the hit, and the authority applies the buffs and the damage of the
     // skill. Does nothing to an invincible agent.
     void Hurt(Agent& agent, int skillId) const;

@@ -20,11 +20,11 @@
 namespace Orvanta {
 
 namespace {
-struct Activated {
+struct ActivatedSavePoint {
     Ref<GameObject> savePoint;
     int index;
 };
-const PerGame<std::map<PlayerRef, Activated>> _activatedSavePoints;
+const PerGame<std::map<PlayerRef, ActivatedSavePoint>> _activatedSavePoints;
 }  // namespace
 
 GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {
@@ -34,10 +34,10 @@ GameObject* SavePointManager::GetActivatedSavePoint(PlayerRef player) {
 
 bool SavePointManager::Activate(PlayerRef player, GameObject& savePoint, int index) {
     const auto found = _activatedSavePoints->find(player);
-    const bool isFurther =
-        found == _activatedSavePoints->end() || !found->second.savePoint || found->second.index < index;
-    if (isFurther) (*_activatedSavePoints)[player] = {&savePoint, index};
-    return isFurther;
+    const bool hasSavePoint = found != _activatedSavePoints->end() && found->second.savePoint;
+    if (hasSavePoint && found->second.index >= index) return false;
+    (*_activatedSavePoints)[player] = {&savePoint, index};
+    return true;
 }
 
 void SavePointManager::Clear() {
@@ -73,14 +73,14 @@ class SavePoint final : public PlatformObject,
     void OnTriggerEnter(Collider& other) override;
     void Reset() {
         SavePointManager::Clear();
-        Show(Look::Waiting);
+        ShowFlag(Flag::Waiting);
         SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOff);
     }
-    enum class Look { Waiting, Activated, LeftBehind };
-    void Show(Look look) {
-        Visual& flag = *Object().GetInChildren<Visual>();
-        flag.Set("activated", look == Look::Activated);
-        flag.Set("leftBehind", look == Look::LeftBehind);
+    enum class Flag { Waiting, Activated, LeftBehind };
+    void ShowFlag(Flag flag) {
+        Visual& model = *Object().GetInChildren<Visual>();
+        model.Set("activated", flag == Flag::Activated);
+        model.Set("leftBehind", flag == Flag::LeftBehind);
     }
 
     int _index = 0;  // higher for save points farther along the level
@@ -89,11 +89,12 @@ REGISTER_COMPONENT(SavePoint)
 
 void SavePoint::OnTriggerEnter(Collider& other) {
     const Agent* agent = AgentOf(other);
-    if (!agent || !SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index) || !agent->IsLocal())
-        return;
-    for (SavePoint* other : LoadedScenes().GetAll<SavePoint>())
-        if (other->_index < _index) other->Show(Look::LeftBehind);
-    Show(Look::Activated);
+    if (!agent) return;
+    const bool isNew = SavePointManager::Activate(agent->GetPlayerRef(), Object(), _index);
+    if (!isNew || !agent->IsLocal()) return;
+    for (SavePoint* savePoint : LoadedScenes().GetAll<SavePoint>())
+        if (savePoint->_index < _index) savePoint->ShowFlag(Flag::LeftBehind);
+    ShowFlag(Flag::Activated);
     SavePointEvent::Trigger(SavePointEvent::E::SavePointButtonOn);
     Sounds->Play(SoundName::SavePoint, SameClipPlayType::StopAndPlay);
 }

@@ -24,10 +24,10 @@ class SoundBlock final : public PlatformObject, public IFromInteractionSave<User
 REGISTER_COMPONENT(SoundBlock)
 
 void SoundBlock::SetUserData(const UserSoundBlockSave& save) {
-    constexpr int octave = 7, highest = 8 * octave;
-    const int level = std::clamp(save.PitchLevel, 0, highest);
+    constexpr int levelsPerOctave = 7, maxLevel = 8 * levelsPerOctave;
+    const int level = std::clamp(save.PitchLevel, 0, maxLevel);
     _pitch = GetPitchValueFromPitchLevel(level);
-    Object().GetInChildren<Visual>()->Set("note", float(level % octave));
+    Object().GetInChildren<Visual>()->Set("note", float(level % levelsPerOctave));
     Object().GetInChildren<WorldText>()->Text = GetPitchNameFromPitchLevel(level);
 }
 

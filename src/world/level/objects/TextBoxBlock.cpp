@@ -28,85 +28,109 @@ class TextBoxBlock final : public PlatformObject,
     void SetUserData(const UserTextBoxBlockSave& save) override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const LanguageEvent&) override { Write(); }
-    void Write();
+    void OnEvent(const LanguageEvent&) override { UpdateText(); }
+    void UpdateText();
     void OnTriggerEnter(Collider& other) override {
-        if (!IsReader(other) || _readers++ > 0) return;
-        _writing = KeepWriting();
-        if (!IsKnown()) Fold(true);
+        if (!IsRunner(other)) return;
+        ++_runnersInside;
+        if (_runnersInside > 1) return;
+        _textUpdates = KeepTextUpdated();
+        if (!IsKnownHint()) Open();
     }
     void OnTriggerExit(Collider& other) override {
-        if (IsReader(other) && --_readers == 0) Fold(false);
+        if (!IsRunner(other)) return;
+        --_runnersInside;
+        if (_runnersInside == 0) Close();
     }
     // True for signs in stages that name keys or buttons, if the player has learned the controls already.
     // These signs stay folded.
-    bool IsKnown() const {
-        return GameManager::Room().MatchType == MatchType::Stage && Controls->AreLearned() &&
-               LocalizationManager::Storage.Find(_text) &&
-               LocalizationManager::Get(_text).find('{') != std::string::npos;
+    bool IsKnownHint() const {
+        if (GameManager::Room().MatchType != MatchType::Stage || !Controls->AreLearned()) return false;
+        const bool isKey = LocalizationManager::Storage.Find(_text);
+        const bool namesControls = isKey && LocalizationManager::Get(_text).find('{') != std::string::npos;
+        return namesControls;
     }
     // True while the player edits the map, but not in a test play. All signs are open then.
-    static bool IsBeingBuilt() {
+    static bool IsEditing() {
         return GameSceneManager::NextSceneType() == SceneType::LEVEL_EDITOR &&
                !LoadedScenes().Find("TestPlay");
     }
-    static bool IsReader(const Collider& other) { return other.Object().Get<OVHeroController>(); }
+    static bool IsRunner(const Collider& other) { return other.Object().Get<OVHeroController>(); }
 
-    void Fold(bool isOpen) {
-        _folding.Stop();
-        if (!_alwaysOn) _folding = FoldSlowly(isOpen);
+    void Open() {
+        _animation.Stop();
+        if (!_alwaysOn) _animation = Unfold();
     }
-    Routine FoldSlowly(bool isOpen);
-    Routine KeepWriting();
+    void Close() {
+        _animation.Stop();
+        if (!_alwaysOn) _animation = FoldAfterDelay();
+    }
+    Routine Unfold();
+    Routine FoldAfterDelay();
+    void ChangeOpenFraction(float change);
+    Routine KeepTextUpdated();
 
     Ref<GameObject> _board;
     float _deActiveDuration = 1;  // seconds from when the last runner leaves until the board folds
     float _foldDuration = 0.5f;
     TEMPLATE_FIELDS(_board, _deActiveDuration, _foldDuration)
 
-    static inline const std::string _nothingYet = "editor_write";  // on empty signs in the editor
+    static inline const std::string _emptySignText = "editor_write";  // in the editor
 
     std::string _text;
     bool _alwaysOn = false;
-    int _readers = 0;
-    float _unfolded = 0;  // from 0, folded, to 1, open
-    Routine _folding, _writing;
+    int _runnersInside = 0;
+    float _openFraction = 0;
+    Routine _animation, _textUpdates;
 };
 REGISTER_COMPONENT(TextBoxBlock)
 
 void TextBoxBlock::SetUserData(const UserTextBoxBlockSave& save) {
-    constexpr size_t longest = 200;  // characters; runners who pass by have no time to read more
-    _text = FirstCharacters(save.Text, longest);
-    Write();
+    constexpr size_t maxCharacters = 200;  // runners who pass by have no time to read more
+    _text = FirstCharacters(save.Text, maxCharacters);
+    UpdateText();
     _board->GetInChildren<Visual>(Inactive::Include)->Set("image", float(save.ImageId));
     _alwaysOn = save.AlwaysOn;
-    _board->SetActive(_alwaysOn || IsBeingBuilt());
+    _board->SetActive(_alwaysOn || IsEditing());
 }
 
-void TextBoxBlock::Write() {
+void TextBoxBlock::UpdateText() {
     const bool isEmpty = _text.find_first_not_of(" \n\t") == _text.npos;
-    const std::string& text = isEmpty && IsBeingBuilt() ? _nothingYet : _text;
+    const std::string& text = isEmpty && IsEditing() ? _emptySignText : _text;
     const bool isKey = LocalizationManager::Storage.Find(text);
     _board->GetInChildren<WorldText>(Inactive::Include)->Text =
         isKey ? Controls->NameKeys(LocalizationManager::Get(text)) : text;
 }
 
-Routine TextBoxBlock::FoldSlowly(bool isOpen) {
-    if (!isOpen) co_await Delay(_deActiveDuration);
+void TextBoxBlock::ChangeOpenFraction(float change) {
+    _openFraction = std::clamp(_openFraction + change, 0.f, 1.f);
+    _board->SetLocalScale(Vector3::One() * _openFraction);
+}
+
+Routine TextBoxBlock::Unfold() {
     _board->SetActive(true);
-    const float end = isOpen ? 1 : 0;
-    while (_unfolded != end) {
-        const float step = Time().Delta() / _foldDuration;
-        _unfolded = std::clamp(_unfolded + (isOpen ? step : -step), 0.f, 1.f);
-        _board->SetLocalScale(Vector3::One() * _unfolded);
+    while (_openFraction < 1) {
+        ChangeOpenFraction(Time().Delta() / _foldDuration);
         co_await NextFrame();
     }
-    _board->SetActive(isOpen);
+}
+
+Routine TextBoxBlock::FoldAfterDelay() {
+    co_await Delay(_deActiveDuration);
+    while (_openFraction > 0) {
+        ChangeOpenFraction(-Time().Delta() / _foldDuration);
+        co_await NextFrame();
+    }
+    _board->SetActive(false);
 }
 
 // Updates the names of keys in the text, because the player can switch to a gamepad at any time.
-Routine TextBoxBlock::KeepWriting() {
-    for (; _readers > 0; co_await Delay(0.2)) Write();
+Routine TextBoxBlock::KeepTextUpdated() {
+    constexpr double interval = 0.2;  // seconds
+    while (_runnersInside > 0) {
+        UpdateText();
+        co_await Delay(interval);
+    }
 }
 
 }  // namespace Orvanta

@@ -16,7 +16,7 @@ namespace Orvanta {
 namespace {
 
 // Resizes the box, which extends from its cell to the right and upwards.
-void Cover(BoxCollider& box, int width, int height) {
+void ResizeToCells(BoxCollider& box, int width, int height) {
     const Vector3 size{float(std::max(width, 1)), float(std::max(height, 1))};
     box.SetSize(size);
     box.SetOffset((size - Vector3{1, 1}) * 0.5f);
@@ -27,14 +27,15 @@ void Cover(BoxCollider& box, int width, int height) {
 // Posts a TriggerEvent when anything enters it, and then ignores what enters for a while.
 class TriggerArea final : public PlatformObject, public IFromInteractionSave<UserTriggerAreaSave> {
     void SetUserData(const UserTriggerAreaSave& save) override {
-        constexpr float shortest = 0.1f, longest = 600;
-        Cover(*Object().Get<BoxCollider>(), save.Width, save.Height);
+        constexpr float minDuration = 0.1f, maxDuration = 600;
+        ResizeToCells(*Object().Get<BoxCollider>(), save.Width, save.Height);
         _triggerID = save.TriggerID;
-        _duration = std::clamp(save.Duration, shortest, longest);
+        _duration = std::clamp(save.Duration, minDuration, maxDuration);
     }
     void OnTriggerEnter(Collider&) override {
         const NetworkRunner* runner = NetworkRunner::Current();
-        if (!runner || !runner->IsServer() || !IsRunning() || !_triggerTimer.ExpiredOrNotRunning()) return;
+        const bool isAuthority = runner && runner->IsServer();
+        if (!isAuthority || !IsRaceRunning() || !_triggerTimer.ExpiredOrNotRunning()) return;
         _triggerTimer = TickTimer::FromSeconds(_duration);
         Post(TriggerEvent{_triggerID});
     }
@@ -54,13 +55,13 @@ const TutorialTrigger& TutorialTrigger::Get(int number) {
 }
 
 void TutorialTrigger::SetUserData(const UserTutorialTriggerSave& save) {
-    Cover(*Object().Get<BoxCollider>(), save.TriggerWidth, save.TriggerHeight);
+    ResizeToCells(*Object().Get<BoxCollider>(), save.TriggerWidth, save.TriggerHeight);
     _event = {save.TriggerID, save.TriggerNumber};
 }
 
 void TutorialTrigger::OnTriggerEnter(Collider& other) {
     const Agent* agent = AgentOf(other);
-    if (agent && agent->HasStateAuthority() && agent->IsLocal() && IsRunning()) Post(_event);
+    if (agent && agent->HasStateAuthority() && agent->IsLocal() && IsRaceRunning()) Post(_event);
 }
 
 }  // namespace Orvanta

@@ -14,7 +14,10 @@ namespace Orvanta {
 // Each teleport is a group of its own. All peers place the teleports in the same order, so the group gets the
 // same number everywhere.
 void Teleport::OnPlaced(LevelSpawner& level, Vector2Int cell) {
-    if (Groups()) Join({Group::E::Gates, int(Groups()->Objects().size())});
+    if (Groups()) {
+        const int groupId = int(Groups()->Objects().size());
+        SetGroup({Group::E::Gates, groupId});
+    }
     GroupObject::OnPlaced(level, cell);
 }
 
@@ -23,27 +26,31 @@ void Teleport::ConnectTo(GameObject& exit) {
     Object().GetInChildren<Visual>()->Set("entrance", 1);
 }
 
-void Teleport::Take(const Collider& other) {
-    if (!IsEntrance() || !IsOpen() || !IsRunning() || !Move(other)) return;
-    if (Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
+void Teleport::TryTeleport(const Collider& other) {
+    if (!IsEntrance() || !IsOpen() || !IsRaceRunning()) return;
+    const bool hasMoved = MoveToExit(other);
+    if (hasMoved && Groups() && Groups()->HasStateAuthority()) Groups()->TriggerGroup(GetGroup());
 }
 
 // Returns false if the object isn't moved, or is moved by another peer. An object that has just arrived must
 // leave the area first. Otherwise two teleports that lead to each other would move it back and forth forever.
-bool Teleport::Move(const Collider& other) const {
+bool Teleport::MoveToExit(const Collider& other) const {
     const GameObject& object = other.Object();
-    if (auto* block = object.Get<IDynamicObject>()) {
-        if (!Groups() || !Groups()->HasStateAuthority() || block->HasJustArrived()) return false;
-        block->TeleportObject(_exit->Position());
-        return true;
-    }
-    auto* traveller = object.Get<NetworkTransform>();
+    if (auto* block = object.Get<IDynamicObject>()) return MoveBlockToExit(*block);
+    auto* transform = object.Get<NetworkTransform>();
     const bool isPartOfLevel = object.GetLayer() == Object().GetLayer();
-    if (!traveller || !traveller->IsSpawned() || isPartOfLevel) return false;
-    if (!traveller->HasStateAuthority() && !traveller->HasInputAuthority()) return false;
-    if (traveller->HasJustArrived()) return false;
-    if (Agent* agent = AgentOf(other)) agent->CancelWire(true);
-    traveller->Teleport(_exit->Position());
+    if (!transform || !transform->IsSpawned() || isPartOfLevel) return false;
+    const bool isSimulatedHere = transform->HasStateAuthority() || transform->HasInputAuthority();
+    if (!isSimulatedHere || transform->HasJustArrived()) return false;
+    if (Agent* agent = AgentOf(other)) ReleaseWire(*agent);
+    transform->Teleport(_exit->Position());
+    return true;
+}
+
+bool Teleport::MoveBlockToExit(IDynamicObject& block) const {
+    const bool isAuthority = Groups() && Groups()->HasStateAuthority();
+    if (!isAuthority || block.HasJustArrived()) return false;
+    block.TeleportObject(_exit->Position());
     return true;
 }
 

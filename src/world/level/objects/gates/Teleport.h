@@ -4,11 +4,13 @@
 
 namespace Orvanta {
 
+class IDynamicObject;
+
 // Moves what enters it to another object of the level, its exit: runners, creatures, effects and pushing
 // blocks. If the map doesn't connect it to an exit, it is only the exit of other teleports.
 class Teleport : public GroupObject {
 public:
-    void Take(const Collider& other);
+    void TryTeleport(const Collider& other);
 
 protected:
     virtual bool IsOpen() const { return true; }
@@ -17,7 +19,8 @@ protected:
     void ConnectTo(GameObject& exit) override;
 
 private:
-    bool Move(const Collider& other) const;
+    bool MoveToExit(const Collider& other) const;
+    bool MoveBlockToExit(IDynamicObject& block) const;
     void OnTrigger() override;  // called after each teleport
 
     std::string _effect;

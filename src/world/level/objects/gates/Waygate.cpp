@@ -18,9 +18,11 @@ class Waygate final : public Teleport, public IFromInteractionSave<UserWaygateSa
     void OnTriggerStay(Collider& other) override {
         const Agent* agent = AgentOf(other);
         WaygateManager* keys = WaygateManager::Instance->Get();
-        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !IsEntrance() || !Groups() || !keys)
-            return;
-        if (!IsPressed() && keys->SpendKey(agent->GetPlayerRef())) Groups()->Press(GetGroup());
+        if (!agent || !agent->HasStateAuthority() || !keys || !Groups()) return;
+        const bool isLocked = IsEntrance() && !IsOpen();
+        if (!isLocked || !IsRaceRunning()) return;
+        const bool hadKey = keys->SpendKey(agent->GetPlayerRef());
+        if (hadKey) Groups()->Press(GetGroup());
     }
 
     int _unlockSound = -1;
@@ -31,7 +33,7 @@ REGISTER_COMPONENT(Waygate)
 // The trigger that teleports. The waygate's own trigger only unlocks it, and is wider, so that a runner with
 // a key needn't stop at the bars.
 class WaygatePassage final : public PlatformObject {
-    void OnTriggerEnter(Collider& other) override { Object().GetInParents<Waygate>()->Take(other); }
+    void OnTriggerEnter(Collider& other) override { Object().GetInParents<Waygate>()->TryTeleport(other); }
 };
 REGISTER_COMPONENT(WaygatePassage)
 

@@ -11,18 +11,18 @@
 namespace Orvanta {
 
 // Returns false for creatures, which can't take keys.
-static bool GiveKey(const Agent& to) {
+static bool GiveKeyTo(const Agent& agent) {
     WaygateManager* keys = WaygateManager::Instance->Get();
-    if (!keys || to.IsNpc()) return false;
-    keys->AcquireKey(to.GetPlayerRef());
+    if (!keys || agent.IsNpc()) return false;
+    keys->AcquireKey(agent.GetPlayerRef());
     return true;
 }
 
 // A key that can be taken once in each round.
 class WaygateKey final : public VanishingObject, public IFromInteractionSave<UserWaygateKeySave> {
     void SetUserData(const UserWaygateKeySave&) override {}
-    bool ReturnsWithTheDead() const override { return false; }
-    bool OnTouched(Agent& by) override { return GiveKey(by); }
+    bool ReturnsOnDeath() const override { return false; }
+    bool OnTouched(Agent& by) override { return GiveKeyTo(by); }
 };
 REGISTER_COMPONENT(WaygateKey)
 
@@ -30,9 +30,10 @@ REGISTER_COMPONENT(WaygateKey)
 class WaygateKeyDropObject final : public NetworkBehaviour {
     void OnTriggerStay(Collider& other) override {
         const Agent* agent = other.Object().Get<Agent>();
-        if (IsSpawned() && HasStateAuthority() && agent && agent->IsSpawned() && !agent->IsDead() &&
-            GiveKey(*agent))
-            Runner().Despawn(NetObject());
+        if (!IsSpawned() || !HasStateAuthority()) return;
+        if (!agent || !agent->IsSpawned() || agent->IsDead()) return;
+        const bool isTaken = GiveKeyTo(*agent);
+        if (isTaken) Runner().Despawn(NetObject());
     }
     void Despawned() override { Sounds->Play(_sound, Object().Position(), SameClipPlayType::MultiPlay); }
 

@@ -24,33 +24,36 @@ bool WaygateManager::SpendKey(PlayerRef player) {
     return count > 0;
 }
 
-void WaygateManager::DropKey(Vector3 at) {
-    _dropped.push_back(Runner().Spawn(_dropObject, at));
+void WaygateManager::DropKey(Vector3 position) {
+    _droppedKeys.push_back(Runner().Spawn(_droppedKeyTemplate, position));
 }
 
 void WaygateManager::Reset() {
     for (const auto& [player, count] : _playerKeyCounts.Get()) _playerKeyCounts.Set(player, 0);
-    for (const Ref<NetworkObject>& key : _dropped)
+    for (const Ref<NetworkObject>& key : _droppedKeys)
         if (key) Runner().Despawn(key.Get());
-    _dropped.clear();
+    _droppedKeys.clear();
 }
 
 void WaygateManager::Render() {
-    for (const auto [player, count] : _playerKeyCounts) ShowKeys(player, count);
+    for (const auto [player, count] : _playerKeyCounts) UpdateIndicator(player, count);
 }
 
 // Shows the number of keys above the player's runner, as long as there is one.
-void WaygateManager::ShowKeys(PlayerRef player, int count) {
-    constexpr Vector3 overHisHead{0, 3.5f, -1};
+void WaygateManager::UpdateIndicator(PlayerRef player, int keyCount) {
+    constexpr Vector3 aboveHead{0, 3.5f, -1};
     const OVHeroController* hero = AgentManager::Get(player);
-    const GameObject* body = hero && count > 0 ? hero->NetworkCC().Drawn() : nullptr;
+    const GameObject* runner = hero && keyCount > 0 ? hero->NetworkCC().Drawn() : nullptr;
     Ref<GameObject>& indicator = _playerKeyIndicators[player];
-    if (indicator && !body) indicator->SetActive(false);
-    if (!body) indicator = nullptr;
-    if (body && !indicator) indicator = ShowEffect(_indicator, body->Position());
+    if (!runner) {
+        if (indicator) indicator->SetActive(false);
+        indicator = nullptr;
+        return;
+    }
+    if (!indicator) indicator = ShowEffect(_indicator, runner->Position());
     if (!indicator) return;
-    indicator->SetPosition(body->Position() + overHisHead);
-    indicator->GetInChildren<WorldText>()->Text = count > 1 ? Format("x{0}", count) : "";
+    indicator->SetPosition(runner->Position() + aboveHead);
+    indicator->GetInChildren<WorldText>()->Text = keyCount > 1 ? Format("x{0}", keyCount) : "";
 }
 
 }  // namespace Orvanta

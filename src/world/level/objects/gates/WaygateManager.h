@@ -19,22 +19,22 @@ public:
     void AcquireKey(PlayerRef player);
     bool SpendKey(PlayerRef player);  // returns false if the player has none
     // Spawns a key that a creature was carrying. The first runner who touches the key gets it.
-    void DropKey(Vector3 at);
+    void DropKey(Vector3 position);
 
     // --- set by the level's theme: the effect above runners with keys, and the template of dropped keys
     void RegisterWaygateKeyIndicators(std::string effect) { _indicator = std::move(effect); }
-    void RegisterWaygateKeyDropObject(std::string name) { _dropObject = std::move(name); }
+    void RegisterWaygateKeyDropObject(std::string name) { _droppedKeyTemplate = std::move(name); }
 
 private:
     void OnCreated() override { *Instance = this; }
     void Reset() override;
     void Render() override;
-    void ShowKeys(PlayerRef player, int count);
+    void UpdateIndicator(PlayerRef player, int keyCount);
 
     ReplicatedDictionary<PlayerRef, int, 16> _playerKeyCounts{this, "_playerKeyCounts"};
 
-    std::string _indicator, _dropObject;
-    std::vector<Ref<NetworkObject>> _dropped;
+    std::string _indicator, _droppedKeyTemplate;
+    std::vector<Ref<NetworkObject>> _droppedKeys;
     std::map<PlayerRef, Ref<GameObject>> _playerKeyIndicators;
 };
 

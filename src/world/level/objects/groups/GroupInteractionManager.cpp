@@ -7,18 +7,19 @@ namespace Orvanta {
 REGISTER_COMPONENT(GroupInteractionManager)
 
 // On a client that joins during a race, the group can already be pressed.
-void GroupInteractionManager::Add(GroupObject& object) {
+void GroupInteractionManager::Register(GroupObject& object) {
     _objects.push_back(&object);
     if (IsSpawned() && IsPressed(object.GetGroup())) object.SetPressed(true);
 }
 
-void GroupInteractionManager::Press(Group group, TickTimer end) {
+void GroupInteractionManager::Press(Group group, TickTimer releaseTimer) {
     if (!HasStateAuthority()) return;
     if (!IsPressed(group)) {
-        if (_pressed.Size() == _pressed.Capacity()) return;
+        const bool isFull = _pressed.Size() == _pressed.Capacity();
+        if (isFull) return;
         _pressed.Add(group);
     }
-    if (end.Running()) _ends[group] = std::max(_ends[group], end);
+    if (releaseTimer.Running()) _releaseTimers[group] = std::max(_releaseTimers[group], releaseTimer);
 }
 
 void GroupInteractionManager::Release(Group group) {
@@ -26,9 +27,9 @@ void GroupInteractionManager::Release(Group group) {
 }
 
 void GroupInteractionManager::Tick() {
-    std::erase_if(_ends, [this](const auto& one) {
-        const auto& [group, end] = one;
-        if (!end.Expired()) return false;
+    std::erase_if(_releaseTimers, [this](const auto& entry) {
+        const auto& [group, timer] = entry;
+        if (!timer.Expired()) return false;
         Release(group);
         return true;
     });
@@ -36,7 +37,7 @@ void GroupInteractionManager::Tick() {
 
 void GroupInteractionManager::Reset() {
     _pressed.Clear();
-    _ends.clear();
+    _releaseTimers.clear();
 }
 
 void GroupInteractionManager::OnPressedChanged() {

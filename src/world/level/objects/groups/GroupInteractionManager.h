@@ -27,14 +27,14 @@ class GroupInteractionManager final : public SharedLevelState {
 public:
     static inline const PerGame<Ref<GroupInteractionManager>> Instance;
 
-    void Add(GroupObject& object);
+    void Register(GroupObject& object);
     const std::vector<Ref<GroupObject>>& Objects() const { return _objects; }
 
     bool IsPressed(Group group) const { return IndexOf(group) < _pressed.Size(); }
 
     // --- on the authority
     // Presses a group. If it is pressed with timers, it is released when the last of them expires.
-    void Press(Group group, TickTimer end = {});
+    void Press(Group group, TickTimer releaseTimer = {});
     void Release(Group group);
     // Calls OnTrigger of all objects of the group on all peers.
     void TriggerGroup(Group group) { RPC_OnTriggerGroup(group.Type, group.ID); }
@@ -50,10 +50,11 @@ private:
     void OnTriggerGroup(Group::E type, int32_t id);
     RemoteCall<&GroupInteractionManager::OnTriggerGroup> RPC_OnTriggerGroup{this, From::Authority, To::All};
 
-    ReplicatedList<Group, MostShared> _pressed{this, "_pressed", &GroupInteractionManager::OnPressedChanged};
+    ReplicatedList<Group, MaxSharedObjects> _pressed{
+        this, "_pressed", &GroupInteractionManager::OnPressedChanged};
 
     std::vector<Ref<GroupObject>> _objects;
-    std::map<Group, TickTimer> _ends;  // of groups that were pressed with a timer
+    std::map<Group, TickTimer> _releaseTimers;  // of groups that were pressed with a timer
 };
 
 }  // namespace Orvanta

@@ -5,15 +5,17 @@
 
 namespace Orvanta {
 
-void GroupObject::TakePart() {
+void GroupObject::RegisterInGroup() {
+    constexpr int modelGroups = 100;  // more than the models have colours
     for (Visual* visual : Object().GetAll<Visual>(Inactive::Include))
-        visual->Set("group", float(std::abs(_group.ID % 100)));
+        visual->Set("group", float(std::abs(_group.ID % modelGroups)));
     ChangeGroupEvent(false);
-    if (GroupInteractionManager* groups = Groups()) groups->Add(*this);
+    if (GroupInteractionManager* groups = Groups()) groups->Register(*this);
 }
 
 void GroupObject::SetPressed(bool isPressed) {
-    if (std::exchange(_isPressed, isPressed) == isPressed) return;
+    if (_isPressed == isPressed) return;
+    _isPressed = isPressed;
     for (Visual* visual : Object().GetAll<Visual>(Inactive::Include)) {
         visual->Set("pressed", isPressed);
         visual->Restart();

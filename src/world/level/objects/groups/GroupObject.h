@@ -10,7 +10,7 @@ namespace Orvanta {
 //
 //     class Trapdoor final : public GroupObject, public IFromInteractionSave<UserTrapdoorSave> {
 //         void SetUserData(const UserTrapdoorSave& save) override {
-//             Join({Group::E::Switches, save.GroupID});
+//             SetGroup({Group::E::Switches, save.GroupID});
 //         }
 //         void ChangeGroupEvent(bool isPressed) override { _floor->SetEnabled(!isPressed); }
 //     };
@@ -24,9 +24,9 @@ public:
     virtual void OnTrigger() {}  // called by GroupInteractionManager::TriggerGroup, on all peers
 
 protected:
-    void Join(Group group) { _group = group; }
-    void OnPlaced(LevelSpawner&, Vector2Int) override { TakePart(); }
-    void TakePart();  // registers the object in its group; objects that maps don't place call it themselves
+    void SetGroup(Group group) { _group = group; }
+    void OnPlaced(LevelSpawner&, Vector2Int) override { RegisterInGroup(); }
+    void RegisterInGroup();  // called by OnPlaced, and by objects that maps don't place
     // Called once when the object registers, and whenever its group is pressed or released.
     virtual void ChangeGroupEvent(bool /*isPressed*/) {}
     bool IsPressed() const { return _isPressed; }

@@ -11,11 +11,11 @@ namespace Orvanta {
 // One end of a barrier. The map connects it to other ends, and a beam leads to each of them.
 class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave<UserPathBlockerSave> {
     void SetUserData(const UserPathBlockerSave& save) override {
-        Join({Group::E::Switches, save.GroupID});
+        SetGroup({Group::E::Switches, save.GroupID});
         _signalType = save.SignalType;
-        HoldOnToGround();
+        ShowWallArm();
     }
-    void HoldOnToGround() const;
+    void ShowWallArm() const;
     void ConnectTo(GameObject& end) override;
 
     Asset<Template> _line;
@@ -26,20 +26,20 @@ class OVPathBlockerPoint final : public GroupObject, public IFromInteractionSave
 REGISTER_COMPONENT(OVPathBlockerPoint)
 
 // Shows an arm that holds on to the wall beside the point, unless there are walls on both sides or none.
-void OVPathBlockerPoint::HoldOnToGround() const {
+void OVPathBlockerPoint::ShowWallArm() const {
     constexpr float radius = 0.25f;
-    const Vector3 place = Object().Position();
-    const bool left = CheckCircle(place - Vector3::Right(), radius, "Ground");
-    const bool right = CheckCircle(place + Vector3::Right(), radius, "Ground");
-    Object().GetInChildren<Visual>()->Set("side", float(right) - float(left));
+    const Vector3 position = Object().Position();
+    const bool hasLeftWall = CheckCircle(position - Vector3::Right(), radius, "Ground");
+    const bool hasRightWall = CheckCircle(position + Vector3::Right(), radius, "Ground");
+    Object().GetInChildren<Visual>()->Set("side", float(hasRightWall) - float(hasLeftWall));
 }
 
 void OVPathBlockerPoint::ConnectTo(GameObject& end) {
-    const Vector3 place = Object().Position();
-    const float length = (end.Position() - place).Length();
+    const Vector3 start = Object().Position();
+    const float length = (end.Position() - start).Length();
     if (length == 0 || !IsLength(length)) return;
     GameObject& line = _line->Create(&Object());
-    line.Get<OVPathBlockerLine>()->SetConnection(GetGroup(), _signalType, place, end.Position());
+    line.Get<OVPathBlockerLine>()->SetConnection(GetGroup(), _signalType, start, end.Position());
 }
 
 }  // namespace Orvanta

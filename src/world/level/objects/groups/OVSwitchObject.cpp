@@ -17,9 +17,9 @@ class OVSwitchObject final : public Pressable, public IFromInteractionSave<UserS
 REGISTER_COMPONENT(OVSwitchObject)
 
 void OVSwitchObject::SetUserData(const UserSwitchSave& save) {
-    constexpr float shortest = 0.1f, longest = 600;
-    Join({Group::E::Switches, save.GroupID});
-    _duration = std::clamp(save.Duration, shortest, longest);
+    constexpr float minDuration = 0.1f, maxDuration = 600;
+    SetGroup({Group::E::Switches, save.GroupID});
+    _duration = std::clamp(save.Duration, minDuration, maxDuration);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
@@ -37,7 +37,7 @@ void OVSwitchObject::OnPlaced(LevelSpawner& level, Vector2Int cell) {
 void OVSwitchObject::OnTriggerEnter(Collider& other) {
     if (!AgentOf(other)) return;
     if (IsPressed())
-        Hear();
+        PlayPressSound();
     else
         Press(TickTimer::FromSeconds(_duration));
 }

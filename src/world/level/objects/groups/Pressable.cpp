@@ -5,23 +5,28 @@
 
 namespace Orvanta {
 
-void Pressable::Press(TickTimer end) {
-    if (!IsRunning() || !Groups()) return;
-    Hear();
-    Groups()->Press(GetGroup(), end);
+void Pressable::Press(TickTimer releaseTimer) {
+    if (!IsRaceRunning() || !Groups()) return;
+    PlayPressSound();
+    Groups()->Press(GetGroup(), releaseTimer);
 }
 
 // On a client, the group's new state can arrive before the runner reaches the switch. So the sound is still
 // played if the group was pressed a moment ago.
-void Pressable::Hear() {
-    if (!IsRunning() || (IsPressed() && _news.ExpiredOrNotRunning()) || std::exchange(_isHeard, true)) return;
+void Pressable::PlayPressSound() {
+    const bool wasPressedBefore = IsPressed() && _groupChangeTimer.ExpiredOrNotRunning();
+    if (!IsRaceRunning() || wasPressedBefore || _hasPlayedPressSound) return;
+    _hasPlayedPressSound = true;
     Sounds->Play(_onSound, Object().Position(), SameClipPlayType::MultiPlay);
 }
 
 void Pressable::ChangeGroupEvent(bool isPressed) {
-    _news = TickTimer::FromSeconds(0.2f);
-    if (!isPressed && std::exchange(_isHeard, false) && IsRunning())
+    constexpr float maxDelay = 0.2f;  // seconds from the group's change to the runner's arrival
+    _groupChangeTimer = TickTimer::FromSeconds(maxDelay);
+    if (isPressed) return;
+    if (_hasPlayedPressSound && IsRaceRunning())
         Sounds->Play(_offSound, Object().Position(), SameClipPlayType::MultiPlay);
+    _hasPlayedPressSound = false;
 }
 
 }  // namespace Orvanta

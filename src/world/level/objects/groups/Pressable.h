@@ -8,8 +8,8 @@ namespace Orvanta {
 class Pressable : public GroupObject {
 protected:
     // Called on every peer, so that the sound is played at once. Only the authority presses the group.
-    void Press(TickTimer end);
-    void Hear();  // plays the sound without pressing the group
+    void Press(TickTimer releaseTimer);
+    void PlayPressSound();  // plays the sound without pressing the group
 
 private:
     void ChangeGroupEvent(bool isPressed) override;
@@ -17,8 +17,8 @@ private:
     int _onSound = -1, _offSound = -1;
     TEMPLATE_FIELDS(_onSound, _offSound)
 
-    bool _isHeard = false;
-    TickTimer _news;  // runs while the group has just changed
+    bool _hasPlayedPressSound = false;
+    TickTimer _groupChangeTimer;  // runs for a moment after each change of the group
 };
 
 }  // namespace Orvanta

@@ -10,10 +10,12 @@ namespace Orvanta {
 
 // Presses its group while something heavy is on it: a runner, a creature, a block or an effect.
 class PressurePlate final : public Pressable, public IFromInteractionSave<UserPressurePlateSave> {
-    void SetUserData(const UserPressurePlateSave& save) override { Join({Group::E::Switches, save.GroupID}); }
+    void SetUserData(const UserPressurePlateSave& save) override {
+        SetGroup({Group::E::Switches, save.GroupID});
+    }
     void OnTriggerStay(Collider& other) override {
-        constexpr int untilNextTouch = 2;  // ticks
-        if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(untilNextTouch));
+        constexpr int ticksUntilNextContact = 2;
+        if (IsHeavy(other.Object())) Press(TickTimer::FromTicks(ticksUntilNextContact));
     }
     static bool IsHeavy(const GameObject& object) {
         if (const Agent* agent = object.Get<Agent>()) return !agent->IsDead();

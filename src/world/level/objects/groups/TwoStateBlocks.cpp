@@ -14,13 +14,14 @@ constexpr Group LevelColor{Group::E::Colors, 0};
 // A block that is solid while the level has its colour, and otherwise only an outline.
 class TwoStateBlock final : public GroupObject, public IFromInteractionSave<UserTwoStateBlockSave> {
     void SetUserData(const UserTwoStateBlockSave& save) override {
-        Join(LevelColor);
+        SetGroup(LevelColor);
         _isRed = save.State != TwoStateType::Blue;
         Object().GetInChildren<Visual>()->Set("red", _isRed);
     }
-    void ChangeGroupEvent(bool isRed) override {
-        Object().Get<Collider>()->SetEnabled(isRed == _isRed);
-        Object().GetInChildren<Visual>()->Set("solid", isRed == _isRed);
+    void ChangeGroupEvent(bool isLevelRed) override {
+        const bool isSolid = isLevelRed == _isRed;
+        Object().Get<Collider>()->SetEnabled(isSolid);
+        Object().GetInChildren<Visual>()->Set("solid", isSolid);
     }
 
     bool _isRed = false;
@@ -29,17 +30,20 @@ REGISTER_COMPONENT(TwoStateBlock)
 
 // Changes the level's colour when an agent steps on it. Then all of these switches are inactive for a moment.
 class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<UserTwoStateSwitchSave> {
-    void SetUserData(const UserTwoStateSwitchSave&) override { Join(LevelColor); }
+    void SetUserData(const UserTwoStateSwitchSave&) override { SetGroup(LevelColor); }
     void OnTriggerEnter(Collider& other) override {
         const Agent* agent = AgentOf(other);
-        if (!agent || !agent->HasStateAuthority() || !IsRunning() || !Groups() ||
-            !_rest.ExpiredOrNotRunning())
-            return;
-        IsPressed() ? Groups()->Release(LevelColor) : Groups()->Press(LevelColor);
+        if (!agent || !agent->HasStateAuthority() || !Groups()) return;
+        if (!IsRaceRunning() || !_pauseTimer.ExpiredOrNotRunning()) return;
+        const bool isRed = IsPressed();
+        if (isRed)
+            Groups()->Release(LevelColor);
+        else
+            Groups()->Press(LevelColor);
     }
     void ChangeGroupEvent(bool) override {
-        if (!IsRunning()) return;
-        _rest = TickTimer::FromSeconds(_switchActivationDelay);
+        if (!IsRaceRunning()) return;
+        _pauseTimer = TickTimer::FromSeconds(_switchActivationDelay);
         // Played without a position, because the change concerns all runners.
         Sounds->Play(SoundName::Switch, SameClipPlayType::StopAndPlay);
     }
@@ -47,7 +51,7 @@ class TwoStateSwitch final : public GroupObject, public IFromInteractionSave<Use
     float _switchActivationDelay = 0.5f;  // seconds
     TEMPLATE_FIELDS(_switchActivationDelay)
 
-    TickTimer _rest;
+    TickTimer _pauseTimer;
 };
 REGISTER_COMPONENT(TwoStateSwitch)
 

@@ -14,29 +14,37 @@ class BlinkingBlock final : public ClockworkObject, public IFromInteractionSave<
     enum Mood { On, BlinksOn, Off, BlinksOff };
 
     void SetUserData(const UserBlinkingBlockSave& save) override {
-        _durationOn = Duration(save.DurationOn);
-        _durationOff = Duration(save.DurationOff);
+        _durationOn = ValidDuration(save.DurationOn);
+        _durationOff = ValidDuration(save.DurationOff);
     }
-    static float Duration(float seconds) { return seconds > 0.1f ? std::min(seconds, 3600.f) : 0.1f; }
+    static float ValidDuration(float seconds) {
+        constexpr float min = 0.1f, max = 3600;
+        return seconds > min ? std::min(seconds, max) : min;  // also for NaN
+    }
 
-    void Rest() override { Change(On); }
-    void Work(float time) override {
-        const float into = std::fmod(time, _durationOn + _durationOff);
-        const bool isOn = into < _durationOn;
-        const float left = isOn ? _durationOn - into : _durationOn + _durationOff - into;
-        const bool blinks = left < _animBlinkTime;
-        Change(isOn ? (blinks ? BlinksOn : On) : (blinks ? BlinksOff : Off));
+    void Reset() override { SetMood(On); }
+    void Update(float time) override {
+        const float cycleDuration = _durationOn + _durationOff;
+        const float cycleTime = std::fmod(time, cycleDuration);
+        const bool isOn = cycleTime < _durationOn;
+        const float untilChange = (isOn ? _durationOn : cycleDuration) - cycleTime;
+        const bool blinks = untilChange < _animBlinkTime;
+        if (isOn)
+            SetMood(blinks ? BlinksOn : On);
+        else
+            SetMood(blinks ? BlinksOff : Off);
     }
-    void Change(Mood mood) {
-        if (std::exchange(_mood, mood) == mood) return;
+    void SetMood(Mood mood) {
+        if (_mood == mood) return;
+        _mood = mood;
         const bool isOn = mood == On || mood == BlinksOn;
         Collider& block = *Object().Get<Collider>();
         if (block.Enabled() != isOn) Sounds->Play(_sound, Object(), SameClipPlayType::Skip);
         block.SetEnabled(isOn);
-        Look(mood);
+        ShowMood(mood);
     }
 
-    float _animBlinkTime = 1.5f;  // seconds
+    float _animBlinkTime = 1.5f;  // seconds before each change
     int _sound = -1;
     TEMPLATE_FIELDS(_animBlinkTime, _sound)
 

@@ -11,40 +11,41 @@
 namespace Orvanta {
 
 void ClockworkObject::OnPlaced(LevelSpawner&, Vector2Int) {
-    SetReach(Object());
-    if (LevelClock* clock = LevelClock::Instance->Get()) _number = clock->Add(*this);
+    SetColliderBounds(Object());
+    if (LevelClock* clock = LevelClock::Instance->Get()) _number = clock->Register(*this);
 }
 
-void ClockworkObject::SetReach(const GameObject& object) {
+void ClockworkObject::SetColliderBounds(const GameObject& object) {
     Vector3 min = object.Position(), max = min;
     for (const Collider* collider : object.GetAll<Collider>(Inactive::Include)) {
         const Bounds bounds = collider->WorldBounds();
         min = {std::min(min.x, bounds.Min().x), std::min(min.y, bounds.Min().y)};
         max = {std::max(max.x, bounds.Max().x), std::max(max.y, bounds.Max().y)};
     }
-    _reach = Bounds::Between(min - object.Position(), max - object.Position());
+    _colliderBounds = Bounds::Between(min - object.Position(), max - object.Position());
 }
 
-Vector3 ClockworkObject::PlaceAt(float) const {
+Vector3 ClockworkObject::PositionAt(float) const {
     return Object().Position();
 }
 
-std::optional<float> ClockworkObject::SinceSetOff() const {
-    const int at = (*LevelClock::Instance)->SetOffAt(_number);
-    if (!at) return {};
-    return SecondsSince(at);
+void ClockworkObject::StartAction() const {
+    if (LevelClock* clock = LevelClock::Instance->Get()) clock->StartAction(_number);
 }
 
-void ClockworkObject::SetOff() const {
-    if (LevelClock* clock = LevelClock::Instance->Get()) clock->SetOff(_number);
+void ClockworkObject::EndAction() const {
+    if (LevelClock* clock = LevelClock::Instance->Get()) clock->EndAction(_number);
 }
 
-void ClockworkObject::CallOff() const {
-    if (LevelClock* clock = LevelClock::Instance->Get()) clock->CallOff(_number);
+std::optional<float> ClockworkObject::ActionTime() const {
+    const int startTick = (*LevelClock::Instance)->ActionStartTick(_number);
+    if (startTick == 0) return {};
+    return SecondsSince(startTick);
 }
 
-void ClockworkObject::Look(int mood) {
-    if (std::exchange(_mood, mood) == mood) return;
+void ClockworkObject::ShowMood(int mood) {
+    if (_mood == mood) return;
+    _mood = mood;
     Visual& model = *Object().Find("Model")->Get<Visual>();
     model.Set("mood", float(mood));
     model.Restart();

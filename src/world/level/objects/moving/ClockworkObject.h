@@ -12,38 +12,41 @@ namespace Orvanta {
 // client's predicted runner meets the object where the authority has it:
 //
 //     class Gate final : public ClockworkObject, public IFromInteractionSave<UserGateSave> {
-//         void Rest() override { MoveTo(0); }
-//         void Work(float time) override { MoveTo(std::sin(time)); }
+//         void Reset() override { MoveTo(0); }
+//         void Update(float time) override { MoveTo(std::sin(time)); }
 //     };
 class ClockworkObject : public PlatformObject {
 public:
     // Puts the object into its initial state. Called on all peers when a round starts and ends, and when a
     // player who races alone starts over.
-    virtual void Rest() = 0;
+    virtual void Reset() = 0;
     // Called in each tick of a race in which a runner is near, after the runners have moved. The time is in
     // seconds since the round began.
-    virtual void Work(float time) = 0;
+    virtual void Update(float time) = 0;
     // Returns the object's position at that time, by which LevelClock decides whether a runner is near.
-    virtual Vector3 PlaceAt(float time) const;
-    const Bounds& Reach() const { return _reach; }  // the bounds of its colliders, relative to its position
-    virtual void HangOnRail() {}                    // called when a rail begins to move the object
+    virtual Vector3 PositionAt(float time) const;
+    // The bounds of the object's colliders, relative to its position.
+    const Bounds& ColliderBounds() const { return _colliderBounds; }
+    virtual void OnAttachedToRail() {}  // the rail moves the object from now on
 
 protected:
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    int Number() const { return _number; }    // identifies the object in its level on all peers
-    void SetReach(const GameObject& object);  // to the bounds of that object's colliders
+    int Number() const { return _number; }  // identifies the object in its level on all peers
+    void SetColliderBounds(const GameObject& object);
 
-    std::optional<float> SinceSetOff() const;  // in seconds; empty if it isn't set off
-    void SetOff() const;                       // has no effect if it is set off already
-    void CallOff() const;
+    // An action is what an object does once when it is set off, such as to break and return. LevelClock
+    // replicates its start.
+    void StartAction() const;  // does nothing if the object is in action already
+    void EndAction() const;
+    std::optional<float> ActionTime() const;  // seconds since the action started; empty if there is none
 
     // Sets the property "mood" of the model, which shows what the object does. A new mood restarts the
     // model's animations.
-    void Look(int mood);
+    void ShowMood(int mood);
 
 private:
     int _number = 0;
-    Bounds _reach;
+    Bounds _colliderBounds;
     int _mood = 0;
 };
 

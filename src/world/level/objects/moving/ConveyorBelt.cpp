@@ -16,29 +16,30 @@ namespace Orvanta {
 REGISTER_COMPONENT(ConveyorBelt)
 
 void ConveyorBelt::SetUserData(const UserConveyorBeltSave& save) {
-    constexpr float fastest = 50;
-    const float speed = std::clamp(save.Speed, -fastest, fastest);
+    constexpr float maxSpeed = 50;
+    const float speed = std::clamp(save.Speed, -maxSpeed, maxSpeed);
     _speed = save.Direction == ConveyorBeltDirection::Right ? speed : -speed;
     SetLength(save.Length);
-    _belt = SolidOf(Object());
+    _belt = FindSolid(Object());
     Object().Find("Model")->Get<Visual>()->Set("speed", _speed);
 }
 
-Vector3 ConveyorBelt::Step() const {
+Vector3 ConveyorBelt::MovementPerTick() const {
     return {_speed / NetworkRunner::TicksPerSecond, 0};
 }
 
 // Where two belts meet, an agent is only moved by the one below its center.
-void ConveyorBelt::Work(float) {
+void ConveyorBelt::Update(float) {
     const Bounds bounds = _belt->WorldBounds();
     for (const Agent* rider : FindRiders(*_belt)) {
         const float x = rider->Object().Position().x;
-        if (x >= bounds.Min().x && x < bounds.Max().x) rider->NetworkCC().Controller().Move(Step());
+        const bool isAboveBelt = x >= bounds.Min().x && x < bounds.Max().x;
+        if (isAboveBelt) rider->NetworkCC().Controller().Move(MovementPerTick());
     }
-    for (const Collider* other : FindAbove(*_belt, "Effect")) {
+    for (const Collider* other : FindCollidersOn(*_belt, "Effect")) {
         const OVNetworkEffect* effect = other->Object().Get<OVNetworkEffect>();
         if (effect && effect->HasStateAuthority() && effect->IsAffectedByPlatformObject())
-            effect->Object().Translate(Step());
+            effect->Object().Translate(MovementPerTick());
     }
 }
 

@@ -8,15 +8,15 @@ namespace Orvanta {
 // Carries what lies on it: runners, creatures, pushing blocks, and effects whose templates allow it.
 class ConveyorBelt final : public ClockworkObject, public IFromInteractionSave<UserConveyorBeltSave> {
 public:
-    Vector3 Step() const;  // the movement in one tick
+    Vector3 MovementPerTick() const;
 
 private:
     void SetUserData(const UserConveyorBeltSave& save) override;
-    void Rest() override {}
-    void Work(float time) override;
+    void Reset() override {}
+    void Update(float time) override;
 
     Ref<Collider> _belt;
-    float _speed = 0;  // in cells a second; positive to the right
+    float _speed = 0;  // in cells a second, positive to the right
 };
 
 }  // namespace Orvanta

@@ -19,68 +19,72 @@ class DonutBlock final : public ClockworkObject,
     enum Mood { Idle, Shakes, Falls };
 
     void SetUserData(const UserDonutBlockSave& save) override {
-        _duration = std::clamp(save.Duration, 0.f, 3600.f);
+        constexpr float maxDuration = 3600;
+        _duration = std::clamp(save.Duration, 0.f, maxDuration);
     }
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override {
         ClockworkObject::OnPlaced(level, cell);
-        _solid = SolidOf(Object());
+        _solid = FindSolid(Object());
         Solids().Add(Object());
-        _startPosition = _from = _to = Object().Position();
+        _startPosition = _fallStart = _fallEnd = Object().Position();
     }
 
-    void Rest() override {
-        _from = _to = _startPosition;
+    void Reset() override {
+        _fallStart = _fallEnd = _startPosition;
         _fallStartTime = _fallEndTime = 0;
         Solids().Teleport(Object(), _startPosition);
-        Look(Idle);
+        ShowMood(Idle);
     }
-    void Work(float) override {
-        const std::optional<float> since = SinceSetOff();
-        if (since && *since >= _duration) return Fall(*since - _duration);
-        const bool isHeavy = !FindRiders(*_solid).empty();
-        if (isHeavy && !since) SetOff();
-        if (!isHeavy && since) CallOff();
-        Look(since ? Shakes : Idle);
+    void Update(float) override {
+        const std::optional<float> shakingTime = ActionTime();
+        if (shakingTime && *shakingTime >= _duration) return Fall(*shakingTime - _duration);
+        const bool hasRider = !FindRiders(*_solid).empty();
+        if (hasRider && !shakingTime) StartAction();
+        if (!hasRider && shakingTime) EndAction();
+        ShowMood(shakingTime ? Shakes : Idle);
     }
     void Fall(float time);
-    void MoveTo(Vector3 place) { MoveWithRiders(Object(), _solid.Get(), place); }
-    int CellsBelow() const;
+    void MoveTo(Vector3 position) { MoveWithRiders(Object(), _solid.Get(), position); }
+    int FreeCellsBelow() const;
 
     float _fallingTime = 0.1f;     // in seconds for each cell
     int _maxFallingDistance = 24;  // in cells, after which it looks for ground again
     int _fallingSound = -1;
     TEMPLATE_FIELDS(_fallingTime, _maxFallingDistance, _fallingSound)
 
-    float _duration = 2;  // in seconds, from the first touch to the fall
+    float _duration = 2;  // in seconds, for which it shakes before it falls
     Ref<Collider> _solid;
-    Vector3 _startPosition, _from, _to;
+    Vector3 _startPosition;
+    Vector3 _fallStart, _fallEnd;                // positions of the current fall
     float _fallStartTime = 0, _fallEndTime = 0;  // in seconds since it first fell
 };
 REGISTER_COMPONENT(DonutBlock)
 
 void DonutBlock::Fall(float time) {
     if (_fallEndTime == 0) {
-        _to = Object().Position();  // a rail may have moved it since the start
+        _fallEnd = Object().Position();  // a rail may have moved the block since the start
         Sounds->Play(_fallingSound, Object(), SameClipPlayType::Skip);
     }
-    Look(Falls);
+    ShowMood(Falls);
     if (time >= _fallEndTime) {
-        MoveTo(_to);
+        MoveTo(_fallEnd);
         _fallStartTime = _fallEndTime == 0 ? 0 : time;
-        const int cells = CellsBelow();
-        _from = _to;
-        _to = _from - Vector3{0, float(cells)};
+        const int cells = FreeCellsBelow();
+        _fallStart = _fallEnd;
+        _fallEnd = _fallStart - Vector3{0, float(cells)};
         _fallEndTime = std::max(_fallStartTime + float(cells) * _fallingTime, 0.001f);
     }
-    if (time >= _fallEndTime) return MoveTo(_to);
-    const float share = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
-    MoveTo(Lerp(_from, _to, share * share));
+    if (time >= _fallEndTime) return MoveTo(_fallEnd);
+    const float fraction = (time - _fallStartTime) / (_fallEndTime - _fallStartTime);
+    MoveTo(Lerp(_fallStart, _fallEnd, fraction * fraction));
 }
 
-int DonutBlock::CellsBelow() const {
-    constexpr float half = 0.25f;
-    const CastHit ground = BoxCast(_to, {half, half}, {0, -1}, float(_maxFallingDistance) + 0.5f, "Ground");
-    return ground ? int(ground.Distance - 0.5f + half + 0.01f) : _maxFallingDistance;
+int DonutBlock::FreeCellsBelow() const {
+    constexpr float halfSize = 0.25f, tolerance = 0.01f;
+    constexpr float toLowerSide = 0.5f;  // from the block's center
+    const CastHit ground =
+        BoxCast(_fallEnd, {halfSize, halfSize}, {0, -1}, float(_maxFallingDistance) + toLowerSide, "Ground");
+    return ground ? int(ground.Distance - toLowerSide + halfSize + tolerance) : _maxFallingDistance;
 }
 
 }  // namespace Orvanta

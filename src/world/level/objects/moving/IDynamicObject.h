@@ -8,7 +8,7 @@ namespace Orvanta {
 class IDynamicObject {
 public:
     virtual ~IDynamicObject() = default;
-    virtual void TeleportObject(Vector3 place) = 0;
+    virtual void TeleportObject(Vector3 position) = 0;
     virtual bool HasJustArrived() const = 0;  // true in the tick of a teleport and in the next one
 };
 

@@ -19,19 +19,19 @@ namespace Orvanta {
 REGISTER_COMPONENT(InteractionRail)
 
 void InteractionRail::SetUserData(const UserInteractionRailSave& save) {
-    _start = save.Grid;
-    _end = save.TargetGrid;
+    _startCell = save.Grid;
+    _endCell = save.TargetGrid;
     _mode = save.Mode;
 }
 
 void InteractionRail::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     ClockworkObject::OnPlaced(level, cell);
-    _from = level.GetInteractionCenter(_start);
-    _to = level.GetInteractionCenter(_end);
-    Object().Find("End")->SetPosition(_to);
+    _startPosition = level.GetInteractionCenter(_startCell);
+    _endPosition = level.GetInteractionCenter(_endCell);
+    Object().Find("End")->SetPosition(_endPosition);
     Line& line = *Object().GetInChildren<Line>();
-    const Vector3 behind{0, 0, line.Object().Position().z};
-    line.Points = {_from + behind, _to + behind};
+    const Vector3 depth{0, 0, line.Object().Position().z};
+    line.Points = {_startPosition + depth, _endPosition + depth};
     line.Tint = _mode == InteractionRailMode::Slow   ? _slow
                 : _mode == InteractionRailMode::Fast ? _fast
                                                      : _normal;
@@ -42,14 +42,14 @@ float InteractionRail::PatrolTime() const {
     const float speed = _mode == InteractionRailMode::Slow   ? speeds.InteractionRailSpeedSlow
                         : _mode == InteractionRailMode::Fast ? speeds.InteractionRailSpeedFast
                                                              : speeds.InteractionRailSpeedNormal;
-    return Distance(_from, _to) / speed;
+    return Distance(_startPosition, _endPosition) / speed;
 }
 
 // ---------------------------------------------------------------------------------------- passengers
 
 // If several rails begin, end or have their center on the same cell, the last one in the map counts.
-static InteractionRail* Last(const std::vector<InteractionRail*>& rails, const auto& isWanted) {
-    const auto found = std::find_if(rails.rbegin(), rails.rend(), isWanted);
+static InteractionRail* FindLast(const std::vector<InteractionRail*>& rails, const auto& matches) {
+    const auto found = std::find_if(rails.rbegin(), rails.rend(), matches);
     return found == rails.rend() ? nullptr : *found;
 }
 
@@ -58,68 +58,92 @@ void InteractionRail::ConnectAll(const LevelSpawner& level, const UserLevelData&
     for (const UserInteractionRailSave& save : map.InteractionRailSaves) {
         const GameObject* object = level.GetInteraction(save.Grid);
         InteractionRail* rail = object ? object->Get<InteractionRail>() : nullptr;
-        if (rail && rail->_start != rail->_end) rails.push_back(rail);
+        if (rail && rail->_startCell != rail->_endCell) rails.push_back(rail);
     }
     for (const RailConnection& connection : map.RailConnections) {
         const Vector2Int cell = connection.Grid;
-        GameObject* object = level.GetInteraction(cell);
-        InteractionRail* rail = Last(rails, [cell](const auto* one) { return one->Center() == cell; });
-        if (object && rail)
-            rail->Carry(*object, connection, rails);
+        GameObject* passenger = level.GetInteraction(cell);
+        InteractionRail* rail =
+            FindLast(rails, [cell](const InteractionRail* other) { return other->CenterCell() == cell; });
+        if (passenger && rail)
+            rail->Attach(*passenger, connection, rails);
         else
-            DebugPrint::LogWarning(
-                "LevelSpawner", "No {0} found at {1}, {2}.", object ? "rail" : "interaction", cell.x, cell.y);
+            DebugPrint::LogWarning("LevelSpawner", "Can't attach an object to a rail: no {0} at {1}, {2}.",
+                passenger ? "rail has its center" : "object is", cell.x, cell.y);
     }
+}
+
+void InteractionRail::Attach(
+    GameObject& passenger, const RailConnection& connection, const std::vector<InteractionRail*>& rails) {
+    if (_passenger) return;  // the map has this connection twice
+    _passenger = &passenger;
+    _passengerSolid = FindSolid(passenger);
+    SetColliderBounds(passenger);
+    _initialPosition = _lastPosition = passenger.Position();
+    _offset = _initialPosition - Lerp(_startPosition, _endPosition, 0.5f);
+    _startsOnTouch = connection.IsRailStartOnTouch;
+    _path = FindPath(connection.Mode == RailObjectMode::Reversed, rails);
+    Solids().Add(passenger);
+    if (ClockworkObject* clockwork = passenger.Get<ClockworkObject>()) clockwork->OnAttachedToRail();
 }
 
 // Computes the passenger's whole path in advance: rail after rail, until it passes one in the same direction
 // for the second time.
-void InteractionRail::Carry(
-    GameObject& object, const RailConnection& how, const std::vector<InteractionRail*>& rails) {
-    if (_passenger) return;  // the map has this connection twice
-    _passenger = &object;
-    _solid = SolidOf(object);
-    _home = _last = object.Position();
-    SetReach(object);
-    _offset = _home - Lerp(_from, _to, 0.5f);
-    _startsOnTouch = how.IsRailStartOnTouch;
-    Solids().Add(object);
-    if (ClockworkObject* works = object.Get<ClockworkObject>()) works->HangOnRail();
-
-    std::map<std::pair<const InteractionRail*, bool>, float> passes;  // each with its start time
+LoopingPath InteractionRail::FindPath(bool isBackward, const std::vector<InteractionRail*>& rails) const {
+    constexpr size_t maxSections = 200;                       // limits the work for malicious maps
+    using Section = std::pair<const InteractionRail*, bool>;  // a rail, and whether it is passed backward
+    std::map<Section, float> startTimes;
+    LoopingPath path;
+    path.Start(isBackward ? _endPosition : _startPosition);
     const InteractionRail* rail = this;
-    bool back = how.Mode == RailObjectMode::Reversed;
-    _way.Start(back ? _to : _from);
-    constexpr size_t longestWay = 200;  // limits the work for malicious maps
-    while (passes.size() < longestWay) {
-        const auto [pass, isNew] = passes.try_emplace({rail, back}, _way.Seconds());
-        if (!isNew) return _way.ReturnTo(pass->second);
-        _way.Go(back ? rail->_from : rail->_to, rail->PatrolTime());
-        const InteractionRail* next = Last(rails,
-            [&](const auto* one) { return back ? one->_end == rail->_start : one->_start == rail->_end; });
-        next ? void(rail = next) : void(back = !back);
+    while (startTimes.size() < maxSections) {
+        const auto [section, isNew] = startTimes.try_emplace({rail, isBackward}, path.LastStopTime());
+        if (!isNew) {
+            path.LoopFrom(section->second);
+            break;
+        }
+        path.AddStop(isBackward ? rail->_startPosition : rail->_endPosition, rail->PatrolTime());
+        const InteractionRail* next = FindLast(rails, [&](const InteractionRail* other) {
+            return isBackward ? other->_endCell == rail->_startCell : other->_startCell == rail->_endCell;
+        });
+        if (next)
+            rail = next;
+        else
+            isBackward = !isBackward;
     }
+    return path;
 }
 
 // A passenger that moves from the start of the round begins at the rail's center. One that waits for a rider
 // begins at the end of the rail where its path starts.
-Vector3 InteractionRail::PlaceAt(float time) const {
-    if (!_passenger) return _from;
-    return _way.At(_startsOnTouch ? SinceSetOff().value_or(0) : time + PatrolTime() / 2) + _offset;
+Vector3 InteractionRail::PositionAt(float time) const {
+    if (!_passenger) return _startPosition;
+    const float pathTime = _startsOnTouch ? ActionTime().value_or(0) : time + PatrolTime() / 2;
+    return _path.PositionAt(pathTime) + _offset;
 }
 
-void InteractionRail::Rest() {
-    if (_passenger) Solids().Teleport(*_passenger, _last = _home);
+void InteractionRail::Reset() {
+    if (!_passenger) return;
+    _lastPosition = _initialPosition;
+    Solids().Teleport(*_passenger, _initialPosition);
 }
 
-void InteractionRail::Work(float time) {
-    if (OV::CurrentPhase() == GamePhase::POTG) return;  // nothing may pass behind the winner
-    if (!_passenger || Distance(_passenger->Position(), _last) > 0.001f) return;  // it has left the rail
-    const VanishingObject* prize = _passenger->Get<VanishingObject>();
-    if (prize && prize->IsGoing()) return;  // it stays where it was taken until it disappears
-    if (_startsOnTouch && !SinceSetOff() && _solid && !FindRiders(*_solid).empty()) SetOff();
-    _last = PlaceAt(time);
-    MoveWithRiders(*_passenger, _solid.Get(), _last);
+bool InteractionRail::CanMovePassenger() const {
+    constexpr float tolerance = 0.001f;
+    if (OV::CurrentPhase() == GamePhase::POTG) return false;  // nothing may pass behind the winner
+    const bool isOnRail = _passenger && Distance(_passenger->Position(), _lastPosition) <= tolerance;
+    if (!isOnRail) return false;
+    // An object that a runner has just taken stays there until it disappears.
+    const VanishingObject* vanishing = _passenger->Get<VanishingObject>();
+    return !vanishing || !vanishing->IsDisappearing();
+}
+
+void InteractionRail::Update(float time) {
+    if (!CanMovePassenger()) return;
+    const bool isWaiting = _startsOnTouch && !ActionTime();
+    if (isWaiting && _passengerSolid && !FindRiders(*_passengerSolid).empty()) StartAction();
+    _lastPosition = PositionAt(time);
+    MoveWithRiders(*_passenger, _passengerSolid.Get(), _lastPosition);
 }
 
 }  // namespace Orvanta

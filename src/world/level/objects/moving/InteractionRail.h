@@ -6,7 +6,7 @@
 #include "level/format/Connections.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/moving/ClockworkObject.h"
-#include "level/objects/moving/EndlessWay.h"
+#include "level/objects/moving/LoopingPath.h"
 
 namespace Orvanta {
 
@@ -23,27 +23,33 @@ public:
 private:
     void SetUserData(const UserInteractionRailSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    void Rest() override;
-    void Work(float time) override;
-    Vector3 PlaceAt(float time) const override;  // of the passenger
+    void Reset() override;
+    void Update(float time) override;
+    Vector3 PositionAt(float time) const override;  // of the passenger
 
     float PatrolTime() const;  // seconds from one end to the other
-    Vector2Int Center() const { return {(_start.x + _end.x) / 2, (_start.y + _end.y) / 2}; }
-    void Carry(GameObject& object, const RailConnection& how, const std::vector<InteractionRail*>& rails);
+    Vector2Int CenterCell() const {
+        return {(_startCell.x + _endCell.x) / 2, (_startCell.y + _endCell.y) / 2};
+    }
+    void Attach(
+        GameObject& passenger, const RailConnection& connection, const std::vector<InteractionRail*>& rails);
+    LoopingPath FindPath(bool isBackward, const std::vector<InteractionRail*>& rails) const;
+    bool CanMovePassenger() const;
 
     Color _slow, _normal, _fast;
     TEMPLATE_FIELDS(_slow, _normal, _fast)
 
-    Vector2Int _start, _end;
+    Vector2Int _startCell, _endCell;
+    Vector3 _startPosition, _endPosition;
     InteractionRailMode _mode = {};
-    Vector3 _from, _to;  // the positions of both ends
 
     Ref<GameObject> _passenger;
-    EndlessWay _way;         // of the passenger, also along other rails
-    Ref<Collider> _solid;    // of the passenger; null if nothing can stand on it
-    Vector3 _home, _offset;  // the passenger's initial position, and its offset from the rail
-    Vector3 _last;           // where the rail has last moved the passenger
-    bool _startsOnTouch = false;
+    Ref<Collider> _passengerSolid;  // null if nothing can stand on the passenger
+    LoopingPath _path;              // of the passenger, also along other rails
+    Vector3 _initialPosition;       // of the passenger
+    Vector3 _offset;                // from the path to the passenger
+    Vector3 _lastPosition;          // where the rail has last moved the passenger
+    bool _startsOnTouch = false;    // the passenger waits for a rider
 };
 
 }  // namespace Orvanta

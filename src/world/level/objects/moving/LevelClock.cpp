@@ -14,62 +14,70 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LevelClock)
 
-int LevelClock::Add(ClockworkObject& object) {
-    if (_works.size() == MostShared)
-        DebugPrint::LogWarning(
-            "LevelSpawner", "Only the first {0} moving things can be set off.", MostShared);
-    _works.push_back({&object});
-    return int(_works.size()) - 1;
-}
-
-void LevelClock::Tick() {
-    constexpr int longestGuess = NetworkRunner::TicksPerSecond;
-    if (!_begun) return;
-    const int now = Runner().Tick();
-    const float time = float(now - _begun) / NetworkRunner::TicksPerSecond;
-    for (size_t i = 0; i < _works.size(); ++i) {
-        Work& work = _works[i];
-        if (work.IsGuess && now > work.SetOffAt + longestGuess) work = {work.Object, work.Place};
-        ClockworkObject* object = work.Object.Get();
-        if (!object || !object->Enabled()) continue;
-        // An object that stopped out of sight must move on before a runner comes near its old position.
-        const Vector3 place = object->PlaceAt(time);
-        if (!IsSeen(*object, place) && !IsSeen(*object, work.Place)) continue;
-        work.Place = place;
-        object->Work(time);
-    }
+int LevelClock::Register(ClockworkObject& object) {
+    if (_entries.size() == MaxSharedObjects)
+        DebugPrint::LogWarning("LevelSpawner",
+            "The level has more than {0} moving objects. The others can't be set off.", MaxSharedObjects);
+    _entries.push_back({&object});
+    return int(_entries.size()) - 1;
 }
 
 // Returns whether the object would be near the view of any runner's player.
-bool LevelClock::IsSeen(const ClockworkObject& object, Vector3 place) {
-    const Vector3 middle = place + object.Reach().Center;
-    const Vector3 sight = Vector3{32, 20} + object.Reach().Size * 0.5f;
+static bool IsNearRunner(const ClockworkObject& object, Vector3 position) {
+    constexpr Vector3 viewReach{32, 20};  // cells from the runner, with a margin
+    const Vector3 center = position + object.ColliderBounds().Center;
+    const Vector3 reach = viewReach + object.ColliderBounds().Size * 0.5f;
     return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
-        const Vector3 away = runner->Object().Position() - middle;
-        return std::abs(away.x) < sight.x && std::abs(away.y) < sight.y;
+        const Vector3 distance = runner->Object().Position() - center;
+        return std::abs(distance.x) < reach.x && std::abs(distance.y) < reach.y;
     });
 }
 
-void LevelClock::SetOff(int number) {
-    Work& work = _works[size_t(number)];
-    if (!_begun || work.SetOffAt || size_t(number) >= MostShared) return;
-    work.SetOffAt = Runner().Tick();
-    work.IsGuess = !HasStateAuthority();
-    if (!work.IsGuess) _setOff.Set(size_t(number), work.SetOffAt);
+void LevelClock::Tick() {
+    constexpr int maxPredictionTicks = NetworkRunner::TicksPerSecond;
+    if (!_startTick) return;
+    const int now = Runner().Tick();
+    const float time = float(now - _startTick) / NetworkRunner::TicksPerSecond;
+    for (size_t i = 0; i < _entries.size(); ++i) {
+        Entry& entry = _entries[i];
+        const bool isRejected = entry.IsPredicted && now > entry.ActionStartTick + maxPredictionTicks;
+        if (isRejected) entry.EndAction();
+        ClockworkObject* object = entry.Object.Get();
+        if (!object || !object->Enabled()) continue;
+        const Vector3 position = object->PositionAt(time);
+        // An object that stopped out of sight must move on before a runner comes near its old position.
+        if (!IsNearRunner(*object, position) && !IsNearRunner(*object, entry.LastPosition)) continue;
+        entry.LastPosition = position;
+        object->Update(time);
+    }
 }
 
-void LevelClock::CallOff(int number) {
-    Work& work = _works[size_t(number)];
-    if (!work.SetOffAt || !(work.IsGuess || HasStateAuthority())) return;
-    work = {work.Object, work.Place};
-    if (HasStateAuthority()) _setOff.Set(size_t(number), 0);
+// ------------------------------------------------------------------------------------------ actions
+
+void LevelClock::StartAction(int number) {
+    Entry& entry = _entries[size_t(number)];
+    if (!_startTick || entry.ActionStartTick || size_t(number) >= MaxSharedObjects) return;
+    entry.ActionStartTick = Runner().Tick();
+    entry.IsPredicted = !HasStateAuthority();
+    if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), entry.ActionStartTick);
 }
 
-void LevelClock::OnSetOffChanged() {
-    for (size_t number = 0; number < std::min(_works.size(), MostShared); ++number) {
-        Work& work = _works[number];
-        const int shared = _setOff[number];
-        if (shared || !work.IsGuess) work = {work.Object, work.Place, shared};
+void LevelClock::EndAction(int number) {
+    Entry& entry = _entries[size_t(number)];
+    const bool mayEnd = entry.IsPredicted || HasStateAuthority();
+    if (!entry.ActionStartTick || !mayEnd) return;
+    entry.EndAction();
+    if (HasStateAuthority()) _actionStartTicks.Set(size_t(number), 0);
+}
+
+void LevelClock::OnActionsChanged() {
+    for (size_t number = 0; number < std::min(_entries.size(), MaxSharedObjects); ++number) {
+        Entry& entry = _entries[number];
+        const int startTick = _actionStartTicks[number];
+        // The authority may not know of a predicted action yet.
+        if (!startTick && entry.IsPredicted) continue;
+        entry.ActionStartTick = startTick;
+        entry.IsPredicted = false;
     }
 }
 
@@ -77,27 +85,27 @@ void LevelClock::OnSetOffChanged() {
 
 void LevelClock::OnEvent(const GamePhaseChangedEvent& event) {
     if (event.Phase == GamePhase::Running)
-        Begin(NetworkRunner::Current()->Tick());
+        SetStartTick(NetworkRunner::Current()->Tick());
     else if (event.Phase == GamePhase::RoundResult)
-        Begin(0);
+        SetStartTick(0);
 }
 
 void LevelClock::OnEvent(const PlatformObjectEvent& event) {
-    if (event.EventType == PlatformObjectEvent::E::AllDead) Begin(NetworkRunner::Current()->Tick());
+    if (event.EventType == PlatformObjectEvent::E::AllDead) SetStartTick(NetworkRunner::Current()->Tick());
 }
 
-void LevelClock::Begin(int tick) {
+void LevelClock::SetStartTick(int tick) {
     if (!IsSpawned() || !HasStateAuthority()) return;
-    _begun = tick;
-    _setOff.Clear();
+    _startTick = tick;
+    _actionStartTicks.Clear();
 }
 
-void LevelClock::OnBegun() {
-    for (Work& work : _works) {
-        work = {work.Object};
-        if (!work.Object) continue;
-        work.Object->Rest();
-        work.Place = work.Object->PlaceAt(0);
+void LevelClock::OnStartTickChanged() {
+    for (Entry& entry : _entries) {
+        entry.EndAction();
+        if (!entry.Object) continue;
+        entry.Object->Reset();
+        entry.LastPosition = entry.Object->PositionAt(0);
     }
 }
 

@@ -10,18 +10,19 @@ namespace Orvanta {
 
 class ClockworkObject;
 
-// Calls the clockwork objects of a level in each tick. It replicates only when the round began and when
-// objects were set off, from which the objects compute the rest. Part of the level's scene. Every peer
+// Updates the clockwork objects of a level in each tick. It replicates only when the round began and when the
+// objects' actions started, from which the objects compute the rest. Part of the level's scene. Every peer
 // creates the same objects in the same order, so a number identifies each object.
 class LevelClock final : public NetworkBehaviour, Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
 public:
     static inline const PerGame<Ref<LevelClock>> Instance;
 
-    int Add(ClockworkObject& object);                                           // returns the object's number
-    int SetOffAt(int number) const { return _works[size_t(number)].SetOffAt; }  // 0 if it isn't
+    int Register(ClockworkObject& object);  // returns the object's number
+    // Returns the tick in which the object's action started, or 0 if it has none.
+    int ActionStartTick(int number) const { return _entries[size_t(number)].ActionStartTick; }
     // Clients only predict this for their own runner. The authority's state replaces the prediction.
-    void SetOff(int number);
-    void CallOff(int number);
+    void StartAction(int number);
+    void EndAction(int number);
 
 private:
     void OnCreated() override { *Instance = this; }
@@ -31,22 +32,25 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
-    static bool IsSeen(const ClockworkObject& object, Vector3 place);
-    void Begin(int tick);
-    void OnBegun();
-    void OnSetOffChanged();
+    void SetStartTick(int tick);
+    void OnStartTickChanged();
+    void OnActionsChanged();
 
-    Replicated<int> _begun{this, "_begun", &LevelClock::OnBegun};  // the tick; 0 before and after a round
-    // The tick in which the object with this number was set off, or 0.
-    ReplicatedArray<int, MostShared> _setOff{this, "_setOff", &LevelClock::OnSetOffChanged};
+    // The tick in which the round began; 0 before and after it.
+    Replicated<int> _startTick{this, "_startTick", &LevelClock::OnStartTickChanged};
+    // The tick in which the action of the object with this number started; 0 if it has none.
+    ReplicatedArray<int, MaxSharedObjects> _actionStartTicks{
+        this, "_actionStartTicks", &LevelClock::OnActionsChanged};
 
-    struct Work {
+    struct Entry {
         Ref<ClockworkObject> Object;
-        Vector3 Place;  // where it was when it last worked
-        int SetOffAt = 0;
-        bool IsGuess = false;
+        Vector3 LastPosition;  // where the object was at its last update
+        int ActionStartTick = 0;
+        bool IsPredicted = false;  // the action, on a client
+
+        void EndAction() { ActionStartTick = 0, IsPredicted = false; }
     };
-    std::vector<Work> _works;
+    std::vector<Entry> _entries;
 };
 
 }  // namespace Orvanta

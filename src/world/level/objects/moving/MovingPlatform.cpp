@@ -3,7 +3,7 @@
 #include "collision/Collider.h"
 #include "level/format/InteractionSaves.h"
 #include "level/objects/moving/ClockworkObject.h"
-#include "level/objects/moving/EndlessWay.h"
+#include "level/objects/moving/LoopingPath.h"
 #include "level/objects/moving/Riders.h"
 #include "network/prediction/MovingSolids.h"
 #include "objects/GameObject.h"
@@ -15,47 +15,54 @@ namespace Orvanta {
 class MovingPlatform final : public ClockworkObject, public IFromInteractionSave<UserMovingPlatformSave> {
     void SetUserData(const UserMovingPlatformSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    void HangOnRail() override { SetEnabled(false); }
-    void Rest() override { Solids().Teleport(Object(), _way.At(0)); }
-    void Work(float time) override { MoveWithRiders(Object(), _solid.Get(), _way.At(time)); }
-    Vector3 PlaceAt(float time) const override { return _way.At(time); }
+    void BuildPath();
+    void OnAttachedToRail() override { SetEnabled(false); }
+    void Reset() override { Solids().Teleport(Object(), _path.PositionAt(0)); }
+    void Update(float time) override { MoveWithRiders(Object(), _solid.Get(), _path.PositionAt(time)); }
+    Vector3 PositionAt(float time) const override { return _path.PositionAt(time); }
 
     UserMovingPlatformSave _save;
-    EndlessWay _way;
+    LoopingPath _path;
     Ref<Collider> _solid;
 };
 REGISTER_COMPONENT(MovingPlatform)
 
 void MovingPlatform::SetUserData(const UserMovingPlatformSave& save) {
-    constexpr float fastest = 50;  // in cells a second
+    constexpr float maxSpeed = 50;
     _save = save;
-    _save.Speed = std::min(save.Speed, fastest);
+    _save.Speed = std::min(save.Speed, maxSpeed);
     const int length = std::max(save.Length, 1);
-    SetLength(length, float(length - 1) / 2);
+    const float cellsToTheLeft = float(length - 1) / 2;
+    SetLength(length, cellsToTheLeft);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
-// The platform moves from its cell to the first point of its path, and then follows the path forever.
 void MovingPlatform::OnPlaced(LevelSpawner& level, Vector2Int cell) {
-    if (_save.PathInfos.size() < 2 || !(_save.Speed > 0)) return;
-    const Vector3 home = Object().Position();
-    Vector3 place = home;
-    _way.Start(home);
-    const auto go = [&](Grid node) {
-        const Vector3 to = home + Vector3{float(node.X), float(node.Y)};
-        _way.Go(to, Distance(place, to) / _save.Speed);
-        place = to;
-    };
-    const std::vector<Grid>& path = _save.PathInfos;
-    go(path.front());
-    _way.ReturnTo(_way.Seconds());
-    std::for_each(path.begin() + 1, path.end(), go);
-    if (_save.Mode == MovingPlatformMode::Patrol) std::for_each(path.rbegin() + 1, path.rend(), go);
-    go(path.front());
-
+    const bool moves = _save.PathInfos.size() >= 2 && _save.Speed > 0;
+    if (!moves) return;
+    BuildPath();
     ClockworkObject::OnPlaced(level, cell);
-    _solid = SolidOf(Object());
+    _solid = FindSolid(Object());
     Solids().Add(Object());
+}
+
+// The platform moves from its cell to the first point of its path, and then follows the path forever.
+void MovingPlatform::BuildPath() {
+    const Vector3 startPosition = Object().Position();
+    _path.Start(startPosition);
+    Vector3 lastStop = startPosition;
+    const auto addStop = [&](Grid offset) {
+        const Vector3 stop = startPosition + Vector3{float(offset.X), float(offset.Y)};
+        _path.AddStop(stop, Distance(lastStop, stop) / _save.Speed);
+        lastStop = stop;
+    };
+    const std::vector<Grid>& points = _save.PathInfos;
+    addStop(points.front());
+    _path.LoopFrom(_path.LastStopTime());
+    std::for_each(points.begin() + 1, points.end(), addStop);
+    const bool returnsTheSameWay = _save.Mode == MovingPlatformMode::Patrol;
+    if (returnsTheSameWay) std::for_each(points.rbegin() + 1, points.rend(), addStop);
+    addStop(points.front());
 }
 
 }  // namespace Orvanta

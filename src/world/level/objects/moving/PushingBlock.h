@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "level/format/InteractionSaves.h"
 #include "level/objects/groups/IPressureObject.h"
 #include "level/objects/moving/ClockworkObject.h"
@@ -16,28 +18,33 @@ class PushingBlock final : public ClockworkObject,
                            public IFromInteractionSave<UserPushingBlockSave> {
 public:
     Vector2Int Grid() const override { return {2, 2}; }
-    void TeleportObject(Vector3 place) override;
+    void TeleportObject(Vector3 position) override;
     bool HasJustArrived() const override;
     Vector3 StartPosition() const { return _startPosition; }
     // Called on clients with the authority's position of the block at the end of a tick.
-    void Correct(int tick, Vector3 place);
+    void Correct(int tick, Vector3 position);
 
 private:
     void SetUserData(const UserPushingBlockSave&) override {}
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    void Rest() override;
-    void Work(float time) override;
-    void HangOnRail() override { SetEnabled(false); }  // it neither falls nor can be pushed
+    void Reset() override;
+    void Update(float time) override;
+    void OnAttachedToRail() override { SetEnabled(false); }  // it neither falls nor can be pushed
 
-    Vector3 AboveOthers(Vector3 place) const;
+    Vector3 AboveOthers(Vector3 position) const;
     int PushingDirection() const;  // -1 to the left, 1 to the right, 0 if neither side wins
-    bool Slide(int pushed);
-    void Push(float way);  // stops at obstacles
-    float PushAside(Vector3 direction, float length) const;
+    bool SlideDownSlope(int pushingDirection);
+    void MoveHorizontally(float distance);  // negative to the left; stops at obstacles
+    struct PushedAgent {
+        const Agent* agent;
+        float gap;  // between the agent and the block
+    };
+    std::vector<PushedAgent> FindAgentsInFront(Vector3 direction, float distance) const;
+    float PushAgents(Vector3 direction, float distance) const;
     void Fall();
-    float RoomAbove(float way) const;
-    void MoveBy(Vector3 way);
-    void Share();
+    float AllowedRise(float height) const;
+    void MoveBy(Vector3 displacement);
+    void ReplicatePosition();
 
     float _movingSpeed = 4, _slopeSpeed = 8, _fallingSpeed = 16;  // cells a second
     int _pushingSoundId = -1;
@@ -45,8 +52,8 @@ private:
 
     Ref<Collider> _solid;
     Vector3 _startPosition;
-    Vector3 _shared;     // on the authority: the position that is replicated
-    int _arrivedAt = 0;  // the tick of the last teleport
+    Vector3 _replicatedPosition;  // only used on the authority
+    int _teleportTick = 0;        // the tick of the last teleport
 };
 
 }  // namespace Orvanta

@@ -11,17 +11,18 @@ void PushingBlockManager::Register(int number, PushingBlock& block) {
     _pushingBlocks[number] = &block;
 }
 
-bool PushingBlockManager::Share(int number, Vector3 place) {
-    if (!_places.Contains(number) && _places.Size() == _places.Capacity()) return false;
-    _places.Set(number, place.xy());
+bool PushingBlockManager::SetPosition(int number, Vector3 position) {
+    const bool isFull = _positions.Size() == _positions.Capacity();
+    if (isFull && !_positions.Contains(number)) return false;
+    _positions.Set(number, position.xy());
     return true;
 }
 
 void PushingBlockManager::RestoreState() {
     for (const auto& [number, block] : _pushingBlocks) {
         if (!block || !block->Enabled()) continue;
-        const auto place = _places.Find(number);
-        block->Correct(Runner().Tick(), place ? Vector3(*place) : block->StartPosition());
+        const auto position = _positions.Find(number);
+        block->Correct(Runner().Tick(), position ? Vector3(*position) : block->StartPosition());
     }
 }
 

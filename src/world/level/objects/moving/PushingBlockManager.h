@@ -20,14 +20,15 @@ public:
     void Register(int number, PushingBlock& block);
     // Called on the authority. Returns false if the list of moved blocks is full, so that this block must
     // stay where it is.
-    bool Share(int number, Vector3 place);
-    void Forget(int number) { _places.Remove(number); }
+    bool SetPosition(int number, Vector3 position);
+    // Called on the authority when a block is back at its start.
+    void RemovePosition(int number) { _positions.Remove(number); }
 
 private:
     void OnCreated() override { *Instance = this; }
     void RestoreState() override;
 
-    ReplicatedDictionary<int, MilliVector2, 255> _places{this, "_places"};  // of the moved blocks
+    ReplicatedDictionary<int, MilliVector2, 255> _positions{this, "_positions"};  // of the moved blocks
     std::map<int, Ref<PushingBlock>> _pushingBlocks;
 };
 

@@ -10,48 +10,50 @@
 
 namespace Orvanta {
 
-Collider* SolidOf(const GameObject& object) {
+Collider* FindSolid(const GameObject& object) {
     for (Collider* collider : object.GetAll<Collider>(Inactive::Include))
         if (!collider->IsTrigger()) return collider;
     return nullptr;
 }
 
-std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers) {
-    constexpr float reach = 0.05f;
+std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers) {
+    constexpr float reach = 0.05f;  // above the solid
     const Vector3 up = solid.Object().Rotation() * Vector3::Up();
     const bool isTilted = std::abs(up.x * up.y) > 0.01f;  // after a quarter turn it isn't
     if (!solid.Active() || isTilted) return {};
     const Bounds bounds = solid.WorldBounds();
     const Vector3 top{bounds.Center.x, bounds.Max().y + reach / 2};
     std::array<Ref<Collider>, 16> room;
-    std::vector<Collider*> above;
+    std::vector<Collider*> found;
     for (const Ref<Collider>& other : OverlapBox(top, {bounds.Size.x / 2, reach / 2}, layers, room))
-        above.push_back(other.Get());
-    return above;
+        found.push_back(other.Get());
+    return found;
 }
 
 std::vector<Agent*> FindRiders(const Collider& solid) {
-    static const LayerMask agents{"Player", "Npc"};
+    static const LayerMask agentLayers{"Player", "Npc"};
     std::vector<Agent*> riders;
-    for (const Collider* other : FindAbove(solid, agents)) {
+    for (const Collider* other : FindCollidersOn(solid, agentLayers)) {
         Agent* agent = other->Object().Get<Agent>();
-        const bool stands = agent && agent->IsSpawned() && agent->IsGrounded() && !agent->IsDead();
-        if (stands && (agent->HasStateAuthority() || agent->IsLocal())) riders.push_back(agent);
+        const bool isStanding = agent && agent->IsSpawned() && agent->IsGrounded() && !agent->IsDead();
+        if (!isStanding) continue;
+        const bool isSimulatedHere = agent->HasStateAuthority() || agent->IsLocal();
+        if (isSimulatedHere) riders.push_back(agent);
     }
     return riders;
 }
 
-Vector3 AllowedMove(const Agent& agent, Vector3 way, const Collider& carrier) {
-    return agent.NetworkCC().Controller().AllowedMove(way, &carrier);
+Vector3 AllowedMove(const Agent& agent, Vector3 displacement, const Collider& carrier) {
+    return agent.NetworkCC().Controller().AllowedMove(displacement, &carrier);
 }
 
-void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to) {
-    const Vector3 by = to - object.Position();
-    if (by == Vector3{}) return;
+void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 newPosition) {
+    const Vector3 displacement = newPosition - object.Position();
+    if (displacement == Vector3{}) return;
     if (solid)
         for (const Agent* rider : FindRiders(*solid))
-            rider->Object().Translate(AllowedMove(*rider, by, *solid));
-    object.SetPosition(to);
+            rider->Object().Translate(AllowedMove(*rider, displacement, *solid));
+    object.SetPosition(newPosition);
 }
 
 }  // namespace Orvanta

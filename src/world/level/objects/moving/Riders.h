@@ -13,18 +13,18 @@ class Collider;
 class GameObject;
 
 // Returns the first solid collider of an object, or null if it has only triggers.
-Collider* SolidOf(const GameObject& object);
+Collider* FindSolid(const GameObject& object);
 
 // Returns the colliders that lie or stand on a solid. Empty for a tilted solid, which doesn't carry anything.
-std::vector<Collider*> FindAbove(const Collider& solid, LayerMask layers);
+std::vector<Collider*> FindCollidersOn(const Collider& solid, LayerMask layers);
 // Returns the agents that stand on a solid and that this peer moves: all on the authority, on a client its
 // own runner.
 std::vector<Agent*> FindRiders(const Collider& solid);
 
 // Returns how far the level lets a solid carry or push the agent.
-Vector3 AllowedMove(const Agent& agent, Vector3 way, const Collider& carrier);
+Vector3 AllowedMove(const Agent& agent, Vector3 displacement, const Collider& carrier);
 
 // Moves an object that was added to Solids(), and carries its riders as far as the level lets them.
-void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 to);
+void MoveWithRiders(GameObject& object, const Collider* solid, Vector3 newPosition);
 
 }  // namespace Orvanta

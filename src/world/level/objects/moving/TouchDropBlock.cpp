@@ -13,48 +13,51 @@ namespace Orvanta {
 REGISTER_COMPONENT(TouchDropBlock)
 
 void TouchDropBlock::SetUserData(const UserTouchDropBlockSave& save) {
-    constexpr float longest = 3600;
-    _countDownDuration = std::clamp(save.Duration, 0.f, longest);
-    _respawnDuration = std::clamp(save.RespawnTime, 0.f, longest);
+    constexpr float maxDuration = 3600;
+    _countDownDuration = std::clamp(save.Duration, 0.f, maxDuration);
+    _respawnDuration = std::clamp(save.RespawnTime, 0.f, maxDuration);
     Object().SetRotation(Quaternion::About({0, 0, 1}, save.Angle));
 }
 
 void TouchDropBlock::OnTriggerStay(Collider& other) {
     const Agent* agent = AgentOf(other);
-    if (agent && IsMovedHere(*agent) && _mood == Idle) SetOff();
+    if (agent && IsSimulatedHere(*agent) && _mood == Idle) StartAction();
 }
 
-void TouchDropBlock::Work(float) {
-    const std::optional<float> since = SinceSetOff();
-    if (!since) return Change(Idle);
-    if (*since < _countDownDuration) {
-        Change(Warns);
-        Warn(*since);
-    } else if (*since < _countDownDuration + _respawnDuration) {
-        Change(Dropped);
+void TouchDropBlock::Update(float) {
+    const std::optional<float> actionTime = ActionTime();
+    if (!actionTime) return SetMood(Idle);
+    if (*actionTime < _countDownDuration) {
+        SetMood(Warns);
+        PlayWarningSounds(*actionTime);
+    } else if (*actionTime < _countDownDuration + _respawnDuration) {
+        SetMood(Broken);
     } else {
-        Change(Idle);
-        CallOff();
+        SetMood(Idle);
+        EndAction();
     }
 }
 
-void TouchDropBlock::Change(Mood mood) {
-    if (std::exchange(_mood, mood) == mood) return;
-    _warnings = 0;
-    SolidOf(Object())->SetEnabled(mood != Dropped);
-    Object().Find("Model")->SetActive(mood != Dropped);
-    if (mood == Dropped) {
+void TouchDropBlock::SetMood(Mood mood) {
+    if (_mood == mood) return;
+    _mood = mood;
+    _playedWarnings = 0;
+    const bool isBroken = mood == Broken;
+    FindSolid(Object())->SetEnabled(!isBroken);
+    Object().Find("Model")->SetActive(!isBroken);
+    if (isBroken) {
         ShowEffect(_effect, Object().Position());
         Sounds->Play(_explosionSoundId, Object().Position(), SameClipPlayType::MultiPlay);
     }
-    Look(mood);
+    ShowMood(mood);
 }
 
 // Plays the warning sounds at equal intervals. The last two intervals are silent, then the block breaks.
-void TouchDropBlock::Warn(float time) {
+void TouchDropBlock::PlayWarningSounds(float actionTime) {
     const float interval = _countDownDuration / float(_warningCount + 1);
-    if (_warnings >= _warningCount || time < float(_warnings) * interval) return;
-    ++_warnings;
+    const float nextWarningTime = float(_playedWarnings) * interval;
+    if (_playedWarnings >= _warningCount || actionTime < nextWarningTime) return;
+    ++_playedWarnings;
     Sounds->Play(_warningSoundId, Object().Position(), SameClipPlayType::MultiPlay);
 }
 

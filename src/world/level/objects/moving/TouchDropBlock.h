@@ -8,17 +8,17 @@ namespace Orvanta {
 // Breaks some time after an agent has touched it or a runner's wire has caught it, and returns later.
 class TouchDropBlock final : public ClockworkObject, public IFromInteractionSave<UserTouchDropBlockSave> {
 public:
-    void StartDrop() { SetOff(); }
+    void StartDrop() { StartAction(); }
 
 private:
-    enum Mood { Idle, Warns, Dropped };
+    enum Mood { Idle, Warns, Broken };
 
     void SetUserData(const UserTouchDropBlockSave& save) override;
     void OnTriggerStay(Collider& other) override;
-    void Rest() override { Change(Idle); }
-    void Work(float time) override;
-    void Change(Mood mood);
-    void Warn(float time);
+    void Reset() override { SetMood(Idle); }
+    void Update(float time) override;
+    void SetMood(Mood mood);
+    void PlayWarningSounds(float actionTime);
 
     int _warningCount = 4;
     int _warningSoundId = -1, _explosionSoundId = -1;
@@ -27,7 +27,7 @@ private:
 
     float _countDownDuration = 2, _respawnDuration = 2;  // seconds
     Mood _mood = Idle;
-    int _warnings = 0;  // sounds since it was set off
+    int _playedWarnings = 0;
 };
 
 }  // namespace Orvanta

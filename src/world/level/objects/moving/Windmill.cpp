@@ -24,14 +24,15 @@ class Windmill final : public ClockworkObject,
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
     void OnEvent(const TriggerEvent& event) override {
-        if (_isTriggerAction && event.TriggerID == _triggerID) SetOff();
+        if (_isTriggerAction && event.TriggerID == _triggerID) StartAction();
     }
     enum Mood { Rests, Warns, Blows };
 
     void SetUserData(const UserWindmillSave& save) override;
-    void Rest() override { Change(Rests); }
-    void Work(float time) override;
-    void Change(Mood mood);
+    void Reset() override { SetMood(Rests); }
+    void Update(float time) override;
+    float TimeSinceBlast(float time) const;
+    void SetMood(Mood mood);
     void OnTriggerStay(Collider& other) override;
     void OnTriggerExit(Collider& other) override;
 
@@ -42,24 +43,25 @@ class Windmill final : public ClockworkObject,
     TEMPLATE_FIELDS(_skillID, _boostDelay, _effectTime, _windmillWarningSound, _windmillLaunchSound)
 
     Vector3 _velocity;
-    float _delayLaunch = 1.5f, _delayLoop = 5;  // seconds
+    float _delayLaunch = 1.5f;  // seconds of warning before each blast
+    float _delayLoop = 5;       // seconds from a blast to the next warning
     bool _isTriggerAction = false;
     int _triggerID = 1;
     Mood _mood = Rests;
-    std::set<PlayerRef> _blown;  // those in the wind whom the current blast has hit
+    std::set<PlayerRef> _blownAgents;  // by the current blast, while they are in it
 };
 REGISTER_COMPONENT(Windmill)
 
 // At an angle of 0 degrees, the windmill blows to the left. Its width is how many cells the blast reaches.
 void Windmill::SetUserData(const UserWindmillSave& save) {
-    constexpr float longest = 3600, fastest = 100;
+    constexpr float maxDelay = 3600, maxSpeed = 100;
     _isTriggerAction = save.IsTriggerAction;
     _triggerID = save.TriggerID;
-    _delayLaunch = std::clamp(save.DelayLaunch, 0.f, longest);
-    _delayLoop = std::clamp(save.DelayLoop, _effectTime, longest);
-    const Quaternion way = Quaternion::About({0, 0, 1}, save.Angle + 180);
-    _velocity = way * Vector3{std::clamp(save.ForceMultiplier, -fastest, fastest), 0};
-    Object().SetRotation(way);
+    _delayLaunch = std::clamp(save.DelayLaunch, 0.f, maxDelay);
+    _delayLoop = std::clamp(save.DelayLoop, _effectTime, maxDelay);
+    const Quaternion rotation = Quaternion::About({0, 0, 1}, save.Angle + 180);
+    _velocity = rotation * Vector3{std::clamp(save.ForceMultiplier, -maxSpeed, maxSpeed), 0};
+    Object().SetRotation(rotation);
 
     const float width = float(std::max(save.Width, 1));
     BoxCollider& area = *Object().Get<BoxCollider>();
@@ -70,32 +72,42 @@ void Windmill::SetUserData(const UserWindmillSave& save) {
     model.SetBounds({{width / 2, 0}, {width + 2, 3, 3}});
 }
 
-void Windmill::Work(float time) {
-    float sinceBlast = -_delayLaunch - 1;
-    if (!_isTriggerAction) {
-        const float cycle = _delayLoop + _delayLaunch, into = std::fmod(time, cycle);
-        sinceBlast = time >= cycle && into < _effectTime ? into : into - cycle;
-    } else if (const std::optional<float> since = SinceSetOff()) {
-        sinceBlast = *since - _delayLaunch;
+// Returns the seconds since a blast began, or a negative time until the next one.
+float Windmill::TimeSinceBlast(float time) const {
+    if (_isTriggerAction) {
+        const std::optional<float> actionTime = ActionTime();
+        const float beforeWarning = -_delayLaunch - 1;
+        return actionTime ? *actionTime - _delayLaunch : beforeWarning;
     }
-    if (sinceBlast >= _effectTime) CallOff();
-    const bool blows = sinceBlast >= 0 && sinceBlast < _effectTime;
-    const bool warns = sinceBlast < 0 && sinceBlast >= -_delayLaunch;
-    Change(blows ? Blows : warns ? Warns : Rests);
+    const float cycleDuration = _delayLoop + _delayLaunch;
+    const float cycleTime = std::fmod(time, cycleDuration);
+    const bool isFirstCycle = time < cycleDuration;  // which begins without a blast
+    const bool isBlowing = !isFirstCycle && cycleTime < _effectTime;
+    return isBlowing ? cycleTime : cycleTime - cycleDuration;
 }
 
-void Windmill::Change(Mood mood) {
-    if (std::exchange(_mood, mood) == mood) return;
-    _blown.clear();
-    Look(mood);
+void Windmill::Update(float time) {
+    const float sinceBlast = TimeSinceBlast(time);
+    if (sinceBlast >= _effectTime) EndAction();
+    const bool blows = sinceBlast >= 0 && sinceBlast < _effectTime;
+    const bool warns = sinceBlast < 0 && sinceBlast >= -_delayLaunch;
+    SetMood(blows ? Blows : warns ? Warns : Rests);
+}
+
+void Windmill::SetMood(Mood mood) {
+    if (_mood == mood) return;
+    _mood = mood;
+    _blownAgents.clear();
+    ShowMood(mood);
     if (mood == Warns) Sounds->Play(_windmillWarningSound, Object(), SameClipPlayType::Skip);
     if (mood == Blows) Sounds->Play(_windmillLaunchSound, Object(), SameClipPlayType::Skip);
 }
 
 void Windmill::OnTriggerStay(Collider& other) {
     Agent* agent = _mood == Blows ? AgentOf(other) : nullptr;
-    if (!agent || !IsMovedHere(*agent) || agent->IsDead()) return;
-    if (!_blown.insert(agent->GetPlayerRef()).second) return;
+    if (!agent || !IsSimulatedHere(*agent) || agent->IsDead()) return;
+    const bool isNewlyHit = _blownAgents.insert(agent->GetPlayerRef()).second;
+    if (!isNewlyHit) return;
     BoostTrigger::StartBoost({BoostController::KindType::SmallBoost, *agent, _velocity});
     if (!agent->HasStateAuthority()) return;
     BuffList buffs = BuffsOfSkill(_skillID, 1, agent->GetNetworkId());
@@ -104,7 +116,7 @@ void Windmill::OnTriggerStay(Collider& other) {
 }
 
 void Windmill::OnTriggerExit(Collider& other) {
-    if (const Agent* agent = AgentOf(other)) _blown.erase(agent->GetPlayerRef());
+    if (const Agent* agent = AgentOf(other)) _blownAgents.erase(agent->GetPlayerRef());
 }
 
 }  // namespace Orvanta

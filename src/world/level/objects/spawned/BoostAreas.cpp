@@ -21,8 +21,8 @@ REGISTER_COMPONENT(OVBuffBoostArea)
 // while the obstacle is broken.
 class OVTimingBoostArea final : public OVOnHitboxBase {
     void OnCreated() override {
-        for (OVOnHitboxBase* one : Object().GetAll<OVOnHitboxBase>(Inactive::Include))
-            if (one != this) _blockObstacle = one;
+        for (OVOnHitboxBase* other : Object().GetAll<OVOnHitboxBase>(Inactive::Include))
+            if (other != this) _blockObstacle = other;
     }
     void Tick() override { Model().SetActive(!_blockObstacle || _blockObstacle->IsActivated()); }
     bool OnHit(Agent& agent) override {
@@ -34,9 +34,9 @@ class OVTimingBoostArea final : public OVOnHitboxBase {
     static void ClearTrigger(OVHeroController& hero) {
         using enum MovementStates;
         const MovementStates state = hero.MovementState;
-        const bool goesOn =
+        const bool isInAirOrOnWall =
             state == Falling || state == Jumping || state == WallJumping || state == WallSliding;
-        if (!goesOn) BoostTrigger::StartBoost({KindType::Timing, hero});
+        if (!isInAirOrOnWall) BoostTrigger::StartBoost({KindType::Timing, hero});
     }
     GameObject& Model() const { return *Object().Find("Model"); }
 

@@ -10,8 +10,8 @@ class ButtonTrigger final : public Pressable, public Older::IFromGridObjectSave<
         _duration = save.Duration;
         OnCreated();
     }
-    void OnCreated() override { Join({Group::E::Switches, _groupID}); }
-    void OnStarted() override { TakePart(); }
+    void OnCreated() override { SetGroup({Group::E::Switches, _groupID}); }
+    void OnStarted() override { RegisterInGroup(); }
     void OnTriggerEnter(Collider& other) override {
         if (AgentOf(other) && !IsPressed()) Press(TickTimer::FromSeconds(_duration));
     }

@@ -19,9 +19,12 @@ class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     }
     void OnTriggerStay(Collider& other) override {
         const IDestruction* effect = other.Object().Get<IDestruction>();
-        const bool isOwnKind = other.Object().Get<OVBlockObstacle>();
-        const bool breaks = IsSpawned() && effect && !isOwnKind && GetDestructionResult(*effect);
-        breaks ? OnDestruction() : OVOnHitboxBase::OnTriggerStay(other);
+        const bool isObstacle = other.Object().Get<OVBlockObstacle>();
+        const bool isDestroyed = IsSpawned() && effect && !isObstacle && GetDestructionResult(*effect);
+        if (isDestroyed)
+            OnDestruction();
+        else
+            OVOnHitboxBase::OnTriggerStay(other);
     }
     const SkillDestructionData* GetDestructionData() const override {
         return DataManager::SkillDestructionData.Find(DestructionType::A);
@@ -29,12 +32,13 @@ class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
     void OnDestruction() override {
         if (!HasStateAuthority() || !IsActivated()) return;
         IsDestroyedByEffect = true;
-        Go();
+        Disappear();
     }
-    void OnGone() override {
+    void OnDisappeared() override {
+        constexpr Color red{1, 0, 0, 1};
         if (IsDestroyedByEffect)
             WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
-                LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
+                LocalizationManager::Get("object_break"), red, 1);
     }
 };
 REGISTER_COMPONENT(OVBlockObstacle)

@@ -8,18 +8,18 @@ namespace Orvanta {
 
 // Applies its skill to the first agent that touches it. Disappears after that, or when its lifetime is over.
 class OVDamageOnTouch final : public OVOnHitboxBase {
-    void Spawned() override { _end = TickTimer::FromSeconds(_lifeTime); }
+    void Spawned() override { _lifeTimer = TickTimer::FromSeconds(_lifeTime); }
     void Tick() override {
-        if (HasStateAuthority() && _end.Expired()) Runner().Despawn(NetObject());
+        if (HasStateAuthority() && _lifeTimer.Expired()) Runner().Despawn(NetObject());
     }
     bool OnHit(Agent& agent) override {
         HurtByTouch(agent, _collisionSkillId, Object().Position(), agent.GetPlayerRef(),
             Object().GetLayer().Number());
         Runner().Despawn(NetObject());
-        return false;
+        return false;  // it needn't disappear, since it is despawned
     }
 
-    TickTimer _end;
+    TickTimer _lifeTimer;
     int _collisionSkillId = 0;
     float _lifeTime = 0;  // seconds
     TEMPLATE_FIELDS(_collisionSkillId, _lifeTime)

@@ -8,7 +8,8 @@ class OVItemBox final : public OVOnHitboxBase {
     bool OnHit(Agent& agent) override {
         auto* hero = dynamic_cast<OVHeroController*>(&agent);
         if (!hero || hero->FullItem()) return false;
-        hero->AcquireItem(0, 1);
+        constexpr int randomItem = 0, itemLevel = 1;
+        hero->AcquireItem(randomItem, itemLevel);
         return true;
     }
 };

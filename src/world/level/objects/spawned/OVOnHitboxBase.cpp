@@ -12,7 +12,7 @@ void OVOnHitboxBase::OnEnabled() {
     Object().Get<Collider>()->SetEnabled(true);
 }
 
-void OVOnHitboxBase::Go() {
+void OVOnHitboxBase::Disappear() {
     if (_respawnInterval > 0)
         RespawnTimer = TickTimer::FromSeconds(_respawnInterval);
     else
@@ -22,7 +22,9 @@ void OVOnHitboxBase::Go() {
 void OVOnHitboxBase::OnTriggerStay(Collider& other) {
     if (!IsSpawned() || !HasStateAuthority() || !IsActivated()) return;
     Agent* agent = other.Object().Get<Agent>();
-    if (agent && agent->IsValid() && !agent->IsDead() && OnHit(*agent)) Go();
+    if (!agent || !agent->IsValid() || agent->IsDead()) return;
+    const bool isUsedUp = OnHit(*agent);
+    if (isUsedUp) Disappear();
 }
 
 void OVOnHitboxBase::Tick() {
@@ -33,7 +35,7 @@ void OVOnHitboxBase::OnRespawnTimerChanged() {
     if (IsActivated()) return;
     ShowEffect(_vanishEffect, Object().Position());
     Sounds->Play(_vanishSound, Object(), SameClipPlayType::StopAndPlay);
-    OnGone();
+    OnDisappeared();
 }
 
 }  // namespace Orvanta

@@ -22,8 +22,8 @@ public:
 
 protected:
     virtual bool OnHit(Agent& agent) = 0;  // on the authority; returns true if the object is used up
-    virtual void OnGone() {}               // on all peers, when the object disappears
-    void Go();
+    virtual void OnDisappeared() {}        // on all peers
+    void Disappear();
     void OnTriggerStay(Collider& other) override;
 
 private:

@@ -22,9 +22,9 @@ class OVTimingDropBlock final : public NetworkBehaviour, Listener<GamePhaseChang
     }
     void Tick() override {
         const bool isGone = CountDownTimer->Expired();
-        const float left =
+        const float remainingSeconds =
             CountDownTimer->Running() ? CountDownTimer->RemainingSeconds() : _countDownDuration;
-        _tmpCountDown->Text = isGone ? "X" : Format("{0}", int(std::ceil(left)));
+        _tmpCountDown->Text = isGone ? "X" : Format("{0}", int(std::ceil(remainingSeconds)));
         Object().Find("Model")->SetActive(!isGone);
     }
 

@@ -19,21 +19,25 @@ class OVWirePoint final : public NetworkBehaviour, public Older::IFromGridObject
     }
     void OnTriggerStay(Collider& other) override {
         auto* hero = other.Object().Get<OVHeroController>();
-        const bool isRunning = OV::CurrentPhase() == GamePhase::Running;
-        if (!hero || !IsSpawned() || !HasStateAuthority() || !isRunning) return;
-        const float input = hero->InputDirection().x, way = input != 0 ? input : hero->Object().Forward().x;
-        const bool fits = IsMirrored ? way < 0 : way > 0;
-        if (fits && _served.insert(hero->GetPlayerRef()).second) hero->ShootWire();
+        const bool isRaceRunning = OV::CurrentPhase() == GamePhase::Running;
+        if (!hero || !IsSpawned() || !HasStateAuthority() || !isRaceRunning) return;
+        const float input = hero->InputDirection().x;
+        const float direction = input != 0 ? input : hero->Object().Forward().x;
+        const bool hasRightDirection = IsMirrored ? direction < 0 : direction > 0;
+        if (!hasRightDirection) return;
+        const bool isNewPass = _passingPlayers.insert(hero->GetPlayerRef()).second;
+        if (isNewPass) hero->ShootWire();
     }
     void OnTriggerExit(Collider& other) override {
-        if (const auto* hero = other.Object().Get<OVHeroController>()) _served.erase(hero->GetPlayerRef());
+        if (const auto* hero = other.Object().Get<OVHeroController>())
+            _passingPlayers.erase(hero->GetPlayerRef());
     }
 
     Replicated<bool> IsMirrored{this, "IsMirrored"};  // for runners to the left, not to the right
     Ref<GameObject> _icon;
     TEMPLATE_FIELDS(_icon)
 
-    std::set<PlayerRef> _served;
+    std::set<PlayerRef> _passingPlayers;  // for whom it has shot the wire
 };
 REGISTER_COMPONENT(OVWirePoint)
 

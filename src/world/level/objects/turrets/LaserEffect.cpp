@@ -31,111 +31,119 @@ void LaserEffect::SetUserData(const UserLaserSave& save) {
 
 void LaserEffect::OnPlaced(LevelSpawner& level, Vector2Int cell) {
     Turret::OnPlaced(level, cell);
-    Take({});
+    const Step atRest;
+    ApplyStep(atRest);
 }
 
 // ------------------------------------------------------------------- steps, chosen by the authority
 
-void LaserEffect::Begin() {
+void LaserEffect::OnRaceStart() {
     _lineOfSightRotateSpeed = _currentPhaseData.LineOfSightRotateSpeed;
     _intervalTimer = {};
-    Tell({.Is = int(Start), .Angle = _startAngle});
+    StartStep({.Status = int(Start), .Angle = _startAngle});
 }
 
-void LaserEffect::Go(LaserStatusType next) {
-    Tell({.Is = int(next),
-        .Angle = Angle(),
+void LaserEffect::StartStatus(LaserStatusType status) {
+    StartStep({.Status = int(status),
+        .Angle = CurrentAngle(),
         .RotateSpeed = _lineOfSightRotateSpeed,
-        .Reach = _currentPhaseData.LaserLength});
+        .Length = _currentPhaseData.LaserLength});
 }
 
-void LaserEffect::Proceed() {
-    Change();
+void LaserEffect::StartNextStepIfDue() {
     const GameConfigValues& times = *DataManager::GameConfig;
-    const float patience = _currentPhaseData.FindTargetTime;
+    const float findTargetTime = _currentPhaseData.FindTargetTime;
     const struct {
-        LaserStatusType is, next;
+        LaserStatusType status, next;
         float seconds;
     } steps[] = {
         {Start, FindTarget, _currentPhaseData.StartDelay},
-        {FindTarget, BeforeLaunch, patience > 0 ? patience : Unlimited},
+        {FindTarget, BeforeLaunch, findTargetTime > 0 ? findTargetTime : Unlimited},
         {BeforeLaunch, Launch, times.LaserLaunchDelay},
         {Launch, AfterLaunch, times.LaserLaunchTime},
         {AfterLaunch, FindTarget, times.LaserAfterLaunchDelay},
     };
     for (const auto& step : steps)
-        if (step.is == Status() && SecondsOfStep() >= step.seconds) return Go(step.next);
+        if (step.status == Status() && StepAge() >= step.seconds) return StartStatus(step.next);
 }
 
-void LaserEffect::Change() {
-    const float faster = _lineOfSightRotateSpeed + _currentPhaseData.IntervalStep;
+void LaserEffect::UpdateDifficulty() {
+    const float nextSpeed = _lineOfSightRotateSpeed + _currentPhaseData.IntervalStep;
     const bool isDue = _currentPhaseData.IntervalTime > 0 && _intervalTimer.ExpiredOrNotRunning();
-    if (!isDue || faster > MAX_ROTATE_SPEED) return;
+    if (!isDue || nextSpeed > MAX_ROTATE_SPEED) return;
     _intervalTimer = TickTimer::FromSeconds(_currentPhaseData.IntervalTime);
-    ChangeRotateSpeed(faster);
+    ChangeRotateSpeed(nextSpeed);
 }
 
 void LaserEffect::ChangeRotateSpeed(float speed) {
     _lineOfSightRotateSpeed = speed;
-    if (Status() == FindTarget) Go(FindTarget);
+    if (Status() == FindTarget) StartStatus(FindTarget);  // tells clients the new speed
 }
 
 // ---------------------------------------------------------------------------- display, on all peers
 
-float LaserEffect::Angle() const {
+float LaserEffect::CurrentAngle() const {
     if (Status() == WaitingStart) return _startAngle;
-    const float turned = Status() == FindTarget ? Now().RotateSpeed * SecondsOfStep() : 0;
-    return std::fmod(Now().Angle + turned, 360.f);
+    const float turned = Status() == FindTarget ? CurrentStep().RotateSpeed * StepAge() : 0;
+    return std::fmod(CurrentStep().Angle + turned, 360.f);
 }
 
-void LaserEffect::Act() {
-    if (IsAuthority()) Proceed();
-    if (Status() == Launch) return Burn();
-    if (Status() != Start && IsSeenByRunners(Object().Position(), {Now().Reach, Now().Reach})) Look();
+void LaserEffect::OnRaceTick() {
+    if (IsAuthority()) {
+        UpdateDifficulty();
+        StartNextStepIfDue();
+    }
+    if (Status() == Launch) return UpdateBeam();
+    const float length = CurrentStep().Length;
+    if (Status() != Start && IsSeenByRunners(Object().Position(), {length, length})) UpdateSight();
 }
 
-void LaserEffect::Look() {
-    const float reach = Status() == WaitingStart ? _currentPhaseData.LaserLength : Now().Reach;
-    const CastHit hit = Draw("Sight", reach, {"Ground", "Player"});
-    const bool blinks = Status() == BeforeLaunch && std::fmod(SecondsOfStep(), 0.2f) < 0.1f;
-    Object().Find("Sight")->Get<Line>()->Width = blinks ? 0.16f : 0.05f;
-    const bool isTarget = hit && hit.Other->Object().GetLayer() != Layer("Ground");
-    if (isTarget && Status() == FindTarget && IsAuthority()) Go(BeforeLaunch);
+void LaserEffect::UpdateSight() {
+    constexpr float width = 0.05f, blinkWidth = 0.16f;
+    constexpr float blinkInterval = 0.2f;  // seconds
+    const float length = Status() == WaitingStart ? _currentPhaseData.LaserLength : CurrentStep().Length;
+    const CastHit hit = DrawLine("Sight", length, {"Ground", "Player"});
+    const bool blinks = Status() == BeforeLaunch && std::fmod(StepAge(), blinkInterval) < blinkInterval / 2;
+    Object().Find("Sight")->Get<Line>()->Width = blinks ? blinkWidth : width;
+    const bool hitsRunner = hit && hit.Other->Object().GetLayer() != Layer("Ground");
+    if (hitsRunner && Status() == FindTarget && IsAuthority()) StartStatus(BeforeLaunch);
 }
 
-void LaserEffect::Burn() {
-    const CastHit hit = Draw("Beam", _maxLaserLength, {"Ground", "Player", "Npc"});
+void LaserEffect::UpdateBeam() {
+    const CastHit hit = DrawLine("Beam", _maxLaserLength, {"Ground", "Player", "Npc"});
     GameObject& spark = *Object().Find("Spark");
     spark.SetActive(bool(hit));
     if (!hit) return;
     spark.SetPosition(hit.Point);
-    if (Agent* agent = AgentOf(*hit.Other)) Strike(*agent);
+    if (Agent* agent = AgentOf(*hit.Other)) OnBeamHit(*agent);
 }
 
-void LaserEffect::Strike(Agent& agent) {
+void LaserEffect::OnBeamHit(Agent& agent) {
     Hurt(agent, _skillId);
 }
 
 // Draws a line from the turret to the first obstacle, and returns what the line hits.
-CastHit LaserEffect::Draw(std::string_view line, float length, const LayerMask& stopping) {
-    const Quaternion turn = Quaternion::FromEuler({0, 0, 90 - Angle()});
-    Object().Find("Barrel")->SetRotation(turn);
-    const Vector3 from = Object().Position(), way = turn * Vector3{1, 0};
-    const CastHit hit = Raycast(from, way, length, stopping);
-    Object().Find(line)->Get<Line>()->Points = {from, hit ? hit.Point : from + way * length};
+CastHit LaserEffect::DrawLine(std::string_view child, float length, const LayerMask& obstacles) {
+    const Quaternion rotation = Quaternion::FromEuler({0, 0, 90 - CurrentAngle()});
+    Object().Find("Barrel")->SetRotation(rotation);
+    const Vector3 start = Object().Position(), direction = rotation * Vector3{1, 0};
+    const CastHit hit = Raycast(start, direction, length, obstacles);
+    const Vector3 end = hit ? hit.Point : start + direction * length;
+    Object().Find(child)->Get<Line>()->Points = {start, end};
     return hit;
 }
 
-void LaserEffect::OnStep() {
-    const LaserStatusType is = Status();
-    Sounds->StopSound(std::exchange(_laserWarningAudioId, -1));
-    if (is == BeforeLaunch)
+void LaserEffect::OnStepStarted() {
+    const LaserStatusType status = Status();
+    Sounds->StopSound(_laserWarningAudioId);
+    _laserWarningAudioId = -1;
+    if (status == BeforeLaunch)
         _laserWarningAudioId = Sounds->Play(_warningSoundId, Object(), SameClipPlayType::StopAndPlay);
-    if (is == Launch) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
-    Object().Find("Sight")->SetActive(is != Start && is != Launch);
-    Object().Find("Beam")->SetActive(is == Launch);
+    if (status == Launch) Sounds->Play(_launchSoundId, Object(), SameClipPlayType::StopAndPlay);
+    Object().Find("Sight")->SetActive(status != Start && status != Launch);
+    Object().Find("Beam")->SetActive(status == Launch);
     Object().Find("Spark")->SetActive(false);
-    if (is == WaitingStart) Look();
+    if (status == WaitingStart) UpdateSight();
 }
 
 }  // namespace Orvanta

@@ -28,26 +28,26 @@ class LaserEffect : public Turret, public IFromInteractionSave<UserLaserSave> {
 protected:
     void SetUserData(const UserLaserSave& save) override;
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
-    void Begin() override;
-    void Act() override;
-    void OnStep() override;
+    void OnRaceStart() override;
+    void OnRaceTick() override;
+    void OnStepStarted() override;
 
-    virtual void Change();              // called on the authority in each tick; raises the speed
-    virtual void Strike(Agent& agent);  // called on all peers while the beam hits the agent
+    virtual void UpdateDifficulty();       // called on the authority in each tick; raises the speed
+    virtual void OnBeamHit(Agent& agent);  // called on all peers in each tick of the contact
     void ChangeRotateSpeed(float speed);
-    LaserStatusType Status() const { return LaserStatusType(Now().Is); }
+    LaserStatusType Status() const { return LaserStatusType(CurrentStep().Status); }
 
     LaserPhaseData _currentPhaseData;
 
 private:
     using enum LaserStatusType;
 
-    void Proceed();
-    void Go(LaserStatusType next);
-    float Angle() const;
-    void Look();
-    void Burn();
-    CastHit Draw(std::string_view line, float length, const LayerMask& stopping);
+    void StartNextStepIfDue();
+    void StartStatus(LaserStatusType status);
+    float CurrentAngle() const;
+    void UpdateSight();
+    void UpdateBeam();
+    CastHit DrawLine(std::string_view child, float length, const LayerMask& obstacles);
 
     float _startAngle = 0;
     float _maxLaserLength = 100;

@@ -9,37 +9,38 @@ namespace Orvanta {
 class PhaseLaserEffect final : public LaserEffect {
     void SetUserData(const UserLaserSave& save) override {
         LaserEffect::SetUserData(save);
-        _full = _currentPhaseData;
-        Enter(0);
+        _mapSettings = _currentPhaseData;
+        EnterPhase(0);
     }
-    void Begin() override {
-        Enter(0);
-        LaserEffect::Begin();
+    void OnRaceStart() override {
+        EnterPhase(0);
+        LaserEffect::OnRaceStart();
     }
-    void Change() override {
-        LaserEffect::Change();
-        if (_currentPhaseIndex + 1 == _laserPhaseData.size() || !_phaseTimer.Expired()) return;
-        Enter(_currentPhaseIndex + 1);
+    void UpdateDifficulty() override {
+        LaserEffect::UpdateDifficulty();
+        const bool isLastPhase = _currentPhaseIndex + 1 == _laserPhaseData.size();
+        if (isLastPhase || !_phaseTimer.Expired()) return;
+        EnterPhase(_currentPhaseIndex + 1);
         ChangeRotateSpeed(_currentPhaseData.LineOfSightRotateSpeed);
     }
-    void Enter(size_t phase) {
-        _currentPhaseIndex = phase;
-        _currentPhaseData = _laserPhaseData.at(phase);
-        _currentPhaseData.LaserLength *= _full.LaserLength;
-        _currentPhaseData.LineOfSightRotateSpeed *= _full.LineOfSightRotateSpeed;
-        _currentPhaseData.StartDelay = _full.StartDelay;
-        _currentPhaseData.IntervalTime = _full.IntervalTime;
-        _currentPhaseData.IntervalStep = _full.IntervalStep;
+    void EnterPhase(size_t index) {
+        _currentPhaseIndex = index;
+        _currentPhaseData = _laserPhaseData.at(index);
+        _currentPhaseData.LaserLength *= _mapSettings.LaserLength;
+        _currentPhaseData.LineOfSightRotateSpeed *= _mapSettings.LineOfSightRotateSpeed;
+        _currentPhaseData.StartDelay = _mapSettings.StartDelay;
+        _currentPhaseData.IntervalTime = _mapSettings.IntervalTime;
+        _currentPhaseData.IntervalStep = _mapSettings.IntervalStep;
         _phaseTimer = TickTimer::FromSeconds(_currentPhaseData.PhaseDuration);
     }
-    void Strike(Agent& agent) override {
+    void OnBeamHit(Agent& agent) override {
         if (agent.HasStateAuthority() && !agent.IsDead()) SavePointManager::Kill(agent);
     }
 
     std::vector<LaserPhaseData> _laserPhaseData;
     TEMPLATE_FIELDS(_laserPhaseData)
 
-    LaserPhaseData _full;  // the values from the map
+    LaserPhaseData _mapSettings;
     size_t _currentPhaseIndex = 0;
     TickTimer _phaseTimer;
 };

@@ -24,17 +24,19 @@ namespace Orvanta {
 class Shooter : public Turret {
 protected:
     template <class Save, class Row>
-    void Load(const Save& save, const Row* row);
+    void Load(const Save& save, const Row* row);  // the row is null if the map names an unknown shooter
 
 private:
     enum { Resting, Firing };
 
-    void Begin() override {
+    template <class Row>
+    void ShowModel(const Row& row);
+    void OnRaceStart() override {
         _nextShot = TickTimer::FromSeconds(_duration);
         _isVisible = _alwaysOn;
     }
-    void Act() override;
-    void OnStep() override;
+    void OnRaceTick() override;
+    void OnStepStarted() override;
     void Fire();
 
     float _warning = 0.5f;  // seconds from the start of the animation to the shot
@@ -67,7 +69,8 @@ REGISTER_COMPONENT(PassingTurret)
 template <class Save, class Row>
 void Shooter::Load(const Save& save, const Row* row) {
     if (!row) {
-        DebugPrint::LogWarning("LevelSpawner", "There is no {0} {1}.", ClassName(), save.ProjectileID);
+        DebugPrint::LogWarning("LevelSpawner", "Can't place a {0}: its table has no row with the id {1}.",
+            ClassName(), save.ProjectileID);
         return Object().SetActive(false);
     }
     _duration = std::clamp(save.Duration, 1.f, 10.f);
@@ -77,41 +80,47 @@ void Shooter::Load(const Save& save, const Row* row) {
     _effect = DataManager::EffectData.Find(row->EffectID);
     _skill = DataManager::Skills.Find(row->SkillID);
     LoadEffect(row->EffectID);
-
-    const Vector3 way = Quaternion::FromEuler({0, 0, _angle - 180}) * Vector3{1, 0};
-    const float climb = AngleOf({std::abs(way.x), way.y});
-    if (way.y < -0.5f)  // a shooter that points down hangs from the ceiling
-        Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, 180}));
-    if constexpr (requires { row->MaterialBodyPath; })
-        Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(row->MaterialBodyPath);
-    GameObject& barrel = *Object().Find("Model/Barrel");
-    barrel.SetRotation(Quaternion::FromEuler({0, way.x < -0.001f ? 180.f : 0.f, climb}));
-    barrel.Get<Visual>()->SetAsset(row->MaterialPanelPath);
+    ShowModel(*row);
 }
 
-void Shooter::Act() {
+template <class Row>
+void Shooter::ShowModel(const Row& row) {
+    const Vector3 direction = Quaternion::FromEuler({0, 0, _angle - 180}) * Vector3{1, 0};
+    const bool hangsFromCeiling = direction.y < -0.5f;
+    if (hangsFromCeiling) Object().Find("Model/Foot")->SetRotation(Quaternion::FromEuler({0, 0, 180}));
+    if constexpr (requires { row.MaterialBodyPath; })
+        Object().Find("Model/Foot/Stand")->Get<Visual>()->SetAsset(row.MaterialBodyPath);
+    // A barrel that points to the left is turned around, so that it isn't upside down.
+    const float turn = direction.x < -0.001f ? 180.f : 0.f;
+    const float elevation = AngleOf({std::abs(direction.x), direction.y});
+    GameObject& barrel = *Object().Find("Model/Barrel");
+    barrel.SetRotation(Quaternion::FromEuler({0, turn, elevation}));
+    barrel.Get<Visual>()->SetAsset(row.MaterialPanelPath);
+}
+
+void Shooter::OnRaceTick() {
     if (!_effect || !IsAuthority()) return;
     _isVisible = _isVisible || IsSeenByRunners(Object().Position());
-    if (Now().Is == Firing) {
-        if (SecondsOfStep() >= _warning) Fire();
-    } else if (_isVisible && _nextShot.RemainingSeconds() <= _warning) {
-        Tell({.Is = Firing});
-    }
+    const bool isFiring = CurrentStep().Status == Firing;
+    if (isFiring && StepAge() >= _warning) Fire();
+    if (!isFiring && _isVisible && _nextShot.RemainingSeconds() <= _warning) StartStep({.Status = Firing});
 }
 
-void Shooter::OnStep() {
-    if (Now().Is == Firing) Object().GetInChildren<Animator>()->SetTrigger("Shoot");
+void Shooter::OnStepStarted() {
+    if (CurrentStep().Status == Firing) Object().GetInChildren<Animator>()->SetTrigger("Shoot");
 }
 
 void Shooter::Fire() {
-    Take({});
+    ApplyStep({.Status = Resting});
     _nextShot = TickTimer::FromSeconds(_duration);
     // The effect starts at the muzzle: its position in the table, turned by the shooter's angle. For shooters
     // that point up or down, the y component is also mirrored. SpawnEffect adds the unturned position, so it
     // is subtracted here.
-    const Vector3 out = _effect->Position;
-    const float turn = _angle * float(std::numbers::pi / 180), sin = std::sin(turn), cos = std::cos(turn);
-    const Vector3 offset{out.x * cos + out.y * sin + out.x, out.y * cos + out.x * sin + out.y, out.z};
+    const Vector3 muzzle = _effect->Position;
+    const float radians = _angle * float(std::numbers::pi / 180);
+    const float sin = std::sin(radians), cos = std::cos(radians);
+    const Vector3 offset{
+        muzzle.x * cos + muzzle.y * sin + muzzle.x, muzzle.y * cos + muzzle.x * sin + muzzle.y, muzzle.z};
     SpawnEffect(*_effect, {.Place = Object().Position() - offset,
                               .Angle = _angle - 180,
                               .Skill = _skill,

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 void Turret::OnPlaced(LevelSpawner&, Vector2Int) {
-    if (TurretManager* manager = TurretManager::Instance->Get()) _number = manager->Add(*this);
+    if (TurretManager* manager = TurretManager::Instance->Get()) _number = manager->Register(*this);
 }
 
 bool Turret::IsAuthority() {
@@ -15,18 +15,18 @@ bool Turret::IsAuthority() {
     return manager && manager->IsSpawned() && manager->HasStateAuthority();
 }
 
-void Turret::Tell(Step step) {
-    step.Since = NetworkRunner::Current()->Tick();
+void Turret::StartStep(Step step) {
+    step.StartTick = NetworkRunner::Current()->Tick();
     TurretManager::Instance->Get()->RPC_OnStep(_number, step);
 }
 
-void Turret::Take(const Step& step) {
+void Turret::ApplyStep(const Step& step) {
     _step = step;
-    OnStep();
+    OnStepStarted();
 }
 
-float Turret::SecondsOfStep() const {
-    return SecondsSince(_step.Since);
+float Turret::StepAge() const {
+    return SecondsSince(_step.StartTick);
 }
 
 }  // namespace Orvanta

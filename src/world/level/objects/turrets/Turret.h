@@ -9,32 +9,34 @@ namespace Orvanta {
 // TurretManager:
 //
 //     class Bell final : public Turret, public IFromInteractionSave<UserBellSave> {
-//         void Begin() override { _nextRing = TickTimer::FromSeconds(2); }
-//         void Act() override { if (IsAuthority() && _nextRing.Expired()) Tell({.Is = Ringing}), Begin(); }
-//         void OnStep() override { Object().GetInChildren<Animator>()->SetTrigger("Ring"); }
+//         void OnRaceStart() override { _nextRing = TickTimer::FromSeconds(2); }
+//         void OnRaceTick() override {
+//             if (IsAuthority() && _nextRing.Expired()) StartStep({.Status = Ringing}), OnRaceStart();
+//         }
+//         void OnStepStarted() override { Object().GetInChildren<Animator>()->SetTrigger("Ring"); }
 //     };
 class Turret : public PlatformObject {
 public:
     struct Step {
-        int32_t Is = 0;         // a value of the subclass; 0 is at rest
-        int32_t Since = 0;      // the tick in which the step began
+        int32_t Status = 0;     // a value of the subclass; 0 is at rest
+        int32_t StartTick = 0;  // the tick in which the step began
         float Angle = 0;        // degrees, clockwise from above
         float RotateSpeed = 0;  // degrees a second
-        float Reach = 0;        // cells
+        float Length = 0;       // of the line of sight, in cells
     };
 
-    virtual void Begin() = 0;  // on the authority, when the race starts or starts over
-    virtual void Act() = 0;    // on all peers, in each tick of the race
+    virtual void OnRaceStart() = 0;  // called on the authority, also when the race starts over
+    virtual void OnRaceTick() = 0;   // called on all peers in each tick of the race
 
-    const Step& Now() const { return _step; }
-    void Take(const Step& step);
+    const Step& CurrentStep() const { return _step; }
+    void ApplyStep(const Step& step);  // on this peer alone
 
 protected:
-    virtual void OnStep() {}  // called when a step has begun; after the race, the step is "at rest"
+    virtual void OnStepStarted() {}  // called on all peers; after the race, the step is "at rest"
 
-    static bool IsAuthority();    // whether this peer is the authority
-    void Tell(Step step);         // starts a step on all peers
-    float SecondsOfStep() const;  // the age of the current step
+    static bool IsAuthority();  // whether this peer is the authority
+    void StartStep(Step step);  // on all peers; called on the authority
+    float StepAge() const;      // seconds since the current step began
 
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
 

@@ -4,38 +4,45 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(TurretManager)
 
-int TurretManager::Add(Turret& turret) {
+int TurretManager::Register(Turret& turret) {
     _turrets.push_back(&turret);
     return int(_turrets.size()) - 1;
 }
 
 void TurretManager::OnStep(int number, Turret::Step step) {
-    Turret* turret = size_t(number) < _turrets.size() ? _turrets[size_t(number)].Get() : nullptr;
-    if (turret) turret->Take(step);
+    const bool isKnown = size_t(number) < _turrets.size();
+    Turret* turret = isKnown ? _turrets[size_t(number)].Get() : nullptr;
+    if (turret) turret->ApplyStep(step);
 }
 
 void TurretManager::SendMissedCalls() const {
-    for (size_t number = 0; number < _turrets.size(); ++number)
-        if (const Turret* turret = _turrets[number].Get(); turret && turret->Now().Is)
-            RPC_OnStep(int(number), turret->Now());
+    for (size_t number = 0; number < _turrets.size(); ++number) {
+        const Turret* turret = _turrets[number].Get();
+        const bool isAtRest = !turret || turret->CurrentStep().Status == 0;
+        if (!isAtRest) RPC_OnStep(int(number), turret->CurrentStep());
+    }
 }
 
 void TurretManager::OnEvent(const GamePhaseChangedEvent& event) {
-    const bool wasRunning = std::exchange(_isRunning, event.Phase == GamePhase::Running);
-    if (_isRunning) return Begin();
-    if (wasRunning) ForEach([](Turret& turret) { turret.Take({}); });
+    const bool wasRunning = _isRunning;
+    _isRunning = event.Phase == GamePhase::Running;
+    const Turret::Step atRest;
+    if (_isRunning)
+        StartTurrets();
+    else if (wasRunning)
+        ForEach([&](Turret& turret) { turret.ApplyStep(atRest); });
 }
 
 void TurretManager::OnEvent(const PlatformObjectEvent& event) {
-    if (_isRunning && event.EventType == PlatformObjectEvent::E::AllDead) Begin();
+    if (_isRunning && event.EventType == PlatformObjectEvent::E::AllDead) StartTurrets();
 }
 
-void TurretManager::Begin() {
-    if (IsSpawned() && HasStateAuthority()) ForEach([](Turret& turret) { turret.Begin(); });
+void TurretManager::StartTurrets() {
+    if (IsSpawned() && HasStateAuthority()) ForEach([](Turret& turret) { turret.OnRaceStart(); });
 }
 
 void TurretManager::Tick() {
-    if (_isRunning) ForEach([](Turret& turret) { turret.Act(); });
+    if (_isRunning) ForEach([](Turret& turret) { turret.OnRaceTick(); });
 }
 
 template <class Action>

@@ -16,7 +16,7 @@ class TurretManager final : public NetworkBehaviour, Listeners<GamePhaseChangedE
 public:
     static inline const PerGame<Ref<TurretManager>> Instance;
 
-    int Add(Turret& turret);  // returns the turret's number
+    int Register(Turret& turret);  // returns the turret's number
 
     void OnStep(int number, Turret::Step step);
     RemoteCall<&TurretManager::OnStep> RPC_OnStep{this, From::Authority, To::All};
@@ -29,7 +29,7 @@ private:
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
-    void Begin();
+    void StartTurrets();
     template <class Action>
     void ForEach(const Action& action);
 

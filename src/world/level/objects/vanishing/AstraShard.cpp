@@ -7,7 +7,7 @@ namespace Orvanta {
 // Makes the runner who finds it fast for a while. It can be taken once in each round.
 class AstraShard final : public VanishingObject, public IFromInteractionSave<UserAstraShardSave> {
     void SetUserData(const UserAstraShardSave&) override {}
-    bool ReturnsWithTheDead() const override { return false; }
+    bool ReturnsOnDeath() const override { return false; }
     bool OnTouched(Agent& by) override {
         auto* hero = dynamic_cast<OVHeroController*>(&by);
         if (hero) hero->OnAcquireAstraShard();

@@ -15,25 +15,33 @@ class BoxObstacle final : public VanishingObject,
                           public IFromInteractionSave<UserBoxObstacleSave>,
                           public IDestruction {
     void SetUserData(const UserBoxObstacleSave&) override {}
-    bool ReturnsWithTheDead() const override { return false; }
+    bool ReturnsOnDeath() const override { return false; }
     const SkillDestructionData* GetDestructionData() const override {
         return DataManager::SkillDestructionData.Find(DestructionType::A);
     }
-    void OnDestruction() override { Leave({}); }
+    void OnDestruction() override {
+        const PlayerRef noTaker;
+        VanishForAll(noTaker);
+    }
 
     void OnTriggerStay(Collider& other) override {
         const IDestruction* effect = other.Object().Get<IDestruction>();
-        const bool breaks = !IsGone() && IsRunning() && effect && GetDestructionResult(*effect);
-        breaks ? OnDestruction() : VanishingObject::OnTriggerStay(other);
+        const bool isDestroyed = !IsGone() && IsRaceRunning() && effect && GetDestructionResult(*effect);
+        if (isDestroyed)
+            OnDestruction();
+        else
+            VanishingObject::OnTriggerStay(other);
     }
     bool OnTouched(Agent& by) override {
         StumbleOverIt(by);
         return true;
     }
-    void OnVanished(PlayerRef by) override {
-        if (!by)
+    void OnVanished(PlayerRef taker) override {
+        constexpr Color red{1, 0, 0, 1};
+        const bool isDestroyedByEffect = !taker;
+        if (isDestroyedByEffect)
             WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
-                LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
+                LocalizationManager::Get("object_break"), red, 1);
     }
 };
 REGISTER_COMPONENT(BoxObstacle)

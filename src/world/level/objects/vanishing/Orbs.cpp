@@ -23,8 +23,8 @@ class Orb : public VanishingObject, public IFromInteractionSave<Save> {
     float RespawnInterval() const override {
         return GetFloat(DataManager::GetSkillParameters(_skillId, 1), "respawn_interval");
     }
-    void OnVanished(PlayerRef by) override {
-        if (OVHeroController* hero = AgentManager::Get(by)) ShowOrbTaken(Type, *hero, Object().Position());
+    void OnVanished(PlayerRef taker) override {
+        if (OVHeroController* hero = AgentManager::Get(taker)) ShowOrbTaken(Type, *hero, Object().Position());
     }
 
     int _skillId = 0;

@@ -13,19 +13,19 @@ namespace Orvanta {
 // the picture of that player.
 class SuperCoin final : public VanishingObject, public IFromInteractionSave<UserSuperCoinSave> {
     void SetUserData(const UserSuperCoinSave&) override {}
-    bool ReturnsWithTheDead() const override { return false; }
+    bool ReturnsOnDeath() const override { return false; }
     bool OnTouched(Agent& by) override {
         Participant* player = PlayerManager::Get(by.GetPlayerRef());
         if (player) player->SuperCoin += 1;
         return player;
     }
-    void OnVanished(PlayerRef by) override {
+    void OnVanished(PlayerRef taker) override {
         Object().Find("Model")->Get<Visual>()->Set("yOffset", _yOffset);
-        const Participant* player = PlayerManager::Get(by);
+        const Participant* player = PlayerManager::Get(taker);
         if (player && player == PlayerManager::Local()) SuperCoinEvent::Trigger(player->SuperCoin);
     }
-    void OnHidden(PlayerRef by) override {
-        OrbAcquireEffectUIEvent::Trigger(OrbAcquireEffectUIEvent::E::SuperCoinFound, by,
+    void OnHidden(PlayerRef taker) override {
+        OrbAcquireEffectUIEvent::Trigger(OrbAcquireEffectUIEvent::E::SuperCoinFound, taker,
             Object().Position() + Vector3::Up() * _yOffset, _flightDuration);
     }
 

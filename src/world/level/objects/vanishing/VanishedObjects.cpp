@@ -9,29 +9,25 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(VanishedObjects)
 
-int VanishedObjects::Add(VanishingObject& object) {
-    if (_objects.size() == MostShared)
-        DebugPrint::LogWarning(
-            "LevelSpawner", "Only the first {0} things can be taken or broken.", MostShared);
+int VanishedObjects::Register(VanishingObject& object) {
+    if (_objects.size() == MaxSharedObjects)
+        DebugPrint::LogWarning("LevelSpawner",
+            "The level has more than {0} objects to take or break. The others can't vanish.",
+            MaxSharedObjects);
     _objects.push_back(&object);
     return int(_objects.size()) - 1;
 }
 
-void VanishedObjects::Add(int number, PlayerRef by, float seconds) {
-    _gone.Set(size_t(number), by ? by : Nobody);
-    _returns[number] = seconds > 0 ? TickTimer::FromSeconds(seconds) : TickTimer{};
+void VanishedObjects::SetGone(int number, PlayerRef taker, float respawnInterval) {
+    _takers.Set(size_t(number), taker ? taker : NoAgent);
+    _returnTimers[number] = respawnInterval > 0 ? TickTimer::FromSeconds(respawnInterval) : TickTimer{};
 }
 
 void VanishedObjects::Tick() {
-    ReturnWhere([this](int number) { return _returns[number].Running() && _returns[number].Expired(); });
-}
-
-void VanishedObjects::OnEnabled() {
-    StartListening();
-}
-
-void VanishedObjects::OnDisabled() {
-    StopListening();
+    ReturnWhere([this](int number) {
+        const TickTimer timer = _returnTimers[number];
+        return timer.Running() && timer.Expired();
+    });
 }
 
 void VanishedObjects::OnEvent(const GamePhaseChangedEvent& event) {
@@ -39,30 +35,32 @@ void VanishedObjects::OnEvent(const GamePhaseChangedEvent& event) {
 }
 
 void VanishedObjects::OnEvent(const PlatformObjectEvent& event) {
-    const bool isAll = event.EventType == PlatformObjectEvent::E::AllDead;
+    const bool returnsAll = event.EventType == PlatformObjectEvent::E::AllDead;
     ReturnWhere([&](int number) {
         const VanishingObject* object = _objects[size_t(number)].Get();
-        return isAll || (object && object->ReturnsWithTheDead());
+        return returnsAll || (object && object->ReturnsOnDeath());
     });
 }
 
 template <class Predicate>
 void VanishedObjects::ReturnWhere(const Predicate& isDue) {
     if (!IsSpawned() || !HasStateAuthority()) return;
-    std::erase_if(_returns, [&](const auto& one) {
-        const int number = one.first;
+    std::erase_if(_returnTimers, [&](const auto& entry) {
+        const int number = entry.first;
         if (!isDue(number)) return false;
-        _gone.Set(size_t(number), {});
+        _takers.Set(size_t(number), {});
         return true;
     });
 }
 
-void VanishedObjects::OnGoneChanged() {
-    for (size_t number = 0; number < std::min(_objects.size(), MostShared); ++number) {
+void VanishedObjects::OnTakersChanged() {
+    for (size_t number = 0; number < std::min(_objects.size(), MaxSharedObjects); ++number) {
         VanishingObject* object = _objects[number].Get();
-        const PlayerRef by = _gone[number];
-        if (object && by && !object->IsGone()) object->Vanish(by == Nobody ? PlayerRef() : by);
-        if (object && !by && object->IsGone()) object->Return();
+        if (!object) continue;
+        const PlayerRef taker = _takers[number];
+        const bool isGone{taker};
+        if (isGone && !object->IsGone()) object->Vanish(taker == NoAgent ? PlayerRef() : taker);
+        if (!isGone && object->IsGone()) object->Return();
     }
 }
 

@@ -18,29 +18,30 @@ class VanishedObjects final : public NetworkBehaviour, Listeners<GamePhaseChange
 public:
     static inline const PerGame<Ref<VanishedObjects>> Instance;
 
-    int Add(VanishingObject& object);  // returns the object's number
+    int Register(VanishingObject& object);  // returns the object's number
     // False on clients, and for objects that exceed the capacity of the replicated list.
-    bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MostShared; }
-    void Add(int number, PlayerRef by, float seconds);
+    bool CanVanish(int number) const { return HasStateAuthority() && size_t(number) < MaxSharedObjects; }
+    // Called on the authority. With an interval of 0, the object returns only after the round.
+    void SetGone(int number, PlayerRef taker, float respawnInterval);
 
 private:
     void OnCreated() override { *Instance = this; }
-    void OnEnabled() override;
-    void OnDisabled() override;
+    void OnEnabled() override { StartListening(); }
+    void OnDisabled() override { StopListening(); }
     void Tick() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
-    void OnGoneChanged();
+    void OnTakersChanged();
     template <class Predicate>
     void ReturnWhere(const Predicate& isDue);
 
     // The player who took the object with this number, or empty if the object is there.
-    ReplicatedArray<PlayerRef, MostShared> _gone{this, "_gone", &VanishedObjects::OnGoneChanged};
-    static constexpr PlayerRef Nobody{-1};  // for objects that vanished without an agent
+    ReplicatedArray<PlayerRef, MaxSharedObjects> _takers{this, "_takers", &VanishedObjects::OnTakersChanged};
+    static constexpr PlayerRef NoAgent{-1};  // for objects that an effect destroyed
 
     std::vector<Ref<VanishingObject>> _objects;
     // Used on the authority. The timers don't run for objects that return only after the round.
-    std::map<int, TickTimer> _returns;
+    std::map<int, TickTimer> _returnTimers;
 };
 
 }  // namespace Orvanta

@@ -12,14 +12,15 @@
 namespace Orvanta {
 
 void VanishingObject::OnPlaced(LevelSpawner&, Vector2Int) {
-    if (VanishedObjects* vanished = VanishedObjects::Instance->Get()) _number = vanished->Add(*this);
+    if (VanishedObjects* vanished = VanishedObjects::Instance->Get()) _number = vanished->Register(*this);
 }
 
 void VanishingObject::OnTriggerStay(Collider& other) {
     Agent* agent = AgentOf(other);
-    if (!_isGone && agent && agent->HasStateAuthority() && !agent->IsDead() && IsRunning() && CanVanish() &&
-        OnTouched(*agent))
-        Leave(agent->GetPlayerRef());
+    if (!agent || !agent->HasStateAuthority() || agent->IsDead()) return;
+    if (_isGone || !IsRaceRunning() || !CanVanish()) return;
+    const bool isTaken = OnTouched(*agent);
+    if (isTaken) VanishForAll(agent->GetPlayerRef());
 }
 
 bool VanishingObject::CanVanish() const {
@@ -27,31 +28,32 @@ bool VanishingObject::CanVanish() const {
     return vanished && vanished->CanVanish(_number);
 }
 
-bool VanishingObject::IsGoing() const {
+bool VanishingObject::IsDisappearing() const {
     return _isGone && Object().Find("Model")->ActiveSelf();
 }
 
 // The authority hides the object at once, so that a second runner can't take it in the same tick.
-void VanishingObject::Leave(PlayerRef by) {
+void VanishingObject::VanishForAll(PlayerRef taker) {
     if (!CanVanish()) return;
-    (*VanishedObjects::Instance)->Add(_number, by, RespawnInterval());
-    Vanish(by);
+    (*VanishedObjects::Instance)->SetGone(_number, taker, RespawnInterval());
+    Vanish(taker);
 }
 
-void VanishingObject::Vanish(PlayerRef by) {
-    if (std::exchange(_isGone, true)) return;
+void VanishingObject::Vanish(PlayerRef taker) {
+    if (_isGone) return;
+    _isGone = true;
     Sounds->Play(_vanishSound, Object(), SameClipPlayType::StopAndPlay);
-    OnVanished(by);
+    OnVanished(taker);
     if (_waitDuration > 0)
-        Fade(by);
+        HideAfterDelay(taker);
     else
-        Hide(by);
+        Hide(taker);
 }
 
-Routine VanishingObject::Fade(PlayerRef by) {
+Routine VanishingObject::HideAfterDelay(PlayerRef taker) {
     ShowTaken(true);
     co_await Delay(_waitDuration);
-    if (_isGone) Hide(by);
+    if (_isGone) Hide(taker);
 }
 
 void VanishingObject::ShowTaken(bool isTaken) {
@@ -59,10 +61,10 @@ void VanishingObject::ShowTaken(bool isTaken) {
         visual->Set("taken", isTaken);
 }
 
-void VanishingObject::Hide(PlayerRef by) {
+void VanishingObject::Hide(PlayerRef taker) {
     Object().Find("Model")->SetActive(false);
     ShowEffect(_vanishEffect, Object().Position());
-    OnHidden(by);
+    OnHidden(taker);
 }
 
 void VanishingObject::Return() {

@@ -16,28 +16,29 @@ namespace Orvanta {
 // The child "Model" of its template is what players see; it is hidden while the object is gone.
 class VanishingObject : public PlatformObject {
 public:
-    void Vanish(PlayerRef by);  // empty if an effect destroyed the object
+    void Vanish(PlayerRef taker);  // on this peer; the taker is empty if an effect destroyed the object
     void Return();
     bool IsGone() const { return _isGone; }
-    bool IsGoing() const;  // it is taken, but still visible
+    bool IsDisappearing() const;  // it is taken, but still visible
     // Whether the object returns as soon as any runner dies, even before its respawn interval is over.
-    virtual bool ReturnsWithTheDead() const { return true; }
+    virtual bool ReturnsOnDeath() const { return true; }
 
 protected:
     // Called on the authority. Returns true if the object disappears.
     virtual bool OnTouched(Agent& by) = 0;
-    virtual void OnVanished(PlayerRef /*by*/) {}  // called on all peers
-    virtual void OnHidden(PlayerRef /*by*/) {}    // called when it isn't visible any more
+    virtual void OnVanished(PlayerRef /*taker*/) {}  // called on all peers
+    virtual void OnHidden(PlayerRef /*taker*/) {}    // called when it isn't visible any more
     virtual float RespawnInterval() const { return _respawnInterval; }
 
-    void Leave(PlayerRef by);
+    // Called on the authority. Removes the object on all peers, if that is possible.
+    void VanishForAll(PlayerRef taker);
     void OnPlaced(LevelSpawner& level, Vector2Int cell) override;
     void OnTriggerStay(Collider& other) override;
 
 private:
     bool CanVanish() const;
-    Routine Fade(PlayerRef by);
-    void Hide(PlayerRef by);
+    Routine HideAfterDelay(PlayerRef taker);
+    void Hide(PlayerRef taker);
     void ShowTaken(bool isTaken);
 
     float _respawnInterval = 3;  // seconds; 0 for the rest of the round
