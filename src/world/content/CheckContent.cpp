@@ -27,13 +27,15 @@ class ContentCheck {
 public:
     std::vector<std::string> Problems;
 
-    // Also those that the game has itself: what they are made of may be new.
+    // Loads all assets of a type, including the game's own, because these may use files that an added folder
+    // replaces.
     template <class T>
     void LoadEach(std::string_view folder) {
         for (const std::string& key : Assets().Keys<T>(folder)) Try([&] { Assets().Load<T>(key); });
     }
 
-    // Into some of them the game switches, and then nothing leads on.
+    // The game can only switch to scenes that have a GameSceneBase. So if one of the game's own scenes has
+    // one, a scene that replaces it needs one, too.
     void CheckScenes() {
         for (const std::string& key : Assets().Keys<SceneContent>("scenes"))
             Try([&] {
@@ -47,7 +49,8 @@ public:
             });
     }
 
-    // The game itself takes these by their names, and goes by what each of them has.
+    // The game's code loads these templates by name and uses their components. So a template that replaces
+    // one of them must have the same components.
     void CheckTakenTemplates() {
         for (const std::string& key : Assets().Keys<Template>("templates"))
             Try([&] {
@@ -64,7 +67,7 @@ public:
             });
     }
 
-    // One file that no asset is made from.
+    // Checks a map, the metadata of a map or a picture. Ignores other files.
     void Read(const std::string& path) {
         const auto is = [&path](std::string_view extension) { return path.ends_with(extension); };
         const auto read = is(".lm")                                ? CheckMap
@@ -99,7 +102,9 @@ private:
     }
 
     void Try(const std::function<void()>& check) {
-        constexpr size_t enough = 100;  // each can take as long as all files together
+        // The check stops after this many problems, because a single bad file can take as long to check as
+        // all others together.
+        constexpr size_t enough = 100;
         if (Problems.size() == enough) return;
         try {
             check();
@@ -109,7 +114,8 @@ private:
     }
 };
 
-// Whatever is made from a wrong file fails with the same words behind its own name. One mistake is said once, where it is.
+// An asset that uses a bad file fails with the error of that file, after its own name. Removes these
+// repetitions, so that each mistake is reported once, with the file that has it.
 std::vector<std::string> WithoutEchoes(const std::vector<std::string>& problems) {
     std::vector<std::string> causes;
     std::ranges::copy_if(problems, std::back_inserter(causes), [&problems](const std::string& problem) {
@@ -129,7 +135,7 @@ std::vector<std::string> CheckContent() {
     check.LoadEach<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
-    if (check.Problems.empty()) return CheckRoles();  // it needs all of them
+    if (check.Problems.empty()) return CheckRoles();  // which needs all assets
     return WithoutEchoes(Distinct(check.Problems));
 }
 

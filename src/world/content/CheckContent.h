@@ -5,11 +5,14 @@
 
 namespace Orvanta {
 
-// What is wrong with the templates, scenes, themes, maps and pictures of AddedContentFolders, each with its file and place. The
-// tables there are loaded before, which says what is wrong with them. Nothing of what this loads is run: it may be a stranger's.
+// Returns the problems of the templates, scenes, themes, maps and pictures in AddedContentFolders(), each
+// with its file and place. DataManager::Load() must have loaded the tables, whose problems are in
+// DataManager::Problems(). The content may come from a stranger's server, so it is only loaded; nothing in it
+// is run.
 std::vector<std::string> CheckContent();
 
-// Throws all that is wrong with them and with the tables. Whoever hands them out to others does so only after this.
+// Throws an error with all problems of the tables and the content. `isForOthers` is true if a backend will
+// send the content to other players, whose games don't get its models.
 void RequireRightContent(bool isForOthers);
 
 }  // namespace Orvanta

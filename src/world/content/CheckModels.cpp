@@ -28,7 +28,7 @@ public:
 
     void Expect(const std::string& model, const auto& findPlace) {
         const std::string file = model + ".qml";
-        if (!model.empty() && !_models.contains(file))  // else the code says what
+        if (!model.empty() && !_models.contains(file))  // without a name, the code chooses the model
             Problems.push_back(Format(_isForOthers ? "{0}: others don't get {1}; take a model of the game"
                                                    : "{0}: there is no {1} in content/models",
                 findPlace(), file));

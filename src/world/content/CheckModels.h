@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// What templates and skins show, and nobody would see. Others never get the models of a content folder, so what is for them
-// has to look like something of the game's own.
+// Returns a problem for each missing model that a template or a skin names. If the content is for other
+// players, models in added content folders count as missing, because they are never sent to other games.
 std::vector<std::string> CheckModels(bool isForOthers);
 
 }  // namespace Orvanta

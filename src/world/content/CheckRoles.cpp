@@ -37,7 +37,7 @@ public:
 
     template <class Part>
     void Expect(const std::string& key, std::string_view part, std::string_view whose) {
-        if (!_files.contains(key)) return;  // CheckFiles has told of it
+        if (!_files.contains(key)) return;  // CheckFiles reports missing files
         if (!HasPart<Part>(*Assets().Load<Template>(key)))
             Problems.push_back(
                 Format("{0}.template.json: it has no {1}, and {2} needs one", key, part, whose));
@@ -64,7 +64,7 @@ public:
             using enum InteractionType;
             const InteractionData* entry = theme.Find(kind);
             if (!entry || kind == CheckPoint || kind == SpawnPoint || kind == BotTrigger)
-                return;  // the route is made otherwise
+                return;  // LevelSpawner creates these itself
             if (!HasPart<IFromInteractionSave<Save>>(*entry->PrefabReference.Loaded))
                 Problems.push_back(
                     Format("{0}.template.json: no component of it reads what maps say of a {1}",

@@ -5,8 +5,9 @@
 
 namespace Orvanta {
 
-// What tables and themes make runners, effects and levels from, but lacks the component for it. Such a thing would just be
-// missing, or no race could begin.
+// Returns a problem for each template that tables or themes use for a runner, an effect or a part of a level,
+// and that lacks the component for it. Such an object would be missing in races, or prevent them from
+// starting.
 std::vector<std::string> CheckRoles();
 
 }  // namespace Orvanta

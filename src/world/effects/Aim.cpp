@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// Runners and creatures alike.
+// Returns the runner or creature in front of the owner that is nearest to the point at which the player aims.
 static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
     auto* eyes = owner.Object().GetInChildren<TargetDetector>();
     if (!eyes) return nullptr;

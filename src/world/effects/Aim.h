@@ -8,11 +8,12 @@ class Agent;
 struct EffectData;
 struct SkillData;
 
-// Whom an effect would pick if its owner used it now. None if there is nobody, or if it picks nobody by itself.
-// Who aims by hand gets the one closest to there: up to 1 in each direction.
+// Returns the target that an effect would choose if its owner used it now. Null if there is none, or if the
+// effect doesn't choose a target by itself. `aim` is where the player aims by hand, from -1 to 1 on each axis
+// around the owner: the effect then chooses the target nearest to that point.
 Agent* FindTarget(const EffectData& effect, const Agent& owner, Vector2 aim = {});
 
-// Its owner can aim it by hand.
+// Returns true if players can aim the skill by hand.
 bool CanAim(const SkillData& skill);
 
 }  // namespace Orvanta

@@ -7,7 +7,8 @@ namespace Orvanta {
 
 class Agent;
 
-// The runner nearest to winning who is alive and can be aimed at, but for this one.
+// Returns the best-placed runner who is alive and can be targeted, or null. Ignores the player `besides`, and
+// with a reach also the runners who are farther away from `near`.
 Agent* LeadingTarget(PlayerRef besides);
 Agent* LeadingTarget(PlayerRef besides, Vector3 near, float reach);
 

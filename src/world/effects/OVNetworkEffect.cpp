@@ -33,7 +33,7 @@
 
 namespace Orvanta {
 
-// ------------------------------------------------------------------------------------------ how it comes
+// ------------------------------------------------------------------------------------------------- the spawn
 
 void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
     const SkillData* skill, std::optional<Vector3> worldPosition) {
@@ -48,7 +48,7 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
     Place(root, worldPosition.value_or(Vector3{}));
 }
 
-// In front of its owner, who looks to the right or to the left.
+// Places the effect in front of its root, on the side to which the root looks.
 void OVNetworkEffect::Place(const GameObject* root, Vector3 worldPosition) {
     const EffectData& row = Row();
     const float side = root && root->Forward().x < 0 ? -1.f : 1.f;
@@ -102,14 +102,14 @@ void OVNetworkEffect::HangOnParent() {
     Object().GetOrAdd<FixRotation>().FixType = Row().FollowRootRotation ? None : IgnoreDirection;
 }
 
-// Better ones can look better: each has a child of its own.
+// A template can have several children, one for each tier of the skill. Shows only the child of this tier.
 void OVNetworkEffect::ShowTier() const {
     const size_t tier = size_t(Parameter("effect_tier"));
     for (size_t i = 0; tier > 0 && i < Object().Children().size(); ++i)
         Object().Children()[i]->SetActive(i + 1 == tier);
 }
 
-// By the line around it: one's own is as white as that around one's runner.
+// Outlines the effect in the colour of its owner, or in white if that is the local player.
 void OVNetworkEffect::ShowWhose() const {
     const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
     if (!owner) return;
@@ -120,7 +120,7 @@ void OVNetworkEffect::ShowWhose() const {
     }
 }
 
-// ----------------------------------------------------------------------------------------- while it is there
+// -------------------------------------------------------------------------------------------------- the tick
 
 void OVNetworkEffect::Tick() {
     if (!HasStateAuthority() || !_activationTimer.ExpiredOrNotRunning()) return;
@@ -142,7 +142,7 @@ void OVNetworkEffect::OnTriggerStay(Collider& other) {
 }
 
 void OVNetworkEffect::TakeContact(const Collider& other) {
-    constexpr float pause = 0.25f;  // seconds, until who was hit counts again
+    constexpr float pause = 0.25f;  // seconds for which a collider is ignored after a hit
     if (other.Object().GetLayer() == Layer("Ground") && !other.IsTrigger()) OnGround();
     Agent* agent = other.Object().Get<Agent>();
     const bool isHit = agent && MayHit(*agent) && OnHit(*agent);
@@ -162,7 +162,7 @@ void OVNetworkEffect::OnDestruction() {
     if (EffectState == OVEffectState::Spawned) Finish(OVEffectState::Destroy);
 }
 
-// ----------------------------------------------------------------------------------------------- how it goes
+// --------------------------------------------------------------------------------------------------- the end
 
 void OVNetworkEffect::Despawned() {
     ShowHits();
@@ -202,7 +202,7 @@ void OVNetworkEffect::Record() const {
         records.UpdateGamePlayData(hit, MissionType::ItemHit, {MissionMeasureType::Count, 1, {}});
 }
 
-// ------------------------------------------------------------------------------------ what many of them do
+// --------------------------------------------------------------------------------------- for derived classes
 
 void OVNetworkEffect::HitWithSkill(Agent& target) {
     _hitPlayerRefs.insert(target.GetPlayerRef());
@@ -239,7 +239,8 @@ void OVNetworkEffect::HitAllOf(std::span<const Ref<Collider>> found, Spare spare
 }
 
 void OVNetworkEffect::Explode(Spare spare) {
-    if (EffectState == OVEffectState::Spawned) return;  // it didn't end, but the level did
+    // Its scene or its session has ended, not the effect itself.
+    if (EffectState == OVEffectState::Spawned) return;
     ShowEndEffect();
     if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), spare);
 }
@@ -248,7 +249,8 @@ BuffList OVNetworkEffect::BuffsFor(
     const Agent& target, std::string_view id, std::string_view duration) const {
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
         NetworkData->OwnerId, id, duration);
-    const NetworkObject* hanger = Runner().Find(ParentRoot);  // what hangs on somebody pushes away from him
+    // An attached effect pushes targets away from its parent.
+    const NetworkObject* hanger = Runner().Find(ParentRoot);
     for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
         data.HitPosition = (hanger ? hanger->Object() : Object()).Position();
@@ -285,7 +287,7 @@ void OVNetworkEffect::ShowHitOn(const Agent& target) {
     ShowHitAt(target.Object().Position() + target.NetworkCC().Controller().Offset());
 }
 
-// Also those of the tick in which it went.
+// Called when Hits changes, and before the effect is removed, because hits may have come in its last tick.
 void OVNetworkEffect::ShowHits() {
     if (std::exchange(_hitsShown, Hits) != Hits) ShowHitEffect(HitPlace);
 }
@@ -297,13 +299,14 @@ static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 
     if (soundId >= 0) Sounds->Play(soundId, at, SameClipPlayType::MultiPlay);
 }
 
-// Whoever has hit somebody doesn't hear what being hurt sounds like.
+// The player who owns the effect hears the sound Hit instead of Hurt.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(Row().HitSoundId);
     const bool isOwn = Owner() && Owner() == OVHeroController::Local->Get();
     const bool isOwnHit = isOwn && sound && sound->Name == SoundName::Hurt;
     ShowWithSound(Row().HitEffectId, Row().HitUIEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
-    if (isOwnHit) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);  // as HitActionEvent does
+    // The same sound as for a HitActionEvent.
+    if (isOwnHit) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);
 }
 
 void OVNetworkEffect::ShowEndEffect() const {
@@ -320,7 +323,7 @@ NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
                                   .ItemId = _itemId});
 }
 
-// ------------------------------------------------------------------------------------------------ what it is
+// ------------------------------------------------------------------------------------------------ properties
 
 const EffectData& OVNetworkEffect::Row() const {
     static const EffectData none;

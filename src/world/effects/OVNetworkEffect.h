@@ -22,7 +22,7 @@ struct SkillData;
 
 enum class OVEffectState { Expired, Spawned, Hit, Destroy };
 
-// What all peers know of an effect from its spawn on.
+// The origin of an effect. It is replicated and doesn't change after the spawn.
 struct OVEffectData {
     NetworkId OwnerId;
     int32_t SkillId = 0;
@@ -30,16 +30,18 @@ struct OVEffectData {
     int32_t EffectDataId = 0;
 };
 
-// What a skill, an item or a level object sends into the race. It flies, lies or hangs on somebody until its time is
-// over, it is spent, something breaks it, or its owner dies. The authority moves it and says whom it hits; everybody
-// sees and hears what its row in EffectData.tsv has for that. A kind of effect says only what it does itself:
+// An object that skills, items and level objects create in a race: a projectile, a trap, a shield. It ends
+// when its lifetime is over, its owner dies or another effect destroys it; most also end when they hit
+// something. The authority moves it and determines what it hits. All peers show it and play its sounds, as
+// its row in EffectData.tsv says. Derived classes only add what is special about them:
 //
 //     class MiniBooster final : public OVNetworkEffect {
 //         void Begin() override { BoostOwner(); }
 //     };
 //     REGISTER_COMPONENT(MiniBooster)
 //
-// How strong it is comes from the skill that sent it: Parameter("target_damage"). What flies is a Projectile.
+// Its strength comes from the parameters of the skill that created it: Parameter("target_damage"). Effects
+// that fly derive from Projectile.
 class OVNetworkEffect : public NetworkBehaviour,
                         public IDestruction,
                         Listeners<GamePhaseChangedEvent, PlatformObjectEvent> {
@@ -47,61 +49,68 @@ public:
     Replicated<OVEffectData> NetworkData{this, "NetworkData"};
     Replicated<TickTimer> LifeTimer{this, "LifeTimer"};
     Replicated<OVEffectState> EffectState{this, "EffectState"};
-    Replicated<NetworkId> ParentRoot{this, "ParentRoot"};  // on whom it hangs
+    Replicated<NetworkId> ParentRoot{this, "ParentRoot"};  // the object to which it is attached, if any
 
-    // Before it is spawned. Without a root it needs a place in the world. Item 0 is none, and so is no skill.
+    // Call this before the spawn. The effect appears in front of `root`, or at `worldPosition` if that is
+    // null. `itemId` is 0 and `skill` null if the effect doesn't come from an item or a skill.
     virtual void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel,
         const SkillData* skill, std::optional<Vector3> worldPosition = {});
-    // Its row's direction, turned. For those who aim.
+    // Sets the direction to that of the effect's table row, turned by this angle.
     void SetDirectionFromAngle(float degrees);
 
     const SkillDestructionData* GetDestructionData() const override { return _skillDestructionData; }
     void OnDestruction() override;
-    // Whether conveyor belts take it along.
+    // Returns true if conveyor belts carry the effect.
     bool IsAffectedByPlatformObject() const { return _isAffectedByPlatformObject; }
-    virtual bool IsHeavy() const { return true; }  // where it lies, it presses plates
+    virtual bool IsHeavy() const { return true; }  // true if it presses pressure plates
 
 protected:
-    // --- what a kind of effect says, where the authority is
+    // --- overridden by effects, and called on the authority
     virtual void Begin() {}
-    virtual void Move() {}  // in each tick
-    // Somebody touches it. True if that counts; then it is a while until he can be hit again. Most hit everybody once.
+    virtual void Move() {}  // called in each tick
+    // Called while an agent touches the effect. Returns true if that is a hit; the effect then ignores this
+    // agent for a moment. By default, an effect hits each agent once.
     virtual bool OnHit(Agent& target) { return HitOnce(target); }
-    virtual void OnGround() {}  // it touches solid ground
-    // --- and on all peers
-    virtual void Show() {}  // when it is there
-    virtual void End() {}   // EffectState tells why
+    virtual void OnGround() {}  // called while it touches solid ground
+    // --- overridden by effects, and called on all peers
+    virtual void Show() {}  // called after the spawn
+    virtual void End() {}   // called before the effect is removed; EffectState tells the reason
 
-    // --- what many of them do, on the authority
-    void HitWithSkill(Agent& target);  // the skill's buffs and damage; everybody sees it
-    bool HitOnce(Agent& target);       // the same, unless he has been hit before
+    // --- for derived classes, on the authority
+    void HitWithSkill(Agent& target);  // applies the skill's buffs and damage, and shows the hit
+    bool HitOnce(Agent& target);       // returns false if the target has been hit before
     enum class Spare { AsItsRowSays, NotItsOwner };
     void HitAllAround(Vector3 size, Spare spare = Spare::AsItsRowSays);
     void HitAllWithin(float radius);
-    void Explode(Spare spare = Spare::AsItsRowSays);  // at its end, on all peers
+    // Call this in End(). Shows the explosion on all peers; on the authority, also hits all agents within the
+    // skill's "explosion_size".
+    void Explode(Spare spare = Spare::AsItsRowSays);
     bool HasAnyOf(const Agent& target, const BuffList& buffs) const;
-    // The skill's buffs for somebody, by the names that they and their times have there.
+    // Returns the skill's buffs for a target. `id` and `duration` are the names of the parameters with a
+    // buff's id and duration.
     BuffList BuffsFor(const Agent& target, std::string_view id = "buff_id",
         std::string_view duration = "buff_duration") const;
     void BuffOwner(std::string_view id = "owner_buff_id", std::string_view duration = "owner_buff_duration");
-    void BoostOwner() const;  // forward, with the skill's "boost_speed"
+    void BoostOwner() const;  // forward, at the skill's "boost_speed"
     void ShowHitAt(Vector3 place);
     void ShowHitOn(const Agent& target);
-    NetworkObject* SpawnNext(int effectDataId) const;  // with the same skill; none if there is no such effect
+    // Spawns another effect at this position, with the same owner, skill and item. Returns null if that
+    // fails.
+    NetworkObject* SpawnNext(int effectDataId) const;
     void Finish(OVEffectState state) { EffectState = state; }
 
-    // --- what it is
+    // --- properties
     const EffectData& Row() const;
-    Agent* Owner() const;           // none if he has gone
-    PlayerRef OwnerPlayer() const;  // none then, too
+    Agent* Owner() const;           // null if there is none, or if it was despawned
+    PlayerRef OwnerPlayer() const;  // invalid if Owner() is null
     bool IsOwner(const Agent& agent) const;
     bool IsFriendly(const Agent& agent) const;
     const Json& Parameters() const;
     float Parameter(std::string_view name) const;
     Vector3 Direction() const { return _direction; }
-    void Face(Vector3 direction);  // its model is drawn as if it flew to the right
+    void Face(Vector3 direction);  // turns the effect; its model is drawn facing right
 
-    // --- on this peer alone
+    // --- shown on this peer only
     void ShowHitEffect(Vector3 at) const;
     void ShowEndEffect() const;
 
@@ -130,14 +139,15 @@ private:
     void HitAllOf(std::span<const Ref<Collider>> found, Spare spare);
     void Record() const;
 
-    float _activationDelay = 0;  // seconds; until then it neither moves nor hits nor ends
+    float _activationDelay = 0;  // seconds after the spawn in which it doesn't move, hit or expire
     bool _isAffectedByPlatformObject = false;
     TEMPLATE_FIELDS(_activationDelay, _isAffectedByPlatformObject)
 
     const SkillDestructionData* _skillDestructionData = nullptr;
     Vector3 _direction{1, 0};
     TickTimer _activationTimer;
-    std::map<uint32_t, TickTimer> _tickCollisions;  // by their colliders: until when they don't count
+    // The colliders that were hit, by their CreationNumber(), each with the time until which it is ignored.
+    std::map<uint32_t, TickTimer> _tickCollisions;
     std::set<PlayerRef> _hitPlayerRefs;
     int _itemId = 0;
     int _hitsShown = 0;

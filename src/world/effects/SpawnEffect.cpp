@@ -14,7 +14,8 @@ static const PerGame<std::set<std::string>> withoutTemplate;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
     NetworkRunner* session = NetworkRunner::Current();
-    if (!session || session->IsEnding()) return nullptr;  // an effect that ends with it has no next one
+    // Effects that end with the session don't spawn others.
+    if (!session || session->IsEnding()) return nullptr;
     const std::string prefab = "templates/effects/" + effect.EffectPath;
     if (withoutTemplate->contains(prefab)) return nullptr;
     const Vector3 place = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});

@@ -12,18 +12,20 @@ class NetworkObject;
 struct EffectData;
 struct SkillData;
 
-// Who sends an effect, and from where.
+// The owner of a new effect, the place where it appears, and the skill or item that creates it.
 struct EffectOrigin {
     PlayerRef Owner;
-    const GameObject* Root = nullptr;  // the owner's runner, in front of whom it appears; none: at its place
+    // The object in front of which the effect appears; if it is null, the effect appears at Place.
+    const GameObject* Root = nullptr;
     std::optional<Vector3> Place;
-    float Angle = 0;  // degrees, by which its row's direction is turned
+    float Angle = 0;  // degrees by which the direction in its table row is turned
     const SkillData* Skill = nullptr;
     int SkillLevel = 1;
-    int ItemId = 0;  // 0 is none
+    int ItemId = 0;  // 0 if no item creates it
 };
 
-// On the authority. None if it has no template; the log tells of that once.
+// Spawns an effect. Call it on the authority. Returns null if the session ends, or if the effect has no
+// template, which is logged once.
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin);
 
 }  // namespace Orvanta

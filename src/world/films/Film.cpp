@@ -28,7 +28,7 @@ void Film::SetSpeed(float speed) {
     if (_isPlaying) KeepPace();
 }
 
-// All that moves goes by the game's time.
+// Everything in a film moves by the game's clock, so the time scale sets its speed.
 void Film::KeepPace() const {
     Time().Scale = _speed * _shots[_current]->Pace;
 }

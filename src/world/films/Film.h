@@ -9,18 +9,19 @@
 
 namespace Orvanta {
 
-// A part of a film that is seen without a cut. What belongs to it stands below its object: camera, scenery, actors.
+// A part of a film without a cut. Its camera, scenery and actors are children of its object.
 class FilmShot final : public Component {
 public:
-    float Seconds = 0;    // that it is seen
-    std::string Caption;  // the key of what is written over it
-    float Pace = 1;       // below 1 it is in slow motion
+    float Seconds = 0;    // how long it lasts
+    std::string Caption;  // the key of the text that is shown over it
+    float Pace = 1;       // below 1 for slow motion
 
 private:
     TEMPLATE_FIELDS(Seconds, Caption, Pace)
 };
 
-// A film that the stage plays itself: the shots are its children, hidden until their turn comes.
+// A film that is rendered while it plays. Its shots are children of its object, of which only the current one
+// is active.
 //
 //     Film& intro = *Assets().Load<Template>("templates/films/intro")->Create().Get<Film>();
 //     intro.Ended.Add(*this, &FirstAccessSequenceUI::OnVideoEnded);
@@ -31,7 +32,7 @@ public:
     Callbacks<> Ended;
 
     void Play();
-    void Stop();  // the last picture stays, and nobody is told of an end
+    void Stop();  // keeps showing the last shot, and doesn't call Ended
     bool IsPlaying() const { return _isPlaying; }
     void SetSpeed(float speed);  // 2 is fast forward
 
@@ -44,7 +45,7 @@ private:
 
     std::vector<Ref<FilmShot>> _shots;
     size_t _current = 0;
-    float _passed = 0;  // seconds of the shot, at the usual speed
+    float _passed = 0;  // how much of the current shot has been shown, in seconds
     float _speed = 1;
     bool _isPlaying = false;
 };

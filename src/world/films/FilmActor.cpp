@@ -55,7 +55,7 @@ Vector3 FilmActor::PlaceAt(float share) const {
     const float done = Eased(from.Ease, share);
     const Vector3 to = _steps[_next].Place;
     if (!from.Hook) return Lerp(from.Place, to, done) + Vector3{0, 4 * from.Rise * share * (1 - share)};
-    // Round the hook, and below it.
+    // Swings in an arc around the hook.
     const Vector3 hook = from.Hook->LocalPosition(), start = from.Place - hook, end = to - hook;
     const float angle = std::lerp(std::atan2(start.x, -start.y), std::atan2(end.x, -end.y), done);
     const float length = std::lerp(start.Length(), end.Length(), done);
@@ -72,7 +72,7 @@ void FilmActor::Turn(float way) const {
         Object().SetLocalRotation(Quaternion::FromEuler({0, heading > 0 ? 90.f : 270.f, 0}));
 }
 
-// What a runner's body does follows from how he moves.
+// Sets the animator's parameters as the movement of a runner would in a race.
 void FilmActor::Run(bool isMoving, float above) const {
     const FilmStep& now = _steps[_next - 1];
     const bool isGrounded = now.Rise == 0 && !now.Hook;
@@ -83,7 +83,7 @@ void FilmActor::Run(bool isMoving, float above) const {
     Object().Get<Visual>()->Set("ground", now.Hook ? -1 : above);
 }
 
-// His body hangs on the rope.
+// Shows a rope to the hook, and turns the body so that it hangs on the rope. Null removes the rope.
 void FilmActor::HangOn(const GameObject* hook) const {
     Animator& body = *Object().Get<Animator>();
     body.Set("HookedWire", hook != nullptr);

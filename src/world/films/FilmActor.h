@@ -10,21 +10,21 @@
 
 namespace Orvanta {
 
-// Where somebody is at a moment, and what he does on his way to the next step.
+// Where an actor is at a moment, and what it does on the way to the next step.
 struct FilmStep {
-    float At = 0;  // seconds since he came on
+    float At = 0;  // seconds since the start of the shot
     Vector3 Place;
-    std::string Does;      // a trigger of his animator
-    float Rise = 0;        // how high he flies on this way
-    Ref<GameObject> Hook;  // what his wire holds on to meanwhile
+    std::string Does;      // a trigger of the actor's animator
+    float Rise = 0;        // how high the actor jumps on the way, in cells
+    Ref<GameObject> Hook;  // the object from which the actor swings on the way, or null
     Orvanta::Ease Ease = Orvanta::Ease::Linear;
     int Sound = 0;
-    bool Leaves = false;  // from here on he isn't seen any more
+    bool Leaves = false;  // hides the actor from now on
     TEMPLATE_FIELDS(At, Place, Does, Rise, Hook, Ease, Sound, Leaves)
 };
 
-// Moves its object by a script, whenever that comes on. It looks to where it goes; a runner also runs, jumps and swings as he does
-// in a race. Who comes later isn't seen before his first step.
+// Moves its object through a list of steps, each time that the shot begins. The object faces the way it
+// moves. A runner also runs, jumps and swings as in a race. The object is hidden until its first step.
 class FilmActor final : public Component {
     void OnEnabled() override;
     void OnUpdate() override;
@@ -40,7 +40,7 @@ class FilmActor final : public Component {
     TEMPLATE_FIELDS(_steps)
 
     float _age = 0;
-    size_t _next = 0;  // the step that he isn't at yet
+    size_t _next = 0;  // the index of the next step
 };
 
 }  // namespace Orvanta

@@ -83,7 +83,7 @@ void DebugPrint::Show(const Entry& entry) const {
     if (_setting.Shows(entry.Tag)) ConsoleLog(entry.Level, ForTerminal(entry.Line, entry.Tint));
 }
 
-// One entry a frame, so that a burst of lines doesn't hold up the game.
+// Writes only one entry per frame to the files, so that a burst of lines doesn't delay the game.
 void DebugPrint::OnUpdate() {
     if (!_live) return;
     if (Time().UnscaledNow() >= _nextLook) FollowSetting();
@@ -115,7 +115,7 @@ void DebugPrint::KeepNext() {
     const std::string line = entry.Line + '\n';
     try {
         AppendToFile(_historyFolder + "/ALL.txt", line);
-        // Tags are also made of names that others chose.
+        // PathIn is needed because a tag can contain a name that another player has chosen.
         if (entry.Tag != "ALL") AppendToFile(PathIn(_historyFolder, entry.Tag + ".txt"), line);
     } catch (const std::exception& error) {
         ReportFailure(error);

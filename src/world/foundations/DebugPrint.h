@@ -14,8 +14,8 @@
 
 namespace Orvanta {
 
-// What a line of the log is about: a class, a step, a screen. With a colour, {"Boot", {1, 0.5f, 0, 1}}, one finds it among
-// others in a terminal.
+// The subject of a line in the log: a class, a step, a screen. A tag with a colour, such as {"Boot", {1,
+// 0.5f, 0, 1}}, is easy to find in a terminal.
 class LogTag {
 public:
     template <size_t N>
@@ -31,19 +31,20 @@ public:
     Color Tint;
 };
 
-// The log for those who build the game:
+// The log for developers:
 //
 //     DebugPrint::Log("Open Review Popup");
 //     DebugPrint::LogWarning("LevelSpawner", "Rail {0} ends at {1}", rail, cell);
 //
-// Only debug builds have it, and every other one when ORVANTA_LOG names the tags to show: "LevelSpawner;Boot",
-// or "ALL". Without it a call costs next to nothing, since its values aren't turned into text; so hand them
-// over and don't join texts yourself. What players and servers must always be told goes to ConsoleLog.
+// Release builds only write it if ORVANTA_LOG names the tags to show: "LevelSpawner;Boot", or "ALL". Without
+// a log, a call costs next to nothing, because its arguments aren't formatted. So pass the values themselves,
+// not a text that is made of them. Messages that users and operators must see in every build go to
+// ConsoleLog.
 //
-// In the data folder, DebugSetting.txt has the tags and the rest of what can be set. Save it while the game runs,
-// and the last lines come again as it now wants them. DebugHistory keeps the lines of the last run, hidden ones
-// too: all of them in ALL.txt, and those of each tag in a file of its own. A disk that fails is a line on the
-// console and nothing more.
+// DebugSetting.txt in the data folder has the tags and other settings. When this file is saved while the game
+// runs, the latest lines are shown again with the new settings. The folder DebugHistory has all lines since
+// the last start, including hidden ones: in ALL.txt, and in a file for each tag. If a file can't be written,
+// this only causes an error on the console.
 class DebugPrint final : public Component {
 public:
     static void Log(std::string_view message) { Write(LogLevel::Info, LogTag("ALL"), message); }
@@ -63,8 +64,8 @@ public:
         Write(LogLevel::Error, tag, format, values...);
     }
 
-    // Logging itself never makes one: until the game's start has called Init, and if that decides against it,
-    // nothing is logged.
+    // Instance() creates the log, which the log functions never do. Init() activates it, or destroys it if
+    // this build doesn't write a log. Until then, nothing is logged.
     static DebugPrint& Instance();
     void Init(bool forced);
 
@@ -92,8 +93,8 @@ private:
 
     bool _live = false;
     DebugSetting _setting;
-    std::string _settingFile, _settingText;  // as last read
-    double _nextLook = 0;                    // at it
+    std::string _settingFile, _settingText;  // the text that was read last
+    double _nextLook = 0;                    // when to read the file again, in seconds
     std::string _historyFolder;
     std::vector<Entry> _last;
     std::deque<Entry> _notKept;

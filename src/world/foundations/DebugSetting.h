@@ -6,15 +6,15 @@
 
 namespace Orvanta {
 
-// What the log shows and keeps, and what else those who build the game can ask for. It is posted whenever its file has changed,
-// where it reads as follows:
+// The settings of the debug log, and other options for developers. They are posted as an event whenever their
+// file, DebugSetting.txt, has changed. It has these lines:
 //
-//     Debug = True           with False nothing is logged
+//     Debug = True           False turns the log off
 //     TimeStamp = TRUE
-//     FileSave = TRUE        the lines go to DebugHistory as well
-//     MaxClearCount = 500    how many lines a new choice of tags can show again
-//     Tag = ALL              or those to show: LevelSpawner; Boot
-//     Open = CustomLevelUI   a screen of the current scene, also one that no button leads to
+//     FileSave = TRUE        also writes the lines to DebugHistory
+//     MaxClearCount = 500    how many lines are kept, to show them again after a change of Tag
+//     Tag = ALL              or the tags to show: LevelSpawner; Boot
+//     Open = CustomLevelUI   opens a screen of the current scene, even one that no button opens
 struct DebugSetting {
     bool Debug = true;
     bool TimeStamp = true;
@@ -26,7 +26,7 @@ struct DebugSetting {
     bool Shows(std::string_view tag) const;
 
     std::string ToText() const;
-    // Throws for the first line that it doesn't understand. What isn't there is as above.
+    // Throws std::runtime_error for the first line that it can't parse. Missing lines have the values above.
     static DebugSetting FromText(std::string_view text);
 };
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t mostDigits = 9;  // before the point, and as many behind it: so no difference overflows
+constexpr size_t mostDigits = 9;  // on either side of the decimal point, so that no difference overflows
 
 int64_t TenTo(int power) {
     int64_t result = 1;

@@ -7,15 +7,17 @@
 
 namespace Orvanta {
 
-// A number as it was written: "1.50" keeps its two places, and 0.1 + 0.2 is 0.3. For what players compare by eye.
+// A decimal number with its number of places: "1.50" remains "1.50", and 0.3 - 0.1 is exactly 0.2. For
+// numbers that players compare.
 class Decimal {
 public:
     Decimal() = default;
 
-    // Nothing for what is no number, and for a billion and more. Of the places, the first nine count.
+    // Returns nothing if the text isn't a number, or has more than nine digits before the decimal point.
+    // Ignores all places after the ninth.
     static std::optional<Decimal> Parse(std::string_view text);
 
-    // Halves go to the even neighbour: 1.005 becomes 1.00, 1.015 becomes 1.02.
+    // Rounds halves to the even neighbour: 1.005 becomes 1.00, 1.015 becomes 1.02.
     Decimal Rounded(int places) const;
 
     int Sign() const { return (_units > 0) - (_units < 0); }
@@ -26,7 +28,7 @@ private:
     Decimal(int64_t units, int places) : _units(units), _places(places) {}
 
     int64_t _units = 0;
-    int _places = 0;  // how many of the units' digits stand behind the point
+    int _places = 0;  // how many digits of _units are behind the decimal point
 };
 
 }  // namespace Orvanta

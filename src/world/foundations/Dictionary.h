@@ -13,7 +13,8 @@
 
 namespace Orvanta {
 
-// Values under keys, in the order in which the keys came: game tables, and maps that templates fill.
+// A hash map that keeps its entries in the order in which they were added. Game tables and fields of
+// templates use it.
 //
 //     Dictionary<int, HeroData> Heroes;
 //
@@ -21,10 +22,10 @@ namespace Orvanta {
 //     for (const auto& [id, hero] : Heroes) ...
 //     for (const HeroData& hero : std::views::values(Heroes)) ...
 //
-// A new key may move the values, so take no reference across it.
+// Adding a key can move the values, which invalidates references to them.
 template <class TKey, class TValue>
 class Dictionary {
-    // Texts are looked up without making a string of them first.
+    // Lets a std::string_view be looked up without creating a string.
     struct HashOfText : std::hash<std::string_view> {
         using is_transparent = void;
     };
@@ -44,7 +45,7 @@ public:
     }
     const TValue* Find(Wanted key) const { return const_cast<Dictionary*>(this)->Find(key); }
 
-    // The key must be there.
+    // Throws std::out_of_range if the key is missing.
     TValue& operator[](Wanted key) {
         TValue* value = Find(key);
         if (!value) throw std::out_of_range(Format("there is nothing under the key {0}", key));
@@ -52,13 +53,13 @@ public:
     }
     const TValue& operator[](Wanted key) const { return const_cast<Dictionary&>(*this)[key]; }
 
-    // The key must be new.
+    // Throws std::invalid_argument if the key exists already.
     TValue& Add(TKey key, TValue value) {
         if (!_places.emplace(key, Size()).second)
             throw std::invalid_argument(Format("the key {0} is there already", key));
         return _pairs.emplace_back(std::move(key), std::move(value)).second;
     }
-    // Adds the key, or replaces its value, which keeps its place.
+    // Adds the key, or replaces its value without changing its position.
     void Set(TKey key, TValue value) {
         if (TValue* old = Find(key))
             *old = std::move(value);

@@ -5,14 +5,15 @@
 #include <unordered_set>
 #include <vector>
 
-// What the standard's own algorithms and views don't offer yet. For the rest use those:
+// Algorithms for ranges that the standard library doesn't have in C++20. For everything else, use the
+// standard ones:
 //
 //     auto alive = players | std::views::filter(&Player::IsAlive);
 //     const bool ready = std::ranges::all_of(players, &Player::IsReady);
 
 namespace Orvanta {
 
-// A list of what a view shows: ToList(alive | std::views::transform(&Player::Name))
+// Copies the elements of a range into a vector: ToList(alive | std::views::transform(&Player::Name))
 template <std::ranges::input_range Source>
 auto ToList(Source&& source) {
     std::vector<std::ranges::range_value_t<Source>> list;
@@ -20,7 +21,7 @@ auto ToList(Source&& source) {
     return list;
 }
 
-// Each value once, where it first appears.
+// Returns each value once, in the order of its first appearance.
 template <std::ranges::input_range Source>
 auto Distinct(Source&& source) {
     std::unordered_set<std::ranges::range_value_t<Source>> known;

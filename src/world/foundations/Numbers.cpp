@@ -15,7 +15,7 @@ std::optional<Number> ParseNumber(std::string_view text) {
     Number number{};
     const auto [end, error] = std::from_chars(digits.data(), digits.data() + digits.size(), number);
     if (error != std::errc() || end != digits.data() + digits.size()) return {};
-    if (!std::isfinite(double(number))) return {};  // it reads "nan" and "inf" too
+    if (!std::isfinite(double(number))) return {};  // std::from_chars also accepts "nan" and "inf"
     return number;
 }
 

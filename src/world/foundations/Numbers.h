@@ -4,22 +4,24 @@
 #include <optional>
 #include <string_view>
 
-// Numbers in game data, written the English way whatever the machine's language is. White space around them
-// doesn't matter.
+// Parsers for numbers in game data. The numbers have a decimal point whatever the system's language is. White
+// space around them is ignored.
 
 namespace Orvanta {
 
 struct Vector3;
 
-// For int32_t, int64_t, float and double.
+// Returns nothing if the text isn't a finite number, or out of range. Defined for int32_t, int64_t, float and
+// double.
 template <class Number>
 std::optional<Number> ParseNumber(std::string_view text);
 
-// 0 for what is no number.
+// Return 0 if the text isn't a number.
 int32_t GetIntValue(std::string_view text);
 float GetFloatValue(std::string_view text);
 
-// "(1.5, 2, 3)", also without the parentheses. A part that is no number counts as 0, and the answer is no.
+// Parses "(1.5, 2, 3)", also without the parentheses. Returns false if there aren't three numbers; what isn't
+// a number is set to 0.
 bool TryParseVector3(std::string_view text, Vector3& value);
 
 }  // namespace Orvanta

@@ -11,7 +11,7 @@ namespace Orvanta {
 int32_t GetInt(const Json& token, std::string_view key) {
     const Json& value = Member(token, key);
     if (value.is_string()) return GetIntValue(value.get_ref<const std::string&>());
-    const double number = Read(token, key, 0.0);  // 31.0 is 31
+    const double number = Read(token, key, 0.0);  // accepts 31.0 as 31
     return number == std::trunc(number) && std::abs(number) <= INT32_MAX ? int32_t(number) : 0;
 }
 

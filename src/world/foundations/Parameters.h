@@ -3,11 +3,12 @@
 #include "core/EnumNames.h"
 #include "core/Json.h"
 
-// How skills and effects read their parameters, which data may write as numbers or as texts:
+// Functions that read the parameters of skills and effects. The data can have the values as numbers or as
+// texts:
 //
 //     {"move_speed": "12.5", "buff_id": 31, "only_owner": "true", "explosion_size": "(2, 2, 1)"}
 //
-// What is missing or can't be read is 0, false or the enumeration's first value; nothing fails.
+// Missing or invalid values are read as 0, false or the enumeration's value 0; nothing is thrown.
 
 namespace Orvanta {
 
@@ -18,7 +19,7 @@ float GetFloat(const Json& token, std::string_view key);
 bool GetBool(const Json& token, std::string_view key);
 Vector3 GetVector3(const Json& token, std::string_view key);
 
-// By the value's name or its number.
+// Accepts the name or the number of an enumeration's value.
 template <class Enum>
 Enum GetEnum(const Json& token, std::string_view key) {
     return EnumFromName<Enum>(Read(token, key, "")).value_or(Enum(GetInt(token, key)));

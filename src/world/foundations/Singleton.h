@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// The one instance of a manager that is no component: made when it is first asked for, there until the game
-// ends.
+// The base class of managers that aren't components. Each game instance has one object of the class T, which
+// is created on first use and destroyed with the game instance.
 //
 //     class DeckManager final : public Singleton<DeckManager> { ... };
 //     DeckManager::Instance().Clear();
@@ -17,7 +17,7 @@ public:
     Singleton(const Singleton&) = delete;
     Singleton& operator=(const Singleton&) = delete;
 
-    // These two never make it.
+    // These two functions don't create the object.
     static bool HasInstance() { return Current(); }
     static T* Current() { return _instance->get(); }
 
@@ -29,7 +29,7 @@ public:
         return *Current();
     }
 
-    // Once, when the instance can already be reached.
+    // Called once, when Instance() already returns the new object.
     virtual void InitializeSingleton() {}
 
 protected:

@@ -24,7 +24,7 @@ std::string UrlCombine(std::initializer_list<std::string_view> parts) {
 }
 
 std::string GenerateUniqueHashKey(int digits) {
-    // Neither from the clock nor from a seed: two hosts may start in the same moment.
+    // Seeding with the clock isn't enough: two hosts may start in the same moment.
     std::random_device random;
     std::uniform_int_distribution<int> digit('0', '9');
     std::string key;
@@ -43,7 +43,7 @@ std::string GetBuildSignature() {
         DateTime::FromUnixSeconds(program.st_mtime).ToLocal());
 }
 
-// A joiner that nobody sees parts the mark.
+// An invisible word joiner after each "<" prevents it from starting a tag.
 std::string WithoutMarks(std::string_view name) {
     return Join(Split(name, "<"), "<\u2060");
 }

@@ -10,22 +10,24 @@ struct Color;
 
 namespace Utils {
 
-// Addresses: one slash between all parts. Files on this machine have PathBelow, which lets nobody climb out.
+// Joins the parts of a URL with one slash between them. Don't use it for files: PathBelow also makes sure
+// that a path stays in its folder.
 std::string UrlCombine(std::initializer_list<std::string_view> parts);
 
-// Digits to name a room by. Few of them can come up twice: whoever finds the room taken draws again.
+// Returns random digits as the id of a room. They may already be in use.
 std::string GenerateUniqueHashKey(int digits);
 
-// As the list of versions that the servers let in has it.
+// Returns the version as servers have it in their list of allowed versions.
 std::string GetAppVersion();
 
-// With the time at which this program was made: "PROD|1.0-world 2026.12.25 06:40".
+// Returns the version with the time at which the program was built: "PROD|1.0-world 2026.12.25 06:40".
 std::string GetBuildSignature();
 
-// A player called "<size=500>" shall not write over the screens of others.
+// Returns a player's name without effective formatting tags. Otherwise, a player called "<size=500>" could
+// cover the screens of others with text.
 std::string WithoutMarks(std::string_view name);
 
-// "Runner#12" with its number in a colour, as texts on screens mark it.
+// Returns a player's tag, such as "Runner#12", with formatting that shows its number in a colour.
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor);
 
 }  // namespace Utils

@@ -13,21 +13,21 @@
 
 namespace Orvanta {
 
-// What a match needs to know of the player who starts it.
+// What a match needs to know about a player.
 struct AccountProfile {
     struct DeckItem {
         int ItemId = 0;
         int Level = 1;
     };
 
-    std::string Uid = "local";  // the same for one player on one device
+    std::string Uid = "local";  // identifies the player's account and device
     int Level = 1;
     SpawnPlayerArgs Runner{.PlayerName = "Runner"};
     std::vector<DeckItem> Deck;
-    std::vector<PlayerHero> Heroes;  // all that the player owns
+    std::vector<PlayerHero> Heroes;  // all heroes that the player owns
 };
 
-// How a player's run alone has ended.
+// The result of a solo run.
 struct SoloRecord {
     Orvanta::MatchType MatchType{};
     std::string MapDocId;
@@ -41,23 +41,25 @@ struct SoloRecord {
 
 enum class LifeAnswer { Granted, NoneLeft, Expired, Failed };
 
-// The account. Alone, the world has a nameless one with lives without end, and keeps no records.
+// The account of the local player. The default implementation has no name and unlimited lives, and doesn't
+// store results.
 class AccountInterface {
 public:
     virtual ~AccountInterface() = default;
     virtual bool IsSignedIn() { return true; }
     virtual AccountProfile Profile() { return {}; }
-    // Done when Profile() is as new as it will be for the next match, which is soon.
+    // Updates Profile() for the next match. Done after a short time, even if the backend doesn't respond.
     virtual Task<> Ready() { return {}; }
-    // Takes a life for the first or another try at a single player's match. Expired is a puzzle that isn't today's any more.
+    // Starts a try at a solo run, and takes a life if the try costs one. Returns Expired for a daily puzzle
+    // that is no longer the current one.
     virtual Task<LifeAnswer> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
         const TaskSource<LifeAnswer> granted;
         granted.Set(LifeAnswer::Granted);
         return granted;
     }
-    // What UseLife would answer; asks nobody and takes nothing.
+    // Returns the expected result of another UseLife, without a call to the backend.
     virtual LifeAnswer HasLife(MatchType /*match*/) { return LifeAnswer::Granted; }
-    // How often the player may still try it.
+    // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }
 };

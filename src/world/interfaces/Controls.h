@@ -8,16 +8,17 @@
 
 namespace Orvanta {
 
-// How a player steers, as chosen in the options.
+// The ways to control a runner, among which players choose in the options.
 enum class OVInputType { SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS };
 
-// The runner runs by himself, and the player only says which way.
+// Returns true if the runner runs by itself, and the player only chooses the direction.
 constexpr bool IsAutoRunning(OVInputType type) {
     return type != OVInputType::JOYSTICK && type != OVInputType::DIRECTION_BUTTONS;
 }
 
-// The keys, the gamepad and the on-screen controls, and what the player's hands feel. Here is what they
-// hold; what they press goes to InputController::OnActionStarted.
+// The input devices of the local player: keyboard, gamepad and on-screen controls, and the vibration of the
+// gamepad. These functions return what the player holds; presses of buttons are passed to
+// InputController::OnActionStarted.
 class ControlInterface {
 public:
     virtual ~ControlInterface() = default;
@@ -26,13 +27,14 @@ public:
     virtual void Haptic(std::string_view /*feedback*/) {}
 
     virtual OVInputType CurrentInputType() { return OVInputType::DIRECTION_BUTTONS; }
-    virtual Vector2 Move() { return {}; }         // by keys or gamepad
-    virtual Vector2 ScreenStick() { return {}; }  // what is touched to steer: a stick, a swipe, two buttons
+    virtual Vector2 Move() { return {}; }         // the direction from the keyboard or the gamepad
+    virtual Vector2 ScreenStick() { return {}; }  // the direction from the on-screen stick, swipe or buttons
     virtual bool IsWireHeld() { return false; }
-    // "Hold {Wire}" with what the player presses for it, and "{Press Jump}" as "Press Space" or "Swipe up". The names are those
-    // of the player's actions.
+    // Replaces the names of actions in a text with the keys or gestures for them: "{Wire}" in "Hold {Wire}",
+    // and "{Press Jump}" with "Press Space" or "Swipe up".
     virtual std::string NameKeys(std::string text) { return text; }
-    virtual bool AreLearned() { return false; }  // to the end of a first race: nobody explains them again
+    // True if the player has raced before, so that the controls needn't be explained.
+    virtual bool AreLearned() { return false; }
 };
 
 inline const Pluggable<ControlInterface> Controls;

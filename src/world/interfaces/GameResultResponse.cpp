@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The one list of their names.
+// Calls `visit` for each amount, with the name that it has in JSON.
 static void ForEachGain(auto& result, auto&& visit) {
     visit("gold", result.Gold);
     visit("exp", result.Exp);

@@ -5,19 +5,20 @@
 
 namespace Orvanta {
 
-// What a match has brought a player.
+// What a player has gained in a match.
 struct GameResultResponse {
     Orvanta::PlayerRef PlayerRef;
     int32_t Gold = 0;
-    float Mmr = 0;  // the change
+    float Mmr = 0;  // the change of the rating
     float Exp = 0;
     int32_t Mastery = 0;
     int32_t PassPoint = 0;
     int32_t HeroMaterial = 0;
 };
 
-// As the screens are handed it: {"player": 2, "gold": 12, "exp": 30, "mmr": -4, "mastery": 5, "passPoint": 1}. What is missing there
-// is nobody's, or nothing.
+// Convert a result to and from JSON, in which it is passed to screens: {"player": 2, "gold": 12, "exp": 30,
+// "mmr": -4, "mastery": 5, "passPoint": 1}. HeroMaterial isn't passed. A missing player is read as no player,
+// a missing amount as 0.
 Json ToRecord(const GameResultResponse& result);
 GameResultResponse ResultOf(const Json& record);
 

@@ -19,20 +19,23 @@ enum class DedicatedServerLifecycle {
     Failed
 };
 
-// Whoever started this process as a server says who may play, hears how far it is, and pays for the result.
+// The backend, as a game server sees it: it has assigned the match and its players, follows the lifecycle of
+// the server, and pays rewards. The default implementation is for games that don't run a match of a backend.
 class GameServerInterface {
 public:
     virtual ~GameServerInterface() = default;
 
-    // Everybody who has a place in the match; bots among them have ids like "bot-1". None where it is no such server.
+    // Returns the players and bots of the match; the ids of bots are like "bot-1". Null in the default
+    // implementation.
     virtual const std::vector<AccountProfile>* Players() { return nullptr; }
 
     virtual void Update(DedicatedServerLifecycle) {}
-    // Something waits to be sent, or for its answer.
+    // Returns true while a report is being sent or waits for its response.
     virtual bool IsReporting() { return false; }
 
-    // How the runners stand now. The answer is what it brings each, by id; nothing for those who can't be paid yet.
-    // `commit`: the race is over, so it counts for the ratings.
+    // Reports the current ranking. The players in `uidsToReward` get their rewards now. Returns what the
+    // players have gained so far, by id; empty if the call fails. `commit` is true when the race is over;
+    // only then do ratings change.
     using Results = std::vector<std::pair<std::string, GameResultResponse>>;
     virtual Task<Results> ReportResult(bool /*commit*/, std::vector<std::string> /*uidsToReward*/) {
         const TaskSource<Results> none;

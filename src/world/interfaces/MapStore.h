@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Where players' maps are kept for others: a store to read and write, and perhaps a mirror of it on the web
-// that is faster to read. Without one, everything fails.
+// A server that stores the maps which players have built, and perhaps a mirror of it on the web that is
+// faster to read. In the default implementation, all tasks fail.
 class MapStoreInterface {
 public:
     // The store has no such file.
@@ -24,14 +24,15 @@ public:
     };
 
     virtual ~MapStoreInterface() = default;
-    virtual bool IsStarting() { return false; }  // nobody knows yet whether it will be available
+    // True while it isn't known yet whether the store will be available.
+    virtual bool IsStarting() { return false; }
     virtual bool Available() { return false; }
 
-    // What the addresses of maps begin with.
+    // The addresses of maps begin with these.
     virtual std::string StoreAddress() { return "gs://none"; }
     virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
 
-    // Base64 of the MD5 digest.
+    // Returns the MD5 digest of a file, in Base64.
     virtual Task<std::string> Checksum(std::string /*address*/, CancelToken) { return None<std::string>(); }
     virtual Task<std::string> Download(std::string /*address*/, size_t /*maxBytes*/, CancelToken) {
         return None<std::string>();

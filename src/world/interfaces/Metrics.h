@@ -7,13 +7,13 @@
 
 namespace Orvanta {
 
-// How often players do what, and for how long: designers want to know it. Only the servers of a region that gathers this listen.
+// Collects statistics for the game's designers: what players do in matches, how often and for how long. Only
+// game servers of regions that store these statistics have an implementation.
 class MetricsInterface {
 public:
     virtual ~MetricsInterface() = default;
     virtual void Count(PlayerRef /*player*/, std::string_view /*what*/) {}
-    virtual void Record(PlayerRef /*player*/, std::string_view /*what*/, std::string_view /*which*/) {
-    }  // each time
+    virtual void Record(PlayerRef /*player*/, std::string_view /*what*/, std::string_view /*which*/) {}
     virtual void AddTime(PlayerRef /*player*/, std::string_view /*what*/, double /*seconds*/) {}
 };
 

@@ -4,12 +4,13 @@
 
 namespace Orvanta {
 
-// Where the world reaches up to what it must not include. Until somebody plugs in, the interface's own silent
-// forms answer, so the world runs alone:
+// A global through which this layer calls an interface that a higher layer implements. Until an
+// implementation is plugged in, calls go to the interface class itself, whose functions do nothing or return
+// defaults. So the world can run without the other layers:
 //
-//     inline const Pluggable<SoundInterface> Sounds;      // in the world
+//     inline const Pluggable<SoundInterface> Sounds;  // in the world
 //     Sounds->Play(SoundName::Boost, SameClipPlayType::Skip);
-//     Sounds.Plug(soundManager);                // in the client, for the current peer
+//     Sounds.Plug(soundManager);                      // in the client, for the current game instance
 template <class Interface>
 class Pluggable {
 public:

@@ -5,19 +5,18 @@
 
 #include "tasks/Task.h"
 
-// Failures that the player is told of.
-
 namespace Orvanta::Utils {
 
-// Whether the task came to a good end. If it didn't, its error is logged and the player reads the message;
-// `forced` drops those that still wait to be read.
+// Awaits a task and returns true if it succeeds. If it fails, logs its error, shows the message to the player
+// and returns false. `onClose` is called when the player closes the message. `forced` discards the messages
+// that the player hasn't closed yet.
 //
 //     if (!co_await Utils::PopupOnErrorAsync(SwitchTo(scene), "Failed to load")) co_return;
 Task<bool> PopupOnErrorAsync(
     Task<> task, std::string message, std::function<void()> onClose = {}, bool forced = false);
 
-// What the player reads when something has failed: this message, or that nothing can be saved. Then most things fail, and
-// the player is the one who can mend it.
+// Returns the text to show to the player after a failure: the message or, if the data folder can't be written
+// to, a text about that. This is then the likely cause, and the player can solve it.
 std::string FailureText(std::string message);
 
 }  // namespace Orvanta::Utils

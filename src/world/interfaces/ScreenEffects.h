@@ -11,17 +11,20 @@ class GameObject;
 struct EffectUIData;
 struct Vector3;
 
-// What buffs and effects put on a player's screen. Those of buffs answer the object to hide at the end of the buff, or none.
+// Shows buffs and effects on the player's screen. Mark and Blind return the object that the caller must
+// deactivate when the buff ends, or null.
 class ScreenEffectInterface {
 public:
     virtual ~ScreenEffectInterface() = default;
-    // Over an agent's head, wherever he goes.
+    // Shows a picture above an agent's head.
     virtual GameObject* Mark(std::string_view /*path*/, Agent& /*target*/) { return nullptr; }
-    // All is dark but the surroundings of one's runner, widest at level 0, narrowest at 1.
+    // Darkens the screen except for the surroundings of the target, whose visible part is widest at level 0
+    // and narrowest at 1.
     virtual GameObject* Blind(std::string_view /*path*/, Agent& /*target*/, float /*level*/) {
         return nullptr;
     }
-    // At a place of the level, for as long as its row says. It stays with `on`, if there is one, and goes with it.
+    // Shows a picture at a place in the level, for the time in its table row. If `on` isn't null, the picture
+    // follows that object and disappears with it.
     virtual void Show(const EffectUIData& /*effect*/, const Vector3& /*at*/, GameObject* /*on*/ = nullptr) {}
 };
 

@@ -9,21 +9,22 @@
 
 namespace Orvanta {
 
-// The screens, as far as rules open them: by name, with plain records.
+// Lets the game's rules open screens, which they know by name only. The data for a screen is passed as JSON.
 class ScreenInterface {
 public:
     virtual ~ScreenInterface() = default;
-    // Messages wait for each other; a forced one drops those that still wait.
+    // Shows a message after those that the player hasn't closed yet. A forced one replaces them.
     virtual void Announce(
         std::string_view /*message*/, std::function<void()> /*onClosed*/ = {}, bool /*forced*/ = false) {}
-    // Where nobody can be asked, the answer is yes.
+    // Asks the player a question, and calls `onYes` if the answer is yes. The default implementation calls it
+    // immediately.
     virtual void Ask(std::string_view /*question*/, std::function<void()> onYes) { onYes(); }
-    // Gets those of a scene ready while it loads. Before, the last one's go.
+    // Removes the screens of the last scene, and creates those of the scene that is loading.
     virtual Task<> Load(std::string /*scene*/) { return {}; }
     virtual void Open(std::string_view /*screen*/, const Json& /*record*/) {}
     virtual void Close(std::string_view /*screen*/) {}
 
-    // Seconds that the start countdown shows; the race begins after them on every peer.
+    // Returns the number of seconds from which the countdown to the start counts down.
     virtual float CountdownFrom() { return 3; }
 };
 

@@ -11,7 +11,7 @@ class GameObject;
 // What happens when the same clip is playing already.
 enum class SameClipPlayType { MultiPlay, StopAndPlay, Skip };
 
-// Plays rows of the sound table. Each play answers an audio id to stop it by, or -1 if nothing plays.
+// Plays the sounds of the table Sounds. Play returns an id for StopSound, or -1 if nothing is played.
 class SoundInterface {
 public:
     virtual ~SoundInterface() = default;
@@ -21,7 +21,7 @@ public:
     virtual void StopSound(int /*audioId*/) {}
     virtual void StopAll() {}
     virtual void StopAllMusic() {}
-    virtual void SetPitch(SoundId, float /*pitch*/) {}  // wherever it plays now
+    virtual void SetPitch(SoundId, float /*pitch*/) {}  // of all places where it is playing now
 };
 
 inline const Pluggable<SoundInterface> Sounds;

@@ -5,12 +5,12 @@
 
 namespace Orvanta {
 
-// What a player's own game says of them, and as whom they want to run.
+// What a client tells the host about its player, and which hero the player wants to run as.
 struct SpawnPlayerArgs {
-    NetworkText<32> PlayerName;  // empty: that of the hero
+    NetworkText<32> PlayerName;  // if empty, the name of the hero
     float Mmr = 0;
     NetworkBool Ranked;
-    int32_t HeroID = 0;  // 0 is the first playable one
+    int32_t HeroID = 0;  // 0 for the first playable hero
     int32_t HeroLevel = 1;
     int32_t SkinID = 0;
     int32_t MasteryLevel = 1;

@@ -33,7 +33,7 @@ void Bot::Spawned() {
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
-// Others take it for a person with a real connection.
+// Shows a round-trip time like that of a real player, so that players can't recognise bots by it.
 void Bot::Tick() {
     if (HasStateAuthority()) Rtt = 82 + ShowRandom().Int(0, 24);
 }

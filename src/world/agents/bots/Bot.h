@@ -10,17 +10,17 @@ namespace Orvanta {
 
 struct BotData;
 
-// A participant whom the computer plays. Nobody sits at its number, and its runner has a BotController.
+// A participant without a client. A BotController plays for its runner.
 class Bot final : public Participant {
 public:
     bool IsBot() const override { return true; }
-    void SetData(const BotData& data);  // before it is spawned
+    void SetData(const BotData& data);  // call it before the bot is spawned
 
-    // How well it plays; the authority knows.
-    float Accuracy = 1;  // 0 to 1: how soon it does what a trigger says
-    BotDifficultyType Difficulty = BotDifficultyType::All;  // whose triggers it obeys
-    float ButtonSkipChance = 0;                             // above 0 it misses most jumps
-    std::map<StatType, float> OverrideStats;                // of each runner that it gets
+    // How well the bot plays. Only known on the authority.
+    float Accuracy = 1;  // 0 to 1; the lower, the later it reacts to bot triggers
+    BotDifficultyType Difficulty = BotDifficultyType::All;  // which bot triggers apply to it
+    float ButtonSkipChance = 0;                             // above 0, it misses most jumps
+    std::map<StatType, float> OverrideStats;                // replace the stats of each of its runners
 
 private:
     void Spawned() override;

@@ -57,7 +57,7 @@ bool BotController::MayPlay() const {
     return _isPlaying && Enabled() && _agent->IsSpawned() && _agent->State == NetState::Active;
 }
 
-// ----------------------------------------------------------------------------- what the level tells it
+// ----------------------------------------------------------------------------------------------------- plans
 
 void BotController::OnTriggerStay(Collider& other) {
     if (!MayPlay()) return;
@@ -89,7 +89,7 @@ void BotController::OnEvent(const ItemManagerEvent& event) {
         _plans.push_back({AfterSeconds(3 + 10 * RulesRandom().Unit()), &GameplayInput::UseItem, 0});
 }
 
-// ----------------------------------------------------------------------------------- what it does
+// ----------------------------------------------------------------------------------------------------- input
 
 bool BotController::OnInput(GameplayInput& input) {
     const int now = Runner().Tick();
@@ -116,7 +116,7 @@ bool BotController::OnInput(GameplayInput& input) {
 }
 
 void BotController::TurnTo(float direction, int tick) {
-    // To turn round takes a moment, in which nothing holds him up.
+    // The runner needs a moment to turn around. That doesn't count as being stuck.
     if (direction != _frameworkInput.MoveDirection.x) _placeSince = tick;
     _frameworkInput.MoveDirection = {direction, 0};
 }
@@ -127,7 +127,8 @@ void BotController::UseSkillAtRandom(int tick) {
     if (RulesRandom().Chance(0.3f)) _frameworkInput.UseSkill = tick;
 }
 
-// That costs no time on flat ground. But who is in the air when he should jump is off his way, so good ones do it less.
+// A hop costs no time on flat ground. But a runner in the air can't jump where a bot trigger requires it, so
+// good bots hop less often.
 static float SecondsUntilHop(BotDifficultyType difficulty) {
     const float shortest = difficulty == BotDifficultyType::Easy ? 2.f : 4.f;
     const bool isGood = difficulty == BotDifficultyType::Hard || difficulty == BotDifficultyType::All;
@@ -141,9 +142,9 @@ void BotController::HopAtRandom(int tick) {
     if (!isFirst && _agent->NetworkCC().IsGrounded) _frameworkInput.Jump = tick;
 }
 
-// Weak ones notice some of them too late.
+// Bots that miss jumps may notice a gap too late.
 void BotController::JumpOverGaps(int tick) {
-    constexpr float deepest = 3;  // that one can just run down
+    constexpr float deepest = 3;  // cells; bots don't jump over shallower gaps
     if (_isGuided || !_agent->NetworkCC().IsGrounded) return;
     const Vector3 ahead{_frameworkInput.MoveDirection.x * 0.5f, 0.1f};
     if (Raycast(Object().Position() + ahead, {0, -1}, deepest, "Ground")) return;
@@ -159,9 +160,9 @@ void BotController::GetOn(int tick) {
         return;
     }
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
-    // He holds on to it. Who slips down is soon on the ground.
+    // True while the runner holds on to the wall. A runner that slips down reaches the ground soon.
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding && mover.Velocity->y >= 0;
-    const int patience = _missesJumps ? 90 : 30;  // ticks
+    const int patience = _missesJumps ? 90 : 30;  // ticks until the runner counts as stuck
     const bool isFalling = !mover.IsGrounded && !isOnWall && _triesToGetOn == 0;
     if (isFalling || tick - _placeSince < patience * (_triesToGetOn + 1)) return;
     _frameworkInput.Jump = tick;
@@ -169,7 +170,8 @@ void BotController::GetOn(int tick) {
     if (++_triesToGetOn % 6 == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
-// From wall to wall, or off a single one; on the ground he goes on where he wanted to go.
+// Returns the direction of the input. While climbing, the runner jumps from wall to wall, or away from a
+// single one. On the ground, it continues in its old direction.
 Vector2 BotController::Climb(int tick) {
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     if (mover.IsGrounded) _isClimbing = false;

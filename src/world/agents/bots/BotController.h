@@ -16,24 +16,26 @@ class Bot;
 class BotTriggerData;
 class OVHeroController;
 
-// Plays for a runner: he runs, turns and jumps where the level's bot triggers say so, and now and then uses what he has.
-// On a map that has none of them, he jumps over gaps. So that no two run alike, he also hops when he feels like it. Where he
-// can't get on, he tries to jump over it, and then the other way.
-// On the authority it does so for bots, and on each peer for a player with Autoplay.
+// Controls a runner in place of a player. The level's bot triggers say where to turn and jump. On maps
+// without bot triggers, the runner jumps over gaps. It also uses its skill and its items, and hops at random
+// times, so that bots behave differently. A runner that is stuck jumps, and turns around after several tries.
+// On the authority, it controls the runners of bots. With Autoplay, it also controls the runner of this game
+// instance's own player.
 class BotController final : public NetworkBehaviour, Listener<ItemManagerEvent> {
 public:
-    static inline const PerGame<bool> Autoplay;  // for this peer's own player
+    static inline const PerGame<bool> Autoplay;  // for this game instance's own player
 
     bool IsPlaying() const { return _isPlaying; }
-    // What it wants in this tick, as a player's input would say it. False if it wants nothing new.
+    // Sets the input for this tick. Returns false, and leaves `input` as it is, if the runner can't be
+    // controlled now.
     bool OnInput(GameplayInput& input);
 
 private:
     using Press = int32_t GameplayInput::*;
     struct Plan {
         int Tick;
-        Press Button;     // none: it turns
-        float Direction;  // to which side
+        Press Button;     // null for a turn
+        float Direction;  // of a turn: 1 to the right, -1 to the left
     };
 
     void OnCreated() override;
@@ -56,17 +58,17 @@ private:
     float _accuracy = 1;
     BotDifficultyType _difficulty = BotDifficultyType::All;
     bool _missesJumps = false;
-    bool _isGuided = false;  // the level has triggers
+    bool _isGuided = false;  // true if the level has bot triggers
 
-    GameplayInput _frameworkInput;  // keeps the ticks of old presses
+    GameplayInput _frameworkInput;  // each button has the tick of its last press
     std::vector<Plan> _plans;
-    std::map<const Collider*, int> _triggerEndTimeCache;  // ignored until that tick
+    std::map<const Collider*, int> _triggerEndTimeCache;  // the tick until which each trigger is ignored
     int _nextSkillTick = 0, _nextHopTick = 0;
 
-    float _place = 0;     // about where he has been
-    int _placeSince = 0;  // since that tick
+    float _place = 0;     // the x position around which the runner has stayed
+    int _placeSince = 0;  // the tick since when
     int _triesToGetOn = 0;
-    bool _isClimbing = false;  // he has jumped off a wall
+    bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };
 
 }  // namespace Orvanta

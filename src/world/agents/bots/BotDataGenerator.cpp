@@ -16,7 +16,8 @@ namespace Orvanta {
 
 namespace {
 
-// In ratings: all bots of a match from its players, and each of them from the others.
+// Maximum random differences between ratings: of the bots' average from that of the players, and of each bot
+// from the bots' average.
 constexpr float MmrAvgModifier = 7, MmrIndividualModifier = 3.15f;
 constexpr int BannedDeckId = 20024;
 
@@ -28,7 +29,7 @@ T PopRandom(std::vector<T>& list) {
     return one;
 }
 
-// Those whose skills work; all if there are none yet.
+// Returns the playable heroes, or all heroes if none is playable.
 std::vector<int> AllowedHeroIds() {
     std::vector<int> all, playable;
     for (const HeroData& hero : DataManager::AllHeroes()) {
@@ -50,13 +51,13 @@ int AnySkinFor(int heroId) {
     return skins.empty() ? 0 : RulesRandom().Pick(skins)->ID;
 }
 
-// Whoever learns the game sees what there is.
+// Returns the rarest skin, so that new players see what they can get.
 int FinestSkinFor(int heroId) {
     const auto skins = SkinsFor(heroId);
     return skins.empty() ? 0 : (*std::ranges::max_element(skins, {}, &CharacterSkinData::RarityType))->ID;
 }
 
-// Different items, whose upgrades are spread as evenly as they go.
+// Returns a deck of different items, over which the upgrades are distributed as evenly as possible.
 std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     std::vector<int> items;
     for (const auto& [id, item] : DataManager::Items)
@@ -71,7 +72,8 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
     return deck;
 }
 
-// Who isn't rated has the rating that the runner's level and mastery stand for: 2 is SemiPro1, 20 LyrithDasher.
+// The rating that corresponds to one level of a runner or of mastery. It is used for players without a
+// rating: level 2 corresponds to SemiPro1, level 20 to LyrithDasher.
 constexpr float MmrOfALevel = 4.9f;
 
 const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
@@ -163,7 +165,8 @@ BotData BotDataGenerator::GetTutorialBot(
     return bot;
 }
 
-// "Eas_F" is an easy one who misses jumps.
+// With `difficultyAsNickname`, returns a name such as "Eas_F": the difficulty is Easy, and the bot misses
+// jumps. Bots that don't miss jumps have a T.
 std::string BotDataGenerator::GetNickname(const BotData& bot, bool difficultyAsNickname) {
     if (difficultyAsNickname)
         return std::string(EnumName(bot.Difficulty).substr(0, 3)) +

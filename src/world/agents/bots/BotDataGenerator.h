@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// Who a bot is and how it plays.
+// The identity and the abilities of a bot.
 struct BotData {
     std::string UserId;  // "bot-Pro1-0"
     Orvanta::PlayerRef PlayerRef;
@@ -25,20 +25,24 @@ struct BotData {
     float Accuracy = 1;
     BotDifficultyType Difficulty = BotDifficultyType::All;
     float ButtonSkipChance = 0;
-    std::map<StatType, float> OverrideStats;  // instead of those of the hero's level
+    std::map<StatType, float> OverrideStats;  // replace the stats of the hero's level
 };
 
-// The players that bots are made for, on average.
+// The averages of the players for whom bots are generated.
 struct PlayersOnAverage {
     float Mmr = 0, HeroLevel = 1, MasteryLevel = 1;
 };
 
-// Makes bots that suit the players of a match. No two of them share a hero or a name as long as there are others.
+// Generates bots that suit the players of a match. Two bots only share a hero or a name if there are no
+// others left.
 class BotDataGenerator final : public Singleton<BotDataGenerator> {
 public:
-    void Reset(std::set<int> heroesOfPeople = {});  // which bots leave to them
+    // Starts a new match, in which bots avoid the heroes of the players as far as possible.
+    void Reset(std::set<int> heroesOfPeople = {});
 
-    // For each free seat, three at most. Players without a rating meet bots that suit what they have.
+    // Return a bot for each seat. Throw std::out_of_range if there are more than three. The strength of the
+    // bots depends on the players' rating if `ranked` is true, otherwise on their levels. It can also be
+    // given as a tier.
     std::vector<BotData> Get(bool ranked, const PlayersOnAverage& players, std::span<const PlayerRef> seats,
         bool difficultyAsNickname = false);
     std::vector<BotData> Get(TierType tier, PlayersOnAverage players, std::span<const PlayerRef> seats,
@@ -46,15 +50,15 @@ public:
     std::vector<BotData> Get(const BotTierConfig& config, const PlayersOnAverage& players,
         std::span<const PlayerRef> seats, bool difficultyAsNickname = false);
 
-    // The rivals of a new player's first race. They take the seats after the player's, bring the same, and run from the
-    // next round on.
+    // Spawns the rivals in the tutorial race, and returns their seats, which are those after the player's.
+    // They have the same items as the player, and run from the next round on.
     std::vector<PlayerRef> MakeTutorialBot(std::span<const BotGenerateData> wanted);
 
 private:
     BotData GetTutorialBot(const BotGenerateData& wanted, const Participant& player, PlayerRef seat);
     std::string GetNickname(const BotData& bot, bool difficultyAsNickname);
 
-    std::vector<std::string> _nicknames;  // that are still free
+    std::vector<std::string> _nicknames;  // the names that no bot has yet
     std::vector<int> _heroes;
     std::set<int> _heroesOfPeople;
 };

@@ -10,12 +10,12 @@
 
 namespace Orvanta {
 
-// A rival in a new player's first race.
+// A rival in the tutorial race.
 struct BotGenerateData {
     RowKey<DataManager::Heroes> HeroID{1};
     int HeroLevel = 1;
-    std::string OverrideName;                 // empty: any that bots have
-    std::map<StatType, float> OverrideStats;  // instead of the hero's
+    std::string OverrideName;                 // if empty, a random name of a bot
+    std::map<StatType, float> OverrideStats;  // replace the stats of the hero
     TEMPLATE_FIELDS(HeroID, HeroLevel, OverrideName, OverrideStats)
 };
 

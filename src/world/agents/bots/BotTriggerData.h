@@ -5,10 +5,11 @@
 
 namespace Orvanta {
 
-// Tells bots that run into it where to go. Its object's tag says what: "BotTriggerLeft", "...Right" or "...Jump".
+// A place in the level where bots turn or jump. The tag of its object says which: "BotTriggerLeft",
+// "BotTriggerRight" or "BotTriggerJump".
 class BotTriggerData final : public Component {
 public:
-    Orvanta::BotDifficultyType BotDifficultyType = BotDifficultyType::All;  // who listens
+    Orvanta::BotDifficultyType BotDifficultyType = BotDifficultyType::All;  // the bots to which it applies
     float Cooldown = 0, Delay = 0, DelayRandomSize = 0;                     // seconds
     float Probability = 0;
 };

@@ -7,8 +7,9 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// A creature of the level. Its colliders have the tag "Npc", and the player whom it is spawned for is a number of its
-// own. StateType says what it does, its mover's InputDirection where it wants to go.
+// A creature of the level (an NPC). It has a PlayerRef like a player, with a number from 100 on. Its
+// colliders have the tag "Npc". StateType says what it is doing, and InputDirection of its mover where it
+// wants to go.
 class BaseNpc : public Agent {
 public:
     Replicated<NpcStateType> StateType{this, "StateType", &BaseNpc::OnStateTypeChanged};
@@ -18,13 +19,14 @@ public:
     void OnDead() override { CurrentHp = 0; }
 
     virtual Vector3 HitBoxTopPosition() const = 0;
-    virtual void CollisionWithHero(OVHeroController& hero) = 0;  // hurts him
-    virtual bool IsPrickly() const { return false; }             // also who lands on it
+    // Called when a hero touches it; hurts the hero.
+    virtual void CollisionWithHero(OVHeroController& hero) = 0;
+    virtual bool IsPrickly() const { return false; }  // true if it also hurts heroes who land on it
 
 protected:
     void Spawned() override;
     void Despawned() override;
-    bool CanBeHit() const override;  // neither dead nor asleep
+    bool CanBeHit() const override;  // false if it is dead or asleep
     std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const override;
     virtual void OnStateTypeChanged();
 };

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The stats of a creature at one level.
+// The stats of a creature, from its row in NpcLevelData.tsv.
 class NpcStatsStorage final : public StatsStorage {
 public:
     using StatsStorage::InitializeStats;

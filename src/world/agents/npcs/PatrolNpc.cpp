@@ -24,7 +24,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(PatrolNpc)
 
-// ------------------------------------------------------------------------------------------ how it comes and goes
+// -------------------------------------------------------------------------------------------------- spawning
 
 void PatrolNpc::SetUserData(const UserNpcSave& save) {
     _placement = save.Data.value_or(NpcLevelPlacementData());
@@ -79,7 +79,7 @@ void PatrolNpc::OnEvent(const PlatformObjectEvent& event) {
     if (event.EventType == PlatformObjectEvent::E::AllDead) Reset();
 }
 
-// To where it began, alive.
+// Puts the creature back to its start, alive and with full health.
 void PatrolNpc::Reset() {
     if (!_row || !IsSpawned() || !HasStateAuthority()) return;
     for (const int buff : HeldBuffs()) RemoveStatusEffect(buff);
@@ -91,7 +91,7 @@ void PatrolNpc::Reset() {
     StateType = Idle;
 }
 
-// ------------------------------------------------------------------------------------------------ its health
+// ---------------------------------------------------------------------------------------------------- health
 
 void PatrolNpc::OnCurrentHpChanged(float before, float now) {
     BaseNpc::OnCurrentHpChanged(before, now);
@@ -126,7 +126,7 @@ void PatrolNpc::Drop() const {
     if (keys && HasWaygateKey) keys->DropKey(Object().Position() + Vector3::Up());
 }
 
-// ------------------------------------------------------------------------------------------- who touches it
+// --------------------------------------------------------------------------------------- contact with heroes
 
 bool PatrolNpc::IsPrickly() const {
     return _row && _row->IsPrickly;

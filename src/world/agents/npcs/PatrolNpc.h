@@ -15,11 +15,11 @@ class BoxCollider;
 class NetworkNpcController;
 struct NpcBaseData;
 
-// A creature that walks or flies to and fro where its map puts it, and sleeps where nobody sees it. What it is like stands
-// in NpcBaseData.tsv, how strong it is in NpcLevelData.tsv.
+// A creature that walks or flies back and forth where the map has placed it, and sleeps while no runner can
+// see it. Its properties are in NpcBaseData.tsv, its stats in NpcLevelData.tsv.
 //
-//     PatrolNpc.cpp       how it comes and goes, its health and its looks
-//     PatrolNpcTick.cpp   what it does
+//     PatrolNpc.cpp       spawning, health and appearance
+//     PatrolNpcTick.cpp   behaviour
 class PatrolNpc final : public BaseNpc,
                         public IInteractionObject,
                         public IFromInteractionSave<UserNpcSave>,
@@ -27,8 +27,8 @@ class PatrolNpc final : public BaseNpc,
 public:
     Replicated<NetworkText<32>> NpcId{this, "NpcId"};
     Replicated<int> NpcLevel{this, "NpcLevel"};
-    Replicated<bool> Attacks{this, "Attacks"};              // and looks as if it did
-    Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // for whoever finishes it off
+    Replicated<bool> Attacks{this, "Attacks"};              // whether it attacks, which its model shows
+    Replicated<bool> HasWaygateKey{this, "HasWaygateKey"};  // whether it drops a key when it dies
 
     bool IsPrickly() const override;
     Vector3 HitBoxTopPosition() const override;
@@ -63,18 +63,18 @@ private:
     NetworkNpcController& Mover() const;
 
     Ref<HpBarUI> _hpBarUI;
-    Ref<GameObject> _key;             // floats over one that has it
-    std::vector<int> _dropEffectIds;  // of a hundred, one leaves the first, one the second and so on
+    Ref<GameObject> _key;             // shown above a creature that has a key
+    std::vector<int> _dropEffectIds;  // effects that it may drop when it dies; each has a chance of 1 percent
     TEMPLATE_FIELDS(_hpBarUI, _key, _dropEffectIds)
 
-    const NpcBaseData* _row = nullptr;  // none: the game has no such creature
+    const NpcBaseData* _row = nullptr;  // null if NpcBaseData.tsv has no row for NpcId
     Ref<BoxCollider> _hitBox;
 
-    // On the authority.
+    // Only used on the authority.
     NpcLevelPlacementData _placement;
     Vector3 _startPosition;
     float _way = 1;                          // 1 to the right, -1 to the left
-    NpcStateType _was = NpcStateType::Idle;  // in the last tick
+    NpcStateType _was = NpcStateType::Idle;  // StateType in the last tick
     TickTimer _nextJump, _nextAttack, _pause, _nextTurn;
 };
 

@@ -10,7 +10,7 @@
 #include "simulation/OV.h"
 #include "simulation/movement/NetworkNpcController.h"
 
-// All of it is on the authority; the others see where it is and what StateType says.
+// This code only runs on the authority. The other peers show the replicated position and StateType.
 
 namespace Orvanta {
 
@@ -66,7 +66,8 @@ void PatrolNpc::Proceed() {
             if (_nextAttack.Expired()) StateType = Attack;
             return Patrol();
         case Jump:
-            if (Mover().IsGrounded) StateType = Run;  // it landed where it can't go on
+            // NetworkNpcController only does this if the creature has landed with horizontal speed.
+            if (Mover().IsGrounded) StateType = Run;
             return;
         case Attack:
             if (!_pause.Expired()) return;
@@ -81,7 +82,7 @@ void PatrolNpc::Proceed() {
     }
 }
 
-// ------------------------------------------------------------------------------------------- to and fro
+// ---------------------------------------------------------------------------------------------------- patrol
 
 void PatrolNpc::Patrol() {
     if (IsAtLedge()) {
@@ -93,13 +94,13 @@ void PatrolNpc::Patrol() {
 }
 
 bool PatrolNpc::IsAtLedge() const {
-    constexpr float deepest = 1.5f;  // that it goes down
+    constexpr float deepest = 1.5f;  // cells; the creature turns around at deeper drops
     if (!_placement.FallDetection || Flies() || !Mover().IsGrounded) return false;
     const float ahead = _row->CapsuleColliderRadius + std::abs(Mover().Velocity->x) * Runner().DeltaTime();
     return !Raycast(Object().Position() + Vector3{_way * ahead, 0.1f}, {0, -1}, deepest, "Ground");
 }
 
-// Or at another creature. What it can push it does push.
+// Returns true at a wall or another creature, but not at a block that the creature can push.
 bool PatrolNpc::IsAtWall() const {
     const float radius = _row->CapsuleColliderRadius;
     const Vector3 way{_way, 0}, feet = Object().Position();

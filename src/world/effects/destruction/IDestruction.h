@@ -4,13 +4,15 @@
 
 namespace Orvanta {
 
-// What can break, or break others, when they meet: effects and some of a level's objects.
+// An object that can destroy others on contact, or be destroyed by them: an effect, or an obstacle in a
+// level.
 class IDestruction {
 public:
     virtual ~IDestruction() = default;
-    virtual const SkillDestructionData* GetDestructionData() const = 0;  // none: neither
-    virtual void OnDestruction() = 0;                                    // it breaks
+    virtual const SkillDestructionData* GetDestructionData() const = 0;  // null if it does neither
+    virtual void OnDestruction() = 0;                                    // called when it is destroyed
 
+    // Returns true if the other object destroys this one.
     bool GetDestructionResult(const IDestruction& other) const {
         const SkillDestructionData *own = GetDestructionData(), *others = other.GetDestructionData();
         return own && others && own->GetDestructionResult(others->OwnType);

@@ -7,14 +7,14 @@ namespace Orvanta {
 
 class GameObject;
 
-// What happens to the power-ups of a player's runner.
+// Posted when a runner gets or uses an item (a power-up), or can use it from now on.
 struct ItemManagerEvent {
     enum class E {
-        Acquire,            // any
-        AcquireStaticItem,  // this one
+        Acquire,            // a random item
+        AcquireStaticItem,  // the item ItemID
         Ready,
         Use,
-        DebugAcquire,  // this one, to try it
+        DebugAcquire,  // the item ItemID, for a test; isn't counted as coming from an item box
     };
     E EventType = E::Acquire;
     int ItemID = -1;
@@ -28,7 +28,7 @@ struct ItemManagerEvent {
     static void Trigger(E type, Orvanta::PlayerRef player) { Trigger(type, -1, 1, -1, player); }
 };
 
-// An item's effects are to appear where its owner is.
+// Asks for the effects of an item to be spawned at the object that uses it.
 struct ItemObjectEvent {
     int ItemID = 0;
     int ItemLevel = 1;

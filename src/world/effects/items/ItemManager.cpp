@@ -98,7 +98,8 @@ void ItemManager::OnEvent(const ItemManagerEvent& event) {
     }
 }
 
-// What players bring is as good as they have made it. Against the clock, all have the same.
+// Returns the level to which the player has upgraded the item. In modes with a goal, all players have items
+// of level 1, so that their times can be compared.
 static int LevelFor(PlayerRef player, int itemId, ModeType mode) {
     const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
     if (!deck || HasGoal(mode)) return 1;
@@ -116,7 +117,7 @@ void ItemManager::Acquire(const ItemManagerEvent& event) {
     OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (!agent) return;
     agent->SetItem(*item, level, false);
-    if (event.EventType != ItemManagerEvent::E::DebugAcquire)  // which comes out of no box
+    if (event.EventType != ItemManagerEvent::E::DebugAcquire)  // it doesn't come from an item box
         Record(event.PlayerRef, MissionType::AcquireItemBox, id);
 }
 

@@ -14,19 +14,21 @@ namespace Orvanta {
 class Random;
 struct DeckItem;
 
-// Decides which power-up a runner gets out of a box, and has the effects of those that are used appear. Part of the
-// game's scene.
+// Chooses the items that runners get from item boxes, and requests the effects of the items that they use.
+// Belongs to the scenes in which runners race.
 class ItemManager final : public Component, Listeners<ItemManagerEvent, GamePhaseChangedEvent> {
 public:
     static inline const PerGame<Ref<ItemManager>> Instance;
 
-    static int GetItemByMode(ModeType mode);  // 0 if there is none
+    static int GetItemByMode(ModeType mode);  // 0 if the tables have none
 
-    // None if there are no items at all.
+    // Return a random item, with the chances that the table RankBasedItems has for the player's rank. Null if
+    // there are no items.
     static const ItemData* GetItemByRank(PlayerRef player);
     static const ItemData* GetItemByRank(int numberOfPlayers, int rank, Random& random);
 
-    // Out of the player's deck, but not the same one twice in a row. None if there is no deck.
+    // Returns a random item from the player's deck, but not the same one twice in a row if there are others.
+    // Null if the deck is empty.
     const DeckItem* GetDeckItem(PlayerRef player);
 
 private:
@@ -39,7 +41,8 @@ private:
     static void Acquire(const ItemManagerEvent& event);
     static void Use(const ItemManagerEvent& event);
 
-    std::map<PlayerRef, int> _dictPreviousItemID;  // what came out of their decks last in this round
+    // The item that each player last got from the deck in this round.
+    std::map<PlayerRef, int> _dictPreviousItemID;
 };
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ItemObjectSpawner)
 
-// The first effect that can't be spawned ends it; the log tells why.
+// Stops at the first effect that can't be spawned.
 void ItemObjectSpawner::OnEvent(const ItemObjectEvent& event) {
     const ItemData* item = DataManager::Items.Find(event.ItemID);
     if (!item || !IsValid() || !HasStateAuthority()) return;

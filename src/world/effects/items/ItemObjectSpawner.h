@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Puts into the race what a used item does. There is one in each session.
+// Spawns the effects of items that are used. There is one spawner in each session.
 class ItemObjectSpawner final : public NetworkBehaviour, Listener<ItemObjectEvent> {
 private:
     void OnEnabled() override { StartListening(); }

@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// The power-up that a runner carries.
+// The item that a runner carries.
 struct NetworkedItemSlot {
     enum class ItemSlotState : int32_t { Empty, CoolDown, Activated };
 
     ItemSlotState State = ItemSlotState::Empty;
-    int32_t ItemId = 0;  // 0 while it is still being drawn
+    int32_t ItemId = 0;  // 0 while the item is still being chosen
     int32_t Count = 0;
     int32_t ItemLevel = 0;
     int32_t MaxCount = 0;
@@ -17,7 +17,8 @@ struct NetworkedItemSlot {
 
     static constexpr NetworkedItemSlot BeingDrawn() { return {.State = ItemSlotState::CoolDown}; }
 
-    // The same item with so many uses left. One that was used must cool down.
+    // Returns the slot with this number of uses left, or an empty slot if there are none. An item that has
+    // been used cools down before the next use.
     constexpr NetworkedItemSlot NewSlotWithCount(int count) const {
         if (count < 1) return {};
         NetworkedItemSlot slot = *this;

@@ -12,7 +12,8 @@
 
 namespace Orvanta {
 
-// The fish in the air. It follows whom the one on the ground has seen, and flies straight on if he is gone.
+// A bomb fish in flight. It follows the target that the BombFish on the ground has found, or flies straight
+// on once the target is dead.
 class BombFishLaunch final : public HomingMissile {
 public:
     void Follow(Agent* target, TickTimer until) {
@@ -34,10 +35,12 @@ private:
 };
 REGISTER_COMPONENT(BombFishLaunch)
 
-// Lies on the ground until a runner comes near. It rises, looks at him for a moment, and is off.
+// Lies on the ground until a runner comes near. It then rises, hovers for a moment and turns into a
+// BombFishLaunch.
 class BombFish final : public OVNetworkEffect {
     void Begin() override {
-        const Vector3 above = Object().Position() + Vector3::Up() * 0.5f;  // it may have sunk in a little
+        // The fish may have been placed slightly inside the ground.
+        const Vector3 above = Object().Position() + Vector3::Up() * 0.5f;
         if (const CastHit ground = Raycast(above, -Vector3::Up(), Unlimited, "Ground"))
             Object().SetPosition(ground.Point + Vector3::Up() * (Row().Size.y / 2));
         _ground = Object().Position();
@@ -66,7 +69,7 @@ class BombFish final : public OVNetworkEffect {
         if (_launchTimer.Expired()) Finish(OVEffectState::Hit);
     }
 
-    float _pause = 0.2f;  // seconds in which it stands still in the air
+    float _pause = 0.2f;  // seconds; it hovers for twice this time
     TEMPLATE_FIELDS(_pause)
 
     Vector3 _ground;

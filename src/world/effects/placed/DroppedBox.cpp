@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// A present that a creature leaves behind, for the first one without a power-up.
+// An item box that a creature has dropped. The first runner without an item gets a random one from it.
 class DropItemBox final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         constexpr int any = 0;

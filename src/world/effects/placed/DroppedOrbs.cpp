@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What a creature leaves behind, for whoever needs it.
+// An orb that a creature has dropped. The first runner who needs it takes it.
 template <OrbType Type>
 class DroppedOrb : public OVNetworkEffect {
     bool OnHit(Agent& target) override {

@@ -14,7 +14,8 @@
 
 namespace Orvanta {
 
-// Falls to the ground in front of its owner, and from then on throws up whoever steps on it. Its time begins there.
+// Falls to the ground in front of its owner, and then throws up the agents that step on it. Its lifetime
+// begins when it has landed.
 class JumpPad final : public OVNetworkEffect {
     bool IsHeavy() const override { return false; }
     void Begin() override;
@@ -23,10 +24,10 @@ class JumpPad final : public OVNetworkEffect {
     void Render() override { Object().GetInChildren<Visual>()->Set("left", LifeTimer->RemainingSeconds()); }
     void End() override { ShowEndEffect(); }
 
-    float Height() const;  // above the ground; endless above a pit
+    float Height() const;  // above the ground; Unlimited if there is no ground below
     void Boost(Agent& target) const;
 
-    float _downforcePerSec = 12;  // how fast it falls
+    float _downforcePerSec = 12;  // cells per second at which it falls
     TEMPLATE_FIELDS(_downforcePerSec)
 
     bool _isInstalled = false, _isFalling = false;
@@ -57,7 +58,7 @@ float JumpPad::Height() const {
     return ground ? ground.Distance - Row().Size.y / 2 : Unlimited;
 }
 
-// Who has just been thrown up is left alone until its buffs are over.
+// An agent that still has the buffs of this pad isn't thrown up again.
 bool JumpPad::OnHit(Agent& target) {
     if (!_isInstalled || _isFalling || (GetBool(Parameters(), "only_owner") && !IsOwner(target)))
         return false;

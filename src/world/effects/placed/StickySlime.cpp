@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Sticks to the ground where it lands, until somebody steps on it. At first its own thrower is safe from it.
+// Is thrown, sticks to the ground where it lands, and hits the first agent that touches it. It can't hit its
+// owner for the first seconds.
 class StickySlime final : public Lob {
     void Begin() override {
         Lob::Begin();

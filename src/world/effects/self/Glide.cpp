@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Throws its owner forward, and carries him as soon as he begins to fall. The longer he rises, the shorter it carries him.
+// Boosts its owner forward. Once the owner stops rising, the owner gets the glide buff, which is shortened by
+// the time that has passed since the boost.
 class Glide final : public OVNetworkEffect {
     void Begin() override {
         const Agent* owner = Owner();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Holds one of these items for its owner, and gives it to him when it opens.
+// A box that opens when its lifetime is over, and gives its owner one of these items.
 class RandomBox final : public OVNetworkEffect {
     void End() override {
         OVHeroController* owner = AgentManager::Get(OwnerPlayer());

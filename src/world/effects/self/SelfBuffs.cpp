@@ -2,18 +2,20 @@
 
 namespace Orvanta {
 
-// Gives its owner the skill's buffs; all else is a matter of looks.
+// Gives its owner the buffs that the skill has under "buff_id".
 class SelfBuff : public OVNetworkEffect {
     void Begin() override { BuffOwner("buff_id", "buff_duration"); }
 };
 
-class RunningBoots final : public SelfBuff {};  // and other things that one has from then on
+// Also used for other items that only buff their owner, such as the gecko gloves.
+class RunningBoots final : public SelfBuff {};
 REGISTER_COMPONENT(RunningBoots)
 
 class ZivorActiveSkill final : public SelfBuff {};
 REGISTER_COMPONENT(ZivorActiveSkill)
 
-// What its skill has for others is done by others.
+// Gives its owner the buffs that the skill has under "owner_buff_id". Those under "buff_id" are for the
+// targets of the skill's other effects.
 class OwnerBuff : public OVNetworkEffect {
     void Begin() override { BuffOwner(); }
 };
@@ -21,7 +23,7 @@ class OwnerBuff : public OVNetworkEffect {
 class Stealth final : public OwnerBuff {};
 REGISTER_COMPONENT(Stealth)
 
-class ZuziruActiveSkill final : public OwnerBuff {};  // her fire has buffs for others
+class ZuziruActiveSkill final : public OwnerBuff {};
 REGISTER_COMPONENT(ZuziruActiveSkill)
 
 class ReruActiveSkillA final : public OwnerBuff {};

@@ -37,13 +37,14 @@ bool SlimeShield::OnHit(Agent&) {
 
 void SlimeShield::End() {
     if (!HasStateAuthority() || EffectState == OVEffectState::Expired) return;
-    // Its buff ends with it. If it was the buff that ended first, that still has to block the rest of the hit.
+    // If the shield itself was hit or destroyed, its buff ends as well. If the buff has ended first, it must
+    // still block the rest of the hit.
     Agent* owner = Owner();
     if (owner && EffectState != OVEffectState::Spawned) owner->RemoveStatusEffect(BuffType::SlimeShield);
     SpawnNext(Row().EndEffectId);
 }
 
-// Covers everybody near in slime.
+// The burst of a slime shield, which covers the agents around it in slime.
 class SlimeShieldExplosionEffect final : public OVNetworkEffect {};
 REGISTER_COMPONENT(SlimeShieldExplosionEffect)
 

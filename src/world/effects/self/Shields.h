@@ -2,8 +2,8 @@
 
 #include "effects/OVNetworkEffect.h"
 
-// What floats on a runner who is protected. They give him the buffs that do the protecting, which take them away when they
-// end.
+// The visible shields around protected runners. Each effect here gives its owner a buff when it begins. The
+// status effect of that buff does the blocking, and removes the visible shield when it ends.
 
 namespace Orvanta {
 
@@ -12,7 +12,7 @@ class Shield final : public OVNetworkEffect {
     void End() override;
 };
 
-// Also hits whoever it touches, again and again.
+// Also hits the agents that it touches, repeatedly.
 class SuperArmor final : public OVNetworkEffect {
 public:
     void OnBlocked();
@@ -31,7 +31,8 @@ private:
     void End() override { ShowEndEffect(); }
 };
 
-// Bursts when somebody touches it, when it has blocked something, and when its time is over.
+// Bursts when an agent touches it, and when its buff ends: because it has blocked something, or because its
+// time is over.
 class SlimeShield final : public OVNetworkEffect {
     void Begin() override { BuffOwner(); }
     bool OnHit(Agent& target) override;

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// The ram runs on, and through everybody.
+// Dozavi's skill: a boost with which the runner runs through others and hits them.
 class DozaviActiveSkillEffect final : public OVNetworkEffect {
     void Begin() override {
         BuffOwner();

@@ -12,7 +12,8 @@
 
 namespace Orvanta {
 
-// She dances, and soon so does everybody around her. She has begun earlier, so she is done earlier.
+// Doze's dance, which makes the agents around her dance as well. They start later than she does, after the
+// activation delay, so she can run on before them.
 class DozeActiveSkill final : public OVNetworkEffect {
     void Begin() override { BuffOwner("buff_id", "buff_duration"); }
     void Move() override {
@@ -23,8 +24,9 @@ class DozeActiveSkill final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(DozeActiveSkill)
 
-// A hook on a rope that flies at the nearest one ahead, or at whom its owner has aimed, and pulls him here. From the ground it
-// can pull its owner there.
+// A hook on a rope. It flies to the target at which the player aims, or to the nearest one ahead, and pulls
+// it to its owner. For skills with "pulling_ground_target", a hook that hits the ground pulls its owner
+// there.
 class PullingHook final : public Projectile {
     void Begin() override {
         if (const Agent* owner = Owner()) {

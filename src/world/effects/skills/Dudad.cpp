@@ -13,7 +13,8 @@
 
 namespace Orvanta {
 
-// Marks the first one that it touches. The mark hangs over him until she is there or has forgotten him.
+// Marks the first agent that it touches. The mark floats above that agent until Dudad teleports there, its
+// time is over, or the agent dies.
 class DudadActiveSkillA final : public OVNetworkEffect {
 public:
     Agent* Marked() const { return FindAgent(Runner(), HitEffectPlayerId); }
@@ -41,12 +42,14 @@ private:
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("marked", Marked() ? 1.f : 0.f);
     }
 
-    float _markTime = 4, _markHeight = 3.6f;  // seconds; cells, to be above his name
+    // How many seconds the mark lasts, and how high it floats above its target, in cells.
+    float _markTime = 4, _markHeight = 3.6f;
     TEMPLATE_FIELDS(_markTime, _markHeight)
 };
 REGISTER_COMPONENT(DudadActiveSkillA)
 
-// Puts her where her mark is; without one she shoots ahead. At its end all who were in her way are hit.
+// Teleports Dudad to the agent that she has marked. Without a mark, she is boosted forward. At the end, the
+// runners between her start and her new position are hit.
 class DudadActiveSkillB final : public OVNetworkEffect {
     void Begin() override {
         Agent* owner = Owner();
@@ -83,12 +86,12 @@ class DudadActiveSkillB final : public OVNetworkEffect {
     }
 
     Vector3 _start;
-    Vector3 _rayCastSize{0.5f, 1, 1};  // half of the width and height of her way
+    Vector3 _rayCastSize{0.5f, 1, 1};  // half of the width and height of the area in which runners are hit
     TEMPLATE_FIELDS(_rayCastSize)
 };
 REGISTER_COMPONENT(DudadActiveSkillB)
 
-// What the chase gives to herself.
+// Gives Dudad the buffs that her skill has for herself.
 class DudadActiveSkill final : public OVNetworkEffect {
     void Begin() override { BuffOwner(); }
     void End() override { ShowEndEffect(); }

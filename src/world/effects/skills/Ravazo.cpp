@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// Ghosts that go round him. Each takes one hit for him, or scares one who comes too near, and is gone then.
+// Ghosts that circle around Ravazo. Each one blocks a single hit, or hits a single agent that comes too near.
 class RavazoActiveSkillEffect final : public OVNetworkEffect {
     Replicated<int> RemainedGhostCount{this, "RemainedGhostCount"};
 
@@ -40,14 +40,15 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
         for (Visual* visual : Object().GetAll<Visual>()) visual->Set("ghosts", float(RemainedGhostCount));
     }
     void End() override {
-        if (EffectState == OVEffectState::Spawned) return;  // it didn't end, but the level did
+        // Its scene or its session has ended, not the effect itself.
+        if (EffectState == OVEffectState::Spawned) return;
         ShowEndEffect();
         if (!HasStateAuthority() || !Owner()) return;
         if (OwnerShield()) Owner()->RemoveStatusEffect(BuffType::CountShield);
         Owner()->RemoveStatusEffect(GhostOnBuff());
     }
 
-    // What he has for as long as there are ghosts, however many.
+    // The buff that Ravazo has while at least one ghost is left; 0 if the skill has none.
     int GhostOnBuff() const { return int(Parameter("ghost_on_buff_id")); }
     void AddGhostOnBuff() const {
         Agent* owner = Owner();
@@ -65,7 +66,7 @@ class RavazoActiveSkillEffect final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RavazoActiveSkillEffect)
 
-// Haunts one runner for a while, and flies straight on when it has lost him.
+// A ghost that follows one target for "homing_time" seconds, and then flies straight on.
 class RavazoGhostEffect final : public Projectile {
 public:
     void Haunt(Agent& target) { _target = &target; }
@@ -85,7 +86,8 @@ private:
 };
 REGISTER_COMPONENT(RavazoGhostEffect)
 
-// Sends a ghost after each of the others, one after the other, and after creatures if some are left.
+// Sends out ghosts one after the other, each to a different runner. If there are more ghosts than runners,
+// the others follow creatures nearby.
 class RavazoSkillRootEffect final : public OVNetworkEffect {
     void Begin() override {
         const size_t most = size_t(Parameter("ghost_count"));

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Whirls around him, and throws everybody up once.
+// A whirlwind around Reru that throws up each agent once.
 class ReruActiveSkillB final : public OVNetworkEffect {
     void Show() override { Object().SetLocalScale(Vector3::One() * Parameter("effect_scale")); }
     void Begin() override { BuffOwner(); }

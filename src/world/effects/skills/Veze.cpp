@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// A storm around him until he lands. It throws everybody off once, which makes him faster, and strikes those with
-// lightning who are still there.
+// A storm around Veze until he lands. It hits each agent that it touches once, and each of these hits makes
+// Veze faster. After a delay, lightning hits all agents in the storm again.
 class VezeActiveSkillEffect final : public OVNetworkEffect {
-    static constexpr float DrawnRadius = 3.5f;  // cells
+    static constexpr float DrawnRadius = 3.5f;  // cells, at scale 1
 
     void Show() override {
         Object().SetLocalScale(Vector3::One() * (Parameter("hit_range_radius") / DrawnRadius));

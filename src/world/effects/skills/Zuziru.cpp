@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Stays where it was lit, burns everybody once, and dies down at its end.
+// A fire that stays where it was lit. It hits each agent once, and fades out at its end.
 class ZuziruFireEffect final : public OVNetworkEffect {
     void Render() override {
         const float dissolved = 1 - std::min(LifeTimer->RemainingSeconds() / _transitionTime, 1.f);

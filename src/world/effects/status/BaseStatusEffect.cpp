@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// --------------------------------------------------------------------------------------------- life
+// ------------------------------------------------------------------------------------------------- lifecycle
 
 void BaseStatusEffect::Init(NetworkRunner& runner, const ObjectActionLocalData& data) {
     _runner = &runner;
@@ -36,7 +36,7 @@ void BaseStatusEffect::FixedUpdateNetwork() {
     Deactivate();
 }
 
-// ---------------------------------------------------------------------------------------- its buff
+// -------------------------------------------------------------------------------------- what the buff blocks
 
 bool BaseStatusEffect::ShouldMove() const {
     return !_buffData || !_buffData->IsBlockInput;
@@ -60,7 +60,7 @@ void BaseStatusEffect::OnBlockNpc() {
             owner->GetPlayerRef());
 }
 
-// --------------------------------------------------------------------------------- what many of them do
+// --------------------------------------------------------------------------------------- for derived classes
 
 Agent* BaseStatusEffect::Owner() const {
     Agent* owner = _data.Owner.Get();
@@ -86,7 +86,7 @@ void BaseStatusEffect::BackToNormal() {
         Target().ConditionState = ObjectConditions::Normal;
 }
 
-// --------------------------------------------------------------------------------------- the skill
+// ----------------------------------------------------------------------------------- parameters of the skill
 
 const Json& BaseStatusEffect::Parameters() const {
     return DataManager::GetSkillParameters(_data.SkillId, _data.SkillLevel);
@@ -111,7 +111,7 @@ const Json& BaseStatusEffect::OwnEntry(std::initializer_list<std::string_view> i
     return none;
 }
 
-// --------------------------------------------------------------------------------------- all of them
+// ---------------------------------------------------------------------------------------------- registration
 
 static std::map<BuffType, StatusEffectMaker>& Makers() {
     static std::map<BuffType, StatusEffectMaker> makers;

@@ -14,58 +14,63 @@
 
 namespace Orvanta {
 
-// A buff in force on one agent. It lives where it was applied: on the authority. It lasts for its time, and blocks what
-// its buff's row says, so most say only what they do to their target:
+// What an active buff does to one agent. Status effects exist only on the authority. The base class ends them
+// when their time is over, and blocks what the buff's table row says. So most derived classes only say what
+// happens to the target:
 //
 //     class ShackleEffect final : public BaseStatusEffect {
 //         void Begin() override { KnockOff(); }
 //     };
 //     REGISTER_STATUS_EFFECT(ShackleEffect, BuffType::Shackle)
 //
-// How strong they are comes from the skill that caused them: Parameter("target_knockback_speed").
+// Their strength comes from the parameters of the skill that caused them:
+// Parameter("target_knockback_speed").
 class BaseStatusEffect {
 public:
     virtual ~BaseStatusEffect() = default;
 
     void Init(NetworkRunner& runner, const ObjectActionLocalData& data);
     void Activate();
-    void Deactivate();  // comes twice for one that expired
+    void Deactivate();  // can be called repeatedly; only the first call ends the effect
     virtual bool Expired() const { return _isExpired || _expirationTimer.ExpiredOrNotRunning(); }
     virtual bool ShouldMove() const;
     bool IsBlockStatusEffect(const BuffData& toBlock) const;
     bool IsBlockDamage() const;
     virtual void OnBlockStatusOrDamage(int /*targetLayer*/, PlayerRef /*attacker*/) {}
-    virtual void FixedUpdateNetwork();          // every tick
-    virtual bool Resurrect() { return false; }  // whether it keeps an agent from dying who has no health left
+    virtual void FixedUpdateNetwork();  // called in each tick
+    // Called when the agent has no health left. Returns true if the effect prevents the death.
+    virtual bool Resurrect() { return false; }
     const ObjectActionLocalData& Data() const { return _data; }
 
-    // Gives its owner what the skill has for him when it has blocked something.
+    // Gives its owner the buffs that the skill has for a successful block.
     void OnBlockNpc();
 
 protected:
     virtual void Begin() {}
-    virtual void Tick() {}  // until it has expired
-    virtual void End() {}   // once: when its time is over, it is removed, or it deactivates itself
+    virtual void Tick() {}  // called in each tick until the effect expires
+    virtual void End() {}   // called once, when the effect expires, is removed or deactivates itself
 
-    // --- those it is about
+    // --- the agents
     Agent& Target() const { return *_data.Target; }
-    Agent* Owner() const;  // none if he has gone
+    Agent* Owner() const;  // null if there is none, or if it was despawned
     NetworkRunner& Runner() const { return *_runner; }
 
-    // --- what many of them do
-    void KnockOff();                        // the wire, with the pain of a hit
-    void SetVelocity(Vector3 velocity);     // and he wants nowhere any more
-    void SetForced(Agent& agent, bool on);  // moves by his velocity alone
-    void BackToNormal();                    // no longer Damaged
+    // --- for derived classes
+    void KnockOff();                     // makes the target let go of the wire, and marks it as Damaged
+    void SetVelocity(Vector3 velocity);  // also resets the input direction
+    // Whether only its velocity moves the agent, without input or gravity.
+    void SetForced(Agent& agent, bool on);
+    void BackToNormal();  // resets the condition Damaged
     void LastFor(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
-    // Takes the thing away that shows it on its target. It hears of that before.
+    // Removes the visible effect T from the target, if there is one, after calling `before` with it.
     template <class T>
     void DespawnEffect(const std::function<void(T&)>& before = {});
 
-    // --- the numbers of the skill that caused it; 0 without one
+    // --- parameters of the skill that caused the effect; 0 or false if they are missing
     float Parameter(std::string_view name) const;
     bool Flag(std::string_view name) const;
-    // The first of the skill's buffs with this buff's id under one of the names; null if there is none.
+    // Returns the entry of this buff in the skill's list "buffs", or null JSON. `idNames` are the names under
+    // which an entry may have its buff's id; the first one that an entry has counts.
     const Json& OwnEntry(std::initializer_list<std::string_view> idNames) const;
 
 private:
@@ -75,7 +80,7 @@ private:
     NetworkRunner* _runner = nullptr;
     const BuffData* _buffData = nullptr;
     TickTimer _expirationTimer;
-    bool _isExpired = false;  // for good, though its end may have set the timer again
+    bool _isExpired = false;  // stays true even if End() restarts the timer
     bool _hasEnded = false;
 };
 
@@ -87,13 +92,13 @@ void BaseStatusEffect::DespawnEffect(const std::function<void(T&)>& before) {
     Runner().Despawn(effect->NetObject());
 }
 
-// Not active yet. Types that nobody registered make a runner stumble.
+// Returns a status effect that isn't active yet. Types without a class of their own make the target stumble.
 std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type);
 
 using StatusEffectMaker = std::unique_ptr<BaseStatusEffect> (*)();
 bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffType> types);
 
-// In the effect's .cpp, with the types of buff that it serves.
+// Put this into the source file of a status effect, with the types of buffs that cause the effect.
 #define REGISTER_STATUS_EFFECT(Class, ...)                        \
     static const bool Class##IsRegistered = RegisterStatusEffect( \
         []() -> std::unique_ptr<BaseStatusEffect> { return std::make_unique<Class>(); }, {__VA_ARGS__});

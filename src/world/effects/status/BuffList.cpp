@@ -10,7 +10,7 @@ namespace Orvanta {
 
 namespace {
 
-// "stats.owner_buff_id" stands in a record of its own.
+// A parameter that can be in a nested record: "stats.owner_buff_id" is the member owner_buff_id of `stats`.
 struct Place {
     Place(const Json& entry, std::string_view path)
         : In(path.find('.') == path.npos ? entry : Member(entry, path.substr(0, path.find('.')))),

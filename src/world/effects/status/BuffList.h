@@ -12,10 +12,11 @@ namespace Orvanta {
 enum class BuffType;
 struct BuffData;
 
-// Buffs to apply, each with how it comes to its target.
+// Buffs to apply, each with the data of this application.
 using BuffList = std::vector<std::pair<const BuffData*, ObjectActionData>>;
 
-// The buffs that a skill has for somebody from now on, by the names that they and their times have there.
+// Returns the buffs that a skill gives to a target, starting now. `id` and `duration` are the names of the
+// parameters with a buff's id and duration.
 BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId owner = {},
     std::string_view id = "buff_id", std::string_view duration = "buff_duration");
 

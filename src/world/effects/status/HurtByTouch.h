@@ -7,10 +7,11 @@ namespace Orvanta {
 
 class Agent;
 
-// What a creature, a laser or a burr does to whoever touches it: the buffs and the damage that its skill has at level 1.
-// On the authority. The layer is that of the attack, for those who block it.
+// Applies the buffs and the damage of a skill, at level 1, to an agent that touches something harmful: a
+// creature, a laser or a burr. Call it on the authority. `layer` is the layer of the harmful object; shields
+// react to it.
 void HurtByTouch(Agent& agent, int skillId, Vector3 from, PlayerRef attacker, int layer);
-// Whoever runs into a crate.
+// Makes an agent stumble that has run into a crate.
 void StumbleOverIt(Agent& agent);
 
 }  // namespace Orvanta

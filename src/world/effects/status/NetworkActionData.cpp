@@ -32,7 +32,7 @@ void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent
     SkillRecoveryOnHit(target.NetObject()->InputAuthority(), SkillId);
 }
 
-// ------------------------------------------------------------------------------------- how it is seen
+// ------------------------------------------------------------------------------------------ the visible part
 
 static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
     const NetworkRunner& runner) {

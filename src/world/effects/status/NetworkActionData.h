@@ -7,7 +7,7 @@ namespace Orvanta {
 class Agent;
 class GameObject;
 
-// What all peers know of a buff that is in force, and how each of them shows it.
+// The replicated data of an active buff, with which each peer shows the buff.
 struct NetworkActionData {
     NetworkId OwnerId;
     NetworkId TargetId;
@@ -21,7 +21,8 @@ struct NetworkActionData {
           SkillId(data.SkillId),
           BuffId(data.BuffId) {}
 
-    // Answers the object that it shows, if any, for the end of the buff.
+    // Shows the buff. Returns the object that must be passed to DeActiveObject at the end of the buff, or
+    // null.
     GameObject* ActiveEffect(NetworkRunner& runner) const;
     void DeActiveObject(GameObject* shown, NetworkRunner& runner) const;
 
@@ -30,7 +31,7 @@ private:
     void TellAttacker(const NetworkRunner& runner) const;
 };
 
-// Being hit by a skill refills the gauge of whoever was hit.
+// Adds the skill's `skill_recovery_on_hit` to the skill gauge of a player who was hit by it.
 void SkillRecoveryOnHit(PlayerRef player, int skillId);
 
 }  // namespace Orvanta

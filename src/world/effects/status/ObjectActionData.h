@@ -14,8 +14,8 @@ struct ObjectActionLocalData;
 // One application of a buff to an agent.
 struct ObjectActionData {
     NetworkId OwnerId;   // the attacker
-    NetworkId TargetId;  // who gets the buff
-    NetworkId EffectId;  // what caused it
+    NetworkId TargetId;  // the agent that gets the buff
+    NetworkId EffectId;  // the OVNetworkEffect that caused it, if any
     int SkillId = 0;
     int SkillLevel = 0;
     int BuffId = 0;
@@ -24,13 +24,13 @@ struct ObjectActionData {
     Vector3 HitPosition;
     Vector3 Direction;
 
-    // For a time from now on.
+    // Returns the data of a buff that starts now.
     static ObjectActionData Lasting(float seconds, int buffId, NetworkId target, NetworkId owner = {});
 
     ObjectActionLocalData ToLocalData(NetworkRunner& runner) const;
 };
 
-// The same application as this peer resolves it.
+// An ObjectActionData whose ids are resolved to the objects of this peer.
 struct ObjectActionLocalData {
     Ref<Agent> Owner;
     Ref<Agent> Target;

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Floats in front of everybody's eyes but its owner's.
+// A ghost that covers the screen of each player except its owner.
 class GhostTrap final : public OVNetworkEffect {
     void Begin() override { LifeTimer = TickTimer::FromSeconds(Parameter("entire_life_time")); }
     void Show() override { Object().Get<Visual>()->SetEnabled(!HasInputAuthority()); }
@@ -18,7 +18,7 @@ class GhostTrap final : public OVNetworkEffect {
     }
 
     float _distance = 6;       // cells, from the camera
-    float _halfHeight = 4.5f;  // of the picture that the model is drawn for
+    float _halfHeight = 4.5f;  // half of the height that the model fills at scale 1, in cells
     TEMPLATE_FIELDS(_distance, _halfHeight)
 };
 REGISTER_COMPONENT(GhostTrap)

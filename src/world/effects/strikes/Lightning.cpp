@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Charges over its owner's head, then strikes through everything ahead: where he looked when he used it, however he turns.
+// Charges while it follows its owner, and then hits all agents ahead. It keeps the direction in which the
+// owner looked at the start.
 class Lightning final : public OVNetworkEffect {
     void Move() override {
         if (const Agent* owner = Owner()) Object().SetPosition(owner->Object().Position() + Row().Position);

@@ -10,8 +10,9 @@
 
 namespace Orvanta {
 
-// Takes aim at the best placed of the others, wherever he is, and hits everybody around him, and what is weaker than it. It
-// hangs on him instead of its owner, and so follows him.
+// Aims at the best-placed opponent, at any distance, and follows that runner. After "shot_delay" seconds it
+// hits the agents and destroys the weaker effects around the target. For this, it is attached to the target
+// instead of its owner.
 class Snipe final : public OVNetworkEffect {
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> worldPosition) override {

@@ -6,7 +6,8 @@ namespace Orvanta {
 class Hammer final : public OVNetworkEffect {};
 REGISTER_COMPONENT(Hammer)
 
-// A ring around its owner. Whom it reaches can use nothing for a while.
+// A ring around its owner that silences the agents it touches: for a while, they can't use skills, items or
+// parries.
 class MassSilence final : public OVNetworkEffect {};
 REGISTER_COMPONENT(MassSilence)
 

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// A fish that falls through everything, and hurts everybody once on its way. Nobody gets the credit.
+// A fish that falls through the ground, and damages each agent in its way once. The target itself counts as
+// the attacker, so that no player gets the credit.
 class BlowFishThrough final : public Projectile {
     void Move() override {
         const float seconds = Runner().DeltaTime();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Kills whoever it meets.
+// Kills the agent that it hits.
 class DeathMissile final : public Projectile {
     bool OnHit(Agent& target) override {
         ShowHitOn(target);

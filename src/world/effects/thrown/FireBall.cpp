@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Does nothing itself, but bursts wherever it ends.
+// A fireball that does no damage itself. When it ends, it spawns its burst.
 class FireBallThrowingEffect final : public Projectile {
     bool OnHit(Agent&) override {
         Finish(OVEffectState::Hit);
@@ -19,14 +19,15 @@ class FireBallThrowingEffect final : public Projectile {
 };
 REGISTER_COMPONENT(FireBallThrowingEffect)
 
-// The burst. It throws back whoever it meets, and pushes friends on.
+// The burst of a fireball. It hits the agents that it touches, but friends of its owner get a Timing boost
+// instead.
 class FireBallCollisionEffect final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
         if (IsFriendly(target)) {
             BoostTrigger::StartBoost({BoostController::KindType::Timing, target});
             return true;
         }
-        // Whom another burst has got when it meets him is spared, and also later.
+        // A target that already has the buffs of another burst at the first touch isn't hit, not even later.
         const bool isFirstTouch = _touched.insert(target.GetPlayerRef()).second;
         return isFirstTouch && !HasAnyOf(target, BuffsFor(target)) && HitOnce(target);
     }

@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// Gets faster and faster, and hits all around wherever it ends.
+// A missile that follows a target and accelerates. It explodes where it ends.
 class HomingMissile : public Projectile {
 protected:
-    virtual Vector3 Way();  // in the next tick
+    virtual Vector3 Way();  // the direction for the next tick
 
 private:
     void Begin() override;

@@ -3,8 +3,8 @@
 
 namespace Orvanta {
 
-// Carries another effect through the air, which begins where it lands. Its skill is that effect's, so its own speed stands in
-// its row.
+// Flies in an arc, and spawns another effect where it lands. The parameters of the skill are for that effect,
+// so this one has its speed in its table row.
 class ItemThrowingEffect final : public Lob {
     void Begin() override {
         Velocity = Direction() * Row().MoveSpeed;

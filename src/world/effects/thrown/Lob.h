@@ -4,12 +4,12 @@
 
 namespace Orvanta {
 
-// Flies in an arc, falls straight down whatever wall it meets, and lies where it lands.
+// A projectile that flies in an arc. It falls straight down from walls, and stays where it lands.
 class Lob : public Projectile {
 protected:
     void Move() override;
     void OnGround() override {}
-    virtual void OnLanded() {}  // in each tick from then on
+    virtual void OnLanded() {}  // called in each tick after the landing
 
 private:
     bool IsGroundAt(Vector3 place) const;

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Who meets it from above bounces off it; it hurts only from below.
+// A missile on which runners can jump. Runners who touch it from above bounce off; otherwise it hits.
 class RidingMissile : public Projectile {
 protected:
     bool OnHit(Agent& target) override {
@@ -23,7 +23,8 @@ protected:
     }
 
 private:
-    // With his feet near its back or higher: a missile seeks the middle of a runner, and comes in lower.
+    // Returns true if the agent's feet are near the missile or above it. A missile that seeks the middle of a
+    // runner hits higher than the feet, so this is false then.
     bool IsAbove(const Agent& target) const {
         constexpr float sunk = 0.3f;
         return target.Object().Position().y >= Object().Position().y - sunk;

@@ -36,13 +36,13 @@ void Projectile::End() {
     if (EffectState == OVEffectState::Hit) ShowEndEffect();
 }
 
-// ---------------------------------------------------------------------------- those that do nothing else
+// --------------------------------------------------------------------- projectiles without code of their own
 
-// Binds the legs of whoever it meets.
+// Binds the legs of its target.
 class Bola final : public Projectile {};
 REGISTER_COMPONENT(Bola)
 
-// Such as the ink ball.
+// Used for the ink ball and the cannonball.
 class ThrowingBall final : public Projectile {};
 REGISTER_COMPONENT(ThrowingBall)
 

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Flies at the skill's "move_speed" until it meets solid ground or somebody, whom it hits. The skill's "gravity" bends its
-// way; it is added in every tick.
+// An effect that flies at the skill's "move_speed" until it hits an agent or solid ground. In every tick, the
+// skill's "gravity" is added to its vertical velocity.
 class Projectile : public OVNetworkEffect {
 protected:
     void Begin() override;
@@ -14,7 +14,7 @@ protected:
     void OnGround() override;
     void End() override;
 
-    void Fly(Vector3 velocity);  // for one tick
+    void Fly(Vector3 velocity);  // moves the effect for one tick
 
     Vector3 Velocity;
 };

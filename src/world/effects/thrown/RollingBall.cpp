@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Rolls over the ground and everybody on it, faster and faster, and bursts at a wall. One that was dropped rolls down the
-// slope that it meets.
+// Rolls along the ground, accelerates, and hits the agents in its way. It explodes at a wall, or when its
+// time is over. A ball that falls straight down rolls off in the direction of the first slope that it meets.
 class RollingBall final : public OVNetworkEffect {
     void Begin() override {
         _speed = Parameter("move_speed");
@@ -39,7 +39,7 @@ class RollingBall final : public OVNetworkEffect {
 };
 REGISTER_COMPONENT(RollingBall)
 
-// Up if there is room, else back towards its owner.
+// Moves a ball that starts inside the ground up, or back towards its owner if there is no room above.
 void RollingBall::GetOutOfGround() {
     const Vector3 place = Object().Position(), up = Vector3::Up() * Row().Position.x;
     if (!CheckBox(place, Row().Size * 0.5f, "Ground")) return;

@@ -14,7 +14,7 @@
 namespace Orvanta {
 
 Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed, bool alsoNpcs) {
-    constexpr float pause = 0.2f;  // seconds, between two looks around
+    constexpr float pause = 0.2f;  // seconds between two searches
     if (!_target || !_target->IsTargetOn()) {
         _target = {};
         if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(pause);
@@ -28,7 +28,7 @@ Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rot
 Vector3 Seeker::TurnTo(const Agent& target, Vector3 direction, Vector3 from, float rotateSpeed) {
     const Vector3 middle = target.Object().Position() + target.NetworkCC().Controller().Offset();
     Vector3 there = middle - from;
-    // Whoever is behind is reached over the top: the other way round is the ground.
+    // Turn upwards to reach a target behind the missile, because the ground is below.
     if (Dot(there, direction) < 0) there.y += there.Length();
     const float part = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
     return (direction + there.Normalized() * part).Normalized();

@@ -11,16 +11,17 @@ namespace Orvanta {
 
 class Agent;
 
-// The creatures near a place that can be followed from there.
+// Returns the living creatures within 20 cells of a position.
 std::vector<Agent*> NpcsNear(Vector3 place);
 
-// Whom a missile follows: a runner who can be aimed at, the one with the lowest number first; if there is none, the nearest
-// creature, for which it looks only once.
+// Chooses the target of a homing missile: the best-placed opponent who can be targeted or, if there is none,
+// the nearest creature. It searches for a creature only once.
 class Seeker {
 public:
-    // The way from there in the next tick, for a missile that flies this way and turns so fast.
+    // Returns the direction for the next tick: the current one, turned towards the target. `rotateSpeed` is
+    // how fast the missile turns, roughly in radians per second.
     Vector3 Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed, bool alsoNpcs);
-    // The same for one who follows this target and no other.
+    // Like Turn, but towards a given target.
     static Vector3 TurnTo(const Agent& target, Vector3 direction, Vector3 from, float rotateSpeed);
 
 private:

@@ -12,7 +12,7 @@ void FascinateEffect::Begin() {
 
 void FascinateEffect::Tick() {
     const Agent* owner = Owner();
-    if (!owner || owner == &Target()) return;  // who dances alone looks where she likes
+    if (!owner || owner == &Target()) return;  // Doze also fascinates herself
     OVNetworkCharacterController& mover = Target().NetworkCC();
     const float distance = owner->Object().Position().x - Target().Object().Position().x;
     mover.Velocity = {distance * _fascinatedSpeed, mover.Velocity->y, mover.Velocity->z};

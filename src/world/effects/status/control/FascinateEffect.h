@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// Walks towards whoever fascinates him, the faster the further away.
+// Makes the target walk towards the owner of the buff; the greater the distance, the faster.
 class FascinateEffect final : public BaseStatusEffect {
 public:
-    void SetFascinatedSpeed(float speed) { _fascinatedSpeed = speed; }  // a second and cell of distance
+    // Cells per second, for each cell of distance.
+    void SetFascinatedSpeed(float speed) { _fascinatedSpeed = speed; }
 
 private:
     void Begin() override;

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Down, and back on his feet with full health.
+// The runner lies on the ground, and gets up with full health.
 class GroggyEffect final : public BaseStatusEffect {
     void Begin() override {
         const float seconds = -SecondsSince(Data().EndTick);
@@ -22,7 +22,7 @@ class GroggyEffect final : public BaseStatusEffect {
         Target().MovementState = MovementStates::Idle;
     }
 
-    float _recoverHpSpeed = 0;  // a second
+    float _recoverHpSpeed = 0;  // health per second
 };
 REGISTER_STATUS_EFFECT(GroggyEffect, BuffType::Groggy)
 

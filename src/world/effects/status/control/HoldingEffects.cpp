@@ -1,6 +1,7 @@
 #include "effects/status/BaseStatusEffect.h"
 
-// They stop a runner where he is. Whether he can do anything meanwhile is said by their buffs.
+// Status effects that hold their target back. Whether the target can still be controlled is in the buff's
+// table row.
 
 namespace Orvanta {
 
@@ -12,7 +13,7 @@ class StunnedEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(StunnedEffect, BuffType::Stun)
 
-// No skill, item or parry.
+// The target can't use skills, items or parries. The code for these checks for the buff.
 class SilenceEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOff();
@@ -22,13 +23,13 @@ class SilenceEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(SilenceEffect, BuffType::Silence)
 
-// No second jump.
+// The target can't jump a second time in the air. The code for jumps checks for the buff.
 class ShackleEffect final : public BaseStatusEffect {
     void Begin() override { KnockOff(); }
 };
 REGISTER_STATUS_EFFECT(ShackleEffect, BuffType::Shackle)
 
-// Hangs stiffly in the air.
+// Freezes the target where it is, even in the air.
 class ElectricityEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOff();

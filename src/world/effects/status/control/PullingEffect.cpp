@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Draws two runners together, each to the other's middle, until they are closer than one is high. Who pulls himself
-// is drawn to the place that was hit.
+// Pulls the target and the owner of the buff towards each other, until they are closer than the owner's
+// height. If the owner is also the target, because a hook has hit the ground, the owner is pulled to that
+// place.
 class PullingEffect final : public BaseStatusEffect {
     void Begin() override {
         _targetPullingSpeed = Parameter("target_pulling_speed");
@@ -50,7 +51,7 @@ class PullingEffect final : public BaseStatusEffect {
     static Vector3 Middle(const Agent* agent) { return Vector3::Up() * (HeightOf(agent) / 2); }
     Vector3 PlaceOfTarget() const { return _pulled ? _pulled->Object().Position() : Data().HitPosition; }
 
-    Agent* _pulled = nullptr;  // none if only the owner moves
+    Agent* _pulled = nullptr;  // null if only the owner moves
     float _targetPullingSpeed = 0, _ownerPullingSpeed = 0;
 };
 REGISTER_STATUS_EFFECT(PullingEffect, BuffType::Pulling)

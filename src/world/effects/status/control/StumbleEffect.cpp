@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Costs most of the speed.
+// Takes away most of the target's speed.
 class StumbleEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOff();

@@ -2,7 +2,7 @@
 
 #include "effects/status/BaseStatusEffect.h"
 
-// They throw a runner off his way.
+// Status effects that throw their target up or back.
 
 namespace Orvanta {
 
@@ -14,7 +14,8 @@ class AirborneEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(AirborneEffect, BuffType::Airborne)
 
-// Away from what hit him; along the ground if that came from above, as most does. If it is where he is, he stops.
+// Throws the target away from the place of the hit. A target on the ground that was hit from above is thrown
+// along the ground.
 class KnockBackEffect final : public BaseStatusEffect {
     void Begin() override {
         KnockOff();

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Falls slowly, until he rises or slides down a wall.
+// The target falls slowly. Ends early if the target rises or slides along a wall.
 class GlideEffect final : public BaseStatusEffect {
     bool Expired() const override {
         return BaseStatusEffect::Expired() || Target().Velocity().y > 0.1f ||

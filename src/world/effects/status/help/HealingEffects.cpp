@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A share of the health that an agent has lost; at no health that is a share of all.
+// Restores a percentage of the health that the agent has lost.
 static void GiveBack(Agent& agent, float percent) {
     if (percent <= 0) return;
     const float lost = agent.Stats().GetValue(StatType::MaxHp) - agent.CurrentHp;
@@ -20,7 +20,7 @@ class HealingLostHpPercentEffect final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(HealingLostHpPercentEffect, BuffType::HealingLostHpPercent)
 
-// As long as it lasts, no loss of health kills its runner.
+// Keeps the target from dying: when it has no health left, some is restored.
 class SelfResurrectionEffect final : public BaseStatusEffect {
     bool Resurrect() override {
         const Json& stats = Member(OwnEntry({"buff_id"}), "stats");

@@ -1,6 +1,7 @@
 #include "effects/status/BaseStatusEffect.h"
 
-// What these do is in the stats of their buffs, or is done by those who ask for them.
+// Status effects with little or no code of their own. They work through the stats of their buff, or through
+// code elsewhere that checks for the buff.
 
 namespace Orvanta {
 
@@ -27,7 +28,7 @@ class StealthEffects final : public BaseStatusEffect {
 };
 REGISTER_STATUS_EFFECT(StealthEffects, BuffType::Stealth)
 
-// Those that can't be had on the wire.
+// The base of effects that make their target let go of the wire.
 class OffTheWireEffect : public BaseStatusEffect {
     void Begin() override { Target().CancelWire(false); }
 };

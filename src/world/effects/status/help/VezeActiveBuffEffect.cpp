@@ -3,7 +3,8 @@
 
 namespace Orvanta {
 
-// Ends just after its owner has landed, and the skill's effect that gave it with it.
+// Ends shortly after its owner has landed, or when its time is over. Its end removes the
+// VezeActiveSkillEffect that has caused it.
 class VezeActiveBuffEffect final : public BaseStatusEffect {
     void Begin() override { Target().NetworkCC().Velocity = {}; }
     void Tick() override {

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// Blocks a number of times. All that comes within a quarter of a second counts as one.
+// Blocks a number of hits. All that it blocks within a quarter of a second counts as one hit.
 class CountShieldEffect final : public BaseStatusEffect {
 public:
-    // The skill that gives it says how often, right after that. Until then it is worth nothing.
+    // Sets the number of hits to block, and a function that is called after each of them. The skill must call
+    // this right after applying the buff, because a shield without hits left counts as expired.
     void SetData(int remainingCount, std::function<void()> actBlocked);
 
 private:

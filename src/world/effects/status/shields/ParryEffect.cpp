@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Makes something of the first thing that it blocks: another buff and a push. It goes on blocking until its time is
-// over.
+// Gives the runner another buff and a boost for the first hit that it blocks. It continues to block until its
+// time is over.
 class ParryEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {
         if (std::exchange(_hasBlocked, true) || Expired()) return;
@@ -29,7 +29,7 @@ class ParryEffect final : public BaseStatusEffect {
             ObjectActionData::Lasting(parry.AdditionalBuffDuration, id, Target().GetNetworkId());
         Target().ApplyEffects({{&DataManager::Buffs[id], data}});
     }
-    // Where he wants to go, or where he looks.
+    // Boosts the runner in the direction of the input, or straight ahead if there is none.
     void ApplyBoost(const HeroParryData& parry) {
         const float wanted = Target().InputDirection().x;
         const Vector3 way =

@@ -3,7 +3,8 @@
 
 namespace Orvanta {
 
-// Breaks when it has blocked something, and blocks for a moment more what else that hit brings.
+// A shield that breaks with the first hit. It keeps blocking for a moment, because a hit can bring several
+// buffs.
 template <class Object>
 class BreakingShield : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int targetLayer, PlayerRef) override {
@@ -21,7 +22,7 @@ class ShieldEffect final : public BreakingShield<Shield> {
 };
 REGISTER_STATUS_EFFECT(ShieldEffect, BuffType::Shield)
 
-// Explodes when its object goes.
+// The visible SlimeShield bursts when this effect removes it.
 class SlimeShieldEffect final : public BreakingShield<SlimeShield> {};
 REGISTER_STATUS_EFFECT(SlimeShieldEffect, BuffType::SlimeShield)
 

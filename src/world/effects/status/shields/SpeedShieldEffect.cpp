@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Turns the first thing that it blocks into speed. If nothing came, its skill may be ready again at once.
+// Boosts its owner for the first hit that it blocks. If it expires without a hit, a skill with
+// "expired_recovery_gauge" gets its gauge refilled.
 class SpeedShieldEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {
         if (_hasBlocked || Expired()) return;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Lasts its whole time, whatever it blocks, and may hurt whoever hits it.
+// A shield that no hit breaks. It can also damage the attackers.
 class SuperArmorEffect final : public BaseStatusEffect {
     bool ShouldMove() const override { return true; }
     void OnBlockStatusOrDamage(int, PlayerRef attacker) override {
