@@ -41,7 +41,7 @@ void UserLevelEditorController::OnCreated() {
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
     _draft.Follow(_map);
-    _stage->Follow(_map);
+    _stage->ShowChanges(_map);
     _camera->StayNear(_map);
     LookAhead();
     ShowMarks();
@@ -56,7 +56,7 @@ void UserLevelEditorController::OnDestroyed() {
 void UserLevelEditorController::Changed() {
     // Now, for the next area may get the number of one that is gone.
     for (auto& [kind, settings] : _lastSettings)
-        if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ForgetLostTrigger(_map, *fan);
+        if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ClearTriggerIfLost(_map, *fan);
     Post(EditorChangedEvent{});
 }
 
@@ -110,7 +110,7 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string change
     Unselect();
     if (!changedElsewhere.empty()) _changedElsewhere = std::move(changedElsewhere);
     if (EditorFiles::Rename(name)) {
-        _map.ForgetSave();
+        _map.MarkUnsaved();
         _draft.Begin();
     }
     const int state = _map.State();
@@ -305,7 +305,7 @@ void UserLevelEditorController::EraseSelected() {
         if (what->IsDecoration)
             _map.Set<PlacedDecoration>(what->Cell, {});
         else
-            ClearInteractionInfoOnCell(_map, what->Cell, true);
+            ClearInteractionInfoOnCell(_map, what->Cell, RemoveRail);
     }
     Unselect();
 }
@@ -328,7 +328,7 @@ void UserLevelEditorController::DuplicateSelected() {
     if (const PlacedObject* object = SelectedObject()) {
         if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
     } else if (const PlacedGroup* group = _tool->Group(); group && !_selected) {
-        Tell(MoveGroup(_map, *group, {group->Frame.Size.x, 0}, true));
+        Tell(CopyGroup(_map, *group, {group->Frame.Size.x, 0}));
     }
     Changed();
 }

@@ -57,7 +57,7 @@ EditedMap Read(const std::string& file) {
     const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(file);
     if (!level) throw MalformedMap("Level data is null");
     EditedMap map = LoadLevelFromData(*level);
-    CheckTheme(map);
+    RequireValidTheme(map);
     return map;
 }
 
@@ -74,7 +74,7 @@ std::optional<Opened> ReadDraft(const std::string& creatorId, const std::string&
     DraftContent file = ReadDraftFile(path);
     if (!file.KnownChecksums) file.KnownChecksums = LocalChecksum(mapName);
     Opened draft{.Map = Read(file.Level), .KnownChecksums = std::move(*file.KnownChecksums), .IsDraft = true};
-    draft.Map.ForgetSave();
+    draft.Map.MarkUnsaved();
     return draft;
 } catch (const std::exception& error) {  // falls back to the saved map
     DebugPrint::LogWarning("EditorFiles", "{0}", error.what());
@@ -181,7 +181,7 @@ Task<Opened> Open() {
         Forget(MapName());  // deletes the files of an older map of that name
         knownChecksums->clear();
         EditedMap map = InitializeLevel(DataManager::GameConfig->LevelEditorThemeId, DocId());
-        map.ForgetSave();
+        map.MarkUnsaved();
         co_return Opened{std::move(map), {}, LocalizationManager::Get("editor_hello")};
     }
     const Task<Opened> newest = ReadNewest(order->CustomLevelCreatorId, order->CustomLevelName);

@@ -94,7 +94,7 @@ private:
     static void CheckMap(std::string_view bytes) {
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
         if (!level) throw std::runtime_error("there is no map in it");
-        CheckTheme(LoadLevelFromData(*level));
+        RequireValidTheme(LoadLevelFromData(*level));
     }
     static void CheckHeadOfMap(std::string_view bytes) {
         if (!FromMapFile<UserLevelMetaData>(bytes))

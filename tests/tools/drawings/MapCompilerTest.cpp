@@ -168,7 +168,7 @@ TEST(MapCompiler, SaysWhatIsWrongAndWhere) {
         {"Q: Npc NpcId=guard Length=3\nmap:\n   SQ\n#######",
             "1: there is no 'Length', only: NpcId, NpcLevel, StartAngle, FallDetection, AIType, "
             "HasWaygateKey"},
-        {"Q: Windmill Width=5000\nmap:\n   SQ\n#######", "1: Width can't be '5000': that is an absurd size"},
+        {"Q: Windmill Width=5000\nmap:\n   SQ\n#######", "1: Width can't be '5000': that is an invalid size"},
         {"Q: TextBoxBlock Text=Jump!\nmap:\n   SQ\n#######",
             "1: 'Jump!' is no key of LocalizationData.tsv, by which all players could read the sign"},
         {"Q: MovingPlatform ride=OnTouch\nmap:\n   SQ\n#######", "3: 'Q' is not in the middle of a rail"},

@@ -37,7 +37,7 @@ UserLevelData LevelOf(const std::vector<Thing>& things) {
     UserLevelData level;
     level.ModeType = ModeType::Goal;  // one runner is enough
     for (const Thing& thing : things) {
-        const MapRecords::RecordClass::Member& list = *MapRecords::ListOf(thing.Kind);
+        const MapRecords::RecordClass::Member& list = *MapRecords::FindObjectList(thing.Kind);
         void* record = list.Type.Make(reinterpret_cast<char*>(&level) + list.Offset, 0);
         static_cast<UserInteractionSave*>(record)->Grid = thing.At;
         for (const std::string& setting : Split(thing.Settings, " ", EmptyPieces::Drop)) {
@@ -211,13 +211,14 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
     UserLevelData level = LevelOf({});
     const auto cell = [&random] { return Grid{int(random() % 16) - 8, int(random() % 5)}; };
     for (int i = 0; i < 40; ++i) {
-        const auto* list = MapRecords::ListOf(InteractionType(random() % uint32_t(InteractionType::MAX)));
+        const auto* list =
+            MapRecords::FindObjectList(InteractionType(random() % uint32_t(InteractionType::MAX)));
         if (!list) continue;
         const MapRecords::RecordClass& is = *list->Type.Class;
         void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);
         static_cast<UserInteractionSave*>(record)->Grid = {
             i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
-        for (const std::string_view name : MapRecords::SettingsOf(is)) try {
+        for (const std::string_view name : MapRecords::SettingNames(is)) try {
                 if (random() % 2) SetSetting(is, record, name, any(nonsense));
             } catch (const std::runtime_error&) {  // it is no such setting's
             }

@@ -58,7 +58,7 @@ std::optional<Selection> EditorTool::Moved() const {
     const PlacedObject* object =
         moved->IsDecoration ? nullptr : _editor.Map().Find<PlacedObject>(moved->Cell);
     moved->Cell = moved->Cell + _aim.End - _aim.Start;
-    if (object) moved->Cell = SeatOnRail(_editor.Map(), *object, moved->Cell);
+    if (object) moved->Cell = SnapToRail(_editor.Map(), *object, moved->Cell);
     return moved;
 }
 
@@ -89,7 +89,7 @@ EditedMap EditorTool::Wish() const {
     }
     const EditedMap::Trial trial(map);
     Do(map);
-    return trial.WhatComes();
+    return trial.AddedContent();
 }
 
 EditorTool::Aim EditorTool::NowAim() const {
@@ -105,8 +105,8 @@ EditPreview EditorTool::LookAhead() const {
     {
         const EditedMap::Trial trial(_editor.Map());
         ahead.Result = Do(_editor.Map());
-        ahead.Added = trial.WhatComes();
-        for (const PlacedObject& object : trial.WhatGoes())
+        ahead.Added = trial.AddedContent();
+        for (const PlacedObject& object : trial.RemovedObjects())
             if (!Moves(object.Grid())) ahead.Removed.push_back(GetAreaOf(object));
     }
     if (ahead.Result != EditResult::Done) ahead.Added = Wish();

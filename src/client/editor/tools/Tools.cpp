@@ -42,7 +42,7 @@ EditResult ObjectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
 
 void ObjectTool::OnBuilt() {
     const PlacedObject object{_editor.SettingsFor(_type, _subType), {}, {}};
-    const Vector2Int cell = SeatOnRail(_editor.Map(), object, _aim.Start);
+    const Vector2Int cell = SnapToRail(_editor.Map(), object, _aim.Start);
     if (_aim.Start == _aim.End && _editor.Map().Find<PlacedObject>(cell)) _editor.Select({cell, false});
 }
 
@@ -59,7 +59,7 @@ void RailTool::OnDrag(Vector2Int cell) {
                           int way, int step) { return int(std::lround(float(way * step) / float(steps))); };
     for (int step = 1; step <= steps; ++step) {
         const Vector2Int hand = from + Vector2Int{part(all.x, step), part(all.y, step)};
-        const EditResult before = std::exchange(_ends, FollowHand(_editor.Map(), _way, hand));
+        const EditResult before = std::exchange(_ends, ExtendTrack(_editor.Map(), _way, hand));
         if (_ends != before && _ends != EditResult::Taken) _editor.Tell(_ends);
     }
 }
@@ -103,7 +103,8 @@ void SelectTool::Begin() {
 }
 
 EditResult SelectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
-    return _movesGroup ? MoveGroup(map, *_group, end - start, NowAim().IsCopy) : EditResult::Done;
+    if (!_movesGroup) return EditResult::Done;
+    return NowAim().IsCopy ? CopyGroup(map, *_group, end - start) : MoveGroup(map, *_group, end - start);
 }
 
 void SelectTool::OnBuilt() {

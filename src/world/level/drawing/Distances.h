@@ -27,7 +27,7 @@ private:
     }
 
     Vector2Int _size;
-    std::vector<int> _cells;
+    std::vector<int> _distances;
 };
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ DrawingError::DrawingError(std::string_view file, int line, std::string_view pro
     : std::runtime_error(Format("{0}:{1}: {2}", file, line, problem)) {}
 
 Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file)) {
-    std::vector<Row> piece;
+    std::vector<Row> picture;
     bool inPicture = false;
     int line = 0;
     for (std::string& row : Split(text, "\n")) {
@@ -18,23 +18,24 @@ Drawing::Drawing(std::string file, std::string_view text) : _file(std::move(file
         row.erase(row.find_last_not_of(" \t\r") + 1);
         if (row.find('\t') != row.npos) Fail(line, "a tab has no fixed width: use spaces");
         if (row == "map:") {
-            AddPiece(piece);
-            piece.clear();
+            AddPicture(picture);
+            picture.clear();
             inPicture = true;
         } else if (inPicture) {
-            piece.push_back({line, row});
+            picture.push_back({line, row});
         } else if (!row.empty() && !row.starts_with("//")) {
             ReadEntry(line, row);
         }
     }
-    AddPiece(piece);
+    AddPicture(picture);
     if (_cells.empty()) Fail(line, "there is no picture below a line 'map:'");
-    std::ranges::stable_sort(_cells, std::ranges::greater(), [](const Cell& cell) { return cell.At.y; });
+    std::ranges::stable_sort(
+        _cells, std::ranges::greater(), [](const Cell& cell) { return cell.Position.y; });
 }
 
 char Drawing::At(Vector2Int cell) const {
-    const auto found = _drawn.find({cell.x, cell.y});
-    return found == _drawn.end() ? ' ' : found->second;
+    const auto found = _characters.find({cell.x, cell.y});
+    return found == _characters.end() ? ' ' : found->second;
 }
 
 void Drawing::ReadEntry(int line, std::string_view text) {
@@ -48,24 +49,25 @@ void Drawing::ReadEntry(int line, std::string_view text) {
         if (!_settings.emplace(name, entry).second) Fail(line, Format("'{0}' is set twice", name));
         return;
     }
-    const auto same = std::ranges::find(_legend, name[0], &std::pair<char, Entry>::first);
-    if (same != _legend.end()) Fail(line, Format("'{0}' is in line {1} already", name, same->second.Line));
+    const auto earlier = std::ranges::find(_legend, name[0], &std::pair<char, Entry>::first);
+    if (earlier != _legend.end())
+        Fail(line, Format("'{0}' is in line {1} already", name, earlier->second.Line));
     _legend.emplace_back(name[0], entry);
 }
 
 // Adds a picture to the right of the previous ones. The lowest rows of all pictures are at the same height.
-void Drawing::AddPiece(const std::vector<Row>& rows) {
+void Drawing::AddPicture(const std::vector<Row>& rows) {
     int height = int(rows.size()), width = 0;
     while (height > 0 && rows[size_t(height - 1)].Text.empty()) --height;
     for (int row = 0; row < height; ++row) {
         const auto& [line, text] = rows[size_t(row)];
         width = std::max(width, int(text.size()));
         for (int column = 0; column < int(text.size()); ++column) {
-            const char drawn = text[size_t(column)];
-            if (drawn == ' ' || drawn == '.') continue;
-            const Vector2Int at{_width + column, height - 1 - row};
-            _cells.push_back({line, drawn, at});
-            _drawn[{at.x, at.y}] = drawn;
+            const char character = text[size_t(column)];
+            if (character == ' ' || character == '.') continue;
+            const Vector2Int position{_width + column, height - 1 - row};
+            _cells.push_back({line, character, position});
+            _characters[{position.x, position.y}] = character;
         }
     }
     _width += width;

@@ -28,8 +28,8 @@ public:
     };
     struct Cell {
         int Line = 0;
-        char Drawn = ' ';
-        Vector2Int At;  // counted from the lower left corner
+        char Character = ' ';
+        Vector2Int Position;  // counted from the lower left corner
     };
 
     Drawing(std::string file, std::string_view text);
@@ -51,13 +51,13 @@ private:
         std::string Text;
     };
     void ReadEntry(int line, std::string_view text);
-    void AddPiece(const std::vector<Row>& rows);
+    void AddPicture(const std::vector<Row>& rows);
 
     std::string _file;
     std::map<std::string, Entry> _settings;
     std::vector<std::pair<char, Entry>> _legend;
     std::vector<Cell> _cells;
-    std::map<std::pair<int, int>, char> _drawn;
+    std::map<std::pair<int, int>, char> _characters;
     int _width = 0;
 };
 

@@ -8,22 +8,22 @@
 namespace Orvanta {
 
 // Returns the characters that stop a fall: solid ground and death blocks.
-static std::string WhatStops(const Drawing& drawing) {
-    std::string all(Distances::Ground);
-    for (const auto& [drawn, entry] : drawing.Legend())
-        if (entry.Text.starts_with("DeathBlock")) all += drawn;
-    return all;
+static std::string CharactersThatStopFalls(const Drawing& drawing) {
+    std::string characters(Distances::Ground);
+    for (const auto& [character, entry] : drawing.Legend())
+        if (entry.Text.starts_with("DeathBlock")) characters += character;
+    return characters;
 }
 
 std::vector<std::string> FindHoles(const Drawing& drawing) {
-    const std::string stops = WhatStops(drawing);
-    const auto isOpen = [&](int x) { return stops.find(drawing.At({x, 0})) == stops.npos; };
+    const std::string stopsFall = CharactersThatStopFalls(drawing);
+    const auto isOpen = [&](int x) { return stopsFall.find(drawing.At({x, 0})) == stopsFall.npos; };
     // True if anything of the map can be reached from this cell of the lowest row. Air that only lies below
     // the ground isn't a hole.
-    const auto leadsSomewhere = [&](int x) {
-        const Distances distances(drawing, {x, 0}, {}, stops);
-        return std::ranges::any_of(
-            drawing.Cells(), [&](const Drawing::Cell& cell) { return distances.To(cell.At).has_value(); });
+    const auto isConnectedToMap = [&](int x) {
+        const Distances distances(drawing, {x, 0}, {}, stopsFall);
+        return std::ranges::any_of(drawing.Cells(),
+            [&](const Drawing::Cell& cell) { return distances.To(cell.Position).has_value(); });
     };
 
     std::vector<std::string> holes;
@@ -31,7 +31,7 @@ std::vector<std::string> FindHoles(const Drawing& drawing) {
         if (!isOpen(x)) continue;
         const int begin = x;
         while (x < drawing.Width() && isOpen(x)) ++x;
-        if (leadsSomewhere(begin))
+        if (isConnectedToMap(begin))
             holes.push_back(Format("{0}: the hole {1} cells from the left, {2} wide, has no DeathBlock below",
                 drawing.File(), begin, x - begin));
     }

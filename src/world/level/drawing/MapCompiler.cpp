@@ -1,7 +1,6 @@
 #include "level/drawing/MapCompiler.h"
 
 #include <algorithm>
-#include <limits>
 #include <set>
 
 #include "assets/Assets.h"
@@ -17,13 +16,11 @@
 namespace Orvanta {
 
 using namespace MapRecords;
-using Form = MemberType::Form;
-
 namespace {
 
-constexpr std::string_view Ground = "#/\\|=";
-constexpr std::string_view CheckPoints = "123456789abcdefghijklmnopqrstuvwxyz";
-const std::pair<char, std::string_view> KnownObjects[] = {
+constexpr std::string_view GroundCharacters = "#/\\|=";
+constexpr std::string_view CheckPointCharacters = "123456789abcdefghijklmnopqrstuvwxyz";
+const std::pair<char, std::string_view> BuiltInLegend[] = {
     {'S', "SpawnPoint"},
     {'<', "BotTrigger BotTriggerType=Left Cooldown=0.1"},
     {'>', "BotTrigger BotTriggerType=Right Cooldown=0.1"},
@@ -56,34 +53,40 @@ public:
         PlaceGround();
         for (const Kind& kind : _kinds) PlaceObjects(kind);
         for (const Kind& kind : _kinds)
-            if (!kind.Settings.To.empty() && !IsWay(kind.Settings.To)) Connect(kind);
-        for (const Kind& kind : _kinds) HangOnRails(kind);
-        if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
-        if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
-            _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
-        if (HasGoal(_map.ModeType) && _map.GoalAreaSaves.empty())
-            _drawing.Fail(1, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
+            if (!kind.Settings.To.empty() && !IsOffset(kind.Settings.To)) Connect(kind);
+        for (const Kind& kind : _kinds) ConnectWithRails(kind);
+        RequireCourse();
         NumberSavePoints();
         return std::move(_map);
     }
 
 private:
+    // Throws if the map lacks a start, checkpoints or a goal that its mode needs.
+    void RequireCourse() const {
+        if (_map.SpawnPointSaves.empty()) _drawing.Fail(1, "nobody can start: the picture has no 'S'");
+        if (_map.CheckPointSaves.empty() && _map.ModeType == ModeType::Main)
+            _drawing.Fail(1, "nobody can lead: the picture has no checkpoints '1', '2' and so on");
+        if (HasGoal(_map.ModeType) && _map.GoalAreaSaves.empty())
+            _drawing.Fail(1, Format("nobody can finish: in {0} there is a GoalArea", _map.ModeType));
+    }
+
     // An entry of the legend: the kind of object that a character stands for.
     struct Kind {
-        char Drawn;
+        char Character;
         int Line;  // of the legend; 0 for built-in characters
         ObjectSettings Settings;
         const RecordClass::Member* List;
     };
 
+    // Calls `action`, and adds the file and line to errors that it throws.
     template <class Action>
-    void InLine(int line, Action action) const {
+    void WithErrorsInLine(int line, Action action) const {
         try {
             action();
         } catch (const DrawingError&) {
             throw;
-        } catch (const std::exception& problem) {
-            _drawing.Fail(line, problem.what());
+        } catch (const std::exception& error) {
+            _drawing.Fail(line, error.what());
         }
     }
 
@@ -94,9 +97,10 @@ private:
         _map.CreatorId = _map.CreatorTag = OfficialCreatorId;
         _map.Name = NameOfFile();
         for (const auto& [name, entry] : _drawing.Settings())
-            InLine(entry.Line, [&] { ReadSetting(name, entry.Text); });
+            WithErrorsInLine(entry.Line, [&] { ReadSetting(name, entry.Text); });
         if (!_map.Behind.empty())
-            InLine(_drawing.Settings().at("behind").Line, [&] { Scenery::Check(Theme(), _map.Behind); });
+            WithErrorsInLine(_drawing.Settings().at("behind").Line,
+                [&] { Scenery::RequireValidWishes(Theme(), _map.Behind); });
         if (!MapUtils::IsValidName(_map.Name))
             _drawing.Fail(
                 1, Format("the map can't be called '{0}': give it a 'name:' of 3 to 20 letters, digits, "
@@ -106,7 +110,7 @@ private:
     }
     void ReadSetting(std::string_view name, const std::string& text) {
         if (name == "checkpoint size") {
-            _checkPoint.Values = {{"CheckPointSize", text}};
+            _checkPointSettings.Values = {{"CheckPointSize", text}};
             return;
         }
         const auto known =
@@ -114,10 +118,10 @@ private:
         if (known == std::end(MapSettings))
             throw std::runtime_error(Format("there is no setting '{0}'", name));
         SetSetting(ClassOf<UserLevelData>(), &_map, known->second, text);
-        if (name == "theme") CheckTheme();
+        if (name == "theme") RequireKnownTheme();
         if (_map.ModeType == ModeType::All) throw std::runtime_error("a map has one mode, not All");
     }
-    void CheckTheme() const {
+    void RequireKnownTheme() const {
         std::string themes;
         for (const auto& [id, theme] : DataManager::ThemeData) {
             if (id == _map.ThemeID) return;
@@ -140,39 +144,43 @@ private:
     // Fills _kinds. Their order determines the order of the objects in the map file.
     void ReadLegend() {
         std::vector<std::pair<char, Drawing::Entry>> entries;
-        for (const auto& [drawn, text] : KnownObjects) entries.push_back({drawn, {0, std::string(text)}});
-        for (const char drawn : CheckPoints) entries.push_back({drawn, {0, "CheckPoint"}});
-        for (const auto& own : _drawing.Legend()) {
-            if (Ground.find(own.first) != Ground.npos)
-                _drawing.Fail(own.second.Line, Format("'{0}' always means ground", own.first));
-            const auto isSame = [&own](const auto& known) { return known.first == own.first; };
-            const auto known = std::ranges::find_if(entries, isSame);
-            if (known == entries.end()) {
-                entries.push_back(own);
+        for (const auto& [character, text] : BuiltInLegend)
+            entries.push_back({character, {0, std::string(text)}});
+        for (const char character : CheckPointCharacters) entries.push_back({character, {0, "CheckPoint"}});
+        for (const auto& custom : _drawing.Legend()) {
+            if (IsGroundCharacter(custom.first))
+                _drawing.Fail(custom.second.Line, Format("'{0}' always means ground", custom.first));
+            const auto isSameCharacter = [&custom](const auto& entry) { return entry.first == custom.first; };
+            const auto builtIn = std::ranges::find_if(entries, isSameCharacter);
+            if (builtIn == entries.end()) {
+                entries.push_back(custom);
                 continue;
             }
-            known->second = own.second;
-            entries.erase(std::remove_if(known + 1, entries.end(), isSame), entries.end());
+            builtIn->second = custom.second;
+            entries.erase(std::remove_if(builtIn + 1, entries.end(), isSameCharacter), entries.end());
         }
-        for (const auto& [drawn, entry] : entries) AddKind(drawn, entry);
-        for (const Drawing::Cell& cell : _drawing.Cells())
-            if (Ground.find(cell.Drawn) == Ground.npos &&
-                std::ranges::find(_kinds, cell.Drawn, &Kind::Drawn) == _kinds.end())
-                _drawing.Fail(cell.Line, Format("'{0}' is not in the legend", cell.Drawn));
+        for (const auto& [character, entry] : entries) AddKind(character, entry);
+        RequireKnownCharacters();
     }
-    void AddKind(char drawn, const Drawing::Entry& entry) {
+    void RequireKnownCharacters() const {
+        for (const Drawing::Cell& cell : _drawing.Cells())
+            if (!IsGroundCharacter(cell.Character) &&
+                std::ranges::find(_kinds, cell.Character, &Kind::Character) == _kinds.end())
+                _drawing.Fail(cell.Line, Format("'{0}' is not in the legend", cell.Character));
+    }
+    void AddKind(char character, const Drawing::Entry& entry) {
         ObjectSettings settings = ObjectSettings::Read(_drawing, entry);
-        if (settings.Kind == "CheckPoint" && entry.Line == 0) settings.Values = _checkPoint.Values;
-        const auto* list = FindList(settings.Kind);
+        if (settings.Kind == "CheckPoint" && entry.Line == 0) settings.Values = _checkPointSettings.Values;
+        const auto* list = FindListOfKind(settings.Kind);
         if (!list)
             _drawing.Fail(entry.Line,
                 Format("there is no kind '{0}', only: {1}", settings.Kind, Join(KindNames(), ", ")));
-        _kinds.push_back({drawn, entry.Line, std::move(settings), list});
+        _kinds.push_back({character, entry.Line, std::move(settings), list});
     }
-    static const RecordClass::Member* FindList(std::string_view kind) {
+    static const RecordClass::Member* FindListOfKind(std::string_view kind) {
         if (kind == "Decoration") return ClassOf<UserLevelData>().Find("DecorationSaves");
         const auto type = EnumFromName<InteractionType>(kind);
-        return type ? ListOf(*type) : nullptr;
+        return type ? FindObjectList(*type) : nullptr;
     }
     std::vector<std::string_view> KindNames() const {
         std::vector<std::string_view> names{"Decoration"};
@@ -183,45 +191,45 @@ private:
 
     // Finds the cell that gets the coordinates (0, 0) in the map file.
     void FindMiddle() {
-        constexpr Vector2Int far{std::numeric_limits<int32_t>::max(), std::numeric_limits<int32_t>::min()};
-        Vector2Int x = far, y = far;
+        Vector2Int lowest = _drawing.Cells().front().Position, highest = lowest;
         for (const Drawing::Cell& cell : _drawing.Cells()) {
-            x = {std::min(x.x, cell.At.x), std::max(x.y, cell.At.x)};
-            y = {std::min(y.x, cell.At.y), std::max(y.y, cell.At.y)};
+            lowest = {std::min(lowest.x, cell.Position.x), std::min(lowest.y, cell.Position.y)};
+            highest = {std::max(highest.x, cell.Position.x), std::max(highest.y, cell.Position.y)};
         }
-        _middle = {x.x / 2 + x.y / 2, y.x / 2 + y.y / 2};
+        _middle = {lowest.x / 2 + highest.x / 2, lowest.y / 2 + highest.y / 2};
     }
     Grid ToGrid(Vector2Int cell) const { return {cell.x - _middle.x, cell.y - _middle.y}; }
 
     // --- ground
 
-    bool IsGround(Vector2Int cell) const {
-        const char drawn = _drawing.At(cell);
-        return drawn != ' ' && Ground.find(drawn) != Ground.npos;
+    static bool IsGroundCharacter(char character) {
+        return GroundCharacters.find(character) != GroundCharacters.npos;
     }
+    bool IsGround(Vector2Int cell) const { return IsGroundCharacter(_drawing.At(cell)); }
 
     void PlaceGround() {
         std::vector<std::pair<Vector2Int, TileSave>> tiles;
         for (const Drawing::Cell& cell : _drawing.Cells()) {
-            if (cell.Drawn == '=') {
-                _map.WireSaves.push_back({0, ToGrid(cell.At)});
-            } else if (cell.Drawn == '|') {
-                const bool left = !IsGround(cell.At + Vector2Int{-1, 0});
-                const ClimbDirection side = left ? ClimbDirection::Left : ClimbDirection::Right;
-                _map.ClimbSaves.push_back({int32_t(side), ToGrid(cell.At), side});
-            } else if (Ground.find(cell.Drawn) != Ground.npos) {
-                const TileBlockType type = TypeOf(cell);
-                tiles.push_back({cell.At, {int32_t(type), ToGrid(cell.At), type}});
+            if (cell.Character == '=') {
+                _map.WireSaves.push_back({0, ToGrid(cell.Position)});
+            } else if (cell.Character == '|') {
+                const bool isOpenToLeft = !IsGround(cell.Position + Vector2Int{-1, 0});
+                const ClimbDirection side = isOpenToLeft ? ClimbDirection::Left : ClimbDirection::Right;
+                _map.ClimbSaves.push_back({int32_t(side), ToGrid(cell.Position), side});
+            } else if (IsGroundCharacter(cell.Character)) {
+                const TileBlockType type = TileTypeOf(cell);
+                tiles.push_back({cell.Position, {int32_t(type), ToGrid(cell.Position), type}});
             }
         }
         FillChunks(tiles);
     }
 
     // A slope is a ceiling if there is ground above it and none below it, otherwise a floor.
-    TileBlockType TypeOf(const Drawing::Cell& cell) const {
-        if (cell.Drawn == '#') return TileBlockType::Block;
-        const bool isCeiling = !IsGround(cell.At + Vector2Int{0, -1}) && IsGround(cell.At + Vector2Int{0, 1});
-        if (cell.Drawn == '/') return isCeiling ? TileBlockType::EaveRight : TileBlockType::RampLeft;
+    TileBlockType TileTypeOf(const Drawing::Cell& cell) const {
+        if (cell.Character == '#') return TileBlockType::Block;
+        const bool isCeiling =
+            !IsGround(cell.Position + Vector2Int{0, -1}) && IsGround(cell.Position + Vector2Int{0, 1});
+        if (cell.Character == '/') return isCeiling ? TileBlockType::EaveRight : TileBlockType::RampLeft;
         return isCeiling ? TileBlockType::EaveLeft : TileBlockType::RampRight;
     }
 
@@ -231,17 +239,17 @@ private:
         if (tiles.empty()) return;
         std::ranges::sort(tiles, {}, [](const auto& tile) { return std::pair(tile.first.x, tile.first.y); });
         Vector2Int lowest = tiles[0].first, highest = lowest;
-        for (const auto& [at, tile] : tiles) {
-            lowest.y = std::min(lowest.y, at.y);
-            highest = {std::max(highest.x, at.x), std::max(highest.y, at.y)};
+        for (const auto& [position, tile] : tiles) {
+            lowest.y = std::min(lowest.y, position.y);
+            highest = {std::max(highest.x, position.x), std::max(highest.y, position.y)};
         }
         const int rows = (highest.y - lowest.y) / UserLevelData::CHUNK_SIZE_Y + 1;
         const int columns = (highest.x - lowest.x) / UserLevelData::CHUNK_SIZE_X + 1;
         for (int column = 0; column < columns; ++column)
             for (int row = 0; row < rows; ++row) _map.ChunkSaves.push_back({{column, row}, {}});
-        for (const auto& [at, tile] : tiles) {
-            const int column = (at.x - lowest.x) / UserLevelData::CHUNK_SIZE_X;
-            const int row = (at.y - lowest.y) / UserLevelData::CHUNK_SIZE_Y;
+        for (const auto& [position, tile] : tiles) {
+            const int column = (position.x - lowest.x) / UserLevelData::CHUNK_SIZE_X;
+            const int row = (position.y - lowest.y) / UserLevelData::CHUNK_SIZE_Y;
             _map.ChunkSaves[size_t(column * rows + row)].TileSaves.push_back(tile);
         }
     }
@@ -250,25 +258,30 @@ private:
 
     void PlaceObjects(const Kind& kind) {
         for (const Drawing::Cell& cell : _drawing.Cells()) {
-            if (cell.Drawn != kind.Drawn) continue;
-            _places[kind.Drawn].push_back(cell);
-            if (kind.Settings.Kind == "CheckPoint" && _places[kind.Drawn].size() > 1)
-                _drawing.Fail(cell.Line, Format("checkpoint '{0}' is there twice", kind.Drawn));
-            void* record = kind.List->Type.Make(reinterpret_cast<char*>(&_map) + kind.List->Offset, 0);
-            const RecordClass& is = *kind.List->Type.Class;
-            InLine(kind.Line, [&] {
-                for (const auto& [name, value] : kind.Settings.Values) SetSetting(is, record, name, value);
+            if (cell.Character != kind.Character) continue;
+            std::vector<Drawing::Cell>& placed = _placedCells[kind.Character];
+            placed.push_back(cell);
+            if (kind.Settings.Kind == "CheckPoint" && placed.size() > 1)
+                _drawing.Fail(cell.Line, Format("checkpoint '{0}' is there twice", kind.Character));
+            void* list = reinterpret_cast<char*>(&_map) + kind.List->Offset;
+            void* record = kind.List->Type.Make(list, 0);
+            const RecordClass& recordClass = *kind.List->Type.Class;
+            WithErrorsInLine(kind.Line, [&] {
+                for (const auto& [name, value] : kind.Settings.Values)
+                    SetSetting(recordClass, record, name, value);
             });
-            *reinterpret_cast<Grid*>(static_cast<char*>(record) + is.Find("Grid")->Offset) = ToGrid(cell.At);
+            void* grid = static_cast<char*>(record) + recordClass.Find("Grid")->Offset;
+            *static_cast<Grid*>(grid) = ToGrid(cell.Position);
             if (kind.Settings.Kind == "SpawnPoint") PrepareSpawnPoint(cell);
-            if (kind.Settings.Kind == "TextBoxBlock") InLine(kind.Line, [&] { CheckSign(); });
-            if (IsWay(kind.Settings.To)) InLine(kind.Line, [&] { LayRail(kind); });
+            if (kind.Settings.Kind == "TextBoxBlock")
+                WithErrorsInLine(kind.Line, [&] { RequireLocalizedSign(); });
+            if (IsOffset(kind.Settings.To)) WithErrorsInLine(kind.Line, [&] { SetRailEnd(kind); });
         }
     }
 
     // TouchDropBlocks count as floor, since they carry a runner for a while.
     bool IsFloor(Vector2Int cell) const {
-        const auto kind = std::ranges::find(_kinds, _drawing.At(cell), &Kind::Drawn);
+        const auto kind = std::ranges::find(_kinds, _drawing.At(cell), &Kind::Character);
         return IsGround(cell) || (kind != _kinds.end() && kind->Settings.Kind == "TouchDropBlock");
     }
 
@@ -277,22 +290,22 @@ private:
     void PrepareSpawnPoint(const Drawing::Cell& cell) {
         UserSpawnPointSave& point = _map.SpawnPointSaves.back();
         if (!point.SubPoints[0]) point.SubPoints = {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
-        for (const std::optional<Grid>& place : point.SubPoints) {
-            const Grid from = place.value_or(Grid());
-            const int x = point.Direction == SpawnPointDirection::Left ? -from.X : from.X;
-            const Vector2Int at = cell.At + Vector2Int{x, from.Y};
-            const char* fault = nullptr;
-            if (!IsFloor(at + Vector2Int{0, -1})) fault = "in the air";
-            if (IsGround(at) || IsGround(at + Vector2Int{0, 1})) fault = "inside the ground";
-            if (fault)
+        for (const std::optional<Grid>& subPoint : point.SubPoints) {
+            const Grid offset = subPoint.value_or(Grid());
+            const int x = point.Direction == SpawnPointDirection::Left ? -offset.X : offset.X;
+            const Vector2Int feet = cell.Position + Vector2Int{x, offset.Y}, head = feet + Vector2Int{0, 1};
+            const char* problem = nullptr;
+            if (!IsFloor(feet + Vector2Int{0, -1})) problem = "in the air";
+            if (IsGround(feet) || IsGround(head)) problem = "inside the ground";
+            if (problem)
                 _drawing.Fail(cell.Line, Format("a runner would start {0}, {1} cells to the {2} of '{3}'",
-                                             fault, std::abs(x), x < 0 ? "left" : "right", cell.Drawn));
+                                             problem, std::abs(x), x < 0 ? "left" : "right", cell.Character));
         }
     }
 
     // A sign in an official map needs the key of a localized text. Only signs in players' maps can have plain
     // text.
-    void CheckSign() const {
+    void RequireLocalizedSign() const {
         const std::string& key = _map.TextBoxBlockSaves.back().Text;
         if (!LocalizationManager::Storage.Find(key))
             throw std::runtime_error(Format(
@@ -300,9 +313,9 @@ private:
     }
 
     // True if "to=" has an offset in cells, such as "(6,0)", instead of a character.
-    static bool IsWay(const std::string& to) { return to.starts_with('('); }
+    static bool IsOffset(const std::string& to) { return to.starts_with('('); }
 
-    void LayRail(const Kind& kind) {
+    void SetRailEnd(const Kind& kind) {
         if (kind.Settings.Kind != "Rail") throw std::runtime_error("only a Rail leads to cells");
         UserInteractionRailSave& rail = _map.InteractionRailSaves.back();
         SetSetting(ClassOf<UserInteractionRailSave>(), &rail, "TargetGrid", kind.Settings.To);
@@ -310,39 +323,42 @@ private:
     }
 
     // Connects the objects that stand in the middle of a rail with this rail, so that they ride it.
-    void HangOnRails(const Kind& kind) {
-        constexpr std::string_view fixed[] = {"SpawnPoint", "BotTrigger", "CheckPoint", "Rail", "Decoration"};
-        if (std::ranges::find(fixed, kind.Settings.Kind) != std::end(fixed)) return;
+    void ConnectWithRails(const Kind& kind) {
+        constexpr std::string_view cantRide[] = {
+            "SpawnPoint", "BotTrigger", "CheckPoint", "Rail", "Decoration"};
+        if (std::ranges::find(cantRide, kind.Settings.Kind) != std::end(cantRide)) return;
         const std::string& ride = kind.Settings.Ride;
         if (!ride.empty() && ride != "Reversed" && ride != "OnTouch" && ride != "Reversed,OnTouch")
             _drawing.Fail(
                 kind.Line, Format("ride can't be '{0}', only Reversed, OnTouch or Reversed,OnTouch", ride));
-        for (const Drawing::Cell& cell : _places[kind.Drawn]) {
-            const Grid at = ToGrid(cell.At);
+        for (const Drawing::Cell& cell : _placedCells[kind.Character]) {
+            const Grid grid = ToGrid(cell.Position);
             // A rail has no middle cell, and can't carry anything, if its ends are an odd number of cells
             // apart.
-            const auto isMiddle = [at](const UserInteractionRailSave& rail) {
-                return Grid{2 * at.X, 2 * at.Y} ==
+            const auto isInMiddle = [grid](const UserInteractionRailSave& rail) {
+                return Grid{2 * grid.X, 2 * grid.Y} ==
                        Grid{rail.Grid.X + rail.TargetGrid.X, rail.Grid.Y + rail.TargetGrid.Y};
             };
-            if (std::ranges::any_of(_map.InteractionRailSaves, isMiddle))
+            if (std::ranges::any_of(_map.InteractionRailSaves, isInMiddle))
                 _map.RailConnections.push_back(
-                    {at, ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
+                    {grid, ride.starts_with("Reversed") ? RailObjectMode::Reversed : RailObjectMode::Normal,
                         ride.ends_with("OnTouch")});
             else if (!ride.empty())
-                _drawing.Fail(cell.Line, Format("'{0}' is not in the middle of a rail", kind.Drawn));
+                _drawing.Fail(cell.Line, Format("'{0}' is not in the middle of a rail", kind.Character));
         }
     }
 
     // Connects an object with the one that "to=" names. Both characters must be in the picture exactly once.
     void Connect(const Kind& kind) {
-        const auto only = [&](const std::string& drawn) {
-            const auto found = drawn.size() == 1 ? _places.find(drawn[0]) : _places.end();
-            if (found == _places.end() || found->second.size() != 1)
-                _drawing.Fail(kind.Line, Format("'{0}' must be in the picture once to be connected", drawn));
-            return ToGrid(found->second[0].At);
+        const auto findSingleCell = [&](const std::string& character) {
+            const auto found = character.size() == 1 ? _placedCells.find(character[0]) : _placedCells.end();
+            if (found == _placedCells.end() || found->second.size() != 1)
+                _drawing.Fail(
+                    kind.Line, Format("'{0}' must be in the picture once to be connected", character));
+            return ToGrid(found->second[0].Position);
         };
-        const Grid start = only(std::string(1, kind.Drawn)), end = only(kind.Settings.To);
+        const Grid start = findSingleCell(std::string(1, kind.Character));
+        const Grid end = findSingleCell(kind.Settings.To);
         if (kind.Settings.Kind == "Rail")
             std::ranges::find(_map.InteractionRailSaves, start, &UserInteractionSave::Grid)->TargetGrid = end;
         else if (kind.Settings.Kind == "PathBlocker")
@@ -362,21 +378,21 @@ private:
         const auto toCell = [this](Grid grid) { return Vector2Int{grid.X, grid.Y} + _middle; };
         std::vector<Distances::Door> doors;
         const auto addDoors = [&](const auto& connections) {
-            for (const auto& each : connections)
-                doors.emplace_back(toCell(each.StartGrid), toCell(each.EndGrid));
+            for (const auto& connection : connections)
+                doors.emplace_back(toCell(connection.StartGrid), toCell(connection.EndGrid));
         };
         addDoors(_map.TeleportAreaConnections);
         addDoors(_map.WaygateConnections);
         const Distances distances(_drawing, toCell(_map.SpawnPointSaves[0].Grid), doors);
-        for (UserSavePointSave& each : _map.SavePointSaves)
-            if (each.Index == 0) each.Index = distances.To(toCell(each.Grid)).value_or(0);
+        for (UserSavePointSave& savePoint : _map.SavePointSaves)
+            if (savePoint.Index == 0) savePoint.Index = distances.To(toCell(savePoint.Grid)).value_or(0);
     }
 
     const Drawing& _drawing;
     UserLevelData _map;
-    ObjectSettings _checkPoint;
+    ObjectSettings _checkPointSettings;
     std::vector<Kind> _kinds;
-    std::map<char, std::vector<Drawing::Cell>> _places;  // the cells of each object's character
+    std::map<char, std::vector<Drawing::Cell>> _placedCells;  // by the character of the object
     Vector2Int _middle;
 };
 

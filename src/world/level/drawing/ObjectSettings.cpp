@@ -4,33 +4,40 @@
 
 namespace Orvanta {
 
-ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry& entry) {
+// Splits the entry at spaces outside of quotes.
+static std::vector<std::string> SplitIntoWords(const Drawing& drawing, const Drawing::Entry& entry) {
     std::vector<std::string> words(1);
-    bool quoted = false;
+    bool isQuoted = false;
     for (const char c : entry.Text) {
         if (c == '"')
-            quoted = !quoted;
-        else if (c == ' ' && !quoted)
+            isQuoted = !isQuoted;
+        else if (c == ' ' && !isQuoted)
             words.emplace_back();
         else
             words.back() += c;
     }
-    if (quoted) drawing.Fail(entry.Line, "a quote is missing");
+    if (isQuoted) drawing.Fail(entry.Line, "a quote is missing");
+    return words;
+}
 
+ObjectSettings ObjectSettings::Read(const Drawing& drawing, const Drawing::Entry& entry) {
     ObjectSettings settings;
-    for (const std::string& word : words) {
-        const size_t equals = word.find('=');
+    for (const std::string& word : SplitIntoWords(drawing, entry)) {
         if (word.empty()) continue;
-        if (equals != word.npos && word.starts_with("to="))
-            settings.To = word.substr(3);
-        else if (equals != word.npos && word.starts_with("ride="))
-            settings.Ride = word.substr(5);
-        else if (equals != word.npos)
-            settings.Values.emplace_back(word.substr(0, equals), word.substr(equals + 1));
-        else if (settings.Kind.empty())
+        const size_t equals = word.find('=');
+        if (equals == word.npos) {
+            if (!settings.Kind.empty())
+                drawing.Fail(entry.Line, Format("'{0}' is no setting: write name=value", word));
             settings.Kind = word;
+            continue;
+        }
+        const std::string name = word.substr(0, equals), value = word.substr(equals + 1);
+        if (name == "to")
+            settings.To = value;
+        else if (name == "ride")
+            settings.Ride = value;
         else
-            drawing.Fail(entry.Line, Format("'{0}' is no setting: write name=value", word));
+            settings.Values.emplace_back(name, value);
     }
     return settings;
 }

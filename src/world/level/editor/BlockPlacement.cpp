@@ -20,20 +20,21 @@ bool IsTile(TileType type) {
 // Returns the cells of a slope: a diagonal from `start`, with blocks below it for a ramp and above it for an
 // eave.
 Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
-    const Vector2Int way = end - start;
-    const Vector2Int direction{way.x < 0 ? -1 : 1, way.y < 0 ? -1 : 1};
-    const bool leansRight = direction.x == direction.y;
+    const Vector2Int drag = end - start;
+    const Vector2Int direction{drag.x < 0 ? -1 : 1, drag.y < 0 ? -1 : 1};
+    const bool risesToRight = direction.x == direction.y;
     const bool isRamp = type == TileType::Ramp;
-    const TileBlockType slope = isRamp       ? leansRight ? TileBlockType::RampLeft : TileBlockType::RampRight
-                                : leansRight ? TileBlockType::EaveRight
-                                             : TileBlockType::EaveLeft;
-    const bool isBelow = isRamp == (direction.y > 0);
+    const TileBlockType ramp = risesToRight ? TileBlockType::RampLeft : TileBlockType::RampRight;
+    const TileBlockType eave = risesToRight ? TileBlockType::EaveRight : TileBlockType::EaveLeft;
+    // Blocks fill each row from the slope on, otherwise each column.
+    const bool fillsRows = isRamp == (direction.y > 0);
     Cells<Terrain> cells;
-    for (int row = 0; row <= std::abs(way.y); ++row)
-        for (int column = 0; column <= std::abs(way.x); ++column) {
-            if (isBelow ? column < row : row < column) continue;
+    for (int row = 0; row <= std::abs(drag.y); ++row)
+        for (int column = 0; column <= std::abs(drag.x); ++column) {
+            const bool isAir = fillsRows ? column < row : row < column;
+            if (isAir) continue;
             const Vector2Int cell = start + Vector2Int{column * direction.x, row * direction.y};
-            cells[cell] = row == column ? Terrain{.TileType = type, .BlockType = slope}
+            cells[cell] = row == column ? Terrain{.TileType = type, .BlockType = isRamp ? ramp : eave}
                                         : Terrain{.BlockType = TileBlockType::Block};
         }
     return cells;
@@ -41,40 +42,42 @@ Cells<Terrain> SlopeCells(TileType type, Vector2Int start, Vector2Int end) {
 
 // ------------------------------------------------------------------------------------------- styles
 
-template <class Flags, class IsThere>
-Flags Neighbours(std::initializer_list<std::pair<Vector2Int, Flags>> sides, const IsThere& isThere) {
-    int32_t there = 0;
-    for (const auto& [side, flag] : sides)
-        if (isThere(side)) there |= int32_t(flag);
-    return Flags(there);
+// Returns the flags of the directions in which there is a neighbour.
+template <class Flags, class HasNeighbour>
+Flags FindNeighbours(
+    std::initializer_list<std::pair<Vector2Int, Flags>> directions, const HasNeighbour& hasNeighbour) {
+    int32_t found = 0;
+    for (const auto& [direction, flag] : directions)
+        if (hasNeighbour(direction)) found |= int32_t(flag);
+    return Flags(found);
 }
 
 int32_t FindStyle(const EditedMap& map, const UserThemeData& theme, Vector2Int cell, const Terrain& terrain) {
-    const auto isAlike = [&](Vector2Int side) {
-        const Terrain* other = map.Find<Terrain>(cell + side);
+    const auto hasNeighbour = [&](Vector2Int direction) {
+        const Terrain* other = map.Find<Terrain>(cell + direction);
         return other &&
                (other->TileType == terrain.TileType || (IsTile(other->TileType) && IsTile(terrain.TileType)));
     };
-    const auto placeIn = [](const std::vector<UserBrushStyle>& styles, const UserBrushStyle& style) {
+    const auto indexIn = [](const std::vector<UserBrushStyle>& styles, const UserBrushStyle& style) {
         return int32_t(&style - styles.data());
     };
     if (terrain.TileType == TileType::Wire) {
         using enum WirePattern;
-        const auto sides = Neighbours<WirePattern>({{{1, 0}, E}, {{-1, 0}, W}}, isAlike);
-        return placeIn(theme.WireBrush.UserWireStyles, theme.WireBrush.GetMatchedStyle(sides));
+        const auto sides = FindNeighbours<WirePattern>({{{1, 0}, E}, {{-1, 0}, W}}, hasNeighbour);
+        return indexIn(theme.WireBrush.UserWireStyles, theme.WireBrush.GetMatchedStyle(sides));
     }
     if (terrain.TileType == TileType::Climb) {
         using enum ClimbPattern;
-        const auto sides = Neighbours<ClimbPattern>({{{0, 1}, N}, {{0, -1}, S}}, isAlike);
-        return placeIn(
+        const auto sides = FindNeighbours<ClimbPattern>({{{0, 1}, N}, {{0, -1}, S}}, hasNeighbour);
+        return indexIn(
             theme.ClimbBrush.UserClimbStyles, theme.ClimbBrush.GetMatchedStyle(terrain.Direction, sides));
     }
     using enum TilePattern;
-    const auto sides = Neighbours<TilePattern>(
+    const auto sides = FindNeighbours<TilePattern>(
         {{{0, 1}, BlockN}, {{1, 1}, BlockNE}, {{1, 0}, BlockE}, {{1, -1}, BlockSE}, {{0, -1}, BlockS},
             {{-1, -1}, BlockSW}, {{-1, 0}, BlockW}, {{-1, 1}, BlockNW}},
-        isAlike);
-    return placeIn(
+        hasNeighbour);
+    return indexIn(
         theme.TileBrush.UserBrushStyles, theme.TileBrush.GetMatchedStyle(terrain.BlockType, sides));
 }
 
@@ -84,11 +87,11 @@ void ClearInteractionInfosByTiles(EditedMap& map, const Cells<Terrain>& cells, c
     for (const Vector2Int origin : GetInteractionsOnArea(map, area)) {
         const PlacedObject& object = *map.Find<PlacedObject>(origin);
         const CellArea covered = GetAreaOf(object);
-        const bool makesRoom =
+        const bool isReplaceable =
             DataManager::InteractionInfoData[object.Type()].TileType == InteractionTileType::Remove;
         const bool isCovered = std::ranges::any_of(
-            cells, [&](const auto& one) { return IsTile(one.second.TileType) && covered.Has(one.first); });
-        if (makesRoom && isCovered && !object.Rides) ClearInteractionInfoOnCell(map, origin);
+            cells, [&](const auto& cell) { return IsTile(cell.second.TileType) && covered.Has(cell.first); });
+        if (isReplaceable && isCovered && !object.Rides) ClearInteractionInfoOnCell(map, origin);
     }
 }
 
@@ -107,21 +110,21 @@ Cells<Terrain> GetCellsOnArea(TileType type, Vector2Int start, Vector2Int end) {
 }
 
 EditResult CheckBlockPlacement(const EditedMap& map, const Cells<Terrain>& cells) {
-    const CellArea room = GetMapArea();
-    int more = 0;
+    const CellArea mapArea = GetMapArea();
+    int addedCount = 0;
     for (const auto& [cell, terrain] : cells) {
-        if (!room.Has(cell)) return EditResult::OutsideMap;
+        if (!mapArea.Has(cell)) return EditResult::OutsideMap;
         if (IsGroundOnStart(map, cell, terrain)) return EditResult::Taken;
-        more += !map.Find<Terrain>(cell);
+        if (!map.Find<Terrain>(cell)) ++addedCount;
     }
-    const bool fits = GetTotalBlockCount(map) + more <= DataManager::GameConfig->LevelEditorBlockLimit;
+    const bool fits = GetTotalBlockCount(map) + addedCount <= DataManager::GameConfig->LevelEditorBlockLimit;
     return fits ? EditResult::Done : EditResult::TooManyBlocks;
 }
 
 EditResult ConfirmBlockPlacement(EditedMap& map, TileType type, Vector2Int start, Vector2Int end) {
     // Checked first, because GetCellsOnArea would create all cells of a huge area.
-    const CellArea room = GetMapArea();
-    if (!room.Has(start) || !room.Has(end)) return EditResult::OutsideMap;
+    const CellArea mapArea = GetMapArea();
+    if (!mapArea.Has(start) || !mapArea.Has(end)) return EditResult::OutsideMap;
     const Cells<Terrain> cells = GetCellsOnArea(type, start, end);
     const EditResult result = CheckBlockPlacement(map, cells);
     if (result != EditResult::Done) return result;
@@ -154,7 +157,7 @@ void ConfirmEraser(EditedMap& map, Vector2Int start, Vector2Int end) {
     const EditedMap::Edit edit(map);
     ClearBlockInfoBySize(map, area);
     for (const Vector2Int origin : GetInteractionsOnArea(map, area))
-        ClearInteractionInfoOnCell(map, origin, true);
+        ClearInteractionInfoOnCell(map, origin, RemoveRail);
     ClearDecorationBySize(map, area);
 }
 

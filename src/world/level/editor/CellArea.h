@@ -26,8 +26,8 @@ struct CellArea {
     }
     Vector2Int Last() const { return Start + Size - Vector2Int{1, 1}; }  // the upper right cell
     bool Has(Vector2Int cell) const {
-        const Vector2Int place = cell - Start;
-        return place.x >= 0 && place.y >= 0 && place.x < Size.x && place.y < Size.y;
+        const Vector2Int offset = cell - Start;
+        return offset.x >= 0 && offset.y >= 0 && offset.x < Size.x && offset.y < Size.y;
     }
     bool HasAll(const CellArea& other) const { return Has(other.Start) && Has(other.Last()); }
     bool Overlaps(const CellArea& other) const {

@@ -17,11 +17,11 @@ std::optional<Vector2Int> GetDecorationOnGrid(const EditedMap& map, Vector2Int c
     return found.empty() ? std::nullopt : std::optional(found.front());
 }
 
-static EditResult PutDecoration(EditedMap& map, const PlacedDecoration& decoration, Vector2Int cell) {
+static EditResult PlaceDecoration(EditedMap& map, const PlacedDecoration& decoration, Vector2Int cell) {
     const CellArea area = GetAreaOf(map, cell, decoration);
     if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
-    const size_t others = map.All<PlacedDecoration>().size() - GetDecorationsOnArea(map, area).size();
-    if (int(others) >= DataManager::GameConfig->LevelEditorDecorationLimit)
+    const size_t remaining = map.All<PlacedDecoration>().size() - GetDecorationsOnArea(map, area).size();
+    if (int(remaining) >= DataManager::GameConfig->LevelEditorDecorationLimit)
         return EditResult::TooManyDecorations;
     ClearDecorationBySize(map, area);
     map.Set<PlacedDecoration>(cell, decoration);
@@ -30,14 +30,14 @@ static EditResult PutDecoration(EditedMap& map, const PlacedDecoration& decorati
 
 EditResult InstantiateDecorationById(EditedMap& map, int id, Vector2Int cell, float angle) {
     const EditedMap::Edit edit(map);
-    return PutDecoration(map, {id, angle}, cell);
+    return PlaceDecoration(map, {id, angle}, cell);
 }
 
 EditResult ReplaceDecoration(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::Edit edit(map);
     const PlacedDecoration moved = *map.Find<PlacedDecoration>(from);
     map.Set<PlacedDecoration>(from, {});
-    const EditResult result = PutDecoration(map, moved, to);
+    const EditResult result = PlaceDecoration(map, moved, to);
     if (result != EditResult::Done) map.Set<PlacedDecoration>(from, moved);
     return result;
 }

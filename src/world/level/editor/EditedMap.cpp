@@ -20,8 +20,8 @@ InteractionType PlacedObject::Type() const {
 template <class Action>
 static void WithSave(auto& save, Action&& action) {
     std::visit(
-        [&](auto& one) {
-            if constexpr (requires { one.Grid; }) action(one);
+        [&](auto& alternative) {
+            if constexpr (requires { alternative.Grid; }) action(alternative);
         },
         save);
 }
@@ -53,24 +53,25 @@ bool operator==(const PlacedObject& a, const PlacedObject& b) {
 // ------------------------------------------------------------------------------------------- content
 
 template <class T>
-void EditedMap::Put(Vector2Int cell, const std::optional<T>& value) {
-    Cells<T>& all = std::get<Cells<T>>(_content);
+void EditedMap::SetWithoutRecord(Vector2Int cell, const std::optional<T>& value) {
+    Cells<T>& content = std::get<Cells<T>>(_content);
     if (value)
-        all.insert_or_assign(cell, *value);
+        content.insert_or_assign(cell, *value);
     else
-        all.erase(cell);
-    std::get<Changed<T>>(_changed).At.insert(cell);
+        content.erase(cell);
+    std::get<Changed<T>>(_changed).Cells.insert(cell);
 }
 
 template <class T>
 void EditedMap::Set(Vector2Int cell, std::optional<T> value) {
-    if (!_running) throw std::logic_error("a map changes within an Edit");
-    const T* now = Find<T>(cell);
-    if (now ? value && *value == *now : !value) return;
-    const auto [change, isFirst] = std::get<Changes<T>>(_running->What).try_emplace(cell);
-    if (isFirst && now) change->second.Before = *now;
+    if (!_openEdit) throw std::logic_error("EditedMap can only be changed while an Edit is open");
+    const T* current = Find<T>(cell);
+    const bool isSame = current ? value && *value == *current : !value;
+    if (isSame) return;
+    const auto [change, isFirst] = std::get<Changes<T>>(_openEdit->AllChanges).try_emplace(cell);
+    if (isFirst && current) change->second.Before = *current;
     change->second.After = value;
-    Put(cell, value);
+    SetWithoutRecord(cell, value);
 }
 template void EditedMap::Set(Vector2Int, std::optional<Terrain>);
 template void EditedMap::Set(Vector2Int, std::optional<PlacedObject>);
@@ -79,24 +80,26 @@ template void EditedMap::Set(Vector2Int, std::optional<MapSetup>);
 
 // ------------------------------------------------------------------------------------------- history
 
-EditedMap::Edit::Edit(EditedMap& map) : _map(map), _errors(std::uncaught_exceptions()) {
-    if (_map._depth++ == 0) _map._running.emplace();
+EditedMap::Edit::Edit(EditedMap& map) : _map(map), _exceptionCount(std::uncaught_exceptions()) {
+    if (_map._depth++ == 0) _map._openEdit.emplace();
 }
 
 EditedMap::Edit::~Edit() {
-    if (--_map._depth == 0) _map.EndEdit(std::uncaught_exceptions() > _errors);
+    const bool hasFailed = std::uncaught_exceptions() > _exceptionCount;
+    if (--_map._depth == 0) _map.EndEdit(hasFailed);
 }
 
 EditedMap::Trial::Trial(EditedMap& map) : _map(map), _changed(map._changed) {
-    if (_map._depth++ > 0) throw std::logic_error("a trial isn't part of an edit");
-    _map._running.emplace();
+    if (_map._depth++ > 0)
+        throw std::logic_error("a Trial can't begin while an Edit or another Trial is open");
+    _map._openEdit.emplace();
 }
 
 EditedMap::Trial::~Trial() {
     --_map._depth;
-    const Record done = std::move(*_map._running);
-    _map._running.reset();
-    _map.Apply(done, false);
+    const Record done = std::move(*_map._openEdit);
+    _map._openEdit.reset();
+    _map.Revert(done);
     _map._changed = std::move(_changed);
 }
 
@@ -110,42 +113,42 @@ static bool IsNew(const std::optional<T>& before, const T& after) {
     return before != after;
 }
 
-EditedMap EditedMap::Trial::WhatComes() const {
-    EditedMap comes;
+EditedMap EditedMap::Trial::AddedContent() const {
+    EditedMap added;
     {
-        const Edit all(comes);
-        comes.SetSetup(_map.Setup());
-        const auto add = [&comes]<class T>(const Changes<T>& changes) {
+        const Edit edit(added);
+        added.SetSetup(_map.Setup());
+        const auto addNew = [&added]<class T>(const Changes<T>& changes) {
             if constexpr (!std::is_same_v<T, MapSetup>)
                 for (const auto& [cell, change] : changes)
-                    if (change.After && IsNew(change.Before, *change.After)) comes.Set<T>(cell, change.After);
+                    if (change.After && IsNew(change.Before, *change.After)) added.Set<T>(cell, change.After);
         };
-        std::apply([&add](const auto&... changes) { (add(changes), ...); }, _map._running->What);
+        std::apply([&addNew](const auto&... changes) { (addNew(changes), ...); }, _map._openEdit->AllChanges);
     }
-    return comes;
+    return added;
 }
 
-std::vector<PlacedObject> EditedMap::Trial::WhatGoes() const {
-    std::vector<PlacedObject> goes;
-    for (const auto& [cell, change] : std::get<Changes<PlacedObject>>(_map._running->What))
+std::vector<PlacedObject> EditedMap::Trial::RemovedObjects() const {
+    std::vector<PlacedObject> removed;
+    for (const auto& [cell, change] : std::get<Changes<PlacedObject>>(_map._openEdit->AllChanges))
         if (change.Before && (!change.After || change.After->Type() != change.Before->Type()))
-            goes.push_back(*change.Before);
-    return goes;
+            removed.push_back(*change.Before);
+    return removed;
 }
 
 void EditedMap::EndEdit(bool hasFailed) {
-    Record done = std::move(*_running);
-    _running.reset();
-    if (hasFailed) return Apply(done, false);
+    Record done = std::move(*_openEdit);
+    _openEdit.reset();
+    if (hasFailed) return Revert(done);
 
     // Ignore changes that were reverted within the edit.
+    const auto isReverted = [](const auto& change) { return change.second.Before == change.second.After; };
     const bool isEmpty = std::apply(
-        [](auto&... changes) {
-            (std::erase_if(changes, [](const auto& one) { return one.second.Before == one.second.After; }),
-                ...);
+        [&isReverted](auto&... changes) {
+            (std::erase_if(changes, isReverted), ...);
             return (changes.empty() && ...);
         },
-        done.What);
+        done.AllChanges);
     if (isEmpty) return;
     done.StateBefore = _state;
     done.StateAfter = _state = ++_lastState;
@@ -153,26 +156,29 @@ void EditedMap::EndEdit(bool hasFailed) {
     _redoRecords.clear();
 }
 
-void EditedMap::ForgetHistory() {
+void EditedMap::ClearHistory() {
     _undoRecords.clear();
     _redoRecords.clear();
     SaveRecord();
 }
 
-void EditedMap::Apply(const Record& record, bool forward) {
-    std::apply(
-        [&](const auto&... changes) {
-            const auto apply = [&](const auto& layer) {
-                for (const auto& [cell, change] : layer) Put(cell, forward ? change.After : change.Before);
-            };
-            (apply(changes), ...);
-        },
-        record.What);
+void EditedMap::Repeat(const Record& record) {
+    const auto repeat = [this](const auto& changes) {
+        for (const auto& [cell, change] : changes) SetWithoutRecord(cell, change.After);
+    };
+    std::apply([&repeat](const auto&... changes) { (repeat(changes), ...); }, record.AllChanges);
+}
+
+void EditedMap::Revert(const Record& record) {
+    const auto revert = [this](const auto& changes) {
+        for (const auto& [cell, change] : changes) SetWithoutRecord(cell, change.Before);
+    };
+    std::apply([&revert](const auto&... changes) { (revert(changes), ...); }, record.AllChanges);
 }
 
 bool EditedMap::Undo() {
     if (_undoRecords.empty()) return false;
-    Apply(_undoRecords.back(), false);
+    Revert(_undoRecords.back());
     _state = _undoRecords.back().StateBefore;
     _redoRecords.push_back(std::move(_undoRecords.back()));
     _undoRecords.pop_back();
@@ -181,7 +187,7 @@ bool EditedMap::Undo() {
 
 bool EditedMap::Redo() {
     if (_redoRecords.empty()) return false;
-    Apply(_redoRecords.back(), true);
+    Repeat(_redoRecords.back());
     _state = _redoRecords.back().StateAfter;
     _undoRecords.push_back(std::move(_redoRecords.back()));
     _redoRecords.pop_back();

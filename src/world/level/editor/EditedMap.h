@@ -84,7 +84,7 @@ struct MapSetup {
 class EditedMap {
     template <class T>
     struct Changed {
-        CellSet At;
+        CellSet Cells;
     };
     template <template <class> class Of>
     using OfEach = std::tuple<Of<Terrain>, Of<PlacedObject>, Of<PlacedDecoration>, Of<MapSetup>>;
@@ -116,7 +116,7 @@ public:
 
     private:
         EditedMap& _map;
-        int _errors;
+        int _exceptionCount;
     };
 
     // Finds out what an edit would do. The destructor reverts all changes, and TakeChanged doesn't report
@@ -128,9 +128,9 @@ public:
         Trial(const Trial&) = delete;
         Trial& operator=(const Trial&) = delete;
 
-        EditedMap WhatComes() const;  // returns a map with only the new and changed content
-        // Returns the objects that would be removed, or replaced by an object of another type.
-        std::vector<PlacedObject> WhatGoes() const;
+        EditedMap AddedContent() const;  // returns a map with only the new and changed content
+        // Includes objects that would be replaced by an object of another type.
+        std::vector<PlacedObject> RemovedObjects() const;
 
     private:
         EditedMap& _map;
@@ -145,15 +145,15 @@ public:
     bool IsRequireSave() const { return _state != _savedState; }  // true if there are unsaved changes
     void SaveRecord() { SaveRecord(_state); }
     void SaveRecord(int state) { _savedState = state; }  // marks a state as saved
-    void ForgetSave() { _savedState = -1; }              // no state counts as saved any more
+    void MarkUnsaved() { _savedState = -1; }             // no state counts as saved any more
 
-    void ForgetHistory();  // clears undo and redo; the current content counts as saved
+    void ClearHistory();  // clears undo and redo; the current content counts as saved
 
     // Returns the cells that have changed since the last call. Only EditorStage, which displays the map,
     // should call this.
     template <class T>
     CellSet TakeChanged() {
-        return std::exchange(std::get<Changed<T>>(_changed), {}).At;
+        return std::exchange(std::get<Changed<T>>(_changed), {}).Cells;
     }
 
 private:
@@ -165,19 +165,20 @@ private:
     using Changes = Cells<Change<T>>;
 
     struct Record {
-        OfEach<Changes> What;
+        OfEach<Changes> AllChanges;
         int StateBefore, StateAfter;
     };
 
     template <class T>
-    void Put(Vector2Int cell, const std::optional<T>& value);
-    void Apply(const Record& record, bool forward);
+    void SetWithoutRecord(Vector2Int cell, const std::optional<T>& value);
+    void Repeat(const Record& record);
+    void Revert(const Record& record);
     void EndEdit(bool hasFailed);
 
     OfEach<Cells> _content{{}, {}, {}, {{Vector2Int(), MapSetup()}}};
     OfEach<Changed> _changed;
     std::vector<Record> _undoRecords, _redoRecords;
-    std::optional<Record> _running;
+    std::optional<Record> _openEdit;
     int _depth = 0;  // the number of nested Edits
     int _state = 0, _lastState = 0, _savedState = 0;
 };

@@ -14,7 +14,7 @@ namespace {
 // ------------------------------------------------------------------------------------------- reading
 
 template <class T>
-void Add(EditedMap& map, Vector2Int cell, T value) {
+void AddToCell(EditedMap& map, Vector2Int cell, T value) {
     if (map.Find<T>(cell))
         throw MalformedMap(Format("two things stand on the cell ({0}, {1})", cell.x, cell.y));
     map.Set<T>(cell, std::move(value));
@@ -28,25 +28,25 @@ void AddTerrain(EditedMap& map, const UserLevelData& from) {
             const auto type = size_t(tile.TileType);
             if (type >= std::size(types))
                 throw MalformedMap(Format("there is no tile of type {0}", int(type)));
-            Add(map, tile.Grid, Terrain{types[type], tile.TileType, ClimbDirection::None, tile.ID});
+            AddToCell(map, tile.Grid, Terrain{types[type], tile.TileType, ClimbDirection::None, tile.ID});
         }
     for (const WireSave& wire : from.WireSaves)
-        Add(map, wire.Grid, Terrain{.TileType = TileType::Wire, .ID = wire.ID});
+        AddToCell(map, wire.Grid, Terrain{.TileType = TileType::Wire, .ID = wire.ID});
     for (const ClimbSave& climb : from.ClimbSaves)
-        Add(map, climb.Grid,
+        AddToCell(map, climb.Grid,
             Terrain{.TileType = TileType::Climb, .Direction = climb.Direction, .ID = climb.ID});
 }
 
 template <class Save>
 void AddObject(EditedMap& map, const Save& save) {
-    const PlacedObject* known = map.Find<PlacedObject>(save.Grid);
+    const PlacedObject* existing = map.Find<PlacedObject>(save.Grid);
     if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
-        if (known && known->Type() == InteractionType::BotTrigger) {
-            PlacedObject both = *known;
-            both.MoreTriggers.push_back(save);
-            return map.Set<PlacedObject>(save.Grid, both);
+        if (existing && existing->Type() == InteractionType::BotTrigger) {
+            PlacedObject combined = *existing;
+            combined.MoreTriggers.push_back(save);
+            return map.Set<PlacedObject>(save.Grid, combined);
         }
-    Add(map, save.Grid, PlacedObject{save, {}, {}});
+    AddToCell(map, save.Grid, PlacedObject{save, {}, {}});
 }
 
 template <class Connection>
@@ -75,7 +75,7 @@ MapSetup ReadSetup(const UserLevelData& from) {
 
 // ------------------------------------------------------------------------------------------- writing
 
-Grid Stored(Vector2Int cell, Vector2Int center) {
+Grid ToGrid(Vector2Int cell, Vector2Int center) {
     return {cell.x - center.x, cell.y - center.y};
 }
 
@@ -101,7 +101,7 @@ void SaveTiles(UserLevelData& into, const std::vector<TileSave>& tiles) {
 void SaveTerrain(UserLevelData& into, const EditedMap& map, Vector2Int center) {
     std::vector<TileSave> tiles;
     for (const auto& [cell, terrain] : map.All<Terrain>()) {
-        const Grid grid = Stored(cell, center);
+        const Grid grid = ToGrid(cell, center);
         if (terrain.TileType == TileType::Wire)
             into.WireSaves.push_back({terrain.ID, grid});
         else if (terrain.TileType == TileType::Climb)
@@ -114,18 +114,18 @@ void SaveTerrain(UserLevelData& into, const EditedMap& map, Vector2Int center) {
 
 template <class Connection>
 void SaveLinks(std::vector<Connection>& into, const std::vector<MapSetup::Link>& links, Vector2Int center) {
-    for (const auto& [start, end] : links) into.push_back({Stored(start, center), Stored(end, center)});
+    for (const auto& [start, end] : links) into.push_back({ToGrid(start, center), ToGrid(end, center)});
 }
 
 // Sorts the checkpoints and save points in the order of the race. The spawn point where the race starts
 // becomes the first one.
 void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) {
-    const auto placeIn = [&](Grid grid) {
+    const auto indexOf = [&](Grid grid) {
         const Vector2Int cell = Vector2Int(grid) + center;
         return std::ranges::find(setup.CheckPoints, cell) - setup.CheckPoints.begin();
     };
     std::ranges::stable_sort(
-        saved.CheckPointSaves, {}, [&](const UserCheckPointSave& point) { return placeIn(point.Grid); });
+        saved.CheckPointSaves, {}, [&](const UserCheckPointSave& point) { return indexOf(point.Grid); });
     std::ranges::stable_sort(saved.SavePointSaves, {}, &UserSavePointSave::Index);
     std::ranges::stable_partition(saved.SpawnPointSaves,
         [&](const UserSpawnPointSave& point) { return setup.SpawnPoint == Vector2Int(point.Grid) + center; });
@@ -136,10 +136,10 @@ void SortPoints(UserLevelData& saved, const MapSetup& setup, Vector2Int center) 
 EditedMap LoadLevelFromData(const UserLevelData& levelData) {
     EditedMap map;
     {
-        const EditedMap::Edit all(map);
+        const EditedMap::Edit edit(map);
         AddTerrain(map, levelData);
-        for (const DecorationSave& one : levelData.DecorationSaves)
-            Add(map, one.Grid, PlacedDecoration{one.ID, one.Angle});
+        for (const DecorationSave& save : levelData.DecorationSaves)
+            AddToCell(map, save.Grid, PlacedDecoration{save.ID, save.Angle});
         ForEachKind(levelData, [&map](InteractionType, const auto& saves) {
             for (const auto& save : saves) AddObject(map, save);
         });
@@ -153,11 +153,11 @@ EditedMap LoadLevelFromData(const UserLevelData& levelData) {
         map.SetSetup(ReadSetup(levelData));
         NumberSavePoints(map, GetSavePoints(map));
     }
-    map.ForgetHistory();
+    map.ClearHistory();
     return map;
 }
 
-void CheckTheme(const EditedMap& map) {
+void RequireValidTheme(const EditedMap& map) {
     const MapSetup& setup = map.Setup();
     if (!DataManager::ThemeData.Find(setup.ThemeID))
         throw MalformedMap(Format("there is no theme {0}", setup.ThemeID));
@@ -165,10 +165,11 @@ void CheckTheme(const EditedMap& map) {
         throw MalformedMap(Format("there is no mode {0}", int(setup.ModeType)));
     const UserThemeData& theme = ThemeOf(map);
     for (const auto& [cell, terrain] : map.All<Terrain>()) {
-        const size_t styles = terrain.TileType == TileType::Wire    ? theme.WireBrush.UserWireStyles.size()
-                              : terrain.TileType == TileType::Climb ? theme.ClimbBrush.UserClimbStyles.size()
-                                                                    : theme.TileBrush.UserBrushStyles.size();
-        if (terrain.ID < 0 || size_t(terrain.ID) >= styles)
+        const size_t styleCount = terrain.TileType == TileType::Wire ? theme.WireBrush.UserWireStyles.size()
+                                  : terrain.TileType == TileType::Climb
+                                      ? theme.ClimbBrush.UserClimbStyles.size()
+                                      : theme.TileBrush.UserBrushStyles.size();
+        if (terrain.ID < 0 || size_t(terrain.ID) >= styleCount)
             throw MalformedMap(
                 Format("the ground at ({0}, {1}) has no style {2}", cell.x, cell.y, terrain.ID));
     }
@@ -186,20 +187,20 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
     saved.DocId = setup.DocId;
     SaveTerrain(saved, map, tileCenter);
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
-        saved.DecorationSaves.push_back({decoration.ID, Stored(cell, tileCenter), decoration.Angle});
+        saved.DecorationSaves.push_back({decoration.ID, ToGrid(cell, tileCenter), decoration.Angle});
 
     ForEachKind(saved, [&]<class Save>(InteractionType, std::vector<Save>& saves) {
         for (const auto& [cell, object] : map.All<PlacedObject>()) {
             const Save* save = std::get_if<Save>(&object.Save);
             if (!save) continue;
             saves.push_back(*save);
-            saves.back().Grid = Stored(cell, tileCenter);
+            saves.back().Grid = ToGrid(cell, tileCenter);
             if constexpr (requires { save->TargetGrid; })
-                saves.back().TargetGrid = Stored(save->TargetGrid, tileCenter);
+                saves.back().TargetGrid = ToGrid(save->TargetGrid, tileCenter);
             if constexpr (std::is_same_v<Save, UserBotTriggerSave>)
                 for (const UserBotTriggerSave& trigger : object.MoreTriggers) {
                     saves.push_back(trigger);
-                    saves.back().Grid = Stored(cell, tileCenter);
+                    saves.back().Grid = ToGrid(cell, tileCenter);
                 }
         }
     });
@@ -207,7 +208,7 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (object.Rides)
             saved.RailConnections.push_back(
-                {Stored(cell, tileCenter), object.Rides->Mode, object.Rides->IsRailStartOnTouch});
+                {ToGrid(cell, tileCenter), object.Rides->Mode, object.Rides->IsRailStartOnTouch});
     SaveLinks(saved.PathBlockerConnections, setup.PathBlockers, tileCenter);
     SaveLinks(saved.TeleportAreaConnections, setup.TeleportAreas, tileCenter);
     SaveLinks(saved.WaygateConnections, setup.Waygates, tileCenter);
@@ -215,15 +216,15 @@ UserLevelData GetUserLevelDataSaved(const EditedMap& map, Vector2Int tileCenter)
 }
 
 Vector2Int GetMapCenter(const EditedMap& map) {
-    std::optional<CellArea> all;
-    const auto widen = [&all](const auto& cells) {
-        for (const auto& [cell, value] : cells) all = CellArea::Around(all, {cell});
+    std::optional<CellArea> area;
+    const auto include = [&area](const auto& cells) {
+        for (const auto& [cell, value] : cells) area = CellArea::Around(area, {cell});
     };
-    widen(map.All<Terrain>());
-    widen(map.All<PlacedObject>());
-    widen(map.All<PlacedDecoration>());
-    if (!all) return {};
-    const Vector2Int low = all->Start, high = all->Last();
+    include(map.All<Terrain>());
+    include(map.All<PlacedObject>());
+    include(map.All<PlacedDecoration>());
+    if (!area) return {};
+    const Vector2Int low = area->Start, high = area->Last();
     return {low.x / 2 + high.x / 2, low.y / 2 + high.y / 2};
 }
 

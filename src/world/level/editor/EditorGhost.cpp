@@ -14,18 +14,18 @@ void EditorGhost::Clear() {
     _objects.Clear();
 }
 
-void EditorGhost::Show(const EditedMap& what, Color veil) {
+void EditorGhost::Show(const EditedMap& added, Color tint) {
     Clear();
     _cells = &GameObject::Create("Cells", &Object());
-    for (const auto& [cell, terrain] : what.All<Terrain>()) ShowPiece(what, cell, terrain, *_cells);
-    for (const auto& [cell, decoration] : what.All<PlacedDecoration>())
-        ShowPiece(what, cell, decoration, *_cells);
-    if (!what.All<PlacedObject>().empty()) _objects.Show(what);
+    for (const auto& [cell, terrain] : added.All<Terrain>()) ShowPiece(added, cell, terrain, *_cells);
+    for (const auto& [cell, decoration] : added.All<PlacedDecoration>())
+        ShowPiece(added, cell, decoration, *_cells);
+    if (!added.All<PlacedObject>().empty()) _objects.Show(added);
 
     std::vector<Visual*> visuals = _cells->GetAll<Visual>();
     if (_objects.Get())
         for (Visual* visual : _objects.Get()->GetAll<Visual>()) visuals.push_back(visual);
-    for (Visual* visual : visuals) visual->Set("_Ghost", veil);
+    for (Visual* visual : visuals) visual->Set("_Ghost", tint);
 }
 
 }  // namespace Orvanta

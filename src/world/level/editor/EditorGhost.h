@@ -9,7 +9,7 @@ namespace Orvanta {
 // Displays a preview of what an edit would add to the map, translucent and tinted.
 class EditorGhost final : public Component {
 public:
-    void Show(const EditedMap& what, Color veil);
+    void Show(const EditedMap& added, Color tint);
     void Clear();
 
 private:

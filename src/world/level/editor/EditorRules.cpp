@@ -22,7 +22,7 @@ CellArea GetMapArea() {
 
 int Count(const EditedMap& map, InteractionType type) {
     return int(std::ranges::count_if(
-        map.All<PlacedObject>(), [type](const auto& one) { return one.second.Type() == type; }));
+        map.All<PlacedObject>(), [type](const auto& object) { return object.second.Type() == type; }));
 }
 
 bool IsStartOrGoal(InteractionType type) {
@@ -47,11 +47,11 @@ int GetSuperCoinCount(const EditedMap& map) {
 }
 
 // Turns the area around one of its cells, in steps of 90 degrees.
-static CellArea Turned(const CellArea& area, Vector2Int about, float angle) {
-    const int quarters = int(std::lround(angle / 90)) & 3;
-    Vector2Int low = area.Start - about, high = low + area.Size - Vector2Int{1, 1};
-    for (int i = 0; i < quarters; ++i) low = {-low.y, low.x}, high = {-high.y, high.x};
-    return CellArea::Between(about + low, about + high);
+static CellArea Turned(const CellArea& area, Vector2Int center, float angle) {
+    const int quarterTurns = int(std::lround(angle / 90)) & 3;
+    Vector2Int low = area.Start - center, high = low + area.Size - Vector2Int{1, 1};
+    for (int i = 0; i < quarterTurns; ++i) low = {-low.y, low.x}, high = {-high.y, high.x};
+    return CellArea::Between(center + low, center + high);
 }
 
 CellArea GetAreaOf(const PlacedObject& object) {

@@ -10,36 +10,40 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorStage)
 
-void EditorStage::Follow(EditedMap& map) {
+void EditorStage::ShowChanges(EditedMap& map) {
     const MapSetup& setup = map.Setup();
-    const bool isNewSetup = !map.TakeChanged<MapSetup>().empty();
-    const Look look{setup.ThemeID, setup.Behind, setup.DocId};
-    if (look != _look) {
-        _look = look;
+    const bool hasNewSetup = !map.TakeChanged<MapSetup>().empty();
+    const ShownScenery scenery{setup.ThemeID, setup.Behind, setup.DocId};
+    if (scenery != _shownScenery) {
+        _shownScenery = scenery;
         ShowBackground();
         ShowAllCells(map);
     }
     for (const Vector2Int cell : map.TakeChanged<Terrain>()) ShowCell<Terrain>(_ground, map, cell);
     for (const Vector2Int cell : map.TakeChanged<PlacedDecoration>())
         ShowCell<PlacedDecoration>(_decorations, map, cell);
-    if (!map.TakeChanged<PlacedObject>().empty() || isNewSetup || !_objects.Get()) _objects.Show(map);
-    ShowPop();
+    if (!map.TakeChanged<PlacedObject>().empty() || hasNewSetup || !_objects.Get()) _objects.Show(map);
+    AnimatePop();
 }
 
 void EditorStage::Pop(Vector2Int cell) {
-    if (_popping && _popping->Object) _popping->Object->SetLocalScale(_popping->Scale);
-    _popping = {cell, Time().UnscaledNow(), {}, {}};
+    if (_popAnimation && _popAnimation->Object)
+        _popAnimation->Object->SetLocalScale(_popAnimation->NormalScale);
+    _popAnimation = {cell, Time().UnscaledNow(), {}, {}};
 }
 
 // An object that has been created anew since the last frame continues the animation.
-void EditorStage::ShowPop() {
-    if (!_popping) return;
-    auto& [cell, since, object, scale] = *_popping;
-    if (!object && (object = _objects.Find(cell))) scale = object->LocalScale();
-    const float done = std::min(float(Time().UnscaledNow() - since) / _popDuration, 1.f);
-    const float swelling = 1 - std::abs(2 * done - 1);
-    if (object) object->SetLocalScale(scale * std::lerp(1.f, _popSize, swelling));
-    if (done == 1) _popping.reset();
+void EditorStage::AnimatePop() {
+    if (!_popAnimation) return;
+    auto& [cell, startTime, object, normalScale] = *_popAnimation;
+    if (!object) {
+        object = _objects.Find(cell);
+        if (object) normalScale = object->LocalScale();
+    }
+    const float progress = std::min(float(Time().UnscaledNow() - startTime) / _popDuration, 1.f);
+    const float enlargement = 1 - std::abs(2 * progress - 1);
+    if (object) object->SetLocalScale(normalScale * std::lerp(1.f, _popSize, enlargement));
+    if (progress == 1) _popAnimation.reset();
 }
 
 void EditorStage::SetVisible(bool visible) {
@@ -50,9 +54,9 @@ void EditorStage::SetVisible(bool visible) {
 void EditorStage::ShowBackground() {
     if (_background) _background->Object().Destroy();
     UserLevelData level;
-    level.ThemeID = _look.ThemeID;
-    level.Behind = _look.Behind;
-    level.DocId = _look.DocId;
+    level.ThemeID = _shownScenery.ThemeID;
+    level.Behind = _shownScenery.Behind;
+    level.DocId = _shownScenery.DocId;
     _background = &LevelSpawner::Build(level);
     _background->Object().SetParent(&Object());
 }
@@ -73,8 +77,8 @@ template <class T>
 void EditorStage::ShowCell(Cells<Ref<GameObject>>& shown, const EditedMap& map, Vector2Int cell) {
     Ref<GameObject>& piece = shown[cell];
     if (piece) piece->Destroy();
-    const T* there = map.Find<T>(cell);
-    piece = there ? ShowPiece(map, cell, *there, *_root) : nullptr;
+    const T* content = map.Find<T>(cell);
+    piece = content ? ShowPiece(map, cell, *content, *_root) : nullptr;
     if (!piece) shown.erase(cell);
 }
 

@@ -12,7 +12,7 @@ class LevelSpawner;
 // decorations are only updated on cells that have changed.
 class EditorStage final : public Component {
 public:
-    void Follow(EditedMap& map);  // displays the changes since the last call
+    void ShowChanges(EditedMap& map);  // displays the changes since the last call
     // The map is hidden during a test play, which builds the level for itself.
     void SetVisible(bool visible);
     // Enlarges an object for a moment, to show the player which one it is.
@@ -21,29 +21,29 @@ public:
 private:
     void OnDestroyed() override { _objects.Clear(); }
 
-    void ShowPop();
+    void AnimatePop();
     void ShowBackground();
     void ShowAllCells(EditedMap& map);
     template <class T>
     void ShowCell(Cells<Ref<GameObject>>& shown, const EditedMap& map, Vector2Int cell);
 
-    struct Look {
+    struct ShownScenery {
         int32_t ThemeID = 0;
         std::string Behind, DocId;
-        friend bool operator==(const Look&, const Look&) = default;
-    } _look;
+        friend bool operator==(const ShownScenery&, const ShownScenery&) = default;
+    } _shownScenery;
     Cells<Ref<GameObject>> _ground, _decorations;
     Ref<GameObject> _root;
     Ref<LevelSpawner> _background;
     ShownObjects _objects{"EditedObjects"};
 
-    struct Popping {
+    struct PopAnimation {
         Vector2Int Cell;
-        double Since;
+        double StartTime;
         Ref<GameObject> Object;
-        Vector3 Scale;  // the normal scale
+        Vector3 NormalScale;
     };
-    std::optional<Popping> _popping;
+    std::optional<PopAnimation> _popAnimation;
     float _popDuration = 0.4f, _popSize = 1.3f;
     TEMPLATE_FIELDS(_popDuration, _popSize)
 };

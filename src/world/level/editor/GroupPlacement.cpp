@@ -21,75 +21,75 @@ CellSet CellsIn(const EditedMap& map, const CellArea& area) {
     return found;
 }
 
-std::optional<CellArea> AreaOfAll(const EditedMap& map, const PlacedGroup& group) {
-    std::optional<CellArea> all;
-    const auto widen = [&all](const CellArea& area) { all = CellArea::Around(all, area); };
-    for (const Vector2Int cell : group.Ground) widen({cell});
-    for (const Vector2Int cell : group.Objects) widen(GetWholeAreaOf(*map.Find<PlacedObject>(cell)));
+std::optional<CellArea> AreaOfGroup(const EditedMap& map, const PlacedGroup& group) {
+    std::optional<CellArea> total;
+    const auto include = [&total](const CellArea& area) { total = CellArea::Around(total, area); };
+    for (const Vector2Int cell : group.Ground) include({cell});
+    for (const Vector2Int cell : group.Objects) include(GetWholeAreaOf(*map.Find<PlacedObject>(cell)));
     for (const Vector2Int cell : group.Decorations)
-        widen(GetAreaOf(map, cell, *map.Find<PlacedDecoration>(cell)));
-    return all;
+        include(GetAreaOf(map, cell, *map.Find<PlacedDecoration>(cell)));
+    return total;
 }
 
-CellSet Moved(const CellSet& cells, Vector2Int way) {
+CellSet Moved(const CellSet& cells, Vector2Int offset) {
     CellSet moved;
-    for (const Vector2Int cell : cells) moved.insert(cell + way);
+    for (const Vector2Int cell : cells) moved.insert(cell + offset);
     return moved;
 }
 
-// ------------------------------------------------------------------------------------------- on the way
+// ------------------------------------------------------------------------------------------- moving
 
 // The content of a group at its new place.
-struct Things {
+struct MovedContent {
     Cells<Terrain> Ground;
     Cells<PlacedObject> Objects;
     Cells<PlacedDecoration> Decorations;
 
-    Things(const EditedMap& map, const PlacedGroup& group, Vector2Int way)
-        : Ground(Of<Terrain>(map, group.Ground, way)),
-          Objects(Of<PlacedObject>(map, group.Objects, way)),
-          Decorations(Of<PlacedDecoration>(map, group.Decorations, way)) {
+    MovedContent(const EditedMap& map, const PlacedGroup& group, Vector2Int offset)
+        : Ground(Of<Terrain>(map, group.Ground, offset)),
+          Objects(Of<PlacedObject>(map, group.Objects, offset)),
+          Decorations(Of<PlacedDecoration>(map, group.Decorations, offset)) {
         for (auto& [cell, object] : Objects) {
             object.SetGrid(cell);
             if (auto* rail = std::get_if<UserInteractionRailSave>(&object.Save))
-                rail->TargetGrid = {rail->TargetGrid.X + way.x, rail->TargetGrid.Y + way.y};
+                rail->TargetGrid = {rail->TargetGrid.X + offset.x, rail->TargetGrid.Y + offset.y};
         }
     }
 
 private:
     template <class T>
-    static Cells<T> Of(const EditedMap& map, const CellSet& cells, Vector2Int way) {
+    static Cells<T> Of(const EditedMap& map, const CellSet& cells, Vector2Int offset) {
         Cells<T> found;
         for (const Vector2Int cell : cells)
-            if (const T* thing = map.Find<T>(cell)) found.emplace(cell + way, *thing);
+            if (const T* content = map.Find<T>(cell)) found.emplace(cell + offset, *content);
         return found;
     }
 };
 
-EditResult CheckRoom(
-    const EditedMap& map, const Things& things, const std::vector<CellArea>& startsAndGoals) {
-    const CellArea room = GetMapArea();
-    for (const auto& [cell, terrain] : things.Ground) {
-        if (!room.Has(cell)) return EditResult::OutsideMap;
+EditResult CheckDestination(
+    const EditedMap& map, const MovedContent& moved, const std::vector<CellArea>& startsAndGoals) {
+    const CellArea mapArea = GetMapArea();
+    for (const auto& [cell, terrain] : moved.Ground) {
+        if (!mapArea.Has(cell)) return EditResult::OutsideMap;
         if (IsGroundOnStart(map, cell, terrain)) return EditResult::Taken;
     }
-    for (const auto& [cell, decoration] : things.Decorations)
-        if (!room.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
-    for (const auto& [cell, object] : things.Objects) {
-        if (!room.HasAll(GetWholeAreaOf(object))) return EditResult::OutsideMap;
+    for (const auto& [cell, decoration] : moved.Decorations)
+        if (!mapArea.HasAll(GetAreaOf(map, cell, decoration))) return EditResult::OutsideMap;
+    for (const auto& [cell, object] : moved.Objects) {
+        if (!mapArea.HasAll(GetWholeAreaOf(object))) return EditResult::OutsideMap;
         const CellArea area = GetAreaOf(object);
-        if (std::ranges::any_of(startsAndGoals, [&area](const CellArea& one) { return one.Overlaps(area); }))
-            return EditResult::Taken;
+        const auto overlaps = [&area](const CellArea& startOrGoal) { return startOrGoal.Overlaps(area); };
+        if (std::ranges::any_of(startsAndGoals, overlaps)) return EditResult::Taken;
     }
     return EditResult::Done;
 }
 
 // Doesn't consider that the copies may replace something, which would reduce the numbers.
-EditResult CheckCounts(const EditedMap& map, const Things& copies) {
+EditResult CheckCounts(const EditedMap& map, const MovedContent& copies) {
     const auto& config = *DataManager::GameConfig;
     const auto count = [&copies](InteractionType type) {
         return int(std::ranges::count_if(
-            copies.Objects, [type](const auto& one) { return one.second.Type() == type; }));
+            copies.Objects, [type](const auto& object) { return object.second.Type() == type; }));
     };
     const int colorBlocks = count(InteractionType::ColorBlock);
     if (GetTotalBlockCount(map) + int(copies.Ground.size()) + colorBlocks > config.LevelEditorBlockLimit)
@@ -107,139 +107,158 @@ EditResult CheckCounts(const EditedMap& map, const Things& copies) {
 
 // Gives copied trigger areas new numbers, and changes the numbers in the copied fans accordingly.
 void RenumberTriggers(const EditedMap& map, Cells<PlacedObject>& copies) {
-    std::map<int, int> numbers;
-    int next = GetFreeTriggerNumber(map);
+    std::map<int, int> newNumbers;  // by the old one
+    int nextNumber = GetFreeTriggerNumber(map);
     for (auto& [cell, object] : copies)
         if (auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
-            area->TriggerID = numbers[area->TriggerID] = next++;
+            area->TriggerID = newNumbers[area->TriggerID] = nextNumber++;
     for (auto& [cell, object] : copies)
-        if (auto* fan = std::get_if<UserWindmillSave>(&object.Save); fan && numbers.contains(fan->TriggerID))
-            fan->TriggerID = numbers[fan->TriggerID];
+        if (auto* fan = std::get_if<UserWindmillSave>(&object.Save);
+            fan && newNumbers.contains(fan->TriggerID))
+            fan->TriggerID = newNumbers[fan->TriggerID];
 }
 
-void TakeAway(EditedMap& map, const PlacedGroup& group) {
+void RemoveGroup(EditedMap& map, const PlacedGroup& group) {
     for (const Vector2Int cell : group.Ground) map.Set<Terrain>(cell, {});
     for (const Vector2Int cell : group.Objects) map.Set<PlacedObject>(cell, {});
     for (const Vector2Int cell : group.Decorations) map.Set<PlacedDecoration>(cell, {});
 }
 
-void MakeRoomForAll(EditedMap& map, const Things& things, const CellArea& area) {
-    ClearInteractionInfosByTiles(map, things.Ground, area);
-    for (const auto& [cell, object] : things.Objects) {
-        ClearInteractionInfoOnCell(map, cell, true);
+void MakeRoomForGroup(EditedMap& map, const MovedContent& moved, const CellArea& area) {
+    ClearInteractionInfosByTiles(map, moved.Ground, area);
+    for (const auto& [cell, object] : moved.Objects) {
+        ClearInteractionInfoOnCell(map, cell, RemoveRail);
         MakeRoom(map, object);
     }
-    for (const auto& [cell, decoration] : things.Decorations)
+    for (const auto& [cell, decoration] : moved.Decorations)
         ClearDecorationBySize(map, GetAreaOf(map, cell, decoration));
 }
 
-// Adds the copies to the order of the checkpoints and to the links. `before` is the setup before the copies
-// replaced anything.
-void AddCopiesToSetup(EditedMap& map, const MapSetup& before, const CellSet& originals, Vector2Int way) {
+// Adds the copies to the order of the checkpoints and to the links. `setupBefore` is the setup before the
+// copies replaced anything.
+void AddCopiesToSetup(
+    EditedMap& map, const MapSetup& setupBefore, const CellSet& originals, Vector2Int offset) {
     MapSetup setup = map.Setup();
-    for (const Vector2Int cell : before.CheckPoints)
-        if (originals.contains(cell)) setup.CheckPoints.push_back(cell + way);
+    for (const Vector2Int cell : setupBefore.CheckPoints)
+        if (originals.contains(cell)) setup.CheckPoints.push_back(cell + offset);
     for (const MapLinks links : AllLinks)
-        for (const auto& [start, end] : before.*links)
+        for (const auto& [start, end] : setupBefore.*links)
             if (originals.contains(start) && originals.contains(end))
-                (setup.*links).emplace_back(start + way, end + way);
+                (setup.*links).emplace_back(start + offset, end + offset);
     map.SetSetup(setup);
 }
 
 // Restores the order of the save points after moving or copying a group. Copies come last, and replaced save
 // points are left out.
-void NumberSavePointsAsBefore(EditedMap& map, const std::vector<Vector2Int>& before, const CellSet& originals,
-    Vector2Int way, bool isCopy) {
+void RestoreSavePointOrder(EditedMap& map, const std::vector<Vector2Int>& previousOrder,
+    const CellSet& groupObjects, Vector2Int offset, bool isCopy) {
     std::vector<Vector2Int> order, copies;
-    for (const Vector2Int cell : before) {
-        const bool belongs = originals.contains(cell), isReplaced = originals.contains(cell - way);
-        if (belongs) (isCopy ? copies : order).push_back(cell + way);
-        if ((!belongs || isCopy) && !isReplaced) order.push_back(cell);
+    for (const Vector2Int cell : previousOrder) {
+        const bool isInGroup = groupObjects.contains(cell);
+        const bool isReplaced = groupObjects.contains(cell - offset);
+        const bool stays = (!isInGroup || isCopy) && !isReplaced;
+        if (isInGroup) (isCopy ? copies : order).push_back(cell + offset);
+        if (stays) order.push_back(cell);
     }
     std::ranges::copy(copies, std::back_inserter(order));
     std::erase_if(order, [&map](Vector2Int cell) {
-        const PlacedObject* there = map.Find<PlacedObject>(cell);
-        return !there || there->Type() != InteractionType::SavePoint;
+        const PlacedObject* object = map.Find<PlacedObject>(cell);
+        return !object || object->Type() != InteractionType::SavePoint;
     });
     NumberSavePoints(map, order);
 }
 
 // Ends the ride of all objects whose rail is gone, including objects outside of the group.
-void EndLostRides(EditedMap& map) {
+void EndRidesWithoutRail(EditedMap& map) {
     std::vector<Vector2Int> riders;
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (object.Rides) riders.push_back(cell);
-    for (const Vector2Int cell : riders) EndRide(map, cell);
+    for (const Vector2Int cell : riders) EndRideWithoutRail(map, cell);
 }
 
 // Objects of a group can overlap each other if some of them ride a rail. So they are placed without removing
-// what they cover. Only those that get on or off a rail are then placed again by PutObject.
-void PutAll(EditedMap& map, const Things& things) {
-    for (const auto& [cell, terrain] : things.Ground) map.Set<Terrain>(cell, terrain);
-    for (const auto& [cell, decoration] : things.Decorations) map.Set<PlacedDecoration>(cell, decoration);
-    for (const auto& [cell, object] : things.Objects) map.Set<PlacedObject>(cell, object);
-    for (const auto& [cell, object] : things.Objects) {
-        const bool rides = CanRide(object.Type()) && FindRailByCenter(map, cell);
-        if (rides == bool(object.Rides) || !map.Find<PlacedObject>(cell)) continue;
+// what they cover. Only those that get on or off a rail are then placed again by PlaceObject.
+void PlaceContent(EditedMap& map, const MovedContent& moved) {
+    for (const auto& [cell, terrain] : moved.Ground) map.Set<Terrain>(cell, terrain);
+    for (const auto& [cell, decoration] : moved.Decorations) map.Set<PlacedDecoration>(cell, decoration);
+    for (const auto& [cell, object] : moved.Objects) map.Set<PlacedObject>(cell, object);
+    for (const auto& [cell, object] : moved.Objects) {
+        const bool isOnRail = CanRide(object.Type()) && FindRailByCenter(map, cell);
+        if (isOnRail == bool(object.Rides) || !map.Find<PlacedObject>(cell)) continue;
         map.Set<PlacedObject>(cell, {});
-        PutObject(map, object, cell);
+        PlaceObject(map, object, cell);
     }
 }
 
 }  // namespace
 
-PlacedGroup PlacedGroup::Moved(Vector2Int way) const {
-    return {{Frame.Start + way, Frame.Size}, Orvanta::Moved(Ground, way), Orvanta::Moved(Objects, way),
-        Orvanta::Moved(Decorations, way)};
+PlacedGroup PlacedGroup::Moved(Vector2Int offset) const {
+    return {{Frame.Start + offset, Frame.Size}, Orvanta::Moved(Ground, offset),
+        Orvanta::Moved(Objects, offset), Orvanta::Moved(Decorations, offset)};
 }
 
-// Things can be larger than the rectangle, and others begin in the frame around them.
+// MovedContent can be larger than the rectangle, and others begin in the frame around them.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area) {
     PlacedGroup group{area, CellsIn<Terrain>(map, area), CellsIn<PlacedObject>(map, area),
         CellsIn<PlacedDecoration>(map, area)};
     std::erase_if(group.Objects,
         [&map](Vector2Int cell) { return IsStartOrGoal(map.Find<PlacedObject>(cell)->Type()); });
-    const std::optional<CellArea> all = AreaOfAll(map, group);
-    if (!all) return {};
-    group.Frame = *all;
-    return area.HasAll(*all) ? group : FindGroup(map, *all);
+    const std::optional<CellArea> frame = AreaOfGroup(map, group);
+    if (!frame) return {};
+    group.Frame = *frame;
+    return area.HasAll(*frame) ? group : FindGroup(map, *frame);
 }
 
-EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int way, bool isCopy) {
-    if (way == Vector2Int()) return EditResult::Done;
-    Things things(map, group, way);
-    if (isCopy) RenumberTriggers(map, things.Objects);
-    std::vector<CellArea> startsAndGoals;
+// Returns the areas of the starts and goals that don't belong to the group.
+static std::vector<CellArea> FindOtherStartsAndGoals(const EditedMap& map, const PlacedGroup& group) {
+    std::vector<CellArea> areas;
     for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (IsStartOrGoal(object.Type()) && !group.Objects.contains(cell))
-            startsAndGoals.push_back(GetAreaOf(object));
-    EditResult result = CheckRoom(map, things, startsAndGoals);
-    if (result == EditResult::Done && isCopy) result = CheckCounts(map, things);
+        if (IsStartOrGoal(object.Type()) && !group.Objects.contains(cell)) areas.push_back(GetAreaOf(object));
+    return areas;
+}
+
+static EditResult MoveOrCopy(EditedMap& map, const PlacedGroup& group, Vector2Int offset, bool isCopy) {
+    if (offset == Vector2Int()) return EditResult::Done;
+    MovedContent moved(map, group, offset);
+    if (isCopy) RenumberTriggers(map, moved.Objects);
+    EditResult result = CheckDestination(map, moved, FindOtherStartsAndGoals(map, group));
+    if (result == EditResult::Done && isCopy) result = CheckCounts(map, moved);
     if (result != EditResult::Done) return result;
 
     const EditedMap::Edit edit(map);
-    const MapSetup before = map.Setup();
-    const std::vector<Vector2Int> savePoints = GetSavePoints(map);
-    if (!isCopy) TakeAway(map, group);
-    MakeRoomForAll(map, things, group.Moved(way).Frame);
+    const MapSetup setupBefore = map.Setup();
+    const std::vector<Vector2Int> savePointOrder = GetSavePoints(map);
+    if (!isCopy) RemoveGroup(map, group);
+    MakeRoomForGroup(map, moved, group.Moved(offset).Frame);
     if (isCopy)
-        AddCopiesToSetup(map, before, group.Objects, way);
+        AddCopiesToSetup(map, setupBefore, group.Objects, offset);
     else
-        RenameObjects(map, [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + way : cell; });
-    PutAll(map, things);
-    NumberSavePointsAsBefore(map, savePoints, group.Objects, way, isCopy);
-    EndLostRides(map);
+        UpdateObjectCells(
+            map, [&](Vector2Int cell) { return group.Objects.contains(cell) ? cell + offset : cell; });
+    PlaceContent(map, moved);
+    RestoreSavePointOrder(map, savePointOrder, group.Objects, offset, isCopy);
+    EndRidesWithoutRail(map);
     // The group may have replaced the trigger area of a fan.
-    for (const auto& [cell, object] : things.Objects)
-        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) FreeFansOf(map, fan->TriggerID);
-    for (const CellArea& frame : {group.Frame, group.Moved(way).Frame})
+    for (const auto& [cell, object] : moved.Objects)
+        if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save))
+            ClearLostTriggers(map, fan->TriggerID);
+    for (const CellArea& frame : {group.Frame, group.Moved(offset).Frame})
         RepaintTargetCells(map, frame.Grown(1));
     return EditResult::Done;
 }
 
+EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset) {
+    constexpr bool isCopy = false;
+    return MoveOrCopy(map, group, offset, isCopy);
+}
+EditResult CopyGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset) {
+    constexpr bool isCopy = true;
+    return MoveOrCopy(map, group, offset, isCopy);
+}
+
 void EraseGroup(EditedMap& map, const PlacedGroup& group) {
     const EditedMap::Edit edit(map);
-    for (const Vector2Int cell : group.Objects) ClearInteractionInfoOnCell(map, cell, true);
+    for (const Vector2Int cell : group.Objects) ClearInteractionInfoOnCell(map, cell, RemoveRail);
     for (const Vector2Int cell : group.Ground) map.Set<Terrain>(cell, {});
     for (const Vector2Int cell : group.Decorations) map.Set<PlacedDecoration>(cell, {});
     RepaintTargetCells(map, group.Frame.Grown(1));

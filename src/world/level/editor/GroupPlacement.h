@@ -10,15 +10,16 @@ struct PlacedGroup {
     CellArea Frame;  // the area that all of them cover
     CellSet Ground, Objects, Decorations;
 
-    PlacedGroup Moved(Vector2Int way) const;
+    PlacedGroup Moved(Vector2Int offset) const;
 };
 
 // Returns everything in the area except starts and goals, or nothing if there is nothing else.
 std::optional<PlacedGroup> FindGroup(const EditedMap& map, const CellArea& area);
 
-// Moves or copies a group by `way` cells. It replaces what it covers, as single objects do. Links between
-// objects are kept, and copied if both of the objects are.
-EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int way, bool isCopy);
+// Both functions replace what the group covers at its new place, as single objects do.
+EditResult MoveGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset);
+// Also copies the links between two objects of the group.
+EditResult CopyGroup(EditedMap& map, const PlacedGroup& group, Vector2Int offset);
 
 void EraseGroup(EditedMap& map, const PlacedGroup& group);
 

@@ -14,48 +14,48 @@ namespace Orvanta {
 EditedMap InitializeLevel(int themeID, std::string docId) {
     EditedMap map;
     {
-        const EditedMap::Edit all(map);
+        const EditedMap::Edit edit(map);
         map.SetSetup({.ThemeID = themeID, .DocId = std::move(docId)});
         ConfirmBlockPlacement(map, TileType::Block, {-6, -3}, {24, -1});
         CreateInteractionPlacements(map, UserDeathBlockSave{}, {-20, -8}, {40, -8});
         ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
         ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {20, 0});
     }
-    map.ForgetHistory();
+    map.ClearHistory();
     return map;
 }
 
 template <class T>
-static void Clear(EditedMap& map) {
-    const Cells<T> all = map.All<T>();
-    for (const auto& [cell, value] : all) map.Set<T>(cell, {});
+static void RemoveAll(EditedMap& map) {
+    const Cells<T> content = map.All<T>();  // a copy, since Set changes the original
+    for (const auto& [cell, value] : content) map.Set<T>(cell, {});
 }
 
 void ResetLevel(EditedMap& map) {
     const EditedMap::Edit edit(map);
-    const MapSetup before = map.Setup();
-    Clear<Terrain>(map);
-    Clear<PlacedObject>(map);
-    Clear<PlacedDecoration>(map);
-    map.SetSetup({.FlagData = before.FlagData,
-        .ThemeID = before.ThemeID,
-        .Behind = before.Behind,
-        .DocId = before.DocId});
+    const MapSetup previousSetup = map.Setup();
+    RemoveAll<Terrain>(map);
+    RemoveAll<PlacedObject>(map);
+    RemoveAll<PlacedDecoration>(map);
+    map.SetSetup({.FlagData = previousSetup.FlagData,
+        .ThemeID = previousSetup.ThemeID,
+        .Behind = previousSetup.Behind,
+        .DocId = previousSetup.DocId});
     ConfirmInteractionPlacement(map, GetDefaultSave(InteractionType::SpawnPoint), {0, 0});
-    SetGameMode(map, before.ModeType);
+    SetGameMode(map, previousSetup.ModeType);
 }
 
 // True for objects that runners can stand on. Some maps have no other ground.
-static bool CanBearRunners(InteractionType type) {
+static bool CanCarryRunners(InteractionType type) {
     using enum InteractionType;
     return DataManager::InteractionInfoData[type].Category == ObjectCategory::Blocks ||
            type == ConveyorBelt || type == MovingPlatform || type == OneWayPlatform || type == TwoStateBlock;
 }
 
 static bool HasGround(const EditedMap& map) {
-    return !map.All<Terrain>().empty() || std::ranges::any_of(map.All<PlacedObject>(), [](const auto& one) {
-        return CanBearRunners(one.second.Type());
-    });
+    return !map.All<Terrain>().empty() ||
+           std::ranges::any_of(map.All<PlacedObject>(),
+               [](const auto& object) { return CanCarryRunners(object.second.Type()); });
 }
 
 std::vector<MapNeed> GetMissing(const EditedMap& map) {

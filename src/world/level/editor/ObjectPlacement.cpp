@@ -16,7 +16,7 @@ const InteractionInfoData& InfoOf(const PlacedObject& object) {
 
 // ------------------------------------------------------------------------------------------- orders and links
 
-void Forget(EditedMap& map, Vector2Int cell) {
+void RemoveFromSetup(EditedMap& map, Vector2Int cell) {
     MapSetup setup = map.Setup();
     std::erase(setup.CheckPoints, cell);
     if (setup.SpawnPoint == cell) setup.SpawnPoint.reset();
@@ -26,7 +26,7 @@ void Forget(EditedMap& map, Vector2Int cell) {
     map.SetSetup(setup);
 }
 
-void Register(EditedMap& map, const PlacedObject& object) {
+void AddToSetup(EditedMap& map, const PlacedObject& object) {
     MapSetup setup = map.Setup();
     if (object.Type() == InteractionType::CheckPoint) setup.CheckPoints.push_back(object.Grid());
     if (object.Type() == InteractionType::SpawnPoint && !setup.SpawnPoint) setup.SpawnPoint = object.Grid();
@@ -35,23 +35,24 @@ void Register(EditedMap& map, const PlacedObject& object) {
 
 // ------------------------------------------------------------------------------------------- what there can be
 
-EditResult CheckCount(const EditedMap& map, InteractionType type, int more) {
+EditResult CheckCount(const EditedMap& map, InteractionType type, int addedCount) {
     const auto& config = *DataManager::GameConfig;
     if (type == InteractionType::ColorBlock)
-        return GetTotalBlockCount(map) + more > config.LevelEditorBlockLimit ? EditResult::TooManyBlocks
-                                                                             : EditResult::Done;
-    if (type == InteractionType::Npc && GetNpcCount(map) + more > config.LevelEditorNpcLimit)
+        return GetTotalBlockCount(map) + addedCount > config.LevelEditorBlockLimit ? EditResult::TooManyBlocks
+                                                                                   : EditResult::Done;
+    if (type == InteractionType::Npc && GetNpcCount(map) + addedCount > config.LevelEditorNpcLimit)
         return EditResult::TooManyNpcs;
-    return GetInteractionCount(map) + more > config.LevelEditorInteractionLimit
+    return GetInteractionCount(map) + addedCount > config.LevelEditorInteractionLimit
                ? EditResult::TooManyInteractions
                : EditResult::Done;
 }
 
 // Returns the cell of the existing object if a map can have only one of this type.
-std::optional<Vector2Int> FindOnlyOne(const EditedMap& map, InteractionType type) {
-    const bool isOnly = type == InteractionType::GoalArea ||
-                        (type == InteractionType::SpawnPoint && map.Setup().ModeType == ModeType::TimeAttack);
-    if (!isOnly) return {};
+std::optional<Vector2Int> FindSingleInstance(const EditedMap& map, InteractionType type) {
+    const bool isSingle =
+        type == InteractionType::GoalArea ||
+        (type == InteractionType::SpawnPoint && map.Setup().ModeType == ModeType::TimeAttack);
+    if (!isSingle) return {};
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (object.Type() == type) return cell;
     return {};
@@ -63,7 +64,7 @@ decltype(UserSpawnPointSave::SubPoints) GetSubPoints(ModeType mode) {
     return {Grid{3, 0}, Grid{1, 0}, Grid{-1, 0}, Grid{-3, 0}};
 }
 
-EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
+EditResult PlaceNewObject(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     PlacedObject object{settings, {}, {}};
     object.SetGrid(cell);
     if (auto* point = std::get_if<UserSavePointSave>(&object.Save))
@@ -75,8 +76,8 @@ EditResult PutNew(EditedMap& map, const InteractionSave& settings, Vector2Int ce
         start->SubPoints = GetSubPoints(map.Setup().ModeType);
     const EditResult result = CheckPlace(map, GetAreaOf(object), cell);
     if (result != EditResult::Done) return result;
-    PutObject(map, object, cell);
-    Register(map, object);
+    PlaceObject(map, object, cell);
+    AddToSetup(map, object);
     if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
     return EditResult::Done;
 }
@@ -89,13 +90,13 @@ bool IsPermanent(const EditedMap& map, const PlacedObject& object) {
 }
 
 std::vector<Vector2Int> GetSavePoints(const EditedMap& map) {
-    std::vector<std::pair<int, Vector2Int>> order;
+    std::vector<std::pair<int, Vector2Int>> cellsByIndex;
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (const auto* point = std::get_if<UserSavePointSave>(&object.Save))
-            order.emplace_back(point->Index, cell);
-    std::ranges::stable_sort(order, {}, &std::pair<int, Vector2Int>::first);
+            cellsByIndex.emplace_back(point->Index, cell);
+    std::ranges::stable_sort(cellsByIndex, {}, &std::pair<int, Vector2Int>::first);
     std::vector<Vector2Int> points;
-    for (const auto& [index, cell] : order) points.push_back(cell);
+    for (const auto& [index, cell] : cellsByIndex) points.push_back(cell);
     return points;
 }
 
@@ -118,12 +119,12 @@ std::vector<Vector2Int> GetInteractionsOnArea(const EditedMap& map, const CellAr
 
 // True if the object is visible on the cell without covering it: a goal is taller than its area, and runners
 // are displayed beside the cell of the start.
-static bool IsSeenOn(const PlacedObject& object, Vector2Int cell) {
-    const Vector2Int away = cell - object.Grid();
+static bool IsVisibleOn(const PlacedObject& object, Vector2Int cell) {
+    const Vector2Int offset = cell - object.Grid();
     if (const auto* start = std::get_if<UserSpawnPointSave>(&object.Save))
         return std::ranges::any_of(
-            start->SubPoints, [away](const auto& place) { return place && Vector2Int(*place) == away; });
-    return away.x == 0 && away.y > 0 && away.y < InfoOf(object).SeenHeight;
+            start->SubPoints, [offset](const auto& place) { return place && Vector2Int(*place) == offset; });
+    return offset.x == 0 && offset.y > 0 && offset.y < InfoOf(object).SeenHeight;
 }
 
 std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int cell) {
@@ -132,7 +133,7 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
         if (!found || map.Find<PlacedObject>(*found)->Type() == InteractionType::Rail) found = origin;
     if (found || map.Find<Terrain>(cell)) return found;
     for (const auto& [origin, object] : map.All<PlacedObject>())
-        if (IsSeenOn(object, cell)) return origin;
+        if (IsVisibleOn(object, cell)) return origin;
     return {};
 }
 
@@ -140,95 +141,106 @@ std::optional<Vector2Int> GetInteractionOnGrid(const EditedMap& map, Vector2Int 
 
 EditResult ConfirmInteractionPlacement(EditedMap& map, const InteractionSave& settings, Vector2Int cell) {
     const PlacedObject object{settings, {}, {}};
-    if (const auto there = FindOnlyOne(map, object.Type())) return ReplaceTargetGrid(map, *there, cell);
-    cell = SeatOnRail(map, object, cell);
+    if (const auto existing = FindSingleInstance(map, object.Type()))
+        return ReplaceTargetGrid(map, *existing, cell);
+    cell = SnapToRail(map, object, cell);
     const MapLinks links = LinksOf(object.Type());
     const bool isPair = links && object.Type() != InteractionType::PathBlocker;
     EditResult result = CheckCount(map, object.Type(), isPair ? 2 : 1);
     if (result != EditResult::Done) return result;
 
     const Vector2Int exit = cell + Vector2Int{InfoOf(object).Width + 1, 0};
-    PlacedObject second = object;
-    second.SetGrid(exit);
-    if (isPair) result = CheckPlace(map, GetAreaOf(second), exit);
+    PlacedObject exitObject = object;
+    exitObject.SetGrid(exit);
+    if (isPair) result = CheckPlace(map, GetAreaOf(exitObject), exit);
     if (result != EditResult::Done) return result;
 
     const EditedMap::Edit edit(map);
-    result = PutNew(map, settings, cell);
+    result = PlaceNewObject(map, settings, cell);
     if (result != EditResult::Done || !isPair) return result;
-    PutNew(map, settings, exit);
+    PlaceNewObject(map, settings, exit);
     SetConnection(map, cell, exit);
+    return EditResult::Done;
+}
+
+// Places as many objects as fit between `start` and `end`, beginning at `start`.
+static EditResult FillWithObjects(
+    EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end) {
+    const PlacedObject object{settings, {}, {}};
+    const InteractionInfoData& kind = InfoOf(object);
+    const Vector2Int available = CellArea::Between(start, end).Size;
+    const Vector2Int count{std::max(1, available.x / kind.Width), std::max(1, available.y / kind.Height)};
+    const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
+    const Vector2Int lowerLeft{end.x < start.x ? start.x - size.x + kind.Width : start.x,
+        end.y < start.y ? start.y - size.y + kind.Height : start.y};
+    EditResult result = CheckCount(map, object.Type(), count.x * count.y);
+    if (result == EditResult::Done) result = CheckPlace(map, {lowerLeft, size}, lowerLeft);
+    if (result != EditResult::Done) return result;
+    const EditedMap::Edit edit(map);
+    CellArea{{}, count}.ForEach([&](Vector2Int index) {
+        PlaceNewObject(map, settings, lowerLeft + Vector2Int{index.x * kind.Width, index.y * kind.Height});
+    });
     return EditResult::Done;
 }
 
 EditResult CreateInteractionPlacements(
     EditedMap& map, const InteractionSave& settings, Vector2Int start, Vector2Int end) {
-    const CellArea drag = CellArea::Between(start, end);
+    const CellArea dragged = CellArea::Between(start, end);
     if (!GetMapArea().Has(start) || !GetMapArea().Has(end)) return EditResult::OutsideMap;
     const PlacedObject object{settings, {}, {}};
     const InteractionInfoData& kind = InfoOf(object);
     if (kind.DragType == InteractionDragType::Area) {
         InteractionSave sized = settings;
         if (auto* area = std::get_if<UserTriggerAreaSave>(&sized))
-            area->Width = drag.Size.x, area->Height = drag.Size.y;
+            area->Width = dragged.Size.x, area->Height = dragged.Size.y;
         if (auto* area = std::get_if<UserTutorialTriggerSave>(&sized))
-            area->TriggerWidth = drag.Size.x, area->TriggerHeight = drag.Size.y;
-        return ConfirmInteractionPlacement(map, sized, drag.Start);
+            area->TriggerWidth = dragged.Size.x, area->TriggerHeight = dragged.Size.y;
+        return ConfirmInteractionPlacement(map, sized, dragged.Start);
     }
     if (kind.DragType != InteractionDragType::Multiple)
         return ConfirmInteractionPlacement(map, settings, start);
-
-    // Place as many objects as fit into the dragged area, starting where the drag began.
-    const Vector2Int count{std::max(1, drag.Size.x / kind.Width), std::max(1, drag.Size.y / kind.Height)};
-    const Vector2Int size{count.x * kind.Width, count.y * kind.Height};
-    const CellArea all{{end.x < start.x ? start.x - size.x + kind.Width : start.x,
-                           end.y < start.y ? start.y - size.y + kind.Height : start.y},
-        size};
-    EditResult result = CheckCount(map, object.Type(), count.x * count.y);
-    if (result == EditResult::Done) result = CheckPlace(map, all, all.Start);
-    if (result != EditResult::Done) return result;
-    const EditedMap::Edit edit(map);
-    CellArea{{}, count}.ForEach([&](Vector2Int place) {
-        PutNew(map, settings, all.Start + Vector2Int{place.x * kind.Width, place.y * kind.Height});
-    });
-    return EditResult::Done;
+    return FillWithObjects(map, settings, start, end);
 }
 
 // --------------------------------------------------------------------------------------------- changing
 
 // Combines two bot triggers on one cell, where bots then react to both.
-static void JoinBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
+static void CombineBotTriggers(EditedMap& map, Vector2Int from, Vector2Int to) {
     const EditedMap::Edit edit(map);
-    const PlacedObject joining = *map.Find<PlacedObject>(from);
-    PlacedObject both = *map.Find<PlacedObject>(to);
-    both.MoreTriggers.push_back(std::get<UserBotTriggerSave>(joining.Save));
-    std::ranges::copy(joining.MoreTriggers, std::back_inserter(both.MoreTriggers));
-    both.SetGrid(to);
+    const PlacedObject dropped = *map.Find<PlacedObject>(from);
+    PlacedObject combined = *map.Find<PlacedObject>(to);
+    combined.MoreTriggers.push_back(std::get<UserBotTriggerSave>(dropped.Save));
+    std::ranges::copy(dropped.MoreTriggers, std::back_inserter(combined.MoreTriggers));
+    combined.SetGrid(to);
     map.Set<PlacedObject>(from, {});
-    map.Set<PlacedObject>(to, both);
+    map.Set<PlacedObject>(to, combined);
+}
+
+// Links or combines an object with the one that it is dropped on. Returns false if these types don't allow it.
+static bool ConnectWithTarget(EditedMap& map, Vector2Int dropped, Vector2Int target) {
+    const InteractionType type = map.Find<PlacedObject>(dropped)->Type();
+    const InteractionType targetType = map.Find<PlacedObject>(target)->Type();
+    if (type == InteractionType::TriggerArea && targetType == InteractionType::Windmill) {
+        SetTrigger(map, dropped, target);
+        return true;
+    }
+    if (target == dropped || targetType != type) return false;
+    if (type == InteractionType::BotTrigger) {
+        CombineBotTriggers(map, dropped, target);
+        return true;
+    }
+    if (!LinksOf(type)) return false;
+    SetConnection(map, dropped, target);
+    return true;
 }
 
 EditResult ReplaceTargetGrid(
     EditedMap& map, Vector2Int from, Vector2Int to, std::optional<Vector2Int> pointer) {
     const PlacedObject object = *map.Find<PlacedObject>(from);
     const std::optional<Vector2Int> target = GetInteractionOnGrid(map, pointer.value_or(to));
-    if (target && *target != from && object.Type() == InteractionType::BotTrigger &&
-        map.Find<PlacedObject>(*target)->Type() == InteractionType::BotTrigger) {
-        JoinBotTriggers(map, from, *target);
-        return EditResult::Done;
-    }
-    if (target && *target != from && LinksOf(object.Type()) &&
-        map.Find<PlacedObject>(*target)->Type() == object.Type()) {
-        SetConnection(map, from, *target);
-        return EditResult::Done;
-    }
-    if (target && object.Type() == InteractionType::TriggerArea &&
-        map.Find<PlacedObject>(*target)->Type() == InteractionType::Windmill) {
-        SetTrigger(map, from, *target);
-        return EditResult::Done;
-    }
+    if (target && ConnectWithTarget(map, from, *target)) return EditResult::Done;
     if (object.Type() == InteractionType::Rail) return MoveRail(map, from, to);
-    to = SeatOnRail(map, object, to);
+    to = SnapToRail(map, object, to);
     if (to == from) return EditResult::Done;
     PlacedObject moved = object;
     moved.SetGrid(to);
@@ -236,18 +248,18 @@ EditResult ReplaceTargetGrid(
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
     map.Set<PlacedObject>(from, {});
-    PutObject(map, moved, to);
-    RenameObjects(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
+    PlaceObject(map, moved, to);
+    UpdateObjectCells(map, [&](Vector2Int cell) { return cell == from ? to : cell; });
     return EditResult::Done;
 }
 
 EditResult ApplyInteractionSettings(EditedMap& map, Vector2Int cell, const InteractionSave& settings) {
     PlacedObject object = *map.Find<PlacedObject>(cell);
-    const CellArea before = GetAreaOf(object);
+    const CellArea previousArea = GetAreaOf(object);
     object.Save = settings;
     object.SetGrid(cell);
     const CellArea area = GetAreaOf(object);
-    const bool grows = !before.HasAll(area);
+    const bool grows = !previousArea.HasAll(area);
     const EditResult result = grows ? CheckPlace(map, area, cell, cell) : EditResult::Done;
     if (result != EditResult::Done) return result;
     const EditedMap::Edit edit(map);
@@ -290,9 +302,9 @@ void DuplicateCheckPoint(EditedMap& map, Vector2Int cell) {
 }
 
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail) {
-    const PlacedObject* known = map.Find<PlacedObject>(cell);
-    if (!known || IsPermanent(map, *known)) return;
-    const PlacedObject object = *known;
+    const PlacedObject* existing = map.Find<PlacedObject>(cell);
+    if (!existing || IsPermanent(map, *existing)) return;
+    const PlacedObject object = *existing;  // a copy, since it is removed from the map
     const EditedMap::Edit edit(map);
     if (object.Type() == InteractionType::Rail) {
         if (!removeRail) return;
@@ -300,12 +312,22 @@ void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail
         const PlacedObject* rider = map.Find<PlacedObject>(center);
         if (rider && rider->Rides) ClearInteractionInfoOnCell(map, center);
         map.Set<PlacedObject>(cell, {});
-        return EndRide(map, center);  // a start or goal can't be erased and stays without the rail
+        return EndRideWithoutRail(map, center);  // a start or goal can't be erased and stays without the rail
     }
     map.Set<PlacedObject>(cell, {});
-    Forget(map, cell);
+    RemoveFromSetup(map, cell);
     if (object.Type() == InteractionType::SavePoint) NumberSavePoints(map, GetSavePoints(map));
-    if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save)) FreeFansOf(map, area->TriggerID);
+    if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save))
+        ClearLostTriggers(map, area->TriggerID);
+}
+
+// Places the goal to the right of the start, as far away as possible within the maximum distance.
+static void PlaceGoalBesideStart(EditedMap& map, Vector2Int start) {
+    constexpr int minDistance = 4, maxDistance = 20;
+    for (int distance = maxDistance; distance >= minDistance; --distance) {
+        const Vector2Int cell = start + Vector2Int{distance, 0};
+        if (ConfirmInteractionPlacement(map, UserGoalAreaSave{}, cell) == EditResult::Done) return;
+    }
 }
 
 void SetGameMode(EditedMap& map, ModeType mode) {
@@ -313,27 +335,23 @@ void SetGameMode(EditedMap& map, ModeType mode) {
     MapSetup setup = map.Setup();
     setup.ModeType = mode;
     setup.CameraMode = mode == ModeType::Main ? CameraMode::Share : CameraMode::Personal;
-    std::vector<Vector2Int> leftover;
+    std::vector<Vector2Int> removed;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const InteractionType type = object.Type();
         if (type == InteractionType::CheckPoint || type == InteractionType::GoalArea ||
             (type == InteractionType::SpawnPoint && cell != setup.SpawnPoint))
-            leftover.push_back(cell);
+            removed.push_back(cell);
     }
     setup.CheckPoints.clear();
     map.SetSetup(setup);
-    for (const Vector2Int cell : leftover) map.Set<PlacedObject>(cell, {});
+    for (const Vector2Int cell : removed) map.Set<PlacedObject>(cell, {});
     if (setup.SpawnPoint) {
         PlacedObject start = *map.Find<PlacedObject>(*setup.SpawnPoint);
         std::get<UserSpawnPointSave>(start.Save).SubPoints = GetSubPoints(mode);
         map.Set<PlacedObject>(*setup.SpawnPoint, start);
     }
     if (mode != ModeType::TimeAttack || !setup.SpawnPoint) return;
-    // Place the goal up to 20 cells to the right of the start, as far away as possible.
-    for (int away = 20; away > 3; --away)
-        if (ConfirmInteractionPlacement(map, UserGoalAreaSave{}, *setup.SpawnPoint + Vector2Int{away, 0}) ==
-            EditResult::Done)
-            return;
+    PlaceGoalBesideStart(map, *setup.SpawnPoint);
 }
 
 // --------------------------------------------------------------------------------------------- links

@@ -37,6 +37,7 @@ bool IsPermanent(const EditedMap& map, const PlacedObject& object);
 // Erases the object on the cell, unless it is permanent. A rail is only erased if `removeRail` is true, and
 // the object that rides it is erased too.
 void ClearInteractionInfoOnCell(EditedMap& map, Vector2Int cell, bool removeRail = false);
+inline constexpr bool RemoveRail = true;  // a readable argument for `removeRail`
 
 std::vector<Vector2Int> GetSavePoints(const EditedMap& map);  // sorted by their index
 void NumberSavePoints(EditedMap& map, const std::vector<Vector2Int>& order);
@@ -51,12 +52,12 @@ bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vect
 EditResult CreateRail(
     // Creates a rail, with the speed of the rail that it continues.
     EditedMap& map, Vector2Int start, Vector2Int end);
-// Creates a track of rails that leads through the cells in `way`. If this is a single cell, creates one rail
+// Creates a track of rails that leads through the cells in `track`. If this is a single cell, creates one rail
 // that begins there. If a rail can't be placed, those before it stay.
-EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& way);
-// Extends `way`, the track that the player is drawing, towards `hand`, the cell under the pointer. If the
+EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track);
+// Extends `track`, the track that the player is drawing, towards `pointer`, the cell under the pointer. If the
 // pointer goes back, the track gets shorter. Returns what prevents the track from reaching the pointer.
-EditResult FollowHand(EditedMap& map, std::vector<Vector2Int>& way, Vector2Int hand);
+EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer);
 // Reverses the direction of an object that rides a rail.
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell);
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell);

@@ -12,8 +12,8 @@ EditResult CheckPlace(
     if (!GetMapArea().HasAll(area)) return EditResult::OutsideMap;
     for (const Vector2Int cell : GetInteractionsOnArea(map, area)) {
         const InteractionType type = map.Find<PlacedObject>(cell)->Type();
-        const bool stays = IsStartOrGoal(type) || (type == InteractionType::Rail && cell == origin);
-        if (stays && cell != mover) return EditResult::Taken;
+        const bool isObstacle = IsStartOrGoal(type) || (type == InteractionType::Rail && cell == origin);
+        if (isObstacle && cell != mover) return EditResult::Taken;
     }
     return EditResult::Done;
 }
@@ -28,21 +28,21 @@ void MakeRoom(EditedMap& map, const PlacedObject& object) {
         ClearBlockInfoBySize(map, area);
 }
 
-void PutObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
+void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell) {
     object.SetGrid(cell);
     object.Rides.reset();
     if (FindRailByCenter(map, cell) && CanRide(object.Type())) object.Rides = PlacedObject::Ride();
     MakeRoom(map, object);
     map.Set<PlacedObject>(cell, object);
-    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) FreeFansOf(map, fan->TriggerID);
+    if (const auto* fan = std::get_if<UserWindmillSave>(&object.Save)) ClearLostTriggers(map, fan->TriggerID);
 }
 
-void RenameObjects(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& nowAt) {
+void UpdateObjectCells(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& newCellOf) {
     MapSetup setup = map.Setup();
-    for (Vector2Int& cell : setup.CheckPoints) cell = nowAt(cell);
-    if (setup.SpawnPoint) setup.SpawnPoint = nowAt(*setup.SpawnPoint);
+    for (Vector2Int& cell : setup.CheckPoints) cell = newCellOf(cell);
+    if (setup.SpawnPoint) setup.SpawnPoint = newCellOf(*setup.SpawnPoint);
     for (const MapLinks links : AllLinks)
-        for (auto& [start, end] : setup.*links) start = nowAt(start), end = nowAt(end);
+        for (auto& [start, end] : setup.*links) start = newCellOf(start), end = newCellOf(end);
     map.SetSetup(setup);
 }
 

@@ -17,10 +17,10 @@ EditResult CheckPlace(
 void MakeRoom(EditedMap& map, const PlacedObject& object);
 // Places the object and removes what it covers. In the middle of a rail, the object rides the rail. Call
 // CheckPlace first.
-void PutObject(EditedMap& map, PlacedObject object, Vector2Int cell);
+void PlaceObject(EditedMap& map, PlacedObject object, Vector2Int cell);
 
-// Updates the order of the checkpoints, the start and the links after objects have moved. `nowAt` returns the
-// new cell for an old one.
-void RenameObjects(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& nowAt);
+// Updates the order of the checkpoints, the start and the links after objects have moved. `newCellOf` returns
+// the new cell for an old one.
+void UpdateObjectCells(EditedMap& map, const std::function<Vector2Int(Vector2Int)>& newCellOf);
 
 }  // namespace Orvanta

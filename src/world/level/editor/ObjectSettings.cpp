@@ -22,24 +22,24 @@ struct SavedField {
     const void* Value;
 };
 
-SavedField FindField(const MapRecords::RecordClass& record, const void* at, std::string_view path) {
+SavedField FindField(const MapRecords::RecordClass& recordClass, const void* record, std::string_view path) {
     const size_t dot = path.find('.');
-    const MapRecords::RecordClass::Member* member = record.Find(path.substr(0, dot));
-    if (!member) throw std::runtime_error(Format("{0} has no '{1}'", record.Name, path));
-    const void* value = static_cast<const char*>(at) + member->Offset;
+    const MapRecords::RecordClass::Member* member = recordClass.Find(path.substr(0, dot));
+    if (!member) throw std::runtime_error(Format("{0} has no '{1}'", recordClass.Name, path));
+    const void* value = static_cast<const char*>(record) + member->Offset;
     if (dot == path.npos) return {member->Type, value};
-    const void* inside = member->Type.Item(value, 0);
-    if (!inside) throw std::runtime_error(Format("{0} has nothing in '{1}'", record.Name, path));
-    return FindField(*member->Type.Class, inside, path.substr(dot + 1));
+    const void* nested = member->Type.Item(value, 0);
+    if (!nested) throw std::runtime_error(Format("{0} has nothing in '{1}'", recordClass.Name, path));
+    return FindField(*member->Type.Class, nested, path.substr(dot + 1));
 }
 
 SavedField FindField(const InteractionSave& save, std::string_view path) {
     return std::visit(
-        [path]<class Save>(const Save& one) -> SavedField {
+        [path]<class Save>(const Save& record) -> SavedField {
             if constexpr (std::is_same_v<Save, std::monostate>)
                 throw std::logic_error("an object without a kind has no settings");
             else
-                return FindField(MapRecords::ClassOf<Save>(), &one, path);
+                return FindField(MapRecords::ClassOf<Save>(), &record, path);
         },
         save);
 }
@@ -49,44 +49,45 @@ T& As(const SavedField& field) {
     return *static_cast<T*>(const_cast<void*>(field.Value));
 }
 
-std::string NameOfChoice(std::string_view value) {
+std::string LocalizedChoice(std::string_view value) {
     return LocalizationManager::Get("editor_choice_" + Lower(value));
 }
 
 constexpr int WalksOnly = int(NpcAIType::None), Jumps = int(NpcAIType::EnableJump),
               Attacks = int(NpcAIType::EnableAttack);
 
-const NpcBaseData* KindOf(const InteractionSave& save) {
+const NpcBaseData* NpcDataOf(const InteractionSave& save) {
     const auto* creature = std::get_if<UserNpcSave>(&save);
     return creature && creature->Data ? DataManager::NpcBaseData.Find(creature->Data->NpcId) : nullptr;
 }
-int AllThatItCan(const NpcBaseData& kind) {
+int PossibleBehaviours(const NpcBaseData& kind) {
     return WalksOnly | (kind.MinJumpTime > 0 ? Jumps : 0) | (kind.MinAttackTime > 0 ? Attacks : 0);
 }
 
-std::vector<SettingChoice> RowsOf(std::string_view table) {
+std::vector<SettingChoice> ChoicesOf(std::string_view table) {
     std::vector<SettingChoice> choices;
-    if (table == "Sides") choices = {{-90, NameOfChoice("Left")}, {90, NameOfChoice("Right")}};
+    if (table == "Sides") choices = {{-90, LocalizedChoice("Left")}, {90, LocalizedChoice("Right")}};
     if (table == "Speeds")  // cells a second
-        choices = {{1, NameOfChoice("Slowest")}, {2, NameOfChoice("Slow")}, {4, NameOfChoice("Normal")},
-            {8, NameOfChoice("Fast")}, {16, NameOfChoice("Fastest")}};
+        choices = {{1, LocalizedChoice("Slowest")}, {2, LocalizedChoice("Slow")},
+            {4, LocalizedChoice("Normal")}, {8, LocalizedChoice("Fast")}, {16, LocalizedChoice("Fastest")}};
+    constexpr int lowestNote = 14, highestNote = 56;
     if (table == "Notes")
-        for (int level = 14; level <= 56; ++level)
+        for (int level = lowestNote; level <= highestNote; ++level)
             choices.push_back({level, GetPitchNameFromPitchLevel(level)});
     if (table == "NpcAIType")
-        choices = {{WalksOnly, NameOfChoice("Walks")}, {WalksOnly | Jumps, NameOfChoice("Jumps")},
-            {WalksOnly | Attacks, NameOfChoice("Attacks")},
-            {WalksOnly | Jumps | Attacks, NameOfChoice("Jumps_attacks")}};
+        choices = {{WalksOnly, LocalizedChoice("Walks")}, {WalksOnly | Jumps, LocalizedChoice("Jumps")},
+            {WalksOnly | Attacks, LocalizedChoice("Attacks")},
+            {WalksOnly | Jumps | Attacks, LocalizedChoice("Jumps_attacks")}};
     if (table == "Items") {
         choices.push_back({0, LocalizationManager::Get("editor_any_item")});
         for (const auto& [id, item] : DataManager::Items) choices.push_back({id, item.Name()});
     }
     if (table == "ProjectileShooterData")
         for (const auto& [id, row] : DataManager::ProjectileShooterData)
-            choices.push_back({id, NameOfChoice(row.Name)});
+            choices.push_back({id, LocalizedChoice(row.Name)});
     if (table == "PassingTurretData")
         for (const auto& [id, row] : DataManager::PassingTurretData)
-            choices.push_back({id, NameOfChoice(row.Name)});
+            choices.push_back({id, LocalizedChoice(row.Name)});
     return choices;
 }
 
@@ -107,7 +108,7 @@ ObjectSetting::E ObjectSetting::Kind(const InteractionSave& save) const {
 }
 
 bool ObjectSetting::Matters(const InteractionSave& save) const {
-    const NpcBaseData* creature = KindOf(save);
+    const NpcBaseData* creature = NpcDataOf(save);
     if (creature && _row->Member == "Data.FallDetection") return creature->RunState != NpcStateType::Fly;
     if (const auto* platform = std::get_if<UserMovingPlatformSave>(&save))
         return _row->Member == "Length" || platform->PathInfos.size() > 1;
@@ -117,16 +118,16 @@ bool ObjectSetting::Matters(const InteractionSave& save) const {
 }
 
 std::vector<SettingChoice> ObjectSetting::Choices(const InteractionSave& save) const {
-    std::vector<SettingChoice> choices = RowsOf(_row->Choices);
-    if (const NpcBaseData* creature = KindOf(save); creature && _row->Choices == "NpcAIType")
-        std::erase_if(
-            choices, [can = AllThatItCan(*creature)](const SettingChoice& one) { return one.Value & ~can; });
+    std::vector<SettingChoice> choices = ChoicesOf(_row->Choices);
+    if (const NpcBaseData* creature = NpcDataOf(save); creature && _row->Choices == "NpcAIType")
+        std::erase_if(choices, [possible = PossibleBehaviours(*creature)](
+                                   const SettingChoice& choice) { return choice.Value & ~possible; });
     if (!_row->Choices.empty()) return choices;
     const MapRecords::MemberType type = FindField(save, _row->Member).Type;
     if (type.Is != Form::Enum) return choices;
     for (size_t value = 0; value < type.Class->EnumNames->size(); ++value) {
         const std::string_view name = (*type.Class->EnumNames)[value];
-        if (!name.empty()) choices.push_back({int(value), NameOfChoice(name)});
+        if (!name.empty()) choices.push_back({int(value), LocalizedChoice(name)});
     }
     return choices;
 }
@@ -168,8 +169,8 @@ InteractionSave GetDefaultSave(InteractionType type, std::string_view subType) {
     if (auto* creature = std::get_if<UserNpcSave>(&save)) creature->Data = {.NpcId = std::string(subType)};
     for (const ObjectSetting& setting : ObjectSetting::Of(type))
         if (setting.Kind(save) != ObjectSetting::E::Text) setting.Set(save, setting.Row().Start);
-    if (const NpcBaseData* kind = KindOf(save))
-        std::get<UserNpcSave>(save).Data->AIType = NpcAIType(AllThatItCan(*kind));
+    if (const NpcBaseData* kind = NpcDataOf(save))
+        std::get<UserNpcSave>(save).Data->AIType = NpcAIType(PossibleBehaviours(*kind));
     return save;
 }
 

@@ -26,17 +26,18 @@ std::vector<Rail> GetAllRails(const EditedMap& map) {
     return rails;
 }
 
-int64_t Side(const Rail& rail, Vector2Int point) {
-    const Vector2Int way = rail.End - rail.Start, to = point - rail.Start;
-    const int64_t side = int64_t(way.x) * to.y - int64_t(way.y) * to.x;
-    return side > 0 ? 1 : side < 0 ? -1 : 0;
+// Returns 1 for points to the left of the rail, -1 for points to its right, and 0 for points on its line.
+int64_t SideOf(const Rail& rail, Vector2Int point) {
+    const Vector2Int direction = rail.End - rail.Start, toPoint = point - rail.Start;
+    const int64_t crossProduct = int64_t(direction.x) * toPoint.y - int64_t(direction.y) * toPoint.x;
+    return crossProduct > 0 ? 1 : crossProduct < 0 ? -1 : 0;
 }
 
 // True if the rails cross or touch each other, but aren't on the same straight line.
-bool Cross(const Rail& a, const Rail& b) {
-    const int64_t startOfB = Side(a, b.Start), endOfB = Side(a, b.End);
+bool DoCross(const Rail& a, const Rail& b) {
+    const int64_t startOfB = SideOf(a, b.Start), endOfB = SideOf(a, b.End);
     if (startOfB == 0 && endOfB == 0) return false;
-    return startOfB * endOfB <= 0 && Side(b, a.Start) * Side(b, a.End) <= 0;
+    return startOfB * endOfB <= 0 && SideOf(b, a.Start) * SideOf(b, a.End) <= 0;
 }
 
 void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
@@ -45,7 +46,7 @@ void SetRailMode(EditedMap& map, Vector2Int cell, InteractionRailMode mode) {
     map.Set<PlacedObject>(cell, rail);
 }
 
-void ChangeRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ride&)) {
+void ModifyRide(EditedMap& map, Vector2Int cell, void (*change)(PlacedObject::Ride&)) {
     PlacedObject rider = *map.Find<PlacedObject>(cell);
     if (!rider.Rides) return;
     const EditedMap::Edit edit(map);
@@ -77,7 +78,7 @@ bool CanRide(InteractionType type) {
            type != InteractionType::Rail;
 }
 
-Vector2Int SeatOnRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell) {
+Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell) {
     const bool isLong = std::visit(
         []<class Save>(const Save&) {
             return requires(Save save) {
@@ -86,32 +87,33 @@ Vector2Int SeatOnRail(const EditedMap& map, const PlacedObject& object, Vector2I
         },
         object.Save);
     if (!isLong || FindRailByCenter(map, cell)) return cell;
-    const int half = (GetAreaOf(object).Size.x - 1) / 2;
-    for (const auto& [at, other] : map.All<PlacedObject>()) {
+    const int halfLength = (GetAreaOf(object).Size.x - 1) / 2;
+    for (const auto& [railCell, other] : map.All<PlacedObject>()) {
         if (other.Type() != InteractionType::Rail) continue;
-        const auto [from, to] = RailOf(other);
-        const CellArea area = CellArea::Between(from, to);
-        const int left = area.Start.x, right = left + area.Size.x - 1;
-        const bool isUnder = area.Size.y == 1 ? left <= cell.x && cell.x <= right
-                                              : cell.x - half <= left && right <= cell.x + half;
-        if (isUnder && area.Has({left, cell.y})) return CenterOfRail(other);
+        const CellArea area = GetWholeAreaOf(other);
+        const int left = area.Start.x, right = area.Last().x;
+        const bool isHorizontal = area.Size.y == 1;
+        const bool overlapsRail = isHorizontal ? left <= cell.x && cell.x <= right
+                                               : cell.x - halfLength <= left && right <= cell.x + halfLength;
+        if (overlapsRail && area.Has({left, cell.y})) return CenterOfRail(other);
     }
     return cell;
 }
 
 // A rail leads two cells in one of eight directions, so that an object can stand on its middle.
 bool IsRailPlacementOnGridAvailable(const EditedMap& map, Vector2Int start, Vector2Int end) {
-    const Vector2Int way = end - start;
-    const auto isStep = [](int cells) { return cells == 0 || std::abs(cells) == 2; };
-    if (start == end || !isStep(way.x) || !isStep(way.y) || map.Find<PlacedObject>(start)) return false;
+    const Vector2Int offset = end - start;
+    const auto isValidStep = [](int cells) { return cells == 0 || std::abs(cells) == 2; };
+    if (start == end || !isValidStep(offset.x) || !isValidStep(offset.y)) return false;
+    if (map.Find<PlacedObject>(start)) return false;
     bool isEndTaken = false;
     for (const Rail& rail : GetAllRails(map)) {
         isEndTaken |= rail.End == end;
         // The rail may continue another one, or lead to the beginning of one.
-        if (rail.End != start && rail.Start != end && Cross({start, end}, rail)) return false;
+        if (rail.End != start && rail.Start != end && DoCross({start, end}, rail)) return false;
     }
-    const PlacedObject* there = map.Find<PlacedObject>(end);
-    return !there || (there->Type() == InteractionType::Rail && !isEndTaken);
+    const PlacedObject* objectAtEnd = map.Find<PlacedObject>(end);
+    return !objectAtEnd || (objectAtEnd->Type() == InteractionType::Rail && !isEndTaken);
 }
 
 EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
@@ -123,49 +125,52 @@ EditResult CreateRail(EditedMap& map, Vector2Int start, Vector2Int end) {
     rail.Grid = {start.x, start.y};
     rail.TargetGrid = {end.x, end.y};
     for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* before = std::get_if<UserInteractionRailSave>(&object.Save))
-            if (Vector2Int(before->TargetGrid) == start) rail.Mode = before->Mode;
+        if (const auto* previous = std::get_if<UserInteractionRailSave>(&object.Save))
+            if (Vector2Int(previous->TargetGrid) == start) rail.Mode = previous->Mode;
     const EditedMap::Edit edit(map);
     map.Set<PlacedObject>(start, PlacedObject{rail, {}, {}});
     return EditResult::Done;
 }
 
-EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& way) {
+EditResult CreateRails(EditedMap& map, const std::vector<Vector2Int>& track) {
     const EditedMap::Edit edit(map);
-    if (way.size() == 1) return CreateRail(map, way.front(), way.front() + Vector2Int{2, 0});
-    for (size_t i = 1; i < way.size(); ++i)
-        if (const EditResult result = CreateRail(map, way[i - 1], way[i]); result != EditResult::Done)
-            return result;
+    if (track.size() == 1) return CreateRail(map, track.front(), track.front() + Vector2Int{2, 0});
+    for (size_t i = 1; i < track.size(); ++i) {
+        const EditResult result = CreateRail(map, track[i - 1], track[i]);
+        if (result != EditResult::Done) return result;
+    }
     return EditResult::Done;
 }
 
-// Returns the offset to the end of the next rail, in the direction of `toHand`. Returns nothing while that is
-// too near to tell the direction.
-static std::optional<Vector2Int> NextRail(Vector2Int toHand) {
-    const int right = std::abs(toHand.x), up = std::abs(toHand.y);
-    if (std::max(right, up) < 2 || (std::max(right, up) == 2 && std::min(right, up) == 1)) return {};
-    const auto step = [](int way) { return way > 1 ? 2 : way < -1 ? -2 : 0; };
-    return Vector2Int{step(toHand.x), step(toHand.y)};
+// Returns the offset to the end of the next rail, towards the pointer. Returns nothing while the
+// pointer is too near to tell the direction.
+static std::optional<Vector2Int> NextRailTowards(Vector2Int toPointer) {
+    const int width = std::abs(toPointer.x), height = std::abs(toPointer.y);
+    const int longer = std::max(width, height), shorter = std::min(width, height);
+    if (longer < 2 || (longer == 2 && shorter == 1)) return {};
+    const auto toStep = [](int cells) { return cells > 1 ? 2 : cells < -1 ? -2 : 0; };
+    return Vector2Int{toStep(toPointer.x), toStep(toPointer.y)};
 }
 
-EditResult FollowHand(EditedMap& map, std::vector<Vector2Int>& way, Vector2Int hand) {
-    while (const std::optional<Vector2Int> rail = NextRail(hand - way.back())) {
-        const Vector2Int next = way.back() + *rail;
-        if (way.size() > 1 && next == way[way.size() - 2]) {
-            way.pop_back();
+EditResult ExtendTrack(EditedMap& map, std::vector<Vector2Int>& track, Vector2Int pointer) {
+    while (const std::optional<Vector2Int> rail = NextRailTowards(pointer - track.back())) {
+        const Vector2Int next = track.back() + *rail;
+        const bool leadsBack = track.size() > 1 && next == track[track.size() - 2];
+        if (leadsBack) {
+            track.pop_back();
             continue;
         }
-        way.push_back(next);
+        track.push_back(next);
         const EditedMap::Trial trial(map);
-        const EditResult result = CreateRails(map, way);
+        const EditResult result = CreateRails(map, track);
         if (result == EditResult::Done) continue;
-        way.pop_back();
+        track.pop_back();
         return result;
     }
     return EditResult::Done;
 }
 
-void EndRide(EditedMap& map, Vector2Int cell) {
+void EndRideWithoutRail(EditedMap& map, Vector2Int cell) {
     const PlacedObject* rider = map.Find<PlacedObject>(cell);
     if (!rider || !rider->Rides || FindRailByCenter(map, cell)) return;
     PlacedObject standing = *rider;
@@ -176,37 +181,37 @@ void EndRide(EditedMap& map, Vector2Int cell) {
 EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to) {
     const Vector2Int center = CenterOfRail(*map.Find<PlacedObject>(from));
     const PlacedObject* rider = map.Find<PlacedObject>(center);
-    PlacedGroup both{.Objects = {from}};
-    if (rider && rider->Rides) both.Objects.insert(center);
-    if (map.Find<PlacedObject>(to) && !both.Objects.contains(to)) return EditResult::Taken;
-    return MoveGroup(map, both, to - from, false);
+    PlacedGroup railWithRider{.Objects = {from}};
+    if (rider && rider->Rides) railWithRider.Objects.insert(center);
+    if (map.Find<PlacedObject>(to) && !railWithRider.Objects.contains(to)) return EditResult::Taken;
+    return MoveGroup(map, railWithRider, to - from);
 }
 
 void ApplyAdjacentRailMode(EditedMap& map, Vector2Int cell) {
     const EditedMap::Edit edit(map);
     const InteractionRailMode mode =
         std::get<UserInteractionRailSave>(map.Find<PlacedObject>(cell)->Save).Mode;
-    std::vector<Rail> rails = GetAllRails(map);
-    std::vector<Vector2Int> reached{cell};
-    for (size_t i = 0; i < reached.size(); ++i) {
-        const Rail from = RailOf(*map.Find<PlacedObject>(reached[i]));
-        SetRailMode(map, reached[i], mode);
-        std::erase_if(rails, [&](const Rail& rail) {
-            const bool joins = rail.Start == from.End || rail.End == from.Start;
-            if (joins && rail.Start != cell) reached.push_back(rail.Start);
-            return joins;
+    std::vector<Rail> otherRails = GetAllRails(map);
+    std::vector<Vector2Int> connected{cell};
+    for (size_t i = 0; i < connected.size(); ++i) {
+        const Rail current = RailOf(*map.Find<PlacedObject>(connected[i]));
+        SetRailMode(map, connected[i], mode);
+        std::erase_if(otherRails, [&](const Rail& rail) {
+            const bool isConnected = rail.Start == current.End || rail.End == current.Start;
+            if (isConnected && rail.Start != cell) connected.push_back(rail.Start);
+            return isConnected;
         });
     }
 }
 
 void ChangeRailObjectMode(EditedMap& map, Vector2Int cell) {
-    ChangeRide(map, cell, [](PlacedObject::Ride& ride) {
+    ModifyRide(map, cell, [](PlacedObject::Ride& ride) {
         ride.Mode = ride.Mode == RailObjectMode::Normal ? RailObjectMode::Reversed : RailObjectMode::Normal;
     });
 }
 
 void ChangeRailStartOnTouch(EditedMap& map, Vector2Int cell) {
-    ChangeRide(
+    ModifyRide(
         map, cell, [](PlacedObject::Ride& ride) { ride.IsRailStartOnTouch = !ride.IsRailStartOnTouch; });
 }
 

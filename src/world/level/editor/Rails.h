@@ -13,8 +13,9 @@ std::optional<Vector2Int> FindRailByCenter(const EditedMap& map, Vector2Int cent
 bool CanRide(InteractionType type);
 // Returns the cell on which the object is placed if the player chooses `cell`. Objects with a Length, such as
 // platforms and belts, move to the middle of a rail that they would cross, so that they ride it.
-Vector2Int SeatOnRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell);
-void EndRide(EditedMap& map, Vector2Int cell);  // the object on the cell stops riding if its rail is gone
+Vector2Int SnapToRail(const EditedMap& map, const PlacedObject& object, Vector2Int cell);
+// Lets the object on the cell stand still if its rail is gone.
+void EndRideWithoutRail(EditedMap& map, Vector2Int cell);
 // Moves a rail together with the object that rides it.
 EditResult MoveRail(EditedMap& map, Vector2Int from, Vector2Int to);
 // Gives all rails that are connected with this one its speed.

@@ -54,8 +54,8 @@ void ShownObjects::Show(const EditedMap& map) {
     try {
         LevelSpawner& level = GameObject::Create("LevelSpawner").Add<LevelSpawner>();
         const Task<> theme = level.LoadThemeData(objects);
-        const Task<> placed = level.SpawnInteraction(objects);
-        if (placed.Failed()) placed.Result();
+        const Task<> spawned = level.SpawnInteraction(objects);
+        if (spawned.Failed()) spawned.Result();  // throws the error
     } catch (const std::exception& error) {
         DebugPrint::LogError("ShownObjects", "{0}", error.what());
     }

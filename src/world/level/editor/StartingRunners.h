@@ -17,7 +17,7 @@ public:
     void StandAtStart(const EditedMap& map);  // moves the runners to the start of the map
 
 private:
-    void Invite(int heroId, int skinId, size_t count);
+    void CreateRunners(int heroId, int skinId, size_t count);
 
     Asset<Template> _runner;
     TEMPLATE_FIELDS(_runner)

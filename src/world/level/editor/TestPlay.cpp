@@ -27,8 +27,8 @@ namespace {
 
 void DespawnTestCharacters() {
     // Copied, because despawned runners are removed from the list.
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
-    for (OVHeroController* agent : all) agent->DespawnObject();
+    const std::vector<OVHeroController*> agents = AgentManager::AllAgents();
+    for (OVHeroController* agent : agents) agent->DespawnObject();
 }
 
 void SpawnTestCharacters() {
@@ -43,10 +43,11 @@ void SpawnTestCharacters() {
 void FillUpWithTestBots() {
     BotTierConfig tier = DataManager::BotTiers[TierType::Pro1];
     tier.Difficulties.front() = BotDifficultyType::Easy;
-    GameLauncher::Instance().FillUpWithBots(&tier, true);
+    constexpr bool difficultyAsNickname = true;
+    GameLauncher::Instance().FillUpWithBots(&tier, difficultyAsNickname);
 }
 
-void SendBotsAway() {
+void RemoveBots() {
     NetworkRunner& session = *NetworkRunner::Current();
     for (const Participant* player : PlayerManager::ActivePlayers())
         if (player->IsBot()) session.Despawn(session.PlayerObject(player->GetPlayerRef()));
@@ -77,7 +78,7 @@ void TestPlay::End() {
     if (!*_current) return;
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::None);
     DespawnTestCharacters();
-    SendBotsAway();
+    RemoveBots();
     LoadedScenes().Unload(*LoadedScenes().Find("TestPlay"));
 }
 
@@ -87,19 +88,20 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
         Sounds->Play(SoundName::Death, SameClipPlayType::Skip);
     DespawnTestCharacters();
     SpawnTestCharacters();
-    _beginsAgain = true;
+    _hasRespawned = true;
 }
 
 // Notifies the objects of the level, as a race does after a death. This waits for the next update, because
 // one of these objects may have posted the event. For a player without bots and save points, the whole level
 // is reset.
 void TestPlay::OnUpdate() {
-    if (!std::exchange(_beginsAgain, false)) return;
+    if (!_hasRespawned) return;
+    _hasRespawned = false;
     const PlayerRef player = PlayerManager::Local()->GetPlayerRef();
-    const bool isAnew =
+    const bool resetsLevel =
         PlayerManager::ActivePlayerCount() == 1 && !SavePointManager::GetActivatedSavePoint(player);
     PlatformObjectEvent::Trigger(
-        isAnew ? PlatformObjectEvent::E::AllDead : PlatformObjectEvent::E::Dead, player);
+        resetsLevel ? PlatformObjectEvent::E::AllDead : PlatformObjectEvent::E::Dead, player);
 }
 
 }  // namespace Orvanta

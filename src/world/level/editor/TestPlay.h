@@ -21,7 +21,7 @@ private:
     void OnUpdate() override;
     void OnEvent(const UserLevelEditorEvent& event) override;
 
-    bool _beginsAgain = false;
+    bool _hasRespawned = false;
 
     static inline const PerGame<Ref<TestPlay>> _current;
 };

@@ -16,25 +16,26 @@ int GetFreeTriggerNumber(const EditedMap& map) {
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan) {
     const EditedMap::Edit edit(map);
-    int alike = 0;
-    PlacedObject trigger = *map.Find<PlacedObject>(area), started = *map.Find<PlacedObject>(fan);
-    auto& from = std::get<UserTriggerAreaSave>(trigger.Save);
+    PlacedObject changedArea = *map.Find<PlacedObject>(area), changedFan = *map.Find<PlacedObject>(fan);
+    auto& areaSave = std::get<UserTriggerAreaSave>(changedArea.Save);
+    int areasWithThisNumber = 0;
     for (const auto& [cell, object] : map.All<PlacedObject>())
         if (const auto* other = std::get_if<UserTriggerAreaSave>(&object.Save))
-            alike += other->TriggerID == from.TriggerID;
+            areasWithThisNumber += other->TriggerID == areaSave.TriggerID;
     // Older maps can have areas with the same number.
-    if (alike > 1) from.TriggerID = GetFreeTriggerNumber(map);
-    auto& to = std::get<UserWindmillSave>(started.Save);
-    to.TriggerID = from.TriggerID;
-    to.IsTriggerAction = true;
-    map.Set<PlacedObject>(area, trigger);
-    map.Set<PlacedObject>(fan, started);
+    if (areasWithThisNumber > 1) areaSave.TriggerID = GetFreeTriggerNumber(map);
+    auto& fanSave = std::get<UserWindmillSave>(changedFan.Save);
+    fanSave.TriggerID = areaSave.TriggerID;
+    fanSave.IsTriggerAction = true;
+    map.Set<PlacedObject>(area, changedArea);
+    map.Set<PlacedObject>(fan, changedFan);
 }
 
-template <class Fits>
-static std::optional<Vector2Int> FindArea(const EditedMap& map, const Fits& fits) {
+template <class Condition>
+static std::optional<Vector2Int> FindArea(const EditedMap& map, const Condition& isWanted) {
     for (const auto& [cell, object] : map.All<PlacedObject>())
-        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save); area && fits(object, *area))
+        if (const auto* area = std::get_if<UserTriggerAreaSave>(&object.Save);
+            area && isWanted(object, *area))
             return cell;
     return {};
 }
@@ -52,21 +53,21 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan) {
 
 void ClearTrigger(EditedMap& map, Vector2Int fan) {
     const EditedMap::Edit edit(map);
-    PlacedObject free = *map.Find<PlacedObject>(fan);
-    auto& save = std::get<UserWindmillSave>(free.Save);
+    PlacedObject changed = *map.Find<PlacedObject>(fan);
+    auto& save = std::get<UserWindmillSave>(changed.Save);
     save.IsTriggerAction = false;
     save.TriggerID = 0;
-    map.Set<PlacedObject>(fan, free);
+    map.Set<PlacedObject>(fan, changed);
 }
 
-void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan) {
+void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan) {
     if (FindArea(map, [&fan](const auto&, const auto& area) { return area.TriggerID == fan.TriggerID; }))
         return;
     fan.IsTriggerAction = false;
     fan.TriggerID = 0;
 }
 
-void FreeFansOf(EditedMap& map, int trigger) {
+void ClearLostTriggers(EditedMap& map, int trigger) {
     std::vector<Vector2Int> fans;
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* fan = std::get_if<UserWindmillSave>(&object.Save);

@@ -13,8 +13,9 @@ std::optional<Vector2Int> GetTriggerOf(const EditedMap& map, Vector2Int fan);
 
 void SetTrigger(EditedMap& map, Vector2Int area, Vector2Int fan);
 void ClearTrigger(EditedMap& map, Vector2Int fan);  // the fan blows at intervals again
-void FreeFansOf(EditedMap& map, int trigger);  // clears this trigger of all fans if no area has the number
+// Clears the trigger of all fans with this number if no area has it any more.
+void ClearLostTriggers(EditedMap& map, int trigger);
 // Clears the trigger in the settings for new fans if its area no longer exists.
-void ForgetLostTrigger(const EditedMap& map, UserWindmillSave& fan);
+void ClearTriggerIfLost(const EditedMap& map, UserWindmillSave& fan);
 
 }  // namespace Orvanta

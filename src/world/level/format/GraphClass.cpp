@@ -23,34 +23,35 @@ public:
     }
 
 private:
-    void Add(const RecordClass& is) {
-        if (!_byName.emplace(is.Name, &is).second) return;
-        for (const auto& member : is.Members)
+    void Add(const RecordClass& added) {
+        if (!_byName.emplace(added.Name, &added).second) return;
+        for (const auto& member : added.Members)
             if (member.Type.Class) Add(*member.Type.Class);
     }
     std::unordered_map<std::string_view, const RecordClass*> _byName;
 };
 
-FileClass Resolve(std::string_view name) {
-    static const KnownClasses known;
-    std::string_view items = name;
+FileClass FindClass(std::string_view name) {
+    static const KnownClasses knownClasses;
     const bool isList = name.starts_with(ListClass);
+    std::string_view itemName = name;
     if (isList) {
-        items.remove_prefix(ListClass.size());
-        items = items.substr(0, items.find(','));
+        itemName.remove_prefix(ListClass.size());
+        itemName = itemName.substr(0, itemName.find(','));
     }
-    const RecordClass* is = known.Find(items);
     // No member that the game knows is a list of numbers or texts. Unknown members can be, and are skipped.
-    if (isList && items.starts_with("System.")) return {nullptr, true};
-    if (!is) Refuse("the class '{0}' is unknown", name);
-    return {is, isList};
+    if (isList && itemName.starts_with("System.")) return {nullptr, true};
+    const RecordClass* found = knownClasses.Find(itemName);
+    if (!found) ThrowMalformedMap("the class '{0}' is unknown", name);
+    return {found, isList};
 }
 
 // Sets the type of a member according to the game's class, if the file describes the class without types.
-void TakeOwnType(const FileClass& is, FileMember& member) {
-    if (!is.IsList && !member.Known) Refuse("a member of {0} is unknown", is.Is->Name);
-    const Form form = is.IsList ? Form::Int : member.Known->Type.Is;
-    if (member.OfList == FileMember::Items) return;
+void SetTypeOfKnownClass(const FileClass& fileClass, FileMember& member) {
+    if (!fileClass.IsList && !member.Known)
+        ThrowMalformedMap("a member of {0} is unknown", fileClass.Known->Name);
+    const Form form = fileClass.IsList ? Form::Int : member.Known->Type.Is;
+    if (member.RoleInList == FileMember::Items) return;
     if (form != Form::Int && form != Form::Float && form != Form::Bool) return;
     member.Type = GraphType::Primitive;
     member.Primitive = form == Form::Int     ? GraphPrimitive::Int32
@@ -58,40 +59,40 @@ void TakeOwnType(const FileClass& is, FileMember& member) {
                                              : GraphPrimitive::Bool;
 }
 
-size_t ReadCount(ByteReader& from, size_t bytesEach) {
+size_t ReadMemberCount(ByteReader& from) {
+    constexpr size_t minimumSize = 2;  // at least a byte for the name and one for the type
     const int32_t count = from.Read<int32_t>();
-    if (count < 0 || size_t(count) > from.Remaining() / bytesEach) Refuse("a class has {0} members", count);
+    if (count < 0 || size_t(count) > from.Remaining() / minimumSize)
+        ThrowMalformedMap("a class has {0} members", count);
     return size_t(count);
 }
 
 }  // namespace
 
 FileClass ReadClass(ByteReader& from, GraphRecord record) {
-    const std::string name = from.ReadText();
-    FileClass is = Resolve(name);
-    const size_t count = ReadCount(from, 2);  // at least a byte for the name and one for the type
-    std::vector<std::string> names;
-    for (size_t i = 0; i < count; ++i) names.push_back(from.ReadText());
-    for (const std::string& name : names) {
-        FileMember& member = is.Members.emplace_back();
-        if (!is.IsList) member.Known = is.Is->Find(name);
-        if (is.IsList && name == "_items") member.OfList = FileMember::Items;
-        if (is.IsList && name == "_size") member.OfList = FileMember::Size;
+    FileClass read = FindClass(from.ReadText());
+    const size_t count = ReadMemberCount(from);
+    for (size_t i = 0; i < count; ++i) {
+        const std::string name = from.ReadText();
+        FileMember& member = read.Members.emplace_back();
+        if (!read.IsList) member.Known = read.Known->Find(name);
+        if (read.IsList && name == "_items") member.RoleInList = FileMember::Items;
+        if (read.IsList && name == "_size") member.RoleInList = FileMember::Size;
     }
     if (record == GraphRecord::Class || record == GraphRecord::SystemClass) {
-        for (FileMember& member : is.Members) member.Type = from.Read<GraphType>();
-        for (FileMember& member : is.Members) member.Primitive = ReadTypeInfo(from, member.Type);
+        for (FileMember& member : read.Members) member.Type = from.Read<GraphType>();
+        for (FileMember& member : read.Members) member.Primitive = ReadTypeInfo(from, member.Type);
     } else {
-        for (FileMember& member : is.Members) TakeOwnType(is, member);
+        for (FileMember& member : read.Members) SetTypeOfKnownClass(read, member);
     }
     if (record == GraphRecord::Class || record == GraphRecord::UntypedClass)
         from.Read<int32_t>();  // the id of the library
 
-    if (is.IsList) return is;
-    for (const auto& known : is.Is->Members)
-        if (std::ranges::find(is.Members, &known, &FileMember::Known) == is.Members.end())
-            is.Missing.push_back(&known);
-    return is;
+    if (read.IsList) return read;
+    for (const auto& known : read.Known->Members)
+        if (std::ranges::find(read.Members, &known, &FileMember::Known) == read.Members.end())
+            read.Missing.push_back(&known);
+    return read;
 }
 
 GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
@@ -112,7 +113,7 @@ GraphPrimitive ReadTypeInfo(ByteReader& from, GraphType type) {
         case GraphType::TextArray:
             return {};
     }
-    Refuse("a member has the unknown type {0}", int(type));
+    ThrowMalformedMap("a member has the unknown type {0}", int(type));
 }
 
 void SkipPrimitive(ByteReader& from, GraphPrimitive primitive) {
@@ -139,10 +140,11 @@ void SkipPrimitive(ByteReader& from, GraphPrimitive primitive) {
             return void(from.ReadText());
         case GraphPrimitive::Char: {
             const uint8_t first = from.Read<uint8_t>();  // the first byte of a UTF-8 character
-            return void(from.ReadBytes(first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0));
+            const size_t furtherBytes = first >= 0xF0 ? 3 : first >= 0xE0 ? 2 : first >= 0xC0 ? 1 : 0;
+            return void(from.ReadBytes(furtherBytes));
         }
         default:
-            Refuse("a primitive of the kind {0} is unknown", int(primitive));
+            ThrowMalformedMap("a primitive of the kind {0} is unknown", int(primitive));
     }
 }
 

@@ -10,7 +10,7 @@
 namespace Orvanta::MapRecords {
 
 template <class... Values>
-[[noreturn]] void Refuse(std::string_view format, const Values&... values) {
+[[noreturn]] void ThrowMalformedMap(std::string_view format, const Values&... values) {
     throw MalformedMap(Format(format, values...));
 }
 
@@ -19,15 +19,15 @@ struct FileMember {
     const RecordClass::Member* Known = nullptr;
     GraphType Type = GraphType::Object;
     GraphPrimitive Primitive = {};
-    enum { Other, Items, Size } OfList = Other;
+    enum { None, Items, Size } RoleInList = None;
 };
 // A class as the file describes it.
 struct FileClass {
     // The game's class; for a list, the class of its items, or null if they are numbers or texts.
-    const RecordClass* Is;
+    const RecordClass* Known;
     bool IsList;
     std::vector<FileMember> Members;
-    std::vector<const RecordClass::Member*> Missing;
+    std::vector<const RecordClass::Member*> Missing;  // members of `Known` that the file lacks
 };
 
 // Reads the description of a class, beginning with the class's name.

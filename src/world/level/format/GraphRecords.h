@@ -28,6 +28,12 @@ enum class GraphRecord : uint8_t {
     TextArray = 17,
 };
 
+// The kinds of arrays with one dimension.
+enum class GraphArray : uint8_t {
+    Single = 0,
+    SingleWithFirstIndex = 3,  // the indices don't begin at 0
+};
+
 enum class GraphType : uint8_t {
     Primitive = 0,
     Text = 1,

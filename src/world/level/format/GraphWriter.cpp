@@ -11,7 +11,7 @@ namespace {
 
 using Form = MemberType::Form;
 
-std::string ListOf(const RecordClass& items) {
+std::string ListClassOf(const RecordClass& items) {
     return std::string(ListClass).append(items.Name).append(", ").append(GameLibrary).append("]]");
 }
 
@@ -19,14 +19,15 @@ class GraphWriter {
 public:
     std::string Write(const RecordClass& root, const void* record) {
         Put(GraphRecord::Header);
-        for (const int32_t word : {RootId, -1, 1, 0}) _out.Write(word);  // version 1.0
+        constexpr int32_t headerId = -1, majorVersion = 1, minorVersion = 0;
+        for (const int32_t word : {RootId, headerId, majorVersion, minorVersion}) _out.Write(word);
         Put(GraphRecord::Library);
         _out.Write(LibraryId);
         _out.WriteText(GameLibrary);
 
         // Writing an object adds those that it refers to at the end of the queue.
-        _waiting.push_back({Shape::Record, RootId, &root, record, nullptr});
-        for (; !_waiting.empty(); _waiting.pop_front()) Write(_waiting.front());
+        _queue.push_back({Shape::Record, RootId, &root, record, nullptr});
+        for (; !_queue.empty(); _queue.pop_front()) Write(_queue.front());
 
         Put(GraphRecord::End);
         const auto bytes = _out.Bytes();
@@ -35,8 +36,8 @@ public:
 
 private:
     enum class Shape { Record, List, Items };
-    struct Waiting {
-        Shape As;
+    struct QueuedObject {
+        Shape Kind;
         int32_t Id;
         const RecordClass* Class;  // of the record, or of the items
         const void* Value;
@@ -51,8 +52,8 @@ private:
 
     void Put(auto code) { _out.Write(code); }
 
-    void Write(const Waiting& object) {
-        switch (object.As) {
+    void Write(const QueuedObject& object) {
+        switch (object.Kind) {
             case Shape::Record:
                 return WriteRecord(object.Id, *object.Class, object.Value);
             case Shape::List:
@@ -62,25 +63,25 @@ private:
         }
     }
 
-    void WriteRecord(int32_t id, const RecordClass& is, const void* record) {
-        if (!WroteBefore(id, is, Shape::Record)) {
+    void WriteRecord(int32_t id, const RecordClass& recordClass, const void* record) {
+        if (!WriteKnownClass(id, recordClass, Shape::Record)) {
             Put(GraphRecord::Class);
             _out.Write(id);
-            _out.WriteText(is.Name);
-            _out.Write(int32_t(is.Members.size()));
-            for (const auto& member : is.Members) _out.WriteText(member.Name);
-            for (const auto& member : is.Members) Put(TypeOf(member.Type));
-            for (const auto& member : is.Members) WriteTypeInfo(member.Type);
+            _out.WriteText(recordClass.Name);
+            _out.Write(int32_t(recordClass.Members.size()));
+            for (const auto& member : recordClass.Members) _out.WriteText(member.Name);
+            for (const auto& member : recordClass.Members) Put(GraphTypeOf(member.Type));
+            for (const auto& member : recordClass.Members) WriteTypeInfo(member.Type);
             _out.Write(LibraryId);
         }
-        for (const auto& member : is.Members)
+        for (const auto& member : recordClass.Members)
             WriteValue(member.Type, static_cast<const char*>(record) + member.Offset);
     }
 
     // Only the first object of a class contains the description of the class. Later ones refer to the first.
     // Returns false if the object is the first and still needs the description.
-    bool WroteBefore(int32_t id, const RecordClass& is, Shape as) {
-        const auto [first, isNew] = _described.try_emplace({&is, as}, id);
+    bool WriteKnownClass(int32_t id, const RecordClass& recordClass, Shape kind) {
+        const auto [first, isNew] = _firstIds.try_emplace({&recordClass, kind}, id);
         if (isNew) return false;
         Put(GraphRecord::ClassWithId);
         _out.Write(id);
@@ -88,7 +89,7 @@ private:
         return true;
     }
 
-    static GraphType TypeOf(const MemberType& type) {
+    static GraphType GraphTypeOf(const MemberType& type) {
         switch (type.Is) {
             case Form::Int:
             case Form::Float:
@@ -114,16 +115,16 @@ private:
             case Form::Text:
                 return;
             case Form::List:
-                return _out.WriteText(ListOf(*type.Class));
+                return _out.WriteText(ListClassOf(*type.Class));
             case Form::Array:
-                return WriteArrayType(*type.Class);
+                return WriteArrayClass(*type.Class);
             case Form::Enum:
             case Form::Record:
                 _out.WriteText(type.Class->Name);
                 _out.Write(LibraryId);
         }
     }
-    void WriteArrayType(const RecordClass& items) {
+    void WriteArrayClass(const RecordClass& items) {
         _out.WriteText(items.Name + "[]");
         _out.Write(LibraryId);
     }
@@ -139,13 +140,13 @@ private:
             case Form::Text:
                 return WriteText(*static_cast<const std::string*>(value));
             case Form::Enum:
-                return WriteRecord(--_lastInline, *type.Class, value);
+                return WriteRecord(--_lastInlineId, *type.Class, value);
             case Form::Record:
-                return Refer(Shape::Record, *type.Class, type.Item(value, 0), nullptr);
+                return WriteReference(Shape::Record, *type.Class, type.Item(value, 0), nullptr);
             case Form::List:
-                return Refer(Shape::List, *type.Class, value, &type);
+                return WriteReference(Shape::List, *type.Class, value, &type);
             case Form::Array:
-                return Refer(Shape::Items, *type.Class, value, &type);
+                return WriteReference(Shape::Items, *type.Class, value, &type);
         }
     }
 
@@ -156,36 +157,38 @@ private:
         _out.WriteText(text);
     }
 
-    void Refer(Shape as, const RecordClass& is, const void* value, const MemberType* type) {
+    void WriteReference(
+        Shape kind, const RecordClass& recordClass, const void* value, const MemberType* type) {
         if (!value) return Put(GraphRecord::Null);
         Put(GraphRecord::Reference);
         _out.Write(++_lastId);
-        _waiting.push_back({as, _lastId, &is, value, type});
+        _queue.push_back({kind, _lastId, &recordClass, value, type});
     }
 
-    void WriteList(const Waiting& list) {
-        if (!WroteBefore(list.Id, *list.Class, Shape::List)) {
+    void WriteList(const QueuedObject& list) {
+        if (!WriteKnownClass(list.Id, *list.Class, Shape::List)) {
             Put(GraphRecord::SystemClass);
             _out.Write(list.Id);
-            _out.WriteText(ListOf(*list.Class));
-            _out.Write(int32_t(3));
-            for (const char* member : {"_items", "_size", "_version"}) _out.WriteText(member);
+            _out.WriteText(ListClassOf(*list.Class));
+            constexpr const char* members[] = {"_items", "_size", "_version"};
+            _out.Write(int32_t(std::size(members)));
+            for (const char* member : members) _out.WriteText(member);
             for (const GraphType type : {GraphType::Class, GraphType::Primitive, GraphType::Primitive})
                 Put(type);
-            WriteArrayType(*list.Class);
+            WriteArrayClass(*list.Class);
             Put(GraphPrimitive::Int32);
             Put(GraphPrimitive::Int32);
         }
-        Refer(Shape::Items, *list.Class, list.Value, list.Type);
+        WriteReference(Shape::Items, *list.Class, list.Value, list.Type);
         _out.Write(int32_t(list.Type->Count(list.Value)));
-        _out.Write(int32_t(0));
+        _out.Write(int32_t(0));  // the version
     }
 
-    void WriteItems(const Waiting& list) {
+    void WriteItems(const QueuedObject& list) {
         const size_t count = list.Type->Count(list.Value);
         Put(GraphRecord::Array);
         _out.Write(list.Id);
-        _out.Write(uint8_t(0));  // the kind of array: indices begin at 0
+        Put(GraphArray::Single);
         _out.Write(int32_t(1));  // dimensions
         _out.Write(int32_t(count));
         Put(GraphType::Class);
@@ -199,8 +202,9 @@ private:
                 ++nulls;
                 continue;
             }
-            WriteNulls(std::exchange(nulls, 0));
-            if (item) Refer(Shape::Record, *list.Class, item, nullptr);
+            WriteNulls(nulls);
+            nulls = 0;
+            if (item) WriteReference(Shape::Record, *list.Class, item, nullptr);
         }
     }
     void WriteNulls(size_t count) {
@@ -211,10 +215,10 @@ private:
     }
 
     ByteWriter _out;
-    std::deque<Waiting> _waiting;
-    std::map<std::pair<const RecordClass*, Shape>, int32_t> _described;
+    std::deque<QueuedObject> _queue;
+    std::map<std::pair<const RecordClass*, Shape>, int32_t> _firstIds;
     int32_t _lastId = LibraryId;
-    int32_t _lastInline = 0;  // objects that no reference points to get negative ids
+    int32_t _lastInlineId = 0;  // objects that no reference points to get negative ids
 };
 
 }  // namespace

@@ -10,26 +10,27 @@ const RecordClass::Member* RecordClass::Find(std::string_view name) const {
 }
 
 static bool IsSame(const MemberType& type, const void* a, const void* b) {
-    const auto same = [&]<class T>(const T* one) { return *one == *static_cast<const T*>(b); };
+    const auto isSameValue = [b]<class T>(const T* value) { return *value == *static_cast<const T*>(b); };
     switch (type.Is) {
         using enum MemberType::Form;
         case Int:
         case Enum:
-            return same(static_cast<const int32_t*>(a));
+            return isSameValue(static_cast<const int32_t*>(a));
         case Float:
-            return same(static_cast<const float*>(a));
+            return isSameValue(static_cast<const float*>(a));
         case Bool:
-            return same(static_cast<const bool*>(a));
+            return isSameValue(static_cast<const bool*>(a));
         case Text:
-            return same(static_cast<const std::string*>(a));
+            return isSameValue(static_cast<const std::string*>(a));
         default:
             break;
     }
     const size_t count = type.Count(a);
     if (count != type.Count(b)) return false;
     for (size_t i = 0; i < count; ++i) {
-        const void *one = type.Item(a, i), *other = type.Item(b, i);
-        if (!one != !other || (one && !IsSame(*type.Class, one, other))) return false;
+        const void *itemOfA = type.Item(a, i), *itemOfB = type.Item(b, i);
+        if (!itemOfA != !itemOfB) return false;
+        if (itemOfA && !IsSame(*type.Class, itemOfA, itemOfB)) return false;
     }
     return true;
 }
@@ -42,11 +43,11 @@ bool IsSame(const RecordClass& record, const void* a, const void* b) {
 }
 
 std::string NameInFiles(std::string_view type) {
-    constexpr std::string_view sharedWithTheGame[] = {"ModeType", "TileBlockType", "SpawnPointDirection",
+    constexpr std::string_view inEngineNamespace[] = {"ModeType", "TileBlockType", "SpawnPointDirection",
         "BotTriggerType", "BotDifficultyType", "SmallBoostType", "MovingPlatformMode",
         "ConveyorBeltDirection", "SignalType", "TwoStateType", "RailObjectMode"};
     std::string name = "Orvanta.Engine.UserLevelEditor.";
-    if (std::ranges::find(sharedWithTheGame, type) != std::end(sharedWithTheGame)) name = "Orvanta.Engine.";
+    if (std::ranges::find(inEngineNamespace, type) != std::end(inEngineNamespace)) name = "Orvanta.Engine.";
     if (type == "CameraMode") name = "Orvanta.Core.";
     return name.append(type);
 }

@@ -175,7 +175,7 @@ struct MemberReport {
 
 template <class T>
 const RecordClass& ClassOf() {
-    static const RecordClass described = [] {
+    static const RecordClass recordClass = [] {
         RecordClass made{NameInFiles(TypeName<T>()), sizeof(T)};
         if constexpr (std::is_enum_v<T>) {
             static_assert(sizeof(T) == sizeof(int32_t));
@@ -186,11 +186,11 @@ const RecordClass& ClassOf() {
             MemberReport report{made, &record};
             record.ReportMembers(report);
             if constexpr (requires { record.IsSound(); })
-                made.IsSound = [](const void* each) { return static_cast<const T*>(each)->IsSound(); };
+                made.IsSound = [](const void* value) { return static_cast<const T*>(value)->IsSound(); };
         }
         return made;
     }();
-    return described;
+    return recordClass;
 }
 
 }  // namespace Orvanta::MapRecords

@@ -12,12 +12,12 @@ using Form = MemberType::Form;
 
 namespace {
 
-struct Unreadable {};
+struct InvalidValue {};
 
 template <class Number>
 Number Parse(std::string_view text) {
     const auto number = ParseNumber<Number>(text);
-    if (!number) throw Unreadable();
+    if (!number) throw InvalidValue();
     return *number;
 }
 
@@ -26,20 +26,20 @@ std::vector<Grid> ParseCells(std::string_view text) {
     std::vector<Grid> cells;
     for (const std::string& cell : Split(text, "()", EmptyPieces::Drop)) {
         const std::vector<std::string> numbers = Split(cell, ",");
-        if (numbers.size() != 2) throw Unreadable();
+        if (numbers.size() != 2) throw InvalidValue();
         cells.push_back({Parse<int32_t>(numbers[0]), Parse<int32_t>(numbers[1])});
     }
-    if (cells.empty()) throw Unreadable();
+    if (cells.empty()) throw InvalidValue();
     return cells;
 }
 
-int32_t ParseEnum(const RecordClass& is, std::string_view text) {
-    const auto& names = *is.EnumNames;
+int32_t ParseEnum(const RecordClass& enumeration, std::string_view text) {
+    const auto& names = *enumeration.EnumNames;
     const auto found = std::ranges::find(names, text);
     return found == names.end() ? Parse<int32_t>(text) : int32_t(found - names.begin());
 }
 
-void Set(const MemberType& type, void* value, std::string_view text) {
+void SetFromText(const MemberType& type, void* value, std::string_view text) {
     switch (type.Is) {
         case Form::Int:
             *static_cast<int32_t*>(value) = Parse<int32_t>(text);
@@ -48,7 +48,7 @@ void Set(const MemberType& type, void* value, std::string_view text) {
             *static_cast<float*>(value) = Parse<float>(text);
             return;
         case Form::Bool:
-            if (text != "on" && text != "off") throw Unreadable();
+            if (text != "on" && text != "off") throw InvalidValue();
             *static_cast<bool*>(value) = text == "on";
             return;
         case Form::Text:
@@ -64,14 +64,14 @@ void Set(const MemberType& type, void* value, std::string_view text) {
             type.Clear(value);
             for (size_t i = 0; i < cells.size(); ++i) {
                 void* cell = type.Make(value, i);
-                if (!cell || type.Class != &ClassOf<Grid>()) throw Unreadable();
+                if (!cell || type.Class != &ClassOf<Grid>()) throw InvalidValue();
                 *static_cast<Grid*>(cell) = cells[i];
             }
         }
     }
 }
 
-std::string Expected(const MemberType& type) {
+std::string ExpectedValue(const MemberType& type) {
     switch (type.Is) {
         case Form::Int:
             return "a whole number";
@@ -91,18 +91,20 @@ std::string Expected(const MemberType& type) {
 }
 
 // True if the members of this nested record are settings of the object, as for the data of an NPC.
-bool HasSettings(const MemberType& type) {
+bool HasNestedSettings(const MemberType& type) {
     return type.Is == Form::Record && type.Class != &ClassOf<Grid>();
 }
 
-std::pair<const MemberType*, void*> FindSetting(const RecordClass& is, void* record, std::string_view name) {
-    for (const auto& member : is.Members) {
+// Returns the type and the value of a setting. Creates the nested record that contains it, if necessary.
+std::pair<const MemberType*, void*> FindSetting(
+    const RecordClass& recordClass, void* record, std::string_view name) {
+    for (const auto& member : recordClass.Members) {
         void* value = static_cast<char*>(record) + member.Offset;
-        if (HasSettings(member.Type)) {
+        if (HasNestedSettings(member.Type)) {
             if (!member.Type.Class->Find(name)) continue;
-            const void* made = member.Type.Item(value, 0);
-            return FindSetting(
-                *member.Type.Class, made ? const_cast<void*>(made) : member.Type.Make(value, 0), name);
+            void* nested = const_cast<void*>(member.Type.Item(value, 0));
+            if (!nested) nested = member.Type.Make(value, 0);
+            return FindSetting(*member.Type.Class, nested, name);
         }
         if (member.Name == name && name != "Grid") return {&member.Type, value};
     }
@@ -111,43 +113,45 @@ std::pair<const MemberType*, void*> FindSetting(const RecordClass& is, void* rec
 
 }  // namespace
 
-const RecordClass::Member* ListOf(InteractionType kind) {
+const RecordClass::Member* FindObjectList(InteractionType kind) {
     static const auto lists = [] {
         std::array<const RecordClass::Member*, size_t(InteractionType::MAX) + 1> found{};
         const UserLevelData map;
-        ForEachKind(map, [&](InteractionType each, const auto& saves) {
+        ForEachKind(map, [&](InteractionType type, const auto& saves) {
             const auto offset =
                 size_t(reinterpret_cast<const char*>(&saves) - reinterpret_cast<const char*>(&map));
             const auto& members = ClassOf<UserLevelData>().Members;
-            found[size_t(each)] = &*std::ranges::find(members, offset, &RecordClass::Member::Offset);
+            found[size_t(type)] = &*std::ranges::find(members, offset, &RecordClass::Member::Offset);
         });
         return found;
     }();
     return lists.at(size_t(kind));
 }
 
-std::vector<std::string_view> SettingsOf(const RecordClass& is) {
+std::vector<std::string_view> SettingNames(const RecordClass& recordClass) {
     std::vector<std::string_view> names;
-    for (const auto& member : is.Members) {
-        if (HasSettings(member.Type))
-            std::ranges::copy(SettingsOf(*member.Type.Class), std::back_inserter(names));
+    for (const auto& member : recordClass.Members) {
+        if (HasNestedSettings(member.Type))
+            std::ranges::copy(SettingNames(*member.Type.Class), std::back_inserter(names));
         else if (member.Name != "Grid")
             names.push_back(member.Name);
     }
     return names;
 }
 
-void SetSetting(const RecordClass& is, void* record, std::string_view name, std::string_view value) {
-    const auto [type, member] = FindSetting(is, record, name);
+void SetSetting(const RecordClass& recordClass, void* record, std::string_view name, std::string_view value) {
+    const auto [type, member] = FindSetting(recordClass, record, name);
     if (!type)
-        throw std::runtime_error(Format("there is no '{0}', only: {1}", name, Join(SettingsOf(is), ", ")));
+        throw std::runtime_error(
+            Format("there is no '{0}', only: {1}", name, Join(SettingNames(recordClass), ", ")));
     try {
-        Set(*type, member, value);
-    } catch (const Unreadable&) {
-        throw std::runtime_error(Format("{0} can't be '{1}': give it {2}", name, value, Expected(*type)));
+        SetFromText(*type, member, value);
+    } catch (const InvalidValue&) {
+        throw std::runtime_error(
+            Format("{0} can't be '{1}': give it {2}", name, value, ExpectedValue(*type)));
     }
-    if (is.IsSound && !is.IsSound(record))
-        throw std::runtime_error(Format("{0} can't be '{1}': that is an absurd size", name, value));
+    if (recordClass.IsSound && !recordClass.IsSound(record))
+        throw std::runtime_error(Format("{0} can't be '{1}': that is an invalid size", name, value));
 }
 
 }  // namespace Orvanta::MapRecords

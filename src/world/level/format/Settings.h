@@ -9,14 +9,14 @@ namespace Orvanta::MapRecords {
 
 // Returns the member of UserLevelData that contains the objects of this kind. Its Type.Class describes their
 // settings. Null for kinds that maps can't have.
-const RecordClass::Member* ListOf(InteractionType kind);
+const RecordClass::Member* FindObjectList(InteractionType kind);
 
 // Returns the names of all settings except the object's cell. They include the members of an NPC's nested
 // record.
-std::vector<std::string_view> SettingsOf(const RecordClass& is);
+std::vector<std::string_view> SettingNames(const RecordClass& recordClass);
 
 // Sets a setting to a value such as "3", "on", "Left" or "(3,0)(-1,2)". If the name or value is invalid,
 // throws an error that lists the valid ones.
-void SetSetting(const RecordClass& is, void* record, std::string_view name, std::string_view value);
+void SetSetting(const RecordClass& recordClass, void* record, std::string_view name, std::string_view value);
 
 }  // namespace Orvanta::MapRecords

@@ -18,26 +18,26 @@ int32_t CountDistinct(const std::vector<Record>& records, int32_t Record::*id) {
 }
 
 // True if GetTotalAssetCount counts objects of this kind.
-bool IsStep(InteractionType kind) {
+bool IsCounted(InteractionType kind) {
     using enum InteractionType;
-    constexpr InteractionType comeAlong[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
+    constexpr InteractionType notCounted[] = {SpawnPoint, BotTrigger, ManaOrb, LifeOrb, Laser, Npc, SavePoint,
         ColorBlock, TextBoxBlock, DonutBlock, SuperCoin, AstraShard, DamageBlock};
-    return std::ranges::find(comeAlong, kind) == std::end(comeAlong);
+    return std::ranges::find(notCounted, kind) == std::end(notCounted);
 }
 
 }  // namespace
 
 UserLevelMetaData UserLevelData::GetMetaData() const {
-    UserLevelMetaData head;
-    head.FlagData = FlagData;
-    head.DocId = DocId;
-    head.Name = Name;
-    head.CreatorId = CreatorId;
-    head.CreatorTag = CreatorTag;
-    head.ThemeID = ThemeID;
-    head.ModeType = ModeType;
-    head.CameraMode = CameraMode;
-    return head;
+    UserLevelMetaData metaData;
+    metaData.FlagData = FlagData;
+    metaData.DocId = DocId;
+    metaData.Name = Name;
+    metaData.CreatorId = CreatorId;
+    metaData.CreatorTag = CreatorTag;
+    metaData.ThemeID = ThemeID;
+    metaData.ModeType = ModeType;
+    metaData.CameraMode = CameraMode;
+    return metaData;
 }
 
 int32_t UserLevelData::GetTotalAssetCount() const {
@@ -47,7 +47,7 @@ int32_t UserLevelData::GetTotalAssetCount() const {
 
     int32_t kinds = !PathBlockerConnections.empty();
     ForEachKind(*this, [&kinds](InteractionType kind, const auto& saves) {
-        if (!saves.empty() && IsStep(kind)) ++kinds;
+        if (!saves.empty() && IsCounted(kind)) ++kinds;
     });
 
     // Each kind of projectile also needs effects, and materials for its launcher.

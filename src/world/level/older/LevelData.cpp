@@ -14,13 +14,13 @@ void ReadValue(const TemplateValue& from, std::shared_ptr<InteractionSave>& into
     OldInteractionType type = OldInteractionType::InstantBoost;
     for (size_t i = 0; i < from.Count(); ++i)
         if (from.Key(i).Text() == "type") Orvanta::ReadValue(from[i], type);
-    const auto as = [&]<class Save>(std::shared_ptr<Save> save) {
+    const auto readAs = [&]<class Save>(std::shared_ptr<Save> save) {
         Orvanta::ReadValue(from, *save);
         into = std::move(save);
     };
-    if (type == OldInteractionType::Button) return as(std::make_shared<ButtonSave>());
-    if (type == OldInteractionType::GoalArea) return as(std::make_shared<GoalAreaSave>());
-    as(std::make_shared<InteractionSave>());
+    if (type == OldInteractionType::Button) return readAs(std::make_shared<ButtonSave>());
+    if (type == OldInteractionType::GoalArea) return readAs(std::make_shared<GoalAreaSave>());
+    readAs(std::make_shared<InteractionSave>());
 }
 
 LevelData LevelData::FromFile(const AssetFile& file) {
@@ -32,15 +32,15 @@ LevelData LevelData::FromFile(const AssetFile& file) {
 }
 
 template <class Save>
-static void SetUpAs(GameObject& object, const InteractionSave& save) {
-    const auto* own = dynamic_cast<const Save*>(&save);
-    auto* reader = own ? object.Get<IFromGridObjectSave<Save>>() : nullptr;
-    if (reader) reader->SetData(*own);
+static void SetUpIfType(GameObject& object, const InteractionSave& save) {
+    const auto* record = dynamic_cast<const Save*>(&save);
+    auto* reader = record ? object.Get<IFromGridObjectSave<Save>>() : nullptr;
+    if (reader) reader->SetData(*record);
 }
 
 void SetUp(GameObject& object, const InteractionSave& save) {
-    SetUpAs<ButtonSave>(object, save);
-    SetUpAs<WirePointSave>(object, save);
+    SetUpIfType<ButtonSave>(object, save);
+    SetUpIfType<WirePointSave>(object, save);
 }
 
 // ------------------------------------------------------------------------------------------- what it has
@@ -51,34 +51,34 @@ bool PathBlockerSave::HasGroupID(int32_t groupID) const {
 }
 
 template <class Save>
-static bool FileAs(Saves<Save>& list, const std::shared_ptr<InteractionSave>& save) {
-    const auto own = std::dynamic_pointer_cast<Save>(save);
-    if (own) list.push_back(own);
-    return own != nullptr;
+static bool AddIfType(Saves<Save>& list, const std::shared_ptr<InteractionSave>& save) {
+    const auto record = std::dynamic_pointer_cast<Save>(save);
+    if (record) list.push_back(record);
+    return record != nullptr;
 }
 
 void InteractionSaveData::Add(const std::shared_ptr<InteractionSave>& save) {
-    if (!FileAs(TouchDropBlockSaves, save) && !FileAs(PathBlockerSaves, save) &&
-        !FileAs(WirePointSaves, save) && !FileAs(InteractionRailSaves, save))
+    if (!AddIfType(TouchDropBlockSaves, save) && !AddIfType(PathBlockerSaves, save) &&
+        !AddIfType(WirePointSaves, save) && !AddIfType(InteractionRailSaves, save))
         InteractionSaves.push_back(save);
 }
 
 Saves<InteractionSave> InteractionSaveData::GetSaveDatas() const {
-    Saves<InteractionSave> all = InteractionSaves;
-    const auto add = [&all](const auto& list) { all.insert(all.end(), list.begin(), list.end()); };
+    Saves<InteractionSave> saves = InteractionSaves;
+    const auto add = [&saves](const auto& list) { saves.insert(saves.end(), list.begin(), list.end()); };
     add(TouchDropBlockSaves);
     add(PathBlockerSaves);
     add(WirePointSaves);
     add(InteractionRailSaves);
-    return all;
+    return saves;
 }
 
 // ------------------------------------------------------------------------------------------- counting
 
-static const GridObjectSave* RecordOf(const GridObjectSave& save) {
+static const GridObjectSave* ToPointer(const GridObjectSave& save) {
     return &save;
 }
-static const GridObjectSave* RecordOf(const std::shared_ptr<GridObjectSave>& save) {
+static const GridObjectSave* ToPointer(const std::shared_ptr<GridObjectSave>& save) {
     return save.get();
 }
 
@@ -86,19 +86,20 @@ static const GridObjectSave* RecordOf(const std::shared_ptr<GridObjectSave>& sav
 static int32_t CountAssets(const auto& saves) {
     std::set<std::string> names;
     for (const auto& save : saves)
-        if (const GridObjectSave* record = RecordOf(save); record && !record->Reference.Name.empty())
+        if (const GridObjectSave* record = ToPointer(save); record && !record->Reference.Name.empty())
             names.insert(record->Reference.Name);
     return int32_t(names.size());
 }
 
 int32_t InteractionSaveData::GetCount() const {
-    constexpr size_t perProjectile = 5;
-    std::set<std::string> lines;
+    constexpr size_t assetsPerProjectile = 5;
+    std::set<std::string> lineTemplates;
     for (const auto& blocker : PathBlockerSaves)
-        if (blocker && !blocker->LineReference.Name.empty()) lines.insert(blocker->LineReference.Name);
+        if (blocker && !blocker->LineReference.Name.empty())
+            lineTemplates.insert(blocker->LineReference.Name);
     return CountAssets(InteractionSaves) + CountAssets(TouchDropBlockSaves) + CountAssets(PathBlockerSaves) +
            CountAssets(WirePointSaves) + CountAssets(InteractionRailSaves) +
-           int32_t(lines.size() + perProjectile * UsedProjectileIDs.size());
+           int32_t(lineTemplates.size() + assetsPerProjectile * UsedProjectileIDs.size());
 }
 
 int32_t LevelData::GetTotalAssetCount() const {

@@ -22,8 +22,8 @@ public:
         ForEachKind(map, [this](InteractionType, const auto& saves) { AddAll(saves); });
         for (const UserInteractionRailSave& rail : map.InteractionRailSaves) Add(rail.TargetGrid);
         for (const UserMovingPlatformSave& platform : map.MovingPlatformSaves)
-            for (const Grid step : platform.PathInfos)
-                Add({platform.Grid.X + step.X, platform.Grid.Y + step.Y});
+            for (const Grid offset : platform.PathInfos)
+                Add({platform.Grid.X + offset.X, platform.Grid.Y + offset.Y});
     }
     bool IsEmpty() const { return Left > Right; }
 
@@ -50,11 +50,12 @@ void LevelSpawner::SpawnAbyss(const UserLevelData& levelData) {
     const Extent map(levelData);
     if (map.IsEmpty()) return;
     // Runners can't fly farther to the side before they have fallen that deep.
-    constexpr float below = 20, beside = 200;
+    constexpr float distanceBelow = 20, extraWidth = 200;
     GameObject& abyss = Assets().Load<Template>("templates/level/abyss")->Create(_levelPool.Get());
     BoxCollider& box = *abyss.Get<BoxCollider>();
-    box.SetSize({float(map.Right - map.Left) + 2 * beside, box.Size().y});
-    abyss.SetPosition({float(map.Left + map.Right) / 2, float(map.Bottom) - below - box.Size().y / 2});
+    box.SetSize({float(map.Right - map.Left) + 2 * extraWidth, box.Size().y});
+    abyss.SetPosition(
+        {float(map.Left + map.Right) / 2, float(map.Bottom) - distanceBelow - box.Size().y / 2});
 }
 
 }  // namespace Orvanta

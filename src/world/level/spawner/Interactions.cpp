@@ -23,7 +23,7 @@ static void LoadEffects(const InteractionData& entry) {
 
 // Returns the theme's entry for this type of object, after loading its effects. Returns null if the theme has
 // none or if there are no objects to place.
-const InteractionData* LevelSpawner::PrepareKind(InteractionType type, size_t count) const {
+const InteractionData* LevelSpawner::FindAndPrepareEntry(InteractionType type, size_t count) const {
     if (count == 0) return nullptr;
     const InteractionData* entry = Theme().Find(type);
     if (entry)
@@ -34,13 +34,13 @@ const InteractionData* LevelSpawner::PrepareKind(InteractionType type, size_t co
     return entry;
 }
 
-Vector3 LevelSpawner::PlaceOf(const GameObject& object, Vector2Int cell) const {
+Vector3 LevelSpawner::PositionFor(const GameObject& object, Vector2Int cell) const {
     const Core::IGridObject* sized = object.Get<Core::IGridObject>();
     return sized ? GetInteractionCenter(*sized, cell) : GetInteractionCenter(cell);
 }
 
 template <class Save>
-IInteractionObject& LevelSpawner::SetUp(GameObject& object, const Save& save) {
+IInteractionObject& LevelSpawner::SetUpInteraction(GameObject& object, const Save& save) {
     auto* reader = object.Get<IFromInteractionSave<Save>>();
     auto* interaction = object.Get<IInteractionObject>();
     if (!reader || !interaction)
@@ -56,12 +56,12 @@ IInteractionObject& LevelSpawner::SetUp(GameObject& object, const Save& save) {
 
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves) {
-    const InteractionData* entry = PrepareKind(type, saves.size());
+    const InteractionData* entry = FindAndPrepareEntry(type, saves.size());
     if (!entry) return;
     for (const Save& save : saves) {
-        GameObject& object = entry->PrefabReference->Create(
-            _interactionPool.Get(), [&](GameObject& copy) { copy.SetPose(PlaceOf(copy, save.Grid), {}); });
-        SetUp(object, save).OnPlaced(*this, save.Grid);
+        GameObject& object = entry->PrefabReference->Create(_interactionPool.Get(),
+            [&](GameObject& copy) { copy.SetPose(PositionFor(copy, save.Grid), {}); });
+        SetUpInteraction(object, save).OnPlaced(*this, save.Grid);
     }
 }
 
@@ -69,24 +69,24 @@ void LevelSpawner::InstantiateInteractionsOfType(InteractionType type, const std
 template <class Save>
 void LevelSpawner::InstantiateInteractionsOfNetworkObject(
     InteractionType type, const std::vector<Save>& saves) {
-    const InteractionData* entry = PrepareKind(type, saves.size());
+    const InteractionData* entry = FindAndPrepareEntry(type, saves.size());
     NetworkRunner* runner = NetworkRunner::Current();
     if (!entry || !runner || !runner->IsServer()) return;
     for (const Save& save : saves) {
         IInteractionObject* interaction = nullptr;
-        runner->Spawn(entry->PrefabReference.Name, {}, {}, _nextNpc, [&](NetworkObject& spawned) {
+        runner->Spawn(entry->PrefabReference.Name, {}, {}, _nextNpcPlayer, [&](NetworkObject& spawned) {
             GameObject& object = spawned.Object();
             // An NPC stands at the bottom of its cell.
-            object.SetPosition(PlaceOf(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});
-            interaction = &SetUp(object, save);
+            object.SetPosition(PositionFor(object, save.Grid) - Vector3{0, _cellSize.y * 0.5f});
+            interaction = &SetUpInteraction(object, save);
         });
         if (interaction) interaction->OnPlaced(*this, save.Grid);
-        ++_nextNpc.Raw;
+        ++_nextNpcPlayer.Raw;
     }
 }
 
 template <class Connection>
-void LevelSpawner::Connect(const std::vector<Connection>& connections) const {
+void LevelSpawner::ConnectInteractions(const std::vector<Connection>& connections) const {
     for (const Connection& connection : connections) {
         const GameObject* start = GetInteraction(connection.StartGrid);
         GameObject* end = GetInteraction(connection.EndGrid);
@@ -103,7 +103,7 @@ static bool HasSuperCoins() {
 }
 
 Task<> LevelSpawner::SpawnInteraction(const UserLevelData& levelData) {
-    NewPool(_interactionPool, "InteractionPool");
+    CreatePool(_interactionPool, "InteractionPool");
     AddInteractions(levelData);
     co_return;
 }
@@ -127,9 +127,9 @@ void LevelSpawner::AddInteractions(const UserLevelData& levelData) {
     }
     InstantiateInteractionsOfType(InteractionType::Rail, levelData.InteractionRailSaves);
     InteractionRail::ConnectAll(*this, levelData);
-    Connect(levelData.PathBlockerConnections);
-    Connect(levelData.TeleportAreaConnections);
-    Connect(levelData.WaygateConnections);
+    ConnectInteractions(levelData.PathBlockerConnections);
+    ConnectInteractions(levelData.TeleportAreaConnections);
+    ConnectInteractions(levelData.WaygateConnections);
 }
 
 }  // namespace Orvanta

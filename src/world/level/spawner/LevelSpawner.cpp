@@ -26,8 +26,10 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
     try {
         if (const ThemeData* theme = DataManager::ThemeData.Find(levelData.ThemeID))
             level._targetThemeData = Assets().Load<UserThemeData>(theme->ThemeDataPath);
-        for (const Step step : Steps)
-            if (const Task<> done = (level.*step)(levelData); done.Failed()) done.Result();
+        for (const Step step : Steps) {
+            const Task<> task = (level.*step)(levelData);
+            if (task.Failed()) task.Result();  // throws the error
+        }
     } catch (...) {
         object.Destroy();
         throw;
@@ -38,8 +40,8 @@ LevelSpawner& LevelSpawner::Build(const UserLevelData& levelData) {
 void LevelSpawner::OnCreated() {
     if (!_spawnPoint) _spawnPoint = &GameObject::Create("SpawnPoint", &Object());
     *OVHeroSpawner::GetSpawnPoint = [level = Ref(this)](PlayerRef player) -> GameObject* {
-        const Participant* known = PlayerManager::Get(player);
-        return level && known ? level->GetPlayerSpawnPoint(player, known->LastRank) : nullptr;
+        const Participant* participant = PlayerManager::Get(player);
+        return level && participant ? level->GetPlayerSpawnPoint(player, participant->LastRank) : nullptr;
     };
 }
 
@@ -62,7 +64,7 @@ void LevelSpawner::ClearPool() {
     _interactionsByGrid.clear();
 }
 
-GameObject& LevelSpawner::NewPool(Ref<GameObject>& pool, std::string name) {
+GameObject& LevelSpawner::CreatePool(Ref<GameObject>& pool, std::string name) {
     pool = &GameObject::Create(std::move(name), &Object());
     return *pool;
 }
@@ -110,8 +112,8 @@ const UserThemeData& LevelSpawner::Theme() const {
 }
 
 Task<> LevelSpawner::SpawnBackGround(const UserLevelData& levelData) {
-    for (const Ref<GameObject>& own : {_bgLight, _directionLight, _bgRoot})
-        if (own) own->Destroy();
+    for (const Ref<GameObject>& replaced : {_bgLight, _directionLight, _bgRoot})
+        if (replaced) replaced->Destroy();
     if (!Theme().BackgroundObjectReference) co_return;
     GameObject& background = Theme().BackgroundObjectReference->Create(&Object());
     *Background = background.Get<Visual>();
@@ -128,7 +130,7 @@ static const UserBrushStyle& StyleAt(
     return styles[size_t(id)];
 }
 
-void LevelSpawner::Place(const UserBrushStyle& style, Vector2Int cell) const {
+void LevelSpawner::PlaceGround(const UserBrushStyle& style, Vector2Int cell) const {
     style.TargetObjectReference->Create(_levelPool.Get(), [&](GameObject& copy) {
         const LevelObject* object = copy.Get<LevelObject>();
         if (!object)
@@ -138,17 +140,17 @@ void LevelSpawner::Place(const UserBrushStyle& style, Vector2Int cell) const {
 }
 
 Task<> LevelSpawner::SpawnLevel(const UserLevelData& levelData) {
-    NewPool(_levelPool, "LevelPool");
+    CreatePool(_levelPool, "LevelPool");
     const UserThemeData& theme = Theme();
     for (const ChunkSave& chunk : levelData.ChunkSaves)
         for (const TileSave& tile : chunk.TileSaves)
-            Place(StyleAt(theme.TileBrush.UserBrushStyles, tile.ID, "tile"), tile.Grid);
+            PlaceGround(StyleAt(theme.TileBrush.UserBrushStyles, tile.ID, "tile"), tile.Grid);
     for (const WireSave& wire : levelData.WireSaves)
-        Place(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
+        PlaceGround(StyleAt(theme.WireBrush.UserWireStyles, wire.ID, "wire"), wire.Grid);
     *Music = Theme().Music;
     *ExistWireBlock = !levelData.WireSaves.empty() || !levelData.TouchDropBlockSaves.empty();
     for (const ClimbSave& climb : levelData.ClimbSaves)
-        Place(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
+        PlaceGround(StyleAt(theme.ClimbBrush.UserClimbStyles, climb.ID, "wall to climb"), climb.Grid);
     SpawnAbyss(levelData);
     GameModeManager::Instance().SetLevelMode(levelData);
     co_return;

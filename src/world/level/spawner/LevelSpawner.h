@@ -87,21 +87,21 @@ private:
     void OnCreated() override;
 
     const UserThemeData& Theme() const;
-    GameObject& NewPool(Ref<GameObject>& pool, std::string name);
-    void Place(const UserBrushStyle& style, Vector2Int cell) const;
+    GameObject& CreatePool(Ref<GameObject>& pool, std::string name);
+    void PlaceGround(const UserBrushStyle& style, Vector2Int cell) const;
     void SpawnAbyss(const UserLevelData& levelData);
 
     // --- Interactions.cpp
-    const InteractionData* PrepareKind(InteractionType type, size_t count) const;
-    Vector3 PlaceOf(const GameObject& object, Vector2Int cell) const;
+    const InteractionData* FindAndPrepareEntry(InteractionType type, size_t count) const;
+    Vector3 PositionFor(const GameObject& object, Vector2Int cell) const;
     template <class Save>
-    IInteractionObject& SetUp(GameObject& object, const Save& save);
+    IInteractionObject& SetUpInteraction(GameObject& object, const Save& save);
     template <class Save>
     void InstantiateInteractionsOfType(InteractionType type, const std::vector<Save>& saves);
     template <class Save>
     void InstantiateInteractionsOfNetworkObject(InteractionType type, const std::vector<Save>& saves);
     template <class Connection>
-    void Connect(const std::vector<Connection>& connections) const;
+    void ConnectInteractions(const std::vector<Connection>& connections) const;
 
     Vector3 _cellSize{1, 1, 2.5f};
     Ref<GameObject> _spawnPoint;                         // used if the game mode finds no other place
@@ -113,7 +113,7 @@ private:
     Ref<GameObject> _levelPool, _checkpointPool, _interactionPool, _decorationPool, _spawnPointPool,
         _botTriggerPool;
     std::map<std::pair<int, int>, Ref<GameObject>> _interactionsByGrid;
-    PlayerRef _nextNpc{100};  // every NPC gets a PlayerRef of its own
+    PlayerRef _nextNpcPlayer{100};  // every NPC gets a PlayerRef of its own
 };
 
 }  // namespace Orvanta

@@ -19,24 +19,24 @@ Task<> LevelSpawner::SpawnCheckPoint(const UserLevelData& levelData) {
     const InteractionData* entry = Theme().Find(InteractionType::CheckPoint);
     if (!entry || !entry->PrefabReference)
         throw std::runtime_error("The theme has no template for checkpoints");
-    GameObject& pool = NewPool(_checkpointPool, "CheckpointPool");
-    std::vector<GameObject*> all;
+    GameObject& pool = CreatePool(_checkpointPool, "CheckpointPool");
+    std::vector<GameObject*> checkPoints;
     for (const UserCheckPointSave& save : levelData.CheckPointSaves) {
         GameObject& object = entry->PrefabReference->Create(&pool, [&](GameObject& copy) {
             copy.SetPosition(GetCheckPointCenter(save.Grid) + copy.LocalPosition());
         });
         const float size = float(save.CheckPointSize);
         CheckPoint& checkPoint = object.GetOrAdd<CheckPoint>();
-        checkPoint.Index = int(all.size());
+        checkPoint.Index = int(checkPoints.size());
         checkPoint.ColliderSize = {size, size, size};
-        all.push_back(&object);
+        checkPoints.push_back(&object);
     }
-    if (CheckPointManager* manager = CheckPointManager::Instance->Get()) manager->SetCheckPoints(all);
-    _spawnPoint->SetPosition(all.front()->Position());
+    if (CheckPointManager* manager = CheckPointManager::Instance->Get()) manager->SetCheckPoints(checkPoints);
+    _spawnPoint->SetPosition(checkPoints.front()->Position());
 }
 
 Task<> LevelSpawner::SpawnDecoration(const UserLevelData& levelData) {
-    GameObject& pool = NewPool(_decorationPool, "DecorationPool");
+    GameObject& pool = CreatePool(_decorationPool, "DecorationPool");
     for (const DecorationSave& save : levelData.DecorationSaves) {
         const DecorationData* entry = Theme().FindDecoration(save.ID);
         if (!entry || !entry->PrefabReference) {
@@ -50,16 +50,16 @@ Task<> LevelSpawner::SpawnDecoration(const UserLevelData& levelData) {
 }
 
 Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
-    GameObject& pool = NewPool(_spawnPointPool, "SpawnPointPool");
+    GameObject& pool = CreatePool(_spawnPointPool, "SpawnPointPool");
     for (const UserSpawnPointSave& save : levelData.SpawnPointSaves) {
         GameObject& object = GameObject::Create("SpawnPoint", &pool);
         object.SetPosition(GetSpawnPointCenter(save.Grid));
         OVSpawnPoint& point = object.Add<OVSpawnPoint>();
         const float facing = save.Direction == SpawnPointDirection::Left ? -1 : 1;
-        for (const std::optional<Grid>& place : save.SubPoints) {
-            const Grid cell = place.value_or(Grid());
+        for (const std::optional<Grid>& subPoint : save.SubPoints) {
+            const Grid offset = subPoint.value_or(Grid());
             GameObject& child = GameObject::Create("ChildPoint", &object);
-            child.SetLocalPosition({facing * float(cell.X), float(cell.Y)});
+            child.SetLocalPosition({facing * float(offset.X), float(offset.Y)});
             child.SetRotation(Quaternion::Look({facing, 0}));
             point.ChildPoints.push_back(&child);
         }
@@ -72,7 +72,7 @@ Task<> LevelSpawner::SpawnSpawnPoint(const UserLevelData& levelData) {
 }
 
 Task<> LevelSpawner::SpawnBotTrigger(const UserLevelData& levelData) {
-    GameObject& pool = NewPool(_botTriggerPool, "BotTriggerPool");
+    GameObject& pool = CreatePool(_botTriggerPool, "BotTriggerPool");
     for (const UserBotTriggerSave& save : levelData.BotTriggerSaves) {
         GameObject& object = GameObject::Create("BotTrigger", &pool);
         object.SetTag(save.GetTagName());

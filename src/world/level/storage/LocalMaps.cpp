@@ -17,15 +17,17 @@ bool IsLetterOrDigit(char c) {
     return (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
 }
 
-Task<std::string> Copy(std::string source, std::string destination, bool keepsSource) {
+enum class Source { Keep, Delete };
+
+Task<std::string> CopyFile(std::string source, std::string destination, Source afterwards) {
     CreateParentDirectories(source);
     CreateParentDirectories(destination);
-    DebugPrint::Log(
-        "MapUtils", "{0} map from {1} to {2}", keepsSource ? "Copy" : "Move", source, destination);
+    DebugPrint::Log("MapUtils", "{0} map from {1} to {2}", afterwards == Source::Keep ? "Copy" : "Move",
+        source, destination);
     const std::string content = ReadFile(source);
     if (source != destination) {
         ReplaceFile(destination, content);
-        if (!keepsSource) DeleteFile(source);
+        if (afterwards == Source::Delete) DeleteFile(source);
     }
     co_await NextFrame();
     co_return destination;
@@ -46,9 +48,9 @@ bool IsValidName(std::string_view mapName) {
            mapName.size() <= MAX_MAP_NAME_LENGTH;
 }
 
-void CheckName(std::string_view name) {
-    constexpr std::string_view leadsElsewhere("/\\\0", 3);
-    if (!name.empty() && name != "." && name != ".." && name.find_first_of(leadsElsewhere) == name.npos)
+void RequireFileName(std::string_view name) {
+    constexpr std::string_view invalidCharacters("/\\\0", 3);
+    if (!name.empty() && name != "." && name != ".." && name.find_first_of(invalidCharacters) == name.npos)
         return;
     DebugPrint::LogError("MapUtils", "Failed to get directory info");
     throw std::invalid_argument("Failed to get directory info");
@@ -60,14 +62,14 @@ std::string WithExtension(std::string path, std::string_view extension) {
 }
 
 std::string MapLocalPath(std::string_view creatorId) {
-    CheckName(creatorId);
+    RequireFileName(creatorId);
     const std::string path = Utils::UrlCombine({DataFolder(), "maps", creatorId});
     CreateParentDirectories(path);
     return path;
 }
 
 std::string MapLocalPath(std::string_view creatorId, std::string_view mapName) {
-    CheckName(mapName);
+    RequireFileName(mapName);
     // Official maps aren't copied to the data folder, where another version of the game could have left its
     // own.
     if (creatorId == OfficialCreatorId) return PathOfOfficialMap(mapName);
@@ -106,11 +108,13 @@ Task<UserLevelData> LoadLocalMapFile(std::string filepath, CancelToken cancel) {
 }
 
 Task<std::string> CopyMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {
-    return Copy(WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension), true);
+    return CopyFile(
+        WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension), Source::Keep);
 }
 
 Task<std::string> MoveMap(std::string sourceMapPath, std::string destinationMapPath, std::string extension) {
-    return Copy(WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension), false);
+    return CopyFile(WithExtension(sourceMapPath, extension), WithExtension(destinationMapPath, extension),
+        Source::Delete);
 }
 
 }  // namespace Orvanta::MapUtils

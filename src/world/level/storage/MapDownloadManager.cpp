@@ -14,43 +14,43 @@ Task<std::optional<std::string>> MapDownloadManager::GetMap(
     const std::string local = MapUtils::MapLocalPath(creatorId, mapName);
     const std::string file = local + "." + extension;
     try {
-        if (Is(key, Status::Pending)) {
+        if (HasStatus(key, Status::Pending)) {
             DebugPrint::Log("MapDownloadManager", "Existing download task for {0}/{1}", creatorId, mapName);
-            co_await Until([this, &key] { return !Is(key, Status::Pending); });
-            if (Is(key, Status::Failed)) co_return std::nullopt;
-        } else if (!Is(key, Status::Failed) && FileExists(file)) {
+            co_await Until([this, &key] { return !HasStatus(key, Status::Pending); });
+            if (HasStatus(key, Status::Failed)) co_return std::nullopt;
+        } else if (!HasStatus(key, Status::Failed) && FileExists(file)) {
             DebugPrint::Log(
                 "MapDownloadManager", "Map file for {0}/{1} exists at {2}", creatorId, mapName, file);
         } else {
             DebugPrint::Log("MapDownloadManager",
                 "Map file for {0}/{1} does not exist at {2}; downloading from {3}", creatorId, mapName, file,
                 remote.Address);
-            _tasks[key] = Status::Pending;
+            _statuses[key] = Status::Pending;
             const CancelToken never;
             co_await MapUtils::DownloadMap(remote.Address, local, extension, never, remote.UseCdn);
         }
-        _tasks[key] = Status::Succeeded;
+        _statuses[key] = Status::Succeeded;
         co_return ReadFile(file);
     } catch (const Cancelled& cancelled) {
         DebugPrint::LogWarning("MapDownloadManager", "Download task for {0}/{1} was cancelled: {2}",
             creatorId, mapName, cancelled.what());
-        _tasks[key] = Status::Failed;
+        _statuses[key] = Status::Failed;
         co_return std::nullopt;
     } catch (const std::exception& error) {
         DebugPrint::LogError(
             "MapDownloadManager", "Failed to download map: {0}/{1} | {2}", creatorId, mapName, error.what());
-        _tasks[key] = Status::Failed;
+        _statuses[key] = Status::Failed;
         throw;
     }
 }
 
 void MapDownloadManager::Clear() {
-    std::erase_if(_tasks, [](const auto& entry) { return entry.second != Status::Pending; });
+    std::erase_if(_statuses, [](const auto& entry) { return entry.second != Status::Pending; });
 }
 
-bool MapDownloadManager::Is(const Key& key, Status status) const {
-    const auto found = _tasks.find(key);
-    return found != _tasks.end() && found->second == status;
+bool MapDownloadManager::HasStatus(const Key& key, Status status) const {
+    const auto found = _statuses.find(key);
+    return found != _statuses.end() && found->second == status;
 }
 
 }  // namespace Orvanta

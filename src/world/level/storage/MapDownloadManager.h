@@ -29,9 +29,9 @@ public:
 
 private:
     using Key = std::tuple<std::string, std::string, std::string>;
-    bool Is(const Key& key, Status status) const;
+    bool HasStatus(const Key& key, Status status) const;
 
-    std::map<Key, Status> _tasks;
+    std::map<Key, Status> _statuses;
 };
 
 }  // namespace Orvanta

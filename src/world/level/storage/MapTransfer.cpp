@@ -11,7 +11,7 @@ namespace Orvanta::MapUtils {
 
 namespace {
 
-Task<> StoreReady(CancelToken cancel) {
+Task<> WaitForStore(CancelToken cancel) {
     if (MapStore->IsStarting()) co_await Until([] { return !MapStore->IsStarting(); }, cancel);
     if (MapStore->Available()) co_return;
     DebugPrint::LogError("MapUtils", "Firebase is not initialized");
@@ -27,7 +27,7 @@ Task<std::optional<std::string>> StoredChecksum(std::string address, CancelToken
     }
 }
 
-std::string ReadToUpload(const std::string& file) {
+std::string ReadFileToUpload(const std::string& file) {
     try {
         return ReadFile(file);
     } catch (const std::exception& error) {
@@ -47,24 +47,24 @@ Task<WebResponse> HeadFromCdn(std::string address, CancelToken cancel) {
 
 Task<std::string> LoadMapFromCdn(std::string address, CancelToken cancel) {
     try {
-        WebResponse answer = co_await WebGet(address, cancel);
-        co_return std::move(answer.Body);
+        WebResponse response = co_await WebGet(address, cancel);
+        co_return std::move(response.Body);
     } catch (const WebError& error) {
         DebugPrint::LogError("MapUtils", "Failed to download map data: {0}", error.what());
         throw std::runtime_error("Failed to download map data");
     }
 }
 
-Task<bool> IsCurrent(std::string address, std::string file, CancelToken cancel) {
+Task<bool> IsUpToDate(std::string address, std::string file, CancelToken cancel) {
     const std::string checksum = FileChecksum(file);
     const WebResponse head = co_await HeadFromCdn(address, cancel);
     for (const char* name : {"Content-MD5", "x-goog-hash", "x-goog-content-hash"})
-        if (const std::string_view known = head.Header(name); !known.empty()) co_return known == checksum;
+        if (const std::string_view remote = head.Header(name); !remote.empty()) co_return remote == checksum;
     co_return false;
 }
 
 Task<std::string> DownloadMapFromCdn(std::string address, std::string file, CancelToken cancel) {
-    if (FileExists(file) && co_await IsCurrent(address, file, cancel)) {
+    if (FileExists(file) && co_await IsUpToDate(address, file, cancel)) {
         DebugPrint::Log("MapUtils", "file already exists and has the same checksum; skipping download");
         co_return file;
     }
@@ -74,7 +74,7 @@ Task<std::string> DownloadMapFromCdn(std::string address, std::string file, Canc
 }
 
 Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::string file, CancelToken cancel) {
-    co_await StoreReady(cancel);
+    co_await WaitForStore(cancel);
     try {
         if (FileExists(file)) {
             const std::string checksum = FileChecksum(file);
@@ -97,7 +97,7 @@ Task<std::string> DownloadMapFromFirebaseStorage(std::string address, std::strin
 }
 
 // Encodes a name for a web address, since names can contain spaces and other special characters.
-std::string Escaped(std::string_view name) {
+std::string PercentEncoded(std::string_view name) {
     std::string escaped;
     for (const unsigned char c : name) {
         if (std::isalnum(c) || c == '-' || c == '.' || c == '_' || c == '~') {
@@ -113,10 +113,11 @@ std::string Escaped(std::string_view name) {
 }  // namespace
 
 RemotePath MapRemotePath(std::string_view creatorId, std::string_view mapName, bool preferCdn) {
-    CheckName(creatorId);
-    CheckName(mapName);
+    RequireFileName(creatorId);
+    RequireFileName(mapName);
     if (const std::string mirror = MapStore->MirrorAddress(); preferCdn && !mirror.empty())
-        return {true, Utils::UrlCombine({mirror, "maps", "uploads", Escaped(creatorId), Escaped(mapName)})};
+        return {true, Utils::UrlCombine(
+                          {mirror, "maps", "uploads", PercentEncoded(creatorId), PercentEncoded(mapName)})};
     return {false, Utils::UrlCombine({MapStore->StoreAddress(), "uploads", creatorId, mapName})};
 }
 
@@ -125,9 +126,9 @@ Task<std::string> UploadMap(
     const std::string file = WithExtension(localMapPath, extension);
     const std::string address = WithExtension(remoteMapPath, extension);
     DebugPrint::Log("MapUtils", "Upload map from {0} to {1}", file, address);
-    co_await StoreReady(cancel);
+    co_await WaitForStore(cancel);
     try {
-        const std::string content = ReadToUpload(file);
+        const std::string content = ReadFileToUpload(file);
         const std::optional<std::string> stored = co_await StoredChecksum(address, cancel);
         if (stored == Checksum(content)) {
             DebugPrint::Log("MapUtils", "file already exists and has the same checksum; skipping upload");
@@ -157,7 +158,7 @@ Task<std::string> DownloadMap(std::string remoteMapPath, std::string localMapPat
 Task<std::string> DeleteMap(std::string remoteMapPath, std::string extension, CancelToken cancel) {
     const std::string address = WithExtension(remoteMapPath, extension);
     DebugPrint::Log("MapUtils", "Delete map from {0}", address);
-    co_await StoreReady(cancel);
+    co_await WaitForStore(cancel);
     try {
         co_await MapStore->Delete(address, cancel);
         co_return remoteMapPath;
@@ -174,7 +175,7 @@ Task<std::string> LoadMap(std::string remoteMapPath, std::string extension, Canc
     const std::string address = WithExtension(remoteMapPath, extension);
     DebugPrint::Log("MapUtils", "Load map from {0} to memory", address);
     if (useCdn) co_return co_await LoadMapFromCdn(address, cancel);
-    co_await StoreReady(cancel);
+    co_await WaitForStore(cancel);
     try {
         co_return co_await MapStore->Download(address, MAX_BYTES, cancel);
     } catch (const std::exception& error) {

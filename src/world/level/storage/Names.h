@@ -6,7 +6,7 @@
 namespace Orvanta::MapUtils {
 
 // Throws if `name` isn't the name of a single file or folder, for example because it contains a slash.
-void CheckName(std::string_view name);
+void RequireFileName(std::string_view name);
 
 std::string WithExtension(std::string path, std::string_view extension);
 

@@ -7,20 +7,20 @@ namespace Orvanta {
 namespace {
 
 template <class Flags>
-using Names = std::initializer_list<std::pair<std::string_view, Flags>>;
+using NamedFlags = std::initializer_list<std::pair<std::string_view, Flags>>;
 
 template <class Flags>
-void ReadFlags(const TemplateValue& from, Flags& into, Names<Flags> names) {
+void ReadFlags(const TemplateValue& from, Flags& into, NamedFlags<Flags> namedFlags) {
     into = Flags::None;
     for (size_t i = 0; i < from.Count(); ++i) {
-        const auto named =
-            std::ranges::find(names, from[i].Text(), &std::pair<std::string_view, Flags>::first);
-        if (named == names.end()) {
-            std::vector<std::string_view> known;
-            for (const auto& [name, flag] : names) known.push_back(name);
-            from[i].FailAsUnknownName(known);
+        const auto found =
+            std::ranges::find(namedFlags, from[i].Text(), &std::pair<std::string_view, Flags>::first);
+        if (found == namedFlags.end()) {
+            std::vector<std::string_view> validNames;
+            for (const auto& [name, flag] : namedFlags) validNames.push_back(name);
+            from[i].FailAsUnknownName(validNames);
         }
-        into = Flags(int32_t(into) | int32_t(named->second));
+        into = Flags(int32_t(into) | int32_t(found->second));
     }
 }
 

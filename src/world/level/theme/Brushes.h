@@ -71,9 +71,9 @@ template <class Entry, class Flags>
 Flags GetMatchedPattern(const std::vector<Entry>& list, Flags neighbours) {
     Flags best = Flags::None;
     for (const Entry& entry : list) {
-        const uint32_t wanted = uint32_t(entry.Pattern);
-        if ((wanted & ~uint32_t(neighbours)) == 0 && std::popcount(wanted) > std::popcount(uint32_t(best)))
-            best = entry.Pattern;
+        const uint32_t required = uint32_t(entry.Pattern);
+        const bool fits = (required & ~uint32_t(neighbours)) == 0;
+        if (fits && std::popcount(required) > std::popcount(uint32_t(best))) best = entry.Pattern;
     }
     return best;
 }

@@ -32,16 +32,17 @@ std::vector<std::string> WordsOf(std::string_view wishes) {
 // hashed together with the map, and the highest hash wins. So a new choice in a theme changes the scenery of
 // few maps.
 template <class Choice>
-Choice Pick(const std::vector<Choice>& all, const std::vector<std::string>& wishes, std::string_view map) {
-    if (all.empty()) return {};
-    const auto lot = [map](const Choice& choice) {
-        uint32_t mixed = uint32_t(AnimatorKey(NameOf(choice) + std::string(map)).Hash);
-        mixed = (mixed ^ mixed >> 16) * 0x85ebca6bu;  // similar names get very different hashes
-        return (mixed ^ mixed >> 13) * 0xc2b2ae35u;
-    };
-    for (const Choice& choice : all)
+Choice Pick(
+    const std::vector<Choice>& choices, const std::vector<std::string>& wishes, std::string_view map) {
+    if (choices.empty()) return {};
+    for (const Choice& choice : choices)
         if (std::ranges::find(wishes, NameOf(choice)) != wishes.end()) return choice;
-    return *std::ranges::max_element(all, {}, lot);
+    const auto hashWithMap = [map](const Choice& choice) {
+        uint32_t hash = uint32_t(AnimatorKey(NameOf(choice) + std::string(map)).Hash);
+        hash = (hash ^ hash >> 16) * 0x85ebca6bu;  // similar names get very different hashes
+        return (hash ^ hash >> 13) * 0xc2b2ae35u;
+    };
+    return *std::ranges::max_element(choices, {}, hashWithMap);
 }
 
 }  // namespace
@@ -56,26 +57,26 @@ Scenery Scenery::Of(const UserLevelData& map, const UserThemeData& theme) {
     return Choose(theme, map.Behind, map.DocId.empty() ? map.Name : map.DocId);
 }
 
-void Scenery::Check(const UserThemeData& theme, std::string_view wishes) {
-    std::vector<std::string> known;
-    for (const std::string& landmark : theme.Landmarks) known.push_back(landmark);
-    for (const HourOfDay& hour : theme.Hours) known.push_back(hour.Name);
-    for (const HeightOfHills& hills : theme.Hills) known.push_back(hills.Name);
+void Scenery::RequireValidWishes(const UserThemeData& theme, std::string_view wishes) {
+    std::vector<std::string> validWords;
+    for (const std::string& landmark : theme.Landmarks) validWords.push_back(landmark);
+    for (const HourOfDay& hour : theme.Hours) validWords.push_back(hour.Name);
+    for (const HeightOfHills& hills : theme.Hills) validWords.push_back(hills.Name);
     for (const std::string& word : WordsOf(wishes))
-        if (std::ranges::find(known, word) == known.end())
-            throw std::runtime_error(
-                Format("there is no '{0}' behind maps of this theme, only: {1}", word, Join(known, ", ")));
+        if (std::ranges::find(validWords, word) == validWords.end())
+            throw std::runtime_error(Format(
+                "there is no '{0}' behind maps of this theme, only: {1}", word, Join(validWords, ", ")));
 }
 
 void Scenery::ShowIn(GameObject& background) const {
-    Visual* land = background.Get<Visual>();
-    if (!land) return;
-    for (const auto& [name, color] : Hour.Colors) land->Set(name, color);
-    land->Set("hills", Hills.Height);
+    Visual* landscape = background.Get<Visual>();
+    if (!landscape) return;
+    for (const auto& [name, color] : Hour.Colors) landscape->Set(name, color);
+    landscape->Set("hills", Hills.Height);
     if (Landmark.empty()) return;
     Visual& landmark = GameObject::Create("Landmark", &background).Add<Visual>();
     landmark.SetAsset(Landmark);
-    landmark.SetBounds({{}, land->WorldBounds().Size});
+    landmark.SetBounds({{}, landscape->WorldBounds().Size});
 }
 
 }  // namespace Orvanta

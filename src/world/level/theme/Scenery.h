@@ -34,7 +34,7 @@ struct Scenery {
     static Scenery Choose(const UserThemeData& theme, std::string_view wishes, std::string_view map);
     static Scenery Of(const UserLevelData& map, const UserThemeData& theme);
     // Throws if the theme lacks something that `wishes` name. The message lists what the theme has.
-    static void Check(const UserThemeData& theme, std::string_view wishes);
+    static void RequireValidWishes(const UserThemeData& theme, std::string_view wishes);
 
     std::string AsWishes() const { return Landmark + " " + Hour.Name + " " + Hills.Name; }
     void ShowIn(GameObject& background) const;

@@ -12,13 +12,15 @@ void ReadValue(const TemplateValue& from, TemplateReference& into) {
     ReadValue(from, into.Loaded);
 }
 
+// Adds the entries of `base` whose key `entries` doesn't have.
 template <class Entry, class Key>
-static void TakeOver(std::vector<Entry>& own, const std::vector<Entry>& base, Key Entry::*key) {
-    const size_t count = own.size();
-    for (const Entry& entry : base)
-        if (std::ranges::none_of(
-                std::span(own).first(count), [&](const Entry& has) { return has.*key == entry.*key; }))
-            own.push_back(entry);
+static void AddMissing(std::vector<Entry>& entries, const std::vector<Entry>& base, Key Entry::*key) {
+    const size_t ownCount = entries.size();
+    for (const Entry& inherited : base) {
+        const auto hasSameKey = [&](const Entry& own) { return own.*key == inherited.*key; };
+        if (std::ranges::none_of(std::span(entries).first(ownCount), hasSameKey))
+            entries.push_back(inherited);
+    }
 }
 
 UserThemeData UserThemeData::FromFile(const AssetFile& file) {
@@ -29,11 +31,11 @@ UserThemeData UserThemeData::FromFile(const AssetFile& file) {
         if (!base) return theme;
         theme = *base;
         ReadValue(from, theme);
-        TakeOver(theme.Hours, base->Hours, &HourOfDay::Name);
-        TakeOver(theme.Hills, base->Hills, &HeightOfHills::Name);
-        TakeOver(theme.InteractionData, base->InteractionData, &InteractionData::Type);
-        TakeOver(theme.NpcData, base->NpcData, &InteractionData::Type);
-        TakeOver(theme.DecorationData, base->DecorationData, &DecorationData::ID);
+        AddMissing(theme.Hours, base->Hours, &HourOfDay::Name);
+        AddMissing(theme.Hills, base->Hills, &HeightOfHills::Name);
+        AddMissing(theme.InteractionData, base->InteractionData, &InteractionData::Type);
+        AddMissing(theme.NpcData, base->NpcData, &InteractionData::Type);
+        AddMissing(theme.DecorationData, base->DecorationData, &DecorationData::ID);
         return theme;
     });
 }

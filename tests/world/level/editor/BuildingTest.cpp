@@ -47,7 +47,8 @@ protected:
     bool Has(Vector2Int cell) const { return map.Find<PlacedObject>(cell); }
     EditResult MoveAll(const CellArea& area, Vector2Int way, bool isCopy = false) {
         const std::optional<PlacedGroup> group = FindGroup(map, area);
-        return group ? MoveGroup(map, *group, way, isCopy) : EditResult::Done;
+        if (!group) return EditResult::Done;
+        return isCopy ? CopyGroup(map, *group, way) : MoveGroup(map, *group, way);
     }
     void Resize(Vector2Int cell, int length) {
         InteractionSave settings = map.Find<PlacedObject>(cell)->Save;
@@ -281,9 +282,9 @@ TEST_F(Building, CanBeTriedOutFirst) {
     {
         const EditedMap::Trial trial(map);
         EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {2, 0}, {3, 1}), EditResult::Done);
-        EXPECT_EQ(trial.WhatComes().All<Terrain>().size(), 2u) << "half of it is there already";
-        ASSERT_EQ(trial.WhatGoes().size(), 1u);
-        EXPECT_EQ(trial.WhatGoes()[0].Grid(), (Vector2Int{2, 1}));
+        EXPECT_EQ(trial.AddedContent().All<Terrain>().size(), 2u) << "half of it is there already";
+        ASSERT_EQ(trial.RemovedObjects().size(), 1u);
+        EXPECT_EQ(trial.RemovedObjects()[0].Grid(), (Vector2Int{2, 1}));
     }
     EXPECT_EQ(ToMapFile(GetUserLevelDataSaved(map)), before);
     EXPECT_TRUE(map.TakeChanged<Terrain>().empty() && map.TakeChanged<PlacedObject>().empty());
@@ -324,7 +325,7 @@ TEST_F(Building, LetsThingsRideRails) {
     EXPECT_EQ(ReplaceTargetGrid(map, {0, 0}, {0, -5}), EditResult::Done);
     ASSERT_TRUE(Has({1, -5})) << "what rides it moves along";
     EXPECT_EQ(map.Find<PlacedObject>({1, -5})->Rides->Mode, RailObjectMode::Reversed);
-    ClearInteractionInfoOnCell(map, {0, -5}, true);
+    ClearInteractionInfoOnCell(map, {0, -5}, RemoveRail);
     EXPECT_FALSE(Has({1, -5}));
 }
 
@@ -345,13 +346,13 @@ TEST_F(Building, LeadsRailsWhereAHandGoes) {
     };
     for (const auto& c : cases) {
         Cells way{{0, 0}};
-        for (const Vector2Int cell : c.hand) FollowHand(map, way, cell);
+        for (const Vector2Int cell : c.hand) ExtendTrack(map, way, cell);
         EXPECT_EQ(way, c.way) << c.name;
     }
     Cells way{{0, 10}};
-    EXPECT_EQ(FollowHand(map, way, {4, 10}), EditResult::Taken);
+    EXPECT_EQ(ExtendTrack(map, way, {4, 10}), EditResult::Taken);
     EXPECT_EQ(way, (Cells{{0, 10}, {2, 10}}));
-    FollowHand(map, way, {6, 12});
+    ExtendTrack(map, way, {6, 12});
     EXPECT_EQ(way, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}})) << "round the box";
 }
 
@@ -450,7 +451,7 @@ TEST_F(Building, FramesAllThatIsInAGroupAndKeepsItApart) {
     ASSERT_TRUE(group);
     EXPECT_EQ(group->Frame.Start, Vector2Int(-2, 0));
     EXPECT_EQ(group->Frame.Size, Vector2Int(5, 1));
-    EXPECT_EQ(MoveGroup(map, *group, {9, 1}, false), EditResult::Done);
+    EXPECT_EQ(MoveGroup(map, *group, {9, 1}), EditResult::Done);
     EXPECT_FALSE(FindGroup(map, {{20, 0}, {1, 1}}));
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {9, 2});
     EraseGroup(map, group->Moved({9, 1}));

@@ -30,10 +30,10 @@ TEST(EditorStage, ShowsEachMapAsItIsNow) {
         if (!file.ends_with(".lm")) continue;
         EditedMap map = LoadLevelFromData(*FromMapFile<UserLevelData>(ReadFile(PathBelow(folder, file))));
         EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
-        stage.Follow(map);
+        stage.ShowChanges(map);
         EXPECT_EQ(BlocksInSight(), map.All<Terrain>().size()) << file;
         ConfirmEraser(map, {-20, -10}, {20, 10});
-        stage.Follow(map);
+        stage.ShowChanges(map);
         RunFrame(1. / 60);
         EXPECT_EQ(BlocksInSight(), map.All<Terrain>().size()) << file;
         stage.SetVisible(false);

@@ -26,9 +26,9 @@ protected:
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
         if (!level) return "no map";
         EditedMap map = LoadLevelFromData(*level);
-        CheckTheme(map);
+        RequireValidTheme(map);
         EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
-        stage.Follow(map);
+        stage.ShowChanges(map);
         stage.Object().Destroy();
         RunFrame(1. / 60);
         return "";
@@ -53,7 +53,7 @@ TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
         {"has no style -1", [](UserLevelData& map) { map.ChunkSaves[0].TileSaves[0].ID = -1; }},
         {"two things stand on the cell",
             [](UserLevelData& map) { map.SuperCoinSaves.push_back(map.SuperCoinSaves[0]); }},
-        {"absurd size or place",
+        {"invalid size or position",
             [](UserLevelData& map) {
                 map.SuperCoinSaves[0].Grid = {2000000000, 0};
             }},
