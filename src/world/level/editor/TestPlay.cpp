@@ -92,8 +92,8 @@ void TestPlay::OnEvent(const UserLevelEditorEvent& event) {
 }
 
 // Notifies the objects of the level, as a race does after a death. This waits for the next update, because
-// one of these objects may have posted the event. For a player without bots and save points, the whole level
-// is reset.
+// one of these objects may have posted the event. If the player is alone and hasn't reached a save point, the
+// whole level is reset.
 void TestPlay::OnUpdate() {
     if (!_hasRespawned) return;
     _hasRespawned = false;
