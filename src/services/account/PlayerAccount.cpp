@@ -26,6 +26,7 @@ static Task<> Arrive() {
 
 // Who is new or has signed out comes in by the title, which knows where.
 PlayerAccount::PlayerAccount() {
+    if (Preferences().Has(SigningIn)) AuthManager::Instance().SignOut();  // clears the cached account
     if (IsSignedIn()) _arrival = Arrive();
     Account.Plug(*this);
     MapStore.Plug(_maps);

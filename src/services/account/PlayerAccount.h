@@ -20,6 +20,9 @@ public:
     static bool RememberLaunch();  // whether it was the first
     // Then only the player signs in again, at the title.
     static bool HasSignedOut();
+    // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
+    // title signs that account out: its player may have left, and nothing would show that it is still open.
+    static constexpr std::string_view SigningIn = "SigningIn";
     // Until the backend knows how the last run alone went, or can't be told: what it has brought is known then.
     static Task<> LastRecord();
     // By that run. An endless map brings a life only once, and another window of the game may have been faster.
