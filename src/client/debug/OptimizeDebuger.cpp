@@ -12,7 +12,7 @@ static void Switch(GameObject& object, bool isOn) {
     for (const Ref<NetworkObject>& part : std::vector<Ref<NetworkObject>>(parts.begin(), parts.end())) {
         if (!part || !part->IsValid()) continue;
         part->SetResting(!isOn);
-        isOn ? part->TellSpawned() : part->TellDespawned();
+        isOn ? part->RunSpawned() : part->RunDespawned();
     }
     if (!isOn) object.SetActive(false);
 }
