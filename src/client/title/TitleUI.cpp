@@ -55,6 +55,23 @@ Task<> UnlessClosed(Task<> way) {
 void LeaveAgain() {
     AuthManager& player = AuthManager::Instance();
     if (player.IsSignedIn()) player.SignOutOfDevice();
+    Preferences().Delete(PlayerAccount::SigningIn);
+}
+
+// Both save the preferences at once, because the game may be killed before the next change of scenes saves them.
+void BeginSignIn() {
+    Preferences().Set(PlayerAccount::SigningIn, true);
+    Preferences().Save();
+}
+void EndSignIn() {
+    Preferences().Delete(PlayerAccount::SigningIn);
+    Preferences().Save();
+}
+
+void CloseUnfinishedSignIn() {
+    if (!Preferences().Has(PlayerAccount::SigningIn)) return;
+    AuthManager::Instance().SignOutOfDevice();
+    Preferences().Delete(PlayerAccount::SigningIn);
 }
 
 // Whatever fails on the way leads back to the beginning. If the title has waited for somebody, it does so again, and doesn't go on
@@ -160,6 +177,7 @@ void TitleUI::OnCreated() {
 
 Task<> TitleUI::OnOpen() {
     if (std::exchange(*hasBeenOpen, true)) Analytics::LogEvent("app_open");  // whoever comes back
+    CloseUnfinishedSignIn();
     _waits = PlayerAccount::HasSignedOut();
     OrStartOver(StartAsync(), _waits);
     return {};
@@ -232,6 +250,7 @@ Task<bool> TitleUI::ReachServer() {
 
 Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* elsewhere) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
+    if (elsewhere) BeginSignIn();
     const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn(_waits);
     const bool isIn = co_await signIn;
     if (!isIn) co_return false;
@@ -243,7 +262,9 @@ Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* elsewhere) {
     co_await Orvanta::All(account, stages);
     SetProgress(LocalizationManager::Get("title_loading_account"), 1);
     const Task<bool> agreement = AgreementUI::GetAgreement();
-    co_return co_await agreement;
+    const bool hasAgreed = co_await agreement;
+    if (hasAgreed) EndSignIn();
+    co_return hasAgreed;
 }
 
 void TitleUI::SetButtonStates(bool state) const {

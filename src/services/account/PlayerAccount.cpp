@@ -26,6 +26,7 @@ static Task<> SignInAndSync() {
 
 // New players, and those who have signed out, sign in at the title, after choosing a region.
 PlayerAccount::PlayerAccount() {
+    if (Preferences().Has(SigningIn)) AuthManager::Instance().SignOut();  // clears the cached account
     if (IsSignedIn()) _signIn = SignInAndSync();
     Account.Plug(*this);
     MapStore.Plug(_maps);

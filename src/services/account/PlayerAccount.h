@@ -21,6 +21,9 @@ public:
     static bool MarkTitleSeen();  // sets LaunchedOnce; returns whether it was missing
     // After the player has signed out, matches don't sign in by themselves: the player does it at the title.
     static bool HasSignedOut();
+    // Set while a player signs in at the title with an external account. If the game ends meanwhile, the next
+    // title signs that account out: its player may have left, and nothing would show that it is still open.
+    static constexpr std::string_view SigningIn = "SigningIn";
     // Waits until the last solo run has been reported to the backend, or couldn't be. Then the account
     // contains its rewards.
     static Task<> WaitForLastReport();

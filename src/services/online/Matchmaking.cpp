@@ -16,6 +16,7 @@ NetworkRoomInfo RoomOf(const Frontend::MatchmakeResponse& match, ModeType mode) 
         .MapDocId = Format("{0}-{1}", match.mapcreatorid(), match.mapname()),
         .MapCreatorId = match.mapcreatorid(),
         .MapName = match.mapname(),
+        .MatchType = mode == ModeType::TimeAttack ? MatchType::TimeAttack : MatchType(),
         .Mode = mode,
         .PreferCdn = true};
 }

@@ -6,6 +6,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "events/EventBus.h"
 #include "interfaces/Screens.h"
+#include "match/GameManager.h"
 #include "online/GroupRunnerManager.h"
 #include "online/StayConnected.h"
 #include "scenes/GameSceneManager.h"
@@ -15,7 +16,8 @@ namespace Orvanta {
 
 namespace {
 
-// The reason of a logout that arrived during a race. It is handled back in the lobby.
+// The reason of a logout that arrived during a race or while a scene was loading. The next scene that isn't
+// a race shows it.
 const PerGame<std::optional<std::string>> logOutReason;
 
 const StandingListener<SignOutEvent> disconnect([](const SignOutEvent&) {
@@ -48,11 +50,23 @@ Task<> Ping(SessionStream stream, CancelToken cancel) try {
 } catch (const RpcError&) {
 }
 
+bool IsInRace() {
+    const SceneType scene = GameSceneManager::CurrentSceneType();
+    return scene == SceneType::LOADING || scene == SceneType::GAME_LOBBY || scene == SceneType::IN_GAME;
+}
+
 // Called when the backend has ended the session, or this device now signs in to another account. `reason` may
 // be a localization key.
 void LogOut(const std::string& reason) {
+    // Reconnecting would sign in to a new account, and replace the message.
+    OnlineSessionManager::Instance().DisConnectSessionStream();
+    if (IsInRace()) {
+        if (!*logOutReason) *logOutReason = reason;
+        return;
+    }
     const auto startOver = [] {
         AuthManager::Instance().SignOut();
+        GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);  // ends the level editor's session
         GameSceneManager::SetGameScene(SceneType::TITLE);
     };
     Screens->Announce(
@@ -64,19 +78,15 @@ const StandingListener<OtherAccountEvent> startOver(
 
 // Handles the postponed logout before the lobby fails with a less helpful error.
 const StandingListener<SceneShownEvent> showLogOutReason([](const SceneShownEvent&) {
-    const bool isInLobby = GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
-    if (isInLobby && *logOutReason) LogOut(*std::exchange(*logOutReason, {}));
+    if (!IsInRace() && *logOutReason) LogOut(*std::exchange(*logOutReason, {}));
 });
 
 // Outside the lobby most notifications are ignored: returning there fetches everything anyway.
 void HandleNotification(const Frontend::SessionResponse& notification) {
     const bool isLinked = notification.message() == "sign_in";  // to an external account, on another device
     if (isLinked) AuthManager::Instance().OutdateToken();
-    if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) {
-        if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT)
-            *logOutReason = notification.message();
-        return;
-    }
+    if (notification.type() == Frontend::SERVER_NOTIFICATION_LOG_OUT) return LogOut(notification.message());
+    if (GameSceneManager::CurrentSceneType() != SceneType::LOBBY) return;
     GroupRunnerManager& others = GroupRunnerManager::Instance();
     switch (notification.type()) {
         case Frontend::SERVER_NOTIFICATION_FRIEND:
@@ -91,8 +101,6 @@ void HandleNotification(const Frontend::SessionResponse& notification) {
         case Frontend::SERVER_NOTIFICATION_FORCE_SYNC:
             FrontendServiceClient::Instance().Sync();
             return;
-        case Frontend::SERVER_NOTIFICATION_LOG_OUT:
-            return LogOut(notification.message());
         default:
             return;
     }
@@ -124,7 +132,7 @@ Task<> GetNewContent(CancelToken cancel) {
     Screens->Announce(LocalizationManager::Get("content_is_new"), getIt, true);
 }
 
-Task<> Connect(CancelToken open, bool isFirst) {
+Task<> Connect(CancelToken open, bool isFirst) try {
     const Task<SessionStream> opening = FrontendServiceClient::Instance().Open(Calls::Session::SessionStream);
     SessionStream stream = co_await opening;
     const CancelSource connection;  // cancels Ping and GetNewContent when this coroutine ends
@@ -139,6 +147,12 @@ Task<> Connect(CancelToken open, bool isFirst) {
         if (!notification) co_return;
         HandleNotification(*notification);
     }
+} catch (const RpcError& error) {
+    if (open.IsCancelled()) co_return;
+    // The account may have been deleted while this device was disconnected. The next attempt signs in again,
+    // which finds out.
+    if (error.Code == StatusCode::Unauthenticated) AuthManager::Instance().OutdateToken();
+    throw;
 }
 
 }  // namespace

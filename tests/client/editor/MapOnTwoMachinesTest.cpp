@@ -6,6 +6,7 @@
 #include "account/FrontendServiceClient.h"
 #include "account/UserDataManager.h"
 #include "calls/Map.h"
+#include "calls/UserData.h"
 #include "core/Files.h"
 #include "core/FilesByName.h"
 #include "core/Text.h"
@@ -20,6 +21,7 @@
 #include "lobby/world/mine/MyMapActions.h"
 #include "lobby/world/mine/UnsavedMaps.h"
 #include "online/EditorFiles.h"
+#include "online/OnlineSessionManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "storage/Preferences.h"
 #include "support/FreshFolder.h"
@@ -68,7 +70,10 @@ protected:
     struct Machine final : TestClient {
         Machine(const BackendServer& backend, const std::string& folder)
             : TestClient(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY) {
-            On([this] { MapStore.Plug(Maps); });
+            On([this] {
+                Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));  // tokens have an age
+                MapStore.Plug(Maps);
+            });
         }
         ~Machine() override {
             On([] { MapStore.Unplug(); });
@@ -133,6 +138,7 @@ protected:
             kim = UserDataManager::Instance().UserData.UserId;
         });
         std::filesystem::copy(atDesk, onLaptop, std::filesystem::copy_options::recursive);
+        for (const char* file : {"/device", "/device.copy"}) DeleteFile(onLaptop + file);
 
         desk->On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
         EXPECT_TRUE(desk->WaitsFor("_btnCreateMap"));
@@ -149,6 +155,26 @@ protected:
     }
     std::unique_ptr<Machine> Start(const std::string& folder) {
         return std::make_unique<Machine>(backend, folder);
+    }
+
+    void DeleteAccountAtDesk() {
+        const auto deleted =
+            desk->On([] { return FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser); });
+        ASSERT_TRUE(desk->RunUntil([&] { return deleted.Done(); }, 10));
+    }
+    // The editor on the laptop shows the message, which leads to the title and to a new account.
+    void ReadsAndStartsOver(const std::string& message) {
+        ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
+        EXPECT_EQ(laptop->Reads("_messageTxt"), message);
+        laptop->RunFrames(300);  // longer than it takes to reconnect
+        EXPECT_EQ(laptop->Reads("_messageTxt"), message);
+        laptop->Touch("_closeBtn");
+        ASSERT_TRUE(laptop->WaitsFor("_btnGoToLobby"));
+        EXPECT_FALSE(laptop->Sees("_closeBtn"));
+        laptop->RunFrames(30);
+        laptop->Touch("_btnGoToLobby");
+        ASSERT_TRUE(laptop->WaitsFor("_btnSkip"));
+        EXPECT_NE(laptop->On([] { return AuthManager::Instance().User(); }), kim);
     }
 
     // How many blocks each map has in the store.
@@ -400,6 +426,22 @@ TEST_F(MapOnTwoMachines, IsOnlyDeletedAsItWasSeen) {
     ASSERT_TRUE(desk->RunUntil([&] { return submitted.Done(); }, 10));
     remove(before.back());
     EXPECT_EQ(Built(), "Castle: 0; Tower: 1; ") << "others run there by now";
+}
+
+TEST_F(MapOnTwoMachines, EndsWithItsAccount) {
+    laptop->Begin("Tower");
+    laptop->Build(1, 5);
+    DeleteAccountAtDesk();
+    ReadsAndStartsOver("This account was deleted on another device.");
+    laptop->Begin("Tower");
+}
+
+TEST_F(MapOnTwoMachines, EndsWithItsAccountThoughTheNotificationWasMissed) {
+    laptop->Begin("Tower");
+    laptop->On([] { OnlineSessionManager::Instance().DisConnectSessionStream(); });
+    DeleteAccountAtDesk();
+    laptop->On([] { OnlineSessionManager::Instance().ConnectSessionStream(); });
+    ReadsAndStartsOver("This device is signed in to another account now. Press Play to go on with that one.");
 }
 
 TEST_F(MapOnTwoMachines, IsSeenSubmittedAndCopiedAsItWasSavedLast) {

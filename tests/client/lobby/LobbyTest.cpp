@@ -1,8 +1,10 @@
+#include <algorithm>
 #include <nlohmann/json.hpp>
 #include <thread>
 
 #include "animation/Animator.h"
 #include "calls/Friend.h"
+#include "calls/Group.h"
 #include "calls/Matchmake.h"
 #include "calls/UserData.h"
 #include "core/Files.h"
@@ -15,6 +17,7 @@
 #include "lobby/gallery/GalleryController.h"
 #include "lobby/lives/LifePurchaseUI.h"
 #include "lobby/modes/LastPlayedModeUILoader.h"
+#include "lobby/party/PlayerInfoUI.h"
 #include "presentation/popups/AnnouncementUI.h"
 #include "screens/items/KeyFocus.h"
 #include "settings/InGameSettingUI.h"
@@ -124,6 +127,49 @@ TEST_F(Lobby, IsWhereAPartyMeets) {
     LastPlayedModeUILoader::Instance().SetLastPlayedMatch(MatchType::DailyPuzzle, "");
     Enter();
     EXPECT_TRUE(UIManager::Instance().IsUIListEmpty()) << "the puzzle that Kim has played alone stays closed";
+}
+
+// The host has the widest name plates: they also have the button that removes a member.
+TEST_F(Lobby, ShowsTheNamesOfAPartySideBySide) {
+    backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
+        *answer.mutable_userstate() = Kim(100);
+        answer.mutable_userstate()->set_currentgroupid("party");
+        return Status::OK;
+    });
+    backend.On(Calls::Group::GroupStream, [](auto& context, auto& stream) {
+        const std::string host = Kim(100).userdata().userid();
+        Frontend::GroupStreamObject message;
+        message.set_groupid("party");
+        message.set_type(Frontend::GROUP_NOTIFICATION_HOST_CHANGE);
+        message.set_hostuid(host);
+        stream.Write(message);
+        message.set_type(Frontend::GROUP_NOTIFICATION_JOIN);
+        for (const std::string& member : {host, std::string("2"), std::string("3"), std::string("4")}) {
+            message.set_uid(member);
+            message.set_runnertag("Maximilianus#0001");
+            stream.Write(message);
+        }
+        while (!context.IsCancelled()) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+        return Status::OK;
+    });
+    Enter();
+    const auto findPlates = [] {
+        std::vector<Widget> plates;
+        for (const PlayerInfoUI* each : UIManager::Instance().Object().GetAll<PlayerInfoUI>())
+            if (each->Object().Active()) plates.push_back(each->Self());
+        return plates;
+    };
+    RunUntil([&] { return findPlates().size() == 4; });
+    Frames(120);  // until the camera stands still
+    std::vector<Widget> plates = findPlates();
+    for (const Widget& plate : plates) plate.Rebuild();
+    Frames(1);
+    std::ranges::sort(plates, {}, [](const Widget& plate) { return plate.Middle().x; });
+    for (size_t i = 1; i < plates.size(); ++i) {
+        const float distance = plates[i].Middle().x - plates[i - 1].Middle().x;
+        EXPECT_GT(distance, (plates[i].Size().x + plates[i - 1].Size().x) / 2)
+            << "between " << i << " and the next";
+    }
 }
 
 TEST_F(Lobby, LooksForARace) {

@@ -11,6 +11,7 @@
 #include "lobby/world/LyrithWorldUI.h"
 #include "lobby/world/MapDetailPopupUI.h"
 #include "lobby/world/custom/CustomLevelUI.h"
+#include "match/GameManager.h"
 #include "network/NetworkRunner.h"
 #include "online/EditorFiles.h"
 #include "online/GroupSessionManager.h"
@@ -182,6 +183,22 @@ TEST_F(MyMaps, AreThereBeforeTheyAreSaved) {
         EXPECT_TRUE(Editor().IsRequireSave());
         EXPECT_GT(Editor().Map().All<Terrain>().size(), 200u) << "not a new one";
     });
+}
+
+TEST_F(MyMaps, AreWhereTheirBuilderReturnsToAfterATimeAttack) {
+    ASSERT_TRUE(Lists("Tower"));
+    kim.On([this] {
+        const std::string& creator = UserDataManager::Instance().UserData.UserId;
+        ReplaceFile(Format("{0}/uploads/{1}/Tower.lm", shared, creator), ReadFile(FileOf("Tower") + ".lm"));
+    });
+    kim.Touch("_btnSlot");
+    ASSERT_TRUE(kim.WaitsFor("_btnSubmit"));
+    kim.Touch("_btnPlay");
+    ASSERT_TRUE(kim.RunUntil([] { return OV::CurrentPhase() == GamePhase::Running; }, 60));
+    kim.On([] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
+    ASSERT_TRUE(kim.WaitsFor(SceneType::LOBBY));
+    ASSERT_TRUE(kim.WaitsFor("_btnSubmit"));
+    EXPECT_EQ(kim.Reads("_txtMapName"), "Tower");
 }
 
 // Where no popup is open that could tell what has become of them.

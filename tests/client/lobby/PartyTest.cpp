@@ -6,9 +6,12 @@
 #include "account/FrontendServiceClient.h"
 #include "calls/Group.h"
 #include "calls/UserData.h"
+#include "hud/solo/LeaderboardUI.h"
 #include "interfaces/Screens.h"
+#include "level/objects/OVGoalArea.h"
 #include "lobby/modes/GameModeSelectionSlotUI.h"
 #include "lobby/modes/SelectedMode.h"
+#include "lobby/records/LeaderboardSlotUI.h"
 #include "match/GameManager.h"
 #include "match/GameModeManager.h"
 #include "match/players/PlayerManager.h"
@@ -269,6 +272,33 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     EXPECT_EQ(players[0]->Reads("_messageTxt"), "Leave the race? That ends it for everyone.");
     players[0].reset();  // its host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
+}
+
+TEST_F(Party, SeesTheWinnersTimeAfterATimeAttack) {
+    Gather(2);
+    players[0]->On([] {
+        Frontend::GroupStreamObject choice;
+        choice.set_mapid("Orvanta-Meadow Dash");
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice);
+    });
+    ASSERT_TRUE(PlayUntil([&] { return players[0]->Reads("_mapNameText") == "Meadow Dash"; }));
+    players[0]->Touch("_btnPlay");
+    ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::IN_GAME) && AreAllIn(GamePhase::Running); }));
+    players[0]->On([] {
+        const OVGoalArea* goal = OVGoalArea::Instance->Get();
+        (*OVHeroController::Local)->Object().SetPosition(goal->Object().Position());
+    });
+    const auto isBoardOpen = [] { return UIManager::Instance().GetUI<LeaderboardUI>()->Active(); };
+    ASSERT_TRUE(PlayUntil([&] { return players[0]->On(isBoardOpen) && players[1]->On(isBoardOpen); }));
+    const auto readRow = [](size_t row) {
+        const GameObject& board = UIManager::Instance().GetUI<LeaderboardUI>()->Object();
+        const GameObject& slot = board.GetAll<LeaderboardSlotUI>().at(row)->Object();
+        return Text(*slot.FindBelow("_textName")).Get() + " " + Text(*slot.FindBelow("_textTime")).Get();
+    };
+    const std::string winner = players[0]->On([&] { return readRow(0); });
+    EXPECT_TRUE(winner.starts_with("Kim") && !winner.ends_with("--:--.---")) << winner;
+    EXPECT_EQ(players[1]->On([&] { return readRow(0); }), winner);
+    EXPECT_TRUE(players[1]->Reads("_textName").starts_with("Lee")) << "below, without a time";
 }
 
 // Who has pressed something else at the same moment.

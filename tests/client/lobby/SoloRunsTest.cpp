@@ -141,7 +141,7 @@ TEST(BoardOfAMap, PutsTheNewRunBehindThoseThatWereAsFast) {
         int place;
     } cases[] = {{9, 1}, {12, 3}, {20, 4}, {0, 4}};
     for (const auto& c : cases) {
-        const auto rows = LeaderboardInfo::Rank(map, {.Time = c.time});
+        const auto rows = LeaderboardInfo::Rank(map, {{.Time = c.time, .IsOwn = true}});
         const auto own = std::ranges::find(rows, true, &LeaderboardInfo::IsOwn);
         EXPECT_EQ(own - rows.begin() + 1, c.place) << c.time;
     }

@@ -18,6 +18,7 @@
 #include "data/rewards/MatchRewardData.h"
 #include "dedicated/OrchestratorServiceClient.h"
 #include "hud/results/RaceResultUI.h"
+#include "lobby/modes/LastPlayedModeUILoader.h"
 #include "lobby/rewards/LootBoxRewardUI.h"
 #include "loop/Frame.h"
 #include "match/GameManager.h"
@@ -183,6 +184,10 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
     ASSERT_TRUE(PlayUntil([&] { return asked.Done(); }, 60));
     EXPECT_EQ(asked.Result().map().myentry().score(), 42);
     EXPECT_EQ(kim.On(Known).Mmr, 0) << "others have no part in it";
+    const auto mapToReturnTo = [] {
+        return LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::TimeAttack);
+    };
+    EXPECT_EQ(kim.On(mapToReturnTo), "Orvanta-Meadow Dash");
 }
 
 TEST_F(WholeMatchedRace, IsPaidWhenTheBackendIsBack) {

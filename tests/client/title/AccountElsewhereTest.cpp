@@ -1,7 +1,10 @@
+#include <filesystem>
+
 #include "account/GoogleSignInFixture.h"
 #include "connection/AccountSecret.h"
 #include "data/regions/StageInfo.h"
 #include "signin/TestBrowser.h"
+#include "support/FileChanges.h"
 #include "title/TestClient.h"
 
 namespace Orvanta {
@@ -208,6 +211,57 @@ TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
         EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
         EXPECT_EQ(player.On([] { return AuthManager::Instance().User(); }), "kim");
     }
+}
+
+// The game is killed just before each change on disk while Lee signs in. The next start continues as Lee only if
+// it does so by itself: where the title waits, the next player can't open Lee's account.
+TEST_F(ScriptedAccount, IsNotLeftOpenBehindATitleThatWaits) {
+    backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
+    backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
+        const bool isLee = !request.provider().empty() || request.isguest();
+        answer.set_userid(isLee ? "lee" : "kim");
+        answer.set_token("token");
+        if (isLee) answer.set_linkedemail("lee@example.org");
+        return grpc::Status::OK;
+    });
+    const std::string device = FreshFolder();
+    std::vector<std::pair<std::string, std::string>> ends;  // the file that changes next, what is on disk
+    std::function<void(const std::string&)> copyDisk = [&](const std::string& file) {
+        if (!file.starts_with(device)) return;
+        ends.emplace_back(file, FreshFolder());
+        std::filesystem::copy(device, ends.back().second, std::filesystem::copy_options::recursive);
+    };
+    {
+        TestClient player(backend.Address(), backend.Certificate(), device);
+        player.On([] {
+            Preferences().Set(PlayerAccount::LaunchedOnce, 1);
+            Preferences().Save();
+            GoogleAccounts.Plug(google);
+        });
+        ASSERT_TRUE(player.WaitsFor("_btnGoogleSignin"));
+        player.RunFrames(30);
+        FileChanges = &copyDisk;
+        player.Touch("_btnGoogleSignin");
+        EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
+        FileChanges = nullptr;
+    }
+    int withSecret = 0;
+    for (const auto& [file, disk] : ends) {
+        SCOPED_TRACE(Format("ended before {0} changes", file));
+        TestClient next(backend.Address(), backend.Certificate(), disk);
+        next.On([] { GoogleAccounts.Plug(google); });
+        const bool hasSecret = next.On([&] { return HasLinkedAccount(backend.Address()); });
+        ASSERT_TRUE(next.RunUntil([&] {
+            return next.Sees("_btnGoToLobby") || GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
+        }));
+        const bool waits = next.Sees("_btnGoToLobby");
+        withSecret += waits && hasSecret;
+        next.RunFrames(30);
+        if (waits) next.Touch("_btnGoToLobby");
+        EXPECT_TRUE(next.WaitsFor(SceneType::LOBBY));
+        EXPECT_EQ(next.On([] { return AuthManager::Instance().User(); }), waits ? "kim" : "lee");
+    }
+    EXPECT_GT(withSecret, 0);
 }
 
 }  // namespace

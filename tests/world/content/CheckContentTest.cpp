@@ -61,7 +61,7 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
                 R"({"name": "Crowd", "children": [{0}{"name": "One"}]})", Times(5000, R"({"name": "One"},)")),
             "can have 5000 objects"},
         {"templates/deep.template.json", Times(100'000, "[") + Times(100'000, "]"),
-            "stand inside each other"},
+            "nested more than 100 levels deep"},
         {"scenes/Lobby.scene.json", R"({"objects": [{"template": "templates/gone"}]})", "templates/gone"},
         {"scenes/Lobby.scene.json", R"({"objects": []})", "none of its objects has a GameSceneBase"},
         {"themes/wonderland.theme.json", R"({"music": "loud"})", "themes/wonderland.theme.json:1"},

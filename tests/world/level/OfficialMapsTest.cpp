@@ -6,6 +6,7 @@
 #include "core/Text.h"
 #include "data/DataManager.h"
 #include "data/maps/ThemeData.h"
+#include "level/objects/OVGoalArea.h"
 #include "level/spawner/LevelSpawner.h"
 #include "level/spawner/OVSpawnPoint.h"
 #include "level/storage/MapUtils.h"
@@ -23,6 +24,15 @@ protected:
 
     static std::string PathOf(const MapData& listed) {
         return MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName);
+    }
+    // Also those that only one runner takes, which the table of maps doesn't list.
+    static std::vector<UserLevelData> AllMaps() {
+        const std::string folder = FolderNearProgram("official-maps");
+        std::vector<UserLevelData> maps;
+        for (const std::string& file : ListFiles(folder))
+            if (file.ends_with(".lm"))
+                maps.push_back(MapUtils::LoadLocalMapFile(PathIn(folder, file)).Result());
+        return maps;
     }
 
     GameInstance instance;
@@ -51,6 +61,23 @@ TEST_F(OfficialMaps, HaveAPlaceForEachKind) {
     ForEachKind(map, [&](InteractionType kind, const auto&) {
         EXPECT_TRUE(placed.contains(kind)) << "no map has a " << EnumName(kind);
     });
+}
+
+// Ground in front of the flag would hide where the run ends.
+TEST_F(OfficialMaps, ShowTheWholeFlagOfTheGoal) {
+    constexpr float flagHeight = 4.5f;
+    int goals = 0;
+    for (const UserLevelData& map : AllMaps()) {
+        LevelSpawner& level = LevelSpawner::Build(map);
+        for (const OVGoalArea* goal : level.Object().GetAll<OVGoalArea>()) {
+            ++goals;
+            const Vector3 foot = goal->Object().Position() - Vector3{0, 0.5f};
+            EXPECT_FALSE(CheckBox(foot + Vector3{0, flagHeight / 2}, {0.4f, flagHeight / 2 - 0.1f}, "Ground"))
+                << map.Name << ": ground hides the flag at " << foot.x << ", " << foot.y;
+        }
+        level.Object().DestroyNow();
+    }
+    EXPECT_GT(goals, 0);
 }
 
 TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
@@ -137,10 +164,7 @@ bool GetsOut(const UserLevelData& map, Vector2Int start, uint32_t seed) {
 }
 
 TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
-    const std::string folder = FolderNearProgram("official-maps");
-    for (const std::string& file : ListFiles(folder)) {
-        if (!file.ends_with(".lm")) continue;
-        const UserLevelData map = MapUtils::LoadLocalMapFile(PathIn(folder, file)).Result();
+    for (const UserLevelData& map : AllMaps()) {
         for (const Vector2Int start : EndsOf(map))
             for (const uint32_t seed : {1, 2})
                 EXPECT_FALSE(GetsOut(map, start, seed))

@@ -20,6 +20,19 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LeaderboardUI)
 
+// Returns the player's run, and the winner's if another one was at the goal first.
+static std::vector<LeaderboardInfo> RunsOfMatch(PlayerRef self) {
+    std::vector<LeaderboardInfo> runs;
+    for (const InactivePlayer& each : PlayerManager::TotalPlayers()) {
+        const LeaderboardInfo run{.Name = each.PlayerName,
+            .Time = each.Score,
+            .HeroId = each.HeroID,
+            .IsOwn = each.PlayerRef == self};
+        if (run.IsOwn || run.HasFinished()) runs.push_back(run);
+    }
+    return runs;
+}
+
 void LeaderboardUI::OnCreated() {
     _btnLobby.Clicked().Add(*this, &LeaderboardUI::OnClickLobby);
     _btnRetry.Clicked().Add(*this, &LeaderboardUI::OnClickRetry);
@@ -45,8 +58,7 @@ void LeaderboardUI::Show(const Json& record) {
     _puzzleLives->Self().SetActive(isAlone && _match == MatchType::DailyPuzzle);
     Refresh();
 
-    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(map,
-        {.Name = std::string(player->PlayerName.Get()), .Time = player->Score, .HeroId = player->HeroID});
+    const std::vector<LeaderboardInfo> rows = LeaderboardInfo::Rank(map, RunsOfMatch(player->GetPlayerRef()));
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->SetRank(i + 1);
         i < rows.size() && rows[i].HasFinished() ? _slots[i]->SetSlot(rows[i]) : _slots[i]->EmptySlot();

@@ -1,6 +1,7 @@
 #include "lobby/modes/LastPlayedModeUILoader.h"
 
 #include "account/StageEntriesCache.h"
+#include "account/UserDataManager.h"
 #include "events/EventBus.h"
 #include "lobby/endless/EndlessRunUI.h"
 #include "lobby/stages/FirstEnterLobbyDialogUI.h"
@@ -9,6 +10,7 @@
 #include "lobby/world/LyrithWorldUI.h"
 #include "online/EditorFiles.h"
 #include "presentation/UIManager.h"
+#include "race/PlayAlone.h"
 #include "race/PlayRace.h"
 
 namespace Orvanta {
@@ -35,12 +37,21 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
     if (stages.GetNextStageMapEntry(docId)) StageSelectUI::Open(theme);
 }
 
+// The list of everybody's maps doesn't have the player's drafts.
+LyrithWorldMenu FindTabOf(const std::string& docId) {
+    const Commons::MapEntry& map = LatestMap();
+    const bool isDraft = map.docid() == docId &&
+                         map.creatorid() == UserDataManager::Instance().UserData.UserId &&
+                         !MapPublishDataExtensions::IsPublished(map.publishdata());
+    return isDraft ? LyrithWorldMenu::MyMaps : LyrithWorldMenu::Maps;
+}
+
 }  // namespace
 
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
     // It may have been saved by another name there.
     if (_hasEdited) LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());
-    if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(LyrithWorldMenu::Maps, _mapDocId);
+    if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(FindTabOf(_mapDocId), _mapDocId);
     if (_match == MatchType::DailyPuzzle) LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
     if (_match == MatchType::Stage) OpenUIByLastPlayedStageId(_mapDocId);
     if (IsChallengeMatch(_match)) EndlessRunUI::OpenTab(_match);

@@ -1,6 +1,7 @@
 #include "lobby/party/GroupPlayersInfoUI.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "account/AuthManager.h"
 #include "lobby/friends/GroupRunnerPartyUI.h"
@@ -56,8 +57,14 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
         const Vector3 feet = member == 0 ? gallery->RunnerPosition() : places->GetSocialPlatform(member - 1);
         return MainCamera().ToScreen(feet + overHead).xy();
     };
-    for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), places->Count() + 1); ++i)
-        _socialPlayersInfoList[i]->Self().SetScreenPoint(at(i));
+    // All neighbours are about as far apart as the player's own runner and the first other one.
+    constexpr float gap = 16;
+    const float maximumWidth = std::abs(at(0).x - at(1).x) - gap;
+    for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), places->Count() + 1); ++i) {
+        const Widget info = _socialPlayersInfoList[i]->Self();
+        info.SetSetting("maximumWidth", maximumWidth);
+        info.SetScreenPoint(at(i));
+    }
     if (_others < places->Count()) _modalLayer.SetScreenPoint(at(_others + 1));
 }
 

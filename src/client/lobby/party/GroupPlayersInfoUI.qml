@@ -6,5 +6,5 @@ Item {
         model: 4
         PlayerInfoUI { objectName: "_socialPlayersInfoList" }
     }
-    RoundButton { objectName: "_modalLayer"; transformOrigin: Item.Bottom; icon: Qt.resolvedUrl("invite.svg") }
+    RoundButton { objectName: "_modalLayer"; property point pivot: Qt.point(0.5, 1); icon: Qt.resolvedUrl("invite.svg") }
 }

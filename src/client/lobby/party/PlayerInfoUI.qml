@@ -1,11 +1,12 @@
 import QtQuick
 import Orvanta
 
-// Its place is the middle of its lower edge.
 Item {
+    id: info
+    property real maximumWidth: 300  // wider plates would cover each other
+    property point pivot: Qt.point(0.5, 0)  // over the middle of the head
     width: plate.width
     height: 116
-    transformOrigin: Item.Bottom
 
     Row {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: plate.top; bottomMargin: 4 }
@@ -21,7 +22,7 @@ Item {
     Rectangle {
         id: plate
         anchors.bottom: parent.bottom
-        width: names.width + 48
+        width: names.width + 32
         height: 64
         radius: height / 2
         color: Qt.alpha(Look.ink, 0.62)
@@ -29,10 +30,21 @@ Item {
             id: names
             anchors.centerIn: parent
             height: parent.height
-            spacing: 12
-            Picture { objectName: "_layerHostSymbol"; anchors.verticalCenter: parent.verticalCenter; width: 40; height: 40; source: Qt.resolvedUrl("host.svg") }
-            Label { objectName: "_txtPlayerName"; height: parent.height; color: Look.textOnColor; font { pixelSize: 34; weight: Look.heavy } }
+            spacing: 8
+            Picture { id: host; objectName: "_layerHostSymbol"; anchors.verticalCenter: parent.verticalCenter; width: 40; height: 40; source: Qt.resolvedUrl("host.svg") }
+            Label {
+                objectName: "_txtPlayerName"
+                readonly property real widthOfRest: 32 + (host.visible ? host.width + names.spacing : 0) + (kick.visible ? kick.width + names.spacing : 0)
+                width: Math.min(implicitWidth, info.maximumWidth - widthOfRest)
+                height: parent.height
+                color: Look.textOnColor
+                font { pixelSize: 34; weight: Look.heavy }
+                fontSizeMode: Text.HorizontalFit
+                minimumPixelSize: 20
+                elide: Text.ElideRight
+            }
             ButtonArea {
+                id: kick
                 objectName: "_btnKick"
                 anchors.verticalCenter: parent.verticalCenter
                 width: 48

@@ -11,12 +11,12 @@ LeaderboardInfo LeaderboardInfo::Of(const commons::LeaderboardEntry& run) {
     return {.Name = run.nickname(), .Time = run.score(), .HeroId = GetIntValue(run.heroid())};
 }
 
-std::vector<LeaderboardInfo> LeaderboardInfo::Rank(const commons::MapEntry& map, LeaderboardInfo own) {
+std::vector<LeaderboardInfo> LeaderboardInfo::Rank(
+    const commons::MapEntry& map, const std::vector<LeaderboardInfo>& runs) {
     std::vector<LeaderboardInfo> rows;
     for (const commons::LeaderboardEntry& run : map.leaderboard())
         if (run.score() > 0) rows.push_back(Of(run));
-    own.IsOwn = true;
-    rows.push_back(std::move(own));
+    rows.insert(rows.end(), runs.begin(), runs.end());
     std::ranges::stable_sort(
         rows, {}, [](const LeaderboardInfo& run) { return std::pair(!run.HasFinished(), run.Time); });
     return rows;

@@ -12,13 +12,14 @@ struct LeaderboardInfo {
     std::string Name;
     float Time = 0;  // seconds
     int HeroId = 0;
-    bool IsOwn = false;  // the one that has just ended
+    bool IsOwn = false;  // the player's run that has just ended
 
     bool HasFinished() const { return Time > 0; }
     static LeaderboardInfo Of(const commons::LeaderboardEntry& run);
-    // The fastest first. Of equal ones, the newest comes last.
-    // The player may not have reached the goal, when another one of the party was there first.
-    static std::vector<LeaderboardInfo> Rank(const commons::MapEntry& map, LeaderboardInfo own);
+    // Returns the map's records and the runs of the match that has just ended, the fastest first. Of equal
+    // ones, the newest comes last. Runs that didn't reach the goal are behind all others.
+    static std::vector<LeaderboardInfo> Rank(
+        const commons::MapEntry& map, const std::vector<LeaderboardInfo>& runs);
 };
 
 }  // namespace Orvanta
