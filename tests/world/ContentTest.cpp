@@ -173,7 +173,7 @@ TEST(Content, HasWhatTheTablesName) {
         const SoundData* music = DataManager::Sounds.Find(Assets().Load<UserThemeData>(theme)->Music);
         EXPECT_TRUE(music && music->Type == AudioType::Music) << theme << ": its music is none of Sounds.tsv";
     }
-    for (int place = 1; place <= GameLauncher::MostPlayers; ++place)
+    for (int place = 1; place <= GameLauncher::MaxPlayers; ++place)
         EXPECT_TRUE(DataManager::MatchRewards.Find(place)) << "MatchRewards.tsv: no place " << place;
 
     const std::set<std::string> models = Models();

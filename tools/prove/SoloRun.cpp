@@ -31,7 +31,7 @@ SoloRun::SoloRun(const std::string& map, bool isEdited) {
     Time().Drive({});
     _map = MapUtils::LoadLocalMapFile(MapUtils::MapLocalPath(OfficialCreatorId, map) + ".lm").Result();
     Controls.Plug(*this);
-    NetworkRoomInfo room = AllowedMove(map);
+    NetworkRoomInfo room = RoomForMap(map);
     if (isEdited) room = SaveInEditor(room);
     _match = PlayMatch({.Room = room, .Hero = "Dozavi", .Seed = 1});
     const auto mayRun = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };

@@ -18,7 +18,7 @@ static Task<> PlayOn(MatchChoice choice) {
             co_await race;
         } catch (...) {
             LogCurrentException("The race can't begin");
-            Screens->Announce(GameLauncher::Instance().WhyNotIn(), RequestQuit, true);
+            Screens->Announce(GameLauncher::Instance().JoinError(), RequestQuit, true);
             co_return;
         }
         choice.HostPort = 0;

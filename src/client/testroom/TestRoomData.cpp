@@ -82,7 +82,7 @@ Task<> TestRoomData::UseRepeatedly() {
 
 void TestRoomData::ChangeHero(int heroId) const {
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()))
-        player->RunAs({heroId, Level, DataManager::GetHero(heroId)->DefaultSkin});
+        player->SwitchHero({heroId, Level, DataManager::GetHero(heroId)->DefaultSkin});
 }
 
 // Nobody's, each with a number of its own.

@@ -34,7 +34,7 @@ static Task<> RunMatch(DedicatedServerConfig config, std::unique_ptr<Transport> 
     const auto match = PlayMatch({.Room = room,
                                      .IsServer = true,
                                      .Autoplay = true,
-                                     .FillsUp = config.BotsEnabled && room.Mode == ModeType::Main,
+                                     .FillWithBots = config.BotsEnabled && room.Mode == ModeType::Main,
                                      .DifficultyAsNickname = config.DifficultyAsNickname},
         SessionMode::Server, std::move(transport));
     co_await match;

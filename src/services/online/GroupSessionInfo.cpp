@@ -13,7 +13,7 @@ bool GroupSessionInfo::IsHost() const {
 }
 
 bool GroupSessionInfo::IsFull() const {
-    return _participants.size() >= size_t(GameLauncher::MostPlayers);
+    return _participants.size() >= size_t(GameLauncher::MaxPlayers);
 }
 
 bool GroupSessionInfo::IsAllReady() const {

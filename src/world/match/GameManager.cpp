@@ -76,11 +76,14 @@ void GameManager::SetRoundWinningPlayer(PlayerRef player) {
 }
 
 PlayerRef GameManager::GameWinningPlayer() const {
-    PlayerRef best;
-    int most = 0;
-    for (const auto [player, wins] : winTracker)
-        if (wins > most) best = player, most = wins;
-    return best;
+    PlayerRef winner;
+    int mostWins = 0;
+    for (const auto [player, wins] : winTracker) {
+        if (wins <= mostWins) continue;
+        winner = player;
+        mostWins = wins;
+    }
+    return winner;
 }
 
 // --------------------------------------------------------------------------------------------- start
@@ -89,11 +92,12 @@ void GameManager::StartGame() {
     for (Participant* player : PlayerManager::ActivePlayers()) player->BeginMatch();
     Runner().IsOpen = Runner().IsVisible = false;
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::Loading);
-    RPC_StartGame(++_matches);
+    ++_matchNumber;
+    RPC_StartGame(_matchNumber);
 }
 
-void GameManager::LoadInGame(int match) {
-    if (SyncedLoadingManager* barrier = SyncedLoadingManager::Instance->Get()) barrier->Begin(match);
+void GameManager::LoadInGame(int matchNumber) {
+    if (SyncedLoadingManager* loading = SyncedLoadingManager::Instance->Get()) loading->Begin(matchNumber);
     GameSceneManager::SetGameScene(SceneType::IN_GAME);
 }
 
@@ -104,8 +108,8 @@ float GameManager::GetTimeAttackScore() const {
 }
 
 float GameManager::TimeAttackLimit() const {
-    const float own = RoomInfo->MatchTimeLimit;
-    return own > 0 ? own : float(DataManager::SupplyConsts->TimeAttackSeconds);
+    const float limitOfMap = RoomInfo->MatchTimeLimit;
+    return limitOfMap > 0 ? limitOfMap : float(DataManager::SupplyConsts->TimeAttackSeconds);
 }
 
 void GameManager::OnEvent(const RoundTimerUIEvent& event) {
@@ -126,21 +130,21 @@ bool GameManager::SessionEndsByItself() {
 
 // Reports that the player has left a solo run, so that the next try costs a life. A run that was interrupted,
 // such as by a crash, isn't reported and can be repeated.
-static Task<> GiveUp(NetworkRoomInfo room) {
+static Task<> ReportAbandonedRun(NetworkRoomInfo room) {
     try {
-        const Task<> told = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});
-        co_await told;
+        const Task<> report = Account->PostRecord({.MatchType = room.MatchType, .MapDocId = room.MapDocId});
+        co_await report;
     } catch (const std::exception&) {
-        LogCurrentException("Nobody knows that this run was given up");
+        LogCurrentException("Can't report the abandoned run");
     }
 }
 
-static Task<> Leave(ShutdownReason reason) {
+static Task<> LeaveSession(ShutdownReason reason) {
     NetworkRunner* runner = NetworkRunner::Current();
     if (!runner || runner->IsShutdown()) co_return;
     const bool isRunning = OV::CurrentPhase() == GamePhase::Running && !runner->IsEnding();
     const NetworkRoomInfo room = GameManager::Room();
-    if (isRunning && IsLifeUsingMatch(room.MatchType)) GiveUp(room);
+    if (isRunning && IsLifeUsingMatch(room.MatchType)) ReportAbandonedRun(room);
     PlayerManager::ResetPlayerManager();
     co_await runner->Shutdown(reason);
 }
@@ -148,7 +152,7 @@ static Task<> Leave(ShutdownReason reason) {
 void GameManager::Restart(ShutdownReason reason) {
     DebugPrint::Log("GameManager", "Restart: {0}", int(reason));
     Utils::PopupOnErrorAsync(
-        Leave(reason), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_RETURN_TO_LOBBY));
+        LeaveSession(reason), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_RETURN_TO_LOBBY));
 }
 
 }  // namespace Orvanta

@@ -62,14 +62,14 @@ private:
     void Despawned() override;
     void Tick() override;
     void OnEvent(const RoundTimerUIEvent& event) override;
-    void LoadInGame(int match);
+    void LoadInGame(int matchNumber);
     RemoteCall<&GameManager::LoadInGame> RPC_StartGame{this, From::Authority, To::All};
 
     Replicated<PlayerRef> networkedWinningPlayer{this, "networkedWinningPlayer"};
     Replicated<TickTimer> _roundTimer{this, "_roundTimer"};  // for crown chases
     ReplicatedDictionary<PlayerRef, int, 17> winTracker{this, "winTracker"};
     int _timeAttackStartTick = 0;
-    int _matches = 0;  // number of matches that were started in this session
+    int _matchNumber = 0;  // of the session's latest match, from 1 on
 };
 
 }  // namespace Orvanta

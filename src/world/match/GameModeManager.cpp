@@ -29,7 +29,7 @@ namespace Orvanta {
 
 void GameModeManager::SetLevelMode(const UserLevelData& level) {
     _modeType = level.ModeType;
-    if (_modeType == Goal) _firstPlace = size_t(RulesRandom().Int(0, 4));
+    if (_modeType == Goal) _startPlaceShift = size_t(RulesRandom().Int(0, 4));
     if (_modeType != Main || !level.DeadZoneOn) DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);
     // The editor presets a shared camera for battle runs, but runners get too far apart for one there.
     const bool isShared = level.CameraMode == CameraMode::Share && _modeType != Main;
@@ -44,25 +44,30 @@ void GameModeManager::SetLevelMode(const UserLevelData& level) {
 
 namespace {
 
+constexpr size_t PlacesAtSpawnPoint = 4;
+
 // Returns a player's starting place for the next round. All start at the spawn point nearest to the last
 // winner, those with the worst rank in front.
-GameObject* NextRoundPoint(const GameObject& pool, PlayerRef playerRef, int rank) {
+GameObject* StartPlaceForNextRound(const GameObject& spawnPointPool, PlayerRef playerRef, int rank) {
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
     if (players.empty()) return nullptr;
     const GameManager* match = GameManager::Instance->Get();
     const Participant* winner = match ? PlayerManager::Get(match->RoundWinningPlayer()) : nullptr;
-    const Vector3 there = (winner ? winner : players.front())->LastPosition;
-    const auto away = [&](const GameObject* point) { return (point->Position() - there).LengthSquared(); };
-    const OVSpawnPoint* nearest = (*std::ranges::min_element(pool.Children(), {}, away))->Get<OVSpawnPoint>();
+    const Vector3 winnerPosition = (winner ? winner : players.front())->LastPosition;
+    const auto squaredDistance = [&](const GameObject* spawnPoint) {
+        return (spawnPoint->Position() - winnerPosition).LengthSquared();
+    };
+    const GameObject* nearest = *std::ranges::min_element(spawnPointPool.Children(), {}, squaredDistance);
     // Dead runners aren't ranked any more, so several can have died with the same rank. The play order then
     // decides, so that each gets a different place.
-    const auto standing = [](PlayerRef player, int last) {
-        return std::pair(last, PlayerManager::GetPlayOrder(player));
+    const auto rankAndOrder = [](PlayerRef player, int lastRank) {
+        return std::pair(lastRank, PlayerManager::GetPlayOrder(player));
     };
-    const auto behind = std::ranges::count_if(players, [&](const Participant* other) {
-        return standing(other->GetPlayerRef(), other->LastRank) > standing(playerRef, rank);
-    });
-    return nearest->ChildPoints.at(size_t(behind) % 4).Get();
+    const auto isBehindPlayer = [&](const Participant* other) {
+        return rankAndOrder(other->GetPlayerRef(), other->LastRank) > rankAndOrder(playerRef, rank);
+    };
+    const auto playersBehind = size_t(std::ranges::count_if(players, isBehindPlayer));
+    return nearest->Get<OVSpawnPoint>()->ChildPoints.at(playersBehind % PlacesAtSpawnPoint).Get();
 }
 
 }  // namespace
@@ -73,30 +78,32 @@ GameObject* GameModeManager::GetSpawnPoint(PlayerRef playerRef, int rank, GameOb
     const size_t order = size_t(PlayerManager::GetPlayOrder(playerRef));
     const bool hasPoints = spawnPointPool && !spawnPointPool->Children().empty();
     if (CostsLives(_modeType)) {
-        if (rank == 0) return startingPoint ? startingPoint->Children().at(order % 4) : defaultSpawnPoint;
-        GameObject* next = hasPoints ? NextRoundPoint(*spawnPointPool, playerRef, rank) : nullptr;
-        return next ? next : defaultSpawnPoint;
+        if (rank == 0)
+            return startingPoint ? startingPoint->Children().at(order % PlacesAtSpawnPoint)
+                                 : defaultSpawnPoint;
+        GameObject* place = hasPoints ? StartPlaceForNextRound(*spawnPointPool, playerRef, rank) : nullptr;
+        return place ? place : defaultSpawnPoint;
     }
     if (!hasPoints) return spawnPointPool ? spawnPointPool : defaultSpawnPoint;
     const std::vector<GameObject*>& points = spawnPointPool->Children();
     // In a crown chase, each player starts at another spawn point.
     if (!HasGoal(_modeType)) return points[order % points.size()]->Children().front();
-    const bool mayGoOn = player && !player->IsBot() && !player->IsHardReset;
-    GameObject* saved = mayGoOn ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
-    if (saved) return saved;
+    const bool usesSavePoints = player && !player->IsBot() && !player->IsHardReset;
+    GameObject* savePoint = usesSavePoints ? SavePointManager::GetActivatedSavePoint(playerRef) : nullptr;
+    if (savePoint) return savePoint;
     // A race starts at the first spawn point, the practice round before it at the last one.
     const GameObject* start = GameManager::IsTraining() ? points.back() : points.front();
     const std::vector<GameObject*>& places = start->Children();
     // In a time attack, all start at the same place.
-    return places[_modeType == Goal ? (order + _firstPlace) % places.size() : 0];
+    return places[_modeType == Goal ? (order + _startPlaceShift) % places.size() : 0];
 }
 
 // ---------------------------------------------------------------------------------- from start to end
 
 void GameModeManager::SpawnCrown() {
-    const CheckPointManager* places = CheckPointManager::Instance->Get();
-    if (places && !places->CheckPoints().empty())
-        NetworkRunner::Current()->Spawn("templates/level/crown", places->CheckPoints().front()->Center());
+    const CheckPointManager* ranking = CheckPointManager::Instance->Get();
+    if (ranking && !ranking->CheckPoints().empty())
+        NetworkRunner::Current()->Spawn("templates/level/crown", ranking->CheckPoints().front()->Center());
 }
 
 void GameModeManager::InGameSceneReady() const {
@@ -128,8 +135,8 @@ void GameModeManager::ProcessHeroSpawn(PlayerRef player) const {
             isChase ? RacePositionPlayerUIEvent::E::Score : RacePositionPlayerUIEvent::E::Spawn, player);
     // This collider lets runners take the crown from each other.
     if (const OVHeroController* agent = AgentManager::Get(player))
-        if (auto* touch = agent->Object().GetInChildren<BoxCollider>(Inactive::Include))
-            touch->SetEnabled(isChase);
+        if (auto* crownCollider = agent->Object().GetInChildren<BoxCollider>(Inactive::Include))
+            crownCollider->SetEnabled(isChase);
 }
 
 void GameModeManager::EndMatch(PlayerRef winner) const {
@@ -139,11 +146,11 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
         return UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Finish);
     }
     // In the test room, the runner respawns at the start instead.
-    const bool isTried = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
-    if (isTried && !GameManager::Room().MapName.Empty()) {
+    const bool isInTestRoom = GameSceneManager::CurrentSceneType() == SceneType::TEST_ROOM;
+    if (isInTestRoom && !GameManager::Room().MapName.Empty()) {
         NetResume();
         SavePointManager::Clear();
-        if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(true);
+        if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(/*isHardReset=*/true);
         return;
     }
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
@@ -154,12 +161,12 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
 }
 
 void GameModeManager::EndMatchByScore() const {
-    for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(_modeType)) {
-        Participant* winner = PlayerManager::Get(one.PlayerRef);
+    for (const InactivePlayer& ranked : PlayerManager::RankOrderedPlayers(_modeType)) {
+        Participant* winner = PlayerManager::Get(ranked.PlayerRef);
         if (!winner) continue;  // the player has left
-        const OVHeroController* runner = AgentManager::Get(one.PlayerRef);
+        const OVHeroController* runner = AgentManager::Get(ranked.PlayerRef);
         if (runner && runner->OvCrown()) winner->Score += DataManager::GamePlay->CrownchaserCrownBonusScore;
-        return EndMatch(one.PlayerRef);
+        return EndMatch(ranked.PlayerRef);
     }
     EndMatch({});
 }

@@ -40,7 +40,7 @@ private:
     Orvanta::ModeType _modeType = Orvanta::ModeType::Main;
     // A random shift of the starting places in Goal mode. Runners who start in front win more often, and
     // without the shift a player among bots would always do so.
-    size_t _firstPlace = 0;
+    size_t _startPlaceShift = 0;
 };
 
 }  // namespace Orvanta

@@ -5,16 +5,16 @@
 namespace Orvanta {
 
 void NetPause(int activePlayers) {
+    constexpr float pausedTimeStep = 0.001f;  // seconds
     NetworkRunner* runner = NetworkRunner::Current();
     if (runner && runner->IsServer() && runner->IsPlayer() && activePlayers == 1)
-        runner->SetDeltaTime(0.001f);
+        runner->SetDeltaTime(pausedTimeStep);
 }
 
 // Doesn't check the number of players: if one has joined during the pause, the match would stay paused
 // forever.
 void NetResume() {
-    if (NetworkRunner* runner = NetworkRunner::Current())
-        runner->SetDeltaTime(1.f / NetworkRunner::TicksPerSecond);
+    if (NetworkRunner* runner = NetworkRunner::Current()) runner->SetDeltaTime(NetworkRunner::TickSeconds);
 }
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-static bool HasLife(MatchType match) {
+static bool CanPayLife(MatchType match) {
     switch (Account->HasLife(match)) {
         case LifeAnswer::Expired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
@@ -23,15 +23,15 @@ static bool HasLife(MatchType match) {
     }
 }
 
-bool StartOver(std::function<void()> begin) {
+bool StartOver(std::function<void()> restart) {
     const MatchType match = GameManager::Room().MatchType;
     if (!IsLifeUsingMatch(match)) {
-        begin();
+        restart();
         return true;
     }
-    if (!HasLife(match)) return false;
+    if (!CanPayLife(match)) return false;
     // Ask first, because the button is easily pressed by mistake.
-    Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(begin));
+    Screens->Ask(LocalizationManager::Get("restart_for_life"), std::move(restart));
     return true;
 }
 

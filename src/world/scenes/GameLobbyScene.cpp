@@ -28,13 +28,13 @@ Routine GameLobbyScene::Init() {
     if (HasEnded(session)) co_return;
     session->IsPlayer() ? Controls->Show() : Controls->Hide();
     if (session->IsServer()) {
-        (*Gathering::Instance)->HasOpened();
+        (*Gathering::Instance)->OnWaitingRoomLoaded();
         GameLauncher::Instance().FillUpWithStandIns();
         GameModeManager::SpawnCrown();
         OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
     }
-    const Routine own = SpawnLocalAgent();
-    co_await own;
+    const Routine localSpawn = SpawnLocalAgent();
+    co_await localSpawn;
     SpawnBots();
 }
 

@@ -7,8 +7,9 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(GameSceneBase)
 
-void GameSceneBase::ShowProgress(size_t done, size_t steps) {
-    SceneProgressEvent::Trigger(Format("{0}%", 100 * done / steps), float(done) / float(steps));
+void GameSceneBase::ShowProgress(size_t doneSteps, size_t allSteps) {
+    SceneProgressEvent::Trigger(
+        Format("{0}%", 100 * doneSteps / allSteps), float(doneSteps) / float(allSteps));
 }
 
 }  // namespace Orvanta

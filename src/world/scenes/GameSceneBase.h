@@ -23,7 +23,7 @@ public:
 
 protected:
     // Shows on the loading screen how many steps are done.
-    static void ShowProgress(size_t done, size_t steps);
+    static void ShowProgress(size_t doneSteps, size_t allSteps);
 };
 
 }  // namespace Orvanta

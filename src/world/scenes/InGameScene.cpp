@@ -25,7 +25,7 @@ REGISTER_COMPONENT(InGameScene)
 // returns to it pays a life.
 static Task<> ReportFirstSpawn(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return;
-    const Task<LifeAnswer> report = Account->UseLife(match, true);
+    const Task<LifeAnswer> report = Account->UseLife(match, /*isFirstTry=*/true);
     const LifeAnswer answer = co_await report;
     if (answer == LifeAnswer::NoneLeft) Screens->Open("LifeLostPopupUI", {});
     if (answer == LifeAnswer::Failed)

@@ -28,7 +28,7 @@ namespace {
 // Official maps ship with the game. Others are downloaded, unless the local copy is up to date.
 Task<UserLevelData> LoadMap(NetworkRoomInfo room) {
     const std::string creator = room.MapCreatorId, name = room.MapName;
-    if (name.empty()) throw std::runtime_error("no map was set");
+    if (name.empty()) throw std::runtime_error("Can't load the map: the room has no map name");
     std::string file = MapUtils::MapLocalPath(creator, name);
     if (room.IsOfficial()) {
         file += ".lm";
@@ -76,12 +76,13 @@ class Stopwatch {
 public:
     void Log(const char* step) {
         const auto now = std::chrono::steady_clock::now();
-        const std::chrono::duration<double, std::milli> took = now - std::exchange(_last, now);
-        DebugPrint::Log("Loading", "{0}: {1:F0}ms", step, took.count());
+        const std::chrono::duration<double, std::milli> duration = now - _stepStart;
+        _stepStart = now;
+        DebugPrint::Log("Loading", "{0}: {1:F0}ms", step, duration.count());
     }
 
 private:
-    std::chrono::steady_clock::time_point _last = std::chrono::steady_clock::now();
+    std::chrono::steady_clock::time_point _stepStart = std::chrono::steady_clock::now();
 };
 
 constexpr const char* StepNames[] = {"Spawning BackGround", "Spawning Level", "Spawning CheckPoint",
@@ -109,21 +110,24 @@ Routine LevelSpawnableSceneBase::Load() {
     const Task<> theme = spawner.LoadThemeData(level);
     co_await theme;
     watch.Log("Loading Theme Data");
-    constexpr void (*effects[])() = {LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
-    constexpr size_t steps = std::size(LevelSpawner::Steps) + std::size(effects);
-    static_assert(steps == std::size(StepNames));
-    size_t done = 0;
+    constexpr void (*effectSteps[])() = {LoadItemEffects, LoadHeroEffects, LoadBuffEffects};
+    constexpr size_t allSteps = std::size(LevelSpawner::Steps) + std::size(effectSteps);
+    static_assert(allSteps == std::size(StepNames));
+    size_t doneSteps = 0;
+    const auto completeStep = [&] {
+        watch.Log(StepNames[doneSteps]);
+        ++doneSteps;
+        ShowProgress(doneSteps, allSteps);
+    };
     for (const LevelSpawner::Step step : LevelSpawner::Steps) {
         const Task<> spawning = (spawner.*step)(level);
         co_await spawning;
-        watch.Log(StepNames[done]);
-        ShowProgress(++done, steps);
+        completeStep();
         co_await NextFrame();
     }
-    for (const auto load : effects) {
-        load();
-        watch.Log(StepNames[done]);
-        ShowProgress(++done, steps);
+    for (const auto loadEffects : effectSteps) {
+        loadEffects();
+        completeStep();
         co_await NextFrame();
     }
 }
@@ -138,11 +142,11 @@ void LevelSpawnableSceneBase::SpawnBots() {
 }
 
 Routine LevelSpawnableSceneBase::SpawnLocalAgent() {
-    const auto hasPlayer = [] {
+    const auto canRequestRunner = [] {
         const NetworkRunner* session = NetworkRunner::Current();
         return !session || !session->IsPlayer() || PlayerManager::Local();
     };
-    co_await Until(hasPlayer);
+    co_await Until(canRequestRunner);
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local())) player->RPC_RequestSpawnHero();
 }
 

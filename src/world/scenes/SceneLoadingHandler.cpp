@@ -28,15 +28,15 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double LongestSwitch = 60;  // seconds
+constexpr double MaxSwitchTime = 60;  // seconds
 
-struct State {
-    CancelSource running;  // cancels the running switch
-    SceneType next;
+struct SceneSwitch {
+    CancelSource cancelSource;
+    SceneType target;
 };
-const PerGame<State> state;
+const PerGame<SceneSwitch> latestSwitch;
 
-std::string NameOf(SceneType type) {
+std::string SceneName(SceneType type) {
     switch (type) {
         case SceneType::TITLE:
             return "TitleScene";
@@ -51,12 +51,12 @@ std::string NameOf(SceneType type) {
         case SceneType::LEVEL_EDITOR:
             return "LevelEditor";
         default:
-            throw std::logic_error(Format("{0} is no scene to switch to", type));
+            throw std::logic_error(Format("Can't switch to the scene {0}: it has no file", type));
     }
 }
 
-Task<> Enter(SceneType type, CancelToken cancel) {
-    const std::string name = NameOf(type);
+Task<> LoadAndEnter(SceneType type, CancelToken cancel) {
+    const std::string name = SceneName(type);
     const double start = Time().UnscaledNow();
     Screens->Open("LoadingUI", {{"scene", name}});
     SceneProgressEvent::Trigger("Initializing...", 0);
@@ -83,8 +83,8 @@ Task<> Enter(SceneType type, CancelToken cancel) {
     Post(EverySceneLoadedEvent{});
     SceneProgressEvent::Trigger("Complete.", 1);
     if (GameSceneManager::IsGameScene()) {
-        const Task<> everybody = SyncedLoadingManager::WaitForAll();
-        co_await All(everybody, cancel);
+        const Task<> otherPeers = SyncedLoadingManager::WaitForAll();
+        co_await All(otherPeers, cancel);
     }
     Screens->Close("LoadingUI");
     handler->NetworkSpawnReady();
@@ -93,28 +93,28 @@ Task<> Enter(SceneType type, CancelToken cancel) {
 
 // Returns to the lobby, or to the title if the lobby has failed or the player isn't signed in. If the title
 // has failed, the game quits.
-void GoBackFrom(SceneType failed) {
-    Post(SceneFailedEvent{NameOf(failed)});
+void ReturnFromFailedScene(SceneType failed) {
+    Post(SceneFailedEvent{SceneName(failed)});
     if (failed == SceneType::TITLE)
-        return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, true);
+        return Screens->Announce(LocalizationManager::Get("error_load"), RequestQuit, /*forced=*/true);
     const bool hasNoMatch = GameSceneManager::IsGameScene(failed) && GameManager::Room().MapName.Empty();
     Screens->Announce(LocalizationManager::Get(hasNoMatch ? "error_join_match_again" : "error_load"));
     NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) session->Shutdown(GameManager::ShutdownReason_ReturnToLobby);
-    const bool hasLobby = failed != SceneType::LOBBY && Account->IsSignedIn();
-    GameSceneManager::SetGameScene(hasLobby ? SceneType::LOBBY : SceneType::TITLE);
+    const bool canEnterLobby = failed != SceneType::LOBBY && Account->IsSignedIn();
+    GameSceneManager::SetGameScene(canEnterLobby ? SceneType::LOBBY : SceneType::TITLE);
 }
 
-Task<> Switch(SceneType type, CancelToken cancel) {
+Task<> SwitchTo(SceneType type, CancelToken cancel) {
     try {
-        const Task<> entry = Enter(type, cancel);
-        co_await Within(LongestSwitch, entry, cancel);
+        const Task<> entry = LoadAndEnter(type, cancel);
+        co_await Within(MaxSwitchTime, entry, cancel);
         co_return;
     } catch (...) {
         if (cancel.IsCancelled()) co_return;  // a newer switch has replaced this one
         LogCurrentException(Format("The scene {0} can't be loaded", type));
     }
-    GoBackFrom(type);
+    ReturnFromFailedScene(type);
 }
 
 }  // namespace
@@ -128,14 +128,14 @@ void RegisterNetworkObjects(Scene& scene) {
 }
 
 SceneType GameSceneManager::NextSceneType() {
-    return CurrentSceneType() == SceneType::LOADING ? state->next : CurrentSceneType();
+    return CurrentSceneType() == SceneType::LOADING ? latestSwitch->target : CurrentSceneType();
 }
 
 void GameSceneManager::SetGameScene(SceneType type) {
-    state->running = {};
-    state->next = type;
+    latestSwitch->cancelSource = {};  // cancels the previous switch
+    latestSwitch->target = type;
     SetCurrentSceneType(SceneType::LOADING);
-    Switch(type, state->running.Token());
+    SwitchTo(type, latestSwitch->cancelSource.Token());
 }
 
 }  // namespace Orvanta

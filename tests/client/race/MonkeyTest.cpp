@@ -256,7 +256,7 @@ TEST(Monkey, WaitsForOthers) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         LoopbackNetwork network({}, 1);
-        RacingPlayer player({.Line = [&network] { return network.Listen(); }});
+        RacingPlayer player({.ListeningTransport = [&network] { return network.Listen(); }});
         const auto isThere = [] { return GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY; };
         ASSERT_TRUE(player.RunUntil(isThere));
         Play(player, seed, time, 250, IsRacing);

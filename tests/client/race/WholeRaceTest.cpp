@@ -147,7 +147,7 @@ TEST(WholeRace, MayBeLeftBeforeItBegins) {
 }
 
 TEST(WholeRace, LetsOneStartOverInATimeAttack) {
-    RacingPlayer player({.Map = "Meadow Dash", .Seed = 1, .FillsUp = false});
+    RacingPlayer player({.Map = "Meadow Dash", .Seed = 1, .FillWithBots = false});
     const auto place = [] {
         const OVHeroController* own = OVHeroController::Local->Get();
         return own ? own->Object().Position().x : 0;
@@ -171,7 +171,7 @@ TEST(WholeRace, LetsOneStartOverInATimeAttack) {
 }
 
 TEST(WholeRace, HasNoClockOnTheWayToAGoal) {
-    RacingPlayer player({.Map = "Rainbow Tower", .Seed = 1, .FillsUp = false});
+    RacingPlayer player({.Map = "Rainbow Tower", .Seed = 1, .FillWithBots = false});
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] { (*OVHeroController::Local)->OnDeathWanted(true); });
     player.RunFrames(180);

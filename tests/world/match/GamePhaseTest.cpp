@@ -172,7 +172,7 @@ TEST_F(Match, KeepsThePlacesOfThoseWhoAreOutWhenTheyLeave) {
     Kill({1});
     RunUntil(POTG);
     match.OnHost([&] {
-        PlayerManager::Get(TestMatch::BotRef(0))->GiveUp();
+        PlayerManager::Get(TestMatch::BotRef(0))->Eliminate();
         match.Session().Host().Despawn(match.Session().Host().PlayerObject(TestMatch::BotRef(0)));
     });
     match.RunSeconds(1);
@@ -266,7 +266,7 @@ TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
         GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
         constexpr float scores[] = {7, 7, 9};
         for (int bot = 0; bot < 3; ++bot) PlayerManager::Get(TestMatch::BotRef(bot))->Score = scores[bot];
-        PlayerManager::Get(TestMatch::BotRef(2))->GiveUp();  // and leaves
+        PlayerManager::Get(TestMatch::BotRef(2))->Eliminate();  // and leaves
         match.Session().Host().Despawn(PlayerManager::Get(TestMatch::BotRef(2))->NetObject());
         GameModeManager::Instance().EndMatchByScore();
     });

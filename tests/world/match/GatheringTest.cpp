@@ -34,8 +34,8 @@ protected:
         side.On([&] {
             Screens.Plug(side);
             GameSceneManager::SetCurrentSceneType(LOBBY);
-            side.Match =
-                PlayMatch({.People = asked}, number ? SessionMode::Client : first, _sides.Link(number));
+            side.Match = PlayMatch(
+                {.ExpectedPlayers = asked}, number ? SessionMode::Client : first, _sides.Link(number));
         });
     }
     template <class Code>
@@ -96,7 +96,7 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     Come();
     _sides.RunFrames(60 * 30);  // the others still start their games
     EXPECT_EQ(Company(0), std::pair(1, 3));
-    EXPECT_TRUE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstGuest(); }));
+    EXPECT_TRUE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstClient(); }));
     Come();
     _sides.RunFrames(60 * 5);
     for (const int player : {0, 1}) EXPECT_EQ(Company(player), std::pair(2, 2));
@@ -191,7 +191,7 @@ TEST_F(TestGathering, GoesOnWithoutWhoeverLeaves) {
     _sides.RunFrames(30);
     EXPECT_EQ(SceneOf(1), LOBBY);
     EXPECT_EQ(_sides[1].Announced, "") << "whoever leaves knows that";
-    EXPECT_FALSE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstGuest(); })) << "the clock goes on";
+    EXPECT_FALSE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstClient(); })) << "the clock goes on";
     EXPECT_NEAR(SecondsUntil(0, IN_GAME), 14.5, 0.5);
     _sides.RunFrames(60 * 2);
     EXPECT_EQ(Company(0), std::pair(1, 3));

@@ -186,7 +186,7 @@ TEST_F(RunnerSwitching, OffersWhomElseOneCouldRunAs) {
         for (const auto& c : cases) {
             _kim->RunnerSwitchingResetCount = 2;
             _kim->DeathTime = _kim->DeathTime + 60;
-            for (size_t i = 0; i < Player::MostHeroes; ++i)
+            for (size_t i = 0; i < Player::MaxHeroes; ++i)
                 _kim->PlayerHeroes.Set(i, i < c.own.size() ? c.own[i] : PlayerHero{});
             c.draw(*_kim);
             EXPECT_EQ(Offer(), c.offer);
@@ -261,7 +261,7 @@ TEST(Player, IsIntroducedOnce) {
     session.RunTicks(30);
     session.OnClient(0, [&] {
         account.Name = "Somebody";
-        session.Get<Player>()->Introduce();
+        session.Get<Player>()->SendProfile();
     });
     session.RunTicks(30);
     session.OnHost([&] {

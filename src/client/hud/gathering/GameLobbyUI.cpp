@@ -69,8 +69,8 @@ void GameLobbyUI::OnUpdate() {
     const Participant* self = PlayerManager::Local();
     if (!all || !all->IsSpawned() || !self) return;
     const int seconds = int(std::ceil(all->SecondsLeft()));
-    _txtClock.Set(all->WaitsForFirstGuest() ? LocalizationManager::Get("waiting_for_runners")
-                                            : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
+    _txtClock.Set(all->WaitsForFirstClient() ? LocalizationManager::Get("waiting_for_runners")
+                                             : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
     Text(_btnReady.Object()).Set(LocalizationManager::Get(WhatToSay(*self)));
 
     std::string ready;

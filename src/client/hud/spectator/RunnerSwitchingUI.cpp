@@ -96,7 +96,7 @@ void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {
     _btnAllReset.SetInteractable(resets > 0);
     Text(_btnAllReset.Object())
         .Set(Format(LocalizationManager::Get("runner_switching_reset"), resets,
-            Player::MostSwitchingResets(player.HasBattlePass)));
+            Player::MaxSwitchingResets(player.HasBattlePass)));
 }
 
 void RunnerSwitchingUI::OnClickSwitchRunner() {

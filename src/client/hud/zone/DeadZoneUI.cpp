@@ -48,7 +48,7 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     if (!isShown) return _deadZoneRoot.SetActive(false);
     FollowField(zone->Center(), _deadZoneRoot.ActiveSelf() ? float(frame.Seconds) : INFINITY);
     ShowSafeArea(zone->SafeDistance());
-    _deadZoneMaskImage.SetSetting("closed", zone->Closed());
+    _deadZoneMaskImage.SetSetting("closed", zone->ShrinkProgress());
     ShowClock(zone->SecondsOfShrinking());
     const OVHeroController* runner = OVHeroController::Local->Get();
     if (runner && (!runner->IsSpawned() || !runner->IsActivated())) runner = nullptr;

@@ -47,7 +47,7 @@ static Task<> TellIfThereIsNone(Task<> race) {
     }
     GroupSessionManager::Instance().StopPlaying();
     if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
-    if (why.empty()) why = GameLauncher::Instance().WhyNotIn();
+    if (why.empty()) why = GameLauncher::Instance().JoinError();
     Screens->Announce(Utils::FailureText(why), {}, true);
 }
 

@@ -57,7 +57,7 @@ Task<> Attempt(Task<> race) {
         LogCurrentException("The party races without this player");
     }
     Party().StopPlaying();
-    Screens->Announce(GameLauncher::Instance().WhyNotIn(), {}, true);
+    Screens->Announce(GameLauncher::Instance().JoinError(), {}, true);
 }
 
 const PerGame<Task<>> latest;
@@ -83,8 +83,8 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     }
     MatchChoice race;
     if (party.IsHost()) {
-        race.Line = [] { return std::move(*line); };
-        race.People = int(party.GetParticipants().size());
+        race.ListeningTransport = [] { return std::move(*line); };
+        race.ExpectedPlayers = int(party.GetParticipants().size());
     } else {
         race.Join = call.Address;
     }

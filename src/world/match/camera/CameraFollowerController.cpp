@@ -18,14 +18,14 @@ namespace Orvanta {
 namespace {
 
 // Returns the progress of a transition, from 0 to 1. It starts after the delay.
-float ShareOf(float time, float delay, float duration) {
+float Progress(float time, float delay, float duration) {
     return std::clamp((time - delay) / duration, 0.f, 1.f);
 }
-float ShareBetween(float least, float most, float value) {
-    return std::clamp((value - least) / (most - least), 0.f, 1.f);
+float InverseLerp(float from, float to, float value) {
+    return std::clamp((value - from) / (to - from), 0.f, 1.f);
 }
-float Towards(float from, float to, float step) {
-    return from + std::clamp(to - from, -step, step);
+float MoveTowards(float from, float to, float maxStep) {
+    return from + std::clamp(to - from, -maxStep, maxStep);
 }
 
 }  // namespace
@@ -45,8 +45,8 @@ class CameraFollowerController final : public Component, Listeners<CameraFollowe
     struct Framing {
         float Distance, ScreenY;
     };
-    Framing Wanted() const;
-    void GetReady();
+    Framing TargetFraming() const;
+    void StartReadyCamera();
     void ReadyZoom();
     void PuzzleZoom();
     void Follow();
@@ -75,21 +75,21 @@ REGISTER_COMPONENT(CameraFollowerController)
 
 void CameraFollowerController::OnEvent(const CameraFollowerEvent& event) {
     using enum CameraFollowerEvent::E;
-    if (event.EventType == Ready) return GetReady();
+    if (event.EventType == Ready) return StartReadyCamera();
     if (event.EventType == StartDeadZone) _isDeadZoneClosing = true;
     if (event.EventType != On && event.EventType != Off) return;
     _step = event.EventType == On ? &CameraFollowerController::Follow : nullptr;
     _time = 0;
 }
 
-void CameraFollowerController::GetReady() {
+void CameraFollowerController::StartReadyCamera() {
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const OVHeroController* first = AgentManager::GetFirstAliveAgent();
+    const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
     _step = HasGoal(mode) ? &CameraFollowerController::PuzzleZoom : &CameraFollowerController::ReadyZoom;
     _time = 0;
     _isDeadZoneClosing = false;
     _highestScreenY = DataManager::GamePlay->MaximumPlayerScreenY;
-    _direction = mode == ModeType::Main && first ? first->Object().Forward().x : 0;
+    _direction = mode == ModeType::Main && leader ? leader->Object().Forward().x : 0;
     CameraManager::Instance->Get()->CameraTarget->ForceUpdatePosition();
     _virtualCamera->SkipSmoothing();
 }
@@ -111,54 +111,61 @@ void CameraFollowerController::OnLateUpdate() {
 
 // Returns the framing that the camera should have now. A shared camera zooms out to keep all runners in view,
 // up to a maximum distance.
-CameraFollowerController::Framing CameraFollowerController::Wanted() const {
-    const GamePlayValues& camera = *DataManager::GamePlay;
+CameraFollowerController::Framing CameraFollowerController::TargetFraming() const {
+    const GamePlayValues& values = *DataManager::GamePlay;
     if (CameraManager::Instance->Get()->CamMode == CameraMode::Personal)
-        return {camera.PersonalcamMinimumZoomDistance, camera.PersonalcamScreenY};
-    const Vector2 apart = AgentManager::GetSpread();
-    const float aside = ShareBetween(camera.MinimumPlayerDistance, camera.MaximumPlayerDistance, apart.x);
-    const float above = ShareBetween(_minimumPlayerDistanceY, _maximumPlayerDistanceY, apart.y);
-    return {Lerp(camera.MinimumZoomDistance, camera.MaximumZoomDistance, std::max(aside, above)),
-        Lerp(_highestScreenY, camera.MinimumPlayerScreenY, above)};
+        return {values.PersonalcamMinimumZoomDistance, values.PersonalcamScreenY};
+    const Vector2 spread = AgentManager::GetSpread();
+    const float zoomForWidth =
+        InverseLerp(values.MinimumPlayerDistance, values.MaximumPlayerDistance, spread.x);
+    const float zoomForHeight = InverseLerp(_minimumPlayerDistanceY, _maximumPlayerDistanceY, spread.y);
+    const float zoom = std::max(zoomForWidth, zoomForHeight);
+    return {.Distance = Lerp(values.MinimumZoomDistance, values.MaximumZoomDistance, zoom),
+        .ScreenY = Lerp(_highestScreenY, values.MinimumPlayerScreenY, zoomForHeight)};
 }
 
 void CameraFollowerController::ReadyZoom() {
-    const float share = ShareOf(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
-    const Framing wanted = Wanted();
-    _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, wanted.Distance, share);
-    _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, wanted.ScreenY, share);
-    _virtualCamera->ScreenX = 0.5f - share * _direction * _readyCameraOffsetX;
+    const float progress = Progress(_time, _readyCameraZoomDelay, _readyCameraZoomDuration);
+    const Framing target = TargetFraming();
+    _virtualCamera->Distance = Lerp(_readyCameraZoomDistance, target.Distance, progress);
+    _virtualCamera->ScreenY = Lerp(_readyCameraScreenY, target.ScreenY, progress);
+    _virtualCamera->ScreenX = 0.5f - progress * _direction * _readyCameraOffsetX;
 }
 
 // Zooms in on the goal, keeps this distance while the camera target travels to the runner, and then zooms in
 // further until the race starts.
 void CameraFollowerController::PuzzleZoom() {
-    const GamePlayValues& camera = *DataManager::GamePlay;
-    const float time = std::max(_time - camera.PuzzleZoomStartDelay, 0.f);
-    const float in = camera.PuzzleZoomInDuration - camera.PuzzleZoomStartDelay;
-    const float out = in + camera.PuzzleZoomStopDuration;
-    const float held = camera.PuzzleZoomDistDuringCountdown;
-    _virtualCamera->Distance =
-        time < out
-            ? Lerp(camera.PuzzleZoomDistStartCountdown, held, Eased(Ease::OutCubic, ShareOf(time, 0, in)))
-            : Lerp(held, camera.PersonalcamMinimumZoomDistance,
-                  Eased(Ease::OutCubic, ShareOf(time, out, std::max(Screens->CountdownFrom() - out, 0.1f))));
+    const GamePlayValues& values = *DataManager::GamePlay;
+    const float time = std::max(_time - values.PuzzleZoomStartDelay, 0.f);
+    const float firstZoomDuration = values.PuzzleZoomInDuration - values.PuzzleZoomStartDelay;
+    const float secondZoomStart = firstZoomDuration + values.PuzzleZoomStopDuration;
+    const float distanceBetweenZooms = values.PuzzleZoomDistDuringCountdown;
+    if (time < secondZoomStart) {
+        const float progress = Eased(Ease::OutCubic, Progress(time, 0, firstZoomDuration));
+        _virtualCamera->Distance = Lerp(values.PuzzleZoomDistStartCountdown, distanceBetweenZooms, progress);
+    } else {
+        const float duration = std::max(Screens->CountdownFrom() - secondZoomStart, 0.1f);
+        const float progress = Eased(Ease::OutCubic, Progress(time, secondZoomStart, duration));
+        _virtualCamera->Distance =
+            Lerp(distanceBetweenZooms, values.PersonalcamMinimumZoomDistance, progress);
+    }
 }
 
 void CameraFollowerController::Follow() {
-    const GamePlayValues& camera = *DataManager::GamePlay;
-    VirtualCamera& eye = *_virtualCamera;
+    const GamePlayValues& values = *DataManager::GamePlay;
+    VirtualCamera& camera = *_virtualCamera;
+    const float seconds = Time().Delta();
     if (_isDeadZoneClosing)
-        _highestScreenY = Lerp(_highestScreenY, camera.MinimumPlayerScreenY,
-            std::clamp(camera.PlayerScreenYLerpSpeed * Time().Delta(), 0.f, 1.f));
-    const Framing wanted = Wanted();
-    const float speed =
-        eye.Distance > wanted.Distance ? camera.ShrinkingZoomInSpeed : camera.ShrinkingZoomOutSpeed;
-    eye.Distance = Towards(eye.Distance, wanted.Distance, speed * Time().Delta());
-    eye.ScreenY = Lerp(
-        eye.ScreenY, wanted.ScreenY, std::clamp(camera.CameraFramingScreenYSpeed * Time().Delta(), 0.f, 1.f));
-    const float aside = 1 - ShareOf(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
-    eye.ScreenX = 0.5f - aside * _direction * _readyCameraOffsetX;
+        _highestScreenY = Lerp(_highestScreenY, values.MinimumPlayerScreenY,
+            std::clamp(values.PlayerScreenYLerpSpeed * seconds, 0.f, 1.f));
+    const Framing target = TargetFraming();
+    const float zoomSpeed =
+        camera.Distance > target.Distance ? values.ShrinkingZoomInSpeed : values.ShrinkingZoomOutSpeed;
+    camera.Distance = MoveTowards(camera.Distance, target.Distance, zoomSpeed * seconds);
+    camera.ScreenY = Lerp(
+        camera.ScreenY, target.ScreenY, std::clamp(values.CameraFramingScreenYSpeed * seconds, 0.f, 1.f));
+    const float remainingOffset = 1 - Progress(_time, _readyCameraOffsetDelay, _readyCameraOffsetDuration);
+    camera.ScreenX = 0.5f - remainingOffset * _direction * _readyCameraOffsetX;
 }
 
 }  // namespace Orvanta

@@ -12,9 +12,9 @@ REGISTER_COMPONENT(FOVUpdater)
 void FOVUpdater::OnUpdate() {
     NetworkObject* target = Target ? Target->Get<NetworkObject>() : nullptr;
     if (!target || !target->HasStateAuthority()) return;
-    const Visual* look = Object().Get<Visual>();
-    const Bounds seen = look ? look->WorldBounds() : Bounds{Object().Position(), Vector3::One()};
-    target->SetResting(!IsSeenByRunners(seen.Center, seen.Size.xy()));
+    const Visual* visual = Object().Get<Visual>();
+    const Bounds bounds = visual ? visual->WorldBounds() : Bounds{Object().Position(), Vector3::One()};
+    target->SetResting(!IsSeenByRunners(bounds.Center, bounds.Size.xy()));
 }
 
 }  // namespace Orvanta

@@ -18,12 +18,12 @@ Vector2 HalfViewSize() {
     return view.HalfExtent(DataManager::GamePlay->PersonalcamMinimumZoomDistance);
 }
 
-bool IsSeenByRunners(Vector3 place, Vector2 size) {
-    constexpr float ahead = 2;  // cells beyond the edge of the screen
-    const Vector2 reach = HalfViewSize() + size + Vector2{ahead, ahead};
+bool IsSeenByRunners(Vector3 position, Vector2 size) {
+    constexpr float margin = 2;  // cells beyond the edge of the screen
+    const Vector2 maxDistance = HalfViewSize() + size + Vector2{margin, margin};
     return std::ranges::any_of(AgentManager::AllAgents(), [&](const OVHeroController* runner) {
-        const Vector3 away = runner->Object().Position() - place;
-        return std::abs(away.x) < reach.x && std::abs(away.y) < reach.y;
+        const Vector3 offset = runner->Object().Position() - position;
+        return std::abs(offset.x) < maxDistance.x && std::abs(offset.y) < maxDistance.y;
     });
 }
 

@@ -10,6 +10,6 @@ Vector2 HalfViewSize();
 
 // Returns true if an object of this size is in view of any runner, or just outside of it. For objects that
 // act only when they are seen.
-bool IsSeenByRunners(Vector3 place, Vector2 size = {1, 1});
+bool IsSeenByRunners(Vector3 position, Vector2 size = {1, 1});
 
 }  // namespace Orvanta

@@ -20,12 +20,14 @@ REGISTER_COMPONENT(OVCameraTarget)
 
 namespace {
 
-bool IsIn(std::initializer_list<GamePhase> phases) {
-    return !AgentManager::AllAgents().empty() &&
-           std::find(phases.begin(), phases.end(), OV::CurrentPhase()) != phases.end();
+bool ShouldFollowRunners() {
+    const GamePhase phase = OV::CurrentPhase();
+    const bool areRunnersShown =
+        phase == GamePhase::ReadyCamera || phase == GamePhase::Countdown || phase == GamePhase::Running;
+    return areRunnersShown && !AgentManager::AllAgents().empty();
 }
 
-Vector3 DrawnPlace(const Agent& runner) {
+Vector3 DrawnPosition(const Agent& runner) {
     const GameObject* drawn = runner.NetworkCC().Drawn();
     return (drawn ? *drawn : runner.Object()).Position();
 }
@@ -36,9 +38,9 @@ Vector3 RunnerPosition() {
     const OVHeroController* own = OVHeroController::Local->Get();
     if (own && own->IsSpawned() &&
         (own->State != NetState::Dead || GameModeManager::Instance().ModeType() == ModeType::TimeAttack))
-        return DrawnPlace(*own);
+        return DrawnPosition(*own);
     const OVHeroController* leader = AgentManager::GetFirstAliveAgent();
-    return leader ? DrawnPlace(*leader) : Vector3();
+    return leader ? DrawnPosition(*leader) : Vector3();
 }
 
 // Returns the centre of the dead zone, which keeps the leader inside, or without one the middle of all
@@ -64,27 +66,27 @@ void OVCameraTarget::OnEvent(const PersonalCameraTargetChangeEvent& event) {
     if (event.Target == Personal::GoalArea)
         return CameraManager::Instance->Get()->SetSpawnPoint(PersonalPosition());
     _travelStart = Object().Position();
-    _travelled = 0;
+    _travelProgress = 0;
 }
 
 void OVCameraTarget::ForceUpdatePosition() {
-    _travelled = 1;
-    if (IsIn({GamePhase::ReadyCamera, GamePhase::Countdown, GamePhase::Running}))
+    _travelProgress = 1;
+    if (ShouldFollowRunners())
         Object().SetPosition(GetTargetPosition(CameraManager::Instance->Get()->CamMode));
 }
 
 void OVCameraTarget::OnLateUpdate() {
-    if (!IsIn({GamePhase::ReadyCamera, GamePhase::Countdown, GamePhase::Running})) return;
+    if (!ShouldFollowRunners()) return;
     const CameraMode mode = CameraManager::Instance->Get()->CamMode;
-    if (_travelled < 1) {
-        _travelled += Time().Delta() / _travelTime;
-        const float share = Eased(Ease::InOutCubic, _travelled);
-        return Object().SetPosition(_travelStart + (GetTargetPosition(mode) - _travelStart) * share);
+    const Vector3 target = GetTargetPosition(mode);
+    if (_travelProgress < 1) {
+        _travelProgress += Time().Delta() / _travelTime;
+        const float easedProgress = Eased(Ease::InOutCubic, _travelProgress);
+        return Object().SetPosition(_travelStart + (target - _travelStart) * easedProgress);
     }
-    const Vector3 way = GetTargetPosition(mode) - Object().Position();
-    const float share =
-        mode == CameraMode::Personal ? 1 : std::clamp(way.Length() / _followTime * Time().Delta(), 0.f, 1.f);
-    Object().Translate(way * share);
+    if (mode == CameraMode::Personal) return Object().SetPosition(target);
+    const Vector3 offset = target - Object().Position();
+    Object().Translate(offset * std::clamp(offset.Length() / _followTime * Time().Delta(), 0.f, 1.f));
 }
 
 }  // namespace Orvanta

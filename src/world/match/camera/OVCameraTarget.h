@@ -29,7 +29,7 @@ private:
 
     Personal _personalCamTarget = Personal::Agent;
     Vector3 _travelStart;
-    float _travelled = 1;  // the part of _travelTime that has passed, from 0 to 1
+    float _travelProgress = 1;  // the part of _travelTime that has passed, from 0 to 1
 };
 
 }  // namespace Orvanta

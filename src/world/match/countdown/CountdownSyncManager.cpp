@@ -29,14 +29,14 @@ class CountdownSyncManager final : public NetworkBehaviour, Listener<CountdownSy
     float _longestWait = 20;  // for the clients, in seconds
     TEMPLATE_FIELDS(SyncBuffer, _longestWait)
 
-    RollCall _ready;      // the round that each client is ready for
-    TickTimer _patience;  // runs while the authority waits for the clients
+    RollCall _ready;       // the round that each client is ready for
+    TickTimer _waitLimit;  // runs while the authority waits for the clients
 };
 REGISTER_COMPONENT(CountdownSyncManager)
 
 void CountdownSyncManager::OnEvent(const CountdownSyncEvent&) {
     TobBarUIEvent::Trigger(TobBarUIEvent::E::On);
-    if (HasStateAuthority()) _patience = TickTimer::FromSeconds(_longestWait);
+    if (HasStateAuthority()) _waitLimit = TickTimer::FromSeconds(_longestWait);
     if (Runner().IsPlayer()) RPC_CountdownReady(OV::GamePhaseManager->Get()->GetCurrentRound());
 }
 
@@ -49,8 +49,9 @@ bool CountdownSyncManager::AllAreReady() const {
 }
 
 void CountdownSyncManager::Tick() {
-    if (!_patience.Running() || (!_patience.Expired() && !AllAreReady())) return;
-    _patience = {};
+    const bool isWaiting = _waitLimit.Running();
+    if (!isWaiting || (!_waitLimit.Expired() && !AllAreReady())) return;
+    _waitLimit = {};
     const float seconds = Screens->CountdownFrom() + SyncBuffer;
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running, seconds);
     RPC_CountdownSync(seconds);

@@ -38,9 +38,23 @@ GameLauncher::~GameLauncher() {
 
 // ------------------------------------------------------------------------------------------ in and out
 
+static StartGameArgs SessionArgs(
+    const NetworkRoomInfo& room, SessionMode mode, std::unique_ptr<Transport> transport) {
+    StartGameArgs args;
+    args.Mode = mode;
+    args.SessionName = room.RoomName;
+    // Matched races and parties have a room name. For other sessions the checksum of the rules is the name,
+    // so that games with different rules can't join.
+    if (room.RoomName.Empty() && mode != SessionMode::Single) args.SessionName = RulesChecksum();
+    args.PlayerCount = GameLauncher::MaxPlayers;
+    args.Input = InputFormat::Of(&GameplayInput::Sanitize);
+    args.Transport = std::move(transport);
+    return args;
+}
+
 Task<bool> GameLauncher::OnEnterRoom(
-    NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link) {
-    _whyNotIn.clear();
+    NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> transport) {
+    _joinError.clear();
     PlayerManager::ResetPlayerManager();
     StatsManager::Initialize();
     SkillManager::Clear();
@@ -53,45 +67,38 @@ Task<bool> GameLauncher::OnEnterRoom(
     _runner = &runner;
     _room = room;
 
-    StartGameArgs session;
-    session.Mode = mode;
-    session.SessionName = room.RoomName;
-    // Matched races and parties have a room name. For other sessions the checksum of the rules is the name,
-    // so that games with different rules can't join.
-    if (room.RoomName.Empty() && mode != SessionMode::Single) session.SessionName = RulesChecksum();
-    session.PlayerCount = MostPlayers;
-    session.Input = InputFormat::Of(&GameplayInput::Sanitize);
-    session.Transport = std::move(link);
-    const Task<StartGameResult> start = runner.StartGame(std::move(session));
+    StartGameArgs args = SessionArgs(room, mode, std::move(transport));
+    const Task<StartGameResult> start = runner.StartGame(std::move(args));
     const StartGameResult result = co_await start;
-    const Ref<NetworkRunner> started = _runner;
-    if (started && !result.Ok) started->Object().Destroy();
-    if (started && started->IsServer()) SpawnWorld(*started);
+    const Ref<NetworkRunner> session = _runner;
+    if (session && !result.Ok) session->Object().Destroy();
+    if (session && session->IsServer()) SpawnWorld(*session);
 
-    const auto isIn = [started] {
-        if (HasEnded(started)) return true;
-        return !GameManager::Room().MapName.Empty() && (!started->IsPlayer() || PlayerManager::Local());
+    const auto hasEnteredOrFailed = [session] {
+        if (HasEnded(session)) return true;
+        const bool knowsRoom = !GameManager::Room().MapName.Empty();
+        return knowsRoom && (!session->IsPlayer() || PlayerManager::Local());
     };
-    co_await Until(isIn);
-    if (!HasEnded(started)) co_return true;
-    Screens->Announce(WhyNotIn());
+    co_await Until(hasEnteredOrFailed);
+    if (!HasEnded(session)) co_return true;
+    Screens->Announce(JoinError());
     co_return false;
 }
 
-std::string GameLauncher::WhyNotIn() const {
-    return _whyNotIn.empty() ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH) : _whyNotIn;
+std::string GameLauncher::JoinError() const {
+    return _joinError.empty() ? LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH) : _joinError;
 }
 
 void GameLauncher::OnConnectFailed(NetworkRunner&, ConnectFailure failure) {
     ConsoleLog(LogLevel::Error, Format("Connect failed: {0}", ToText(failure)));
-    if (failure == ConnectFailure::ServerFull) _whyNotIn = LocalizationManager::Get("error_server_full");
+    if (failure == ConnectFailure::ServerFull) _joinError = LocalizationManager::Get("error_server_full");
     if (failure == ConnectFailure::Incompatible && _room.RoomName.Empty())
-        _whyNotIn = LocalizationManager::Get("error_other_rules");
+        _joinError = LocalizationManager::Get("error_other_rules");
     if (failure == ConnectFailure::SessionClosed)
-        _whyNotIn = LocalizationManager::Get("error_already_started");
+        _joinError = LocalizationManager::Get("error_already_started");
 }
 
-static std::string WhyItEnded(ShutdownReason reason) {
+static std::string ShutdownMessage(ShutdownReason reason) {
     if (reason == GameManager::ShutdownReason_GameAlreadyRunning)
         return LocalizationManager::Get("error_already_started");
     const bool hasHost = GameManager::Room().MatchmakeId.Empty();  // a player, not a game server
@@ -104,21 +111,20 @@ static std::string WhyItEnded(ShutdownReason reason) {
 // Loads the lobby, unless the result is shown, whose screens do so, or the next match follows.
 void GameLauncher::OnShutdown(NetworkRunner&, ShutdownReason reason) {
     GameServer->Update(DedicatedServerLifecycle::Pending);
-    const bool wantsToLeave = reason == GameManager::ShutdownReason_ReturnToLobby;
-    const bool isWanted =
-        reason == ShutdownReason::Ok || wantsToLeave || reason == GameManager::ShutdownReason_ForSkip;
-    if (!isWanted && IsDecided(OV::CurrentPhase())) {  // the result can be shown without the session
+    const bool returnsToLobby = reason == GameManager::ShutdownReason_ReturnToLobby;
+    const bool nextMatchFollows = reason == GameManager::ShutdownReason_ForSkip;
+    const bool isExpected = reason == ShutdownReason::Ok || returnsToLobby || nextMatchFollows;
+    if (!isExpected && IsDecided(OV::CurrentPhase())) {  // the result can be shown without the session
         OV::GamePhaseManager->Get()->ShowResult();
         return InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     }
-    if (OV::CurrentPhase() == GamePhase::GameResult && !wantsToLeave) return;
-    if (!isWanted) {
-        const std::string text = WhyItEnded(reason);
-        ConsoleLog(LogLevel::Warning, text);
-        Screens->Announce(text);
+    if (OV::CurrentPhase() == GamePhase::GameResult && !returnsToLobby) return;
+    if (!isExpected) {
+        const std::string message = ShutdownMessage(reason);
+        ConsoleLog(LogLevel::Warning, message);
+        Screens->Announce(message);
     }
-    if (reason != GameManager::ShutdownReason_ForSkip &&
-        GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+    if (!nextMatchFollows && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
@@ -138,7 +144,7 @@ void GameLauncher::SpawnWorld(NetworkRunner& runner) {
 // Returns the player number of the bot that stands in for a missing player. It differs from the seat's, which
 // stays free, but results in the same colour.
 static PlayerRef StandInFor(PlayerRef seat) {
-    return PlayerRef::FromId(GameLauncher::MostPlayers + seat.Id());
+    return PlayerRef::FromId(GameLauncher::MaxPlayers + seat.Id());
 }
 
 void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
@@ -146,7 +152,7 @@ void GameLauncher::OnPlayerJoined(NetworkRunner& runner, PlayerRef player) {
     DebugPrint::Log("GameLauncher", "Player Joined {0}", player);
     SpawnWorld(runner);
     RemoveBot(StandInFor(player));
-    if (PlayerManager::ActivePlayerCount() >= MostPlayers) return runner.Disconnect(player);
+    if (PlayerManager::ActivePlayerCount() >= MaxPlayers) return runner.Disconnect(player);
     (*OV::TeamManager)->NewTeam(player);
     runner.SetPlayerObject(player, runner.Spawn("templates/player", {}, {}, player,
                                        [](NetworkObject& object) { KeepAcrossScenes(object.Object()); }));
@@ -158,8 +164,8 @@ void GameLauncher::OnPlayerLeft(NetworkRunner& runner, PlayerRef player) {
     if (OVHeroController* agent = AgentManager::Get(player)) agent->DespawnObject();
     if (TeamManager* teams = OV::TeamManager->Get()) teams->LeaveTeam(player);
     if (Participant* leaver = PlayerManager::Get(player)) {
-        if (!leaver->IsBot()) Metrics->AddTime(player, "player_left", leaver->SecondsHere());
-        leaver->GiveUp();
+        if (!leaver->IsBot()) Metrics->AddTime(player, "player_left", leaver->SecondsInSession());
+        leaver->Eliminate();
     }
     runner.Despawn(runner.PlayerObject(player));
 }
@@ -174,18 +180,20 @@ Bot& GameLauncher::SpawnBot(const BotData& data) {
             KeepAcrossScenes(spawned.Object());
             spawned.Object().Get<Bot>()->SetData(data);
         });
-    if (!object) throw std::runtime_error("without templates/bot there are no bots");
+    if (!object) throw std::runtime_error("Can't spawn a bot: the template templates/bot is missing");
     _runner->SetPlayerObject(data.PlayerRef, object);
     (*OV::TeamManager)->NewTeam(data.PlayerRef);
     return *object->Object().Get<Bot>();
 }
 
+// Returns the seats for the missing players, the last ones first.
 static std::vector<PlayerRef> FreeSeats() {
     std::vector<PlayerRef> seats;
-    const int people = PlayerManager::ActivePlayerCount();
-    for (int id = GameLauncher::MostPlayers - 1;
-         id >= 0 && people + int(seats.size()) < GameLauncher::MostPlayers; --id)
-        if (const PlayerRef seat = PlayerRef::FromId(id); !PlayerManager::Get(seat)) seats.push_back(seat);
+    const int missingPlayers = GameLauncher::MaxPlayers - PlayerManager::ActivePlayerCount();
+    for (int id = GameLauncher::MaxPlayers - 1; id >= 0 && int(seats.size()) < missingPlayers; --id) {
+        const PlayerRef seat = PlayerRef::FromId(id);
+        if (!PlayerManager::Get(seat)) seats.push_back(seat);
+    }
     return seats;
 }
 
@@ -196,33 +204,43 @@ void GameLauncher::FillUpWithBots(const BotTierConfig* tier, bool difficultyAsNi
 void GameLauncher::FillUpWithStandIns() {
     std::vector<PlayerRef> seats = FreeSeats();
     std::ranges::transform(seats, seats.begin(), StandInFor);
-    SpawnBots(seats, nullptr, false);
+    SpawnBots(seats, nullptr, /*difficultyAsNickname=*/false);
 }
 
-void GameLauncher::SendStandInsAway() {
-    for (int id = 0; id < MostPlayers; ++id) RemoveBot(StandInFor(PlayerRef::FromId(id)));
+void GameLauncher::RemoveStandIns() {
+    for (int id = 0; id < MaxPlayers; ++id) RemoveBot(StandInFor(PlayerRef::FromId(id)));
+}
+
+static PlayersOnAverage AverageOf(const std::vector<Participant*>& players) {
+    if (players.empty()) return {};
+    PlayersOnAverage sum{.Mmr = 0, .HeroLevel = 0, .MasteryLevel = 0};
+    for (const Participant* player : players) {
+        sum.Mmr += player->Mmr;
+        sum.HeroLevel += float(player->HeroLevel);
+        sum.MasteryLevel += float(player->MasteryLevel);
+    }
+    const float count = float(players.size());
+    return {sum.Mmr / count, sum.HeroLevel / count, sum.MasteryLevel / count};
 }
 
 void GameLauncher::SpawnBots(
     const std::vector<PlayerRef>& seats, const BotTierConfig* tier, bool difficultyAsNickname) {
-    PlayersOnAverage players;
-    const std::vector<Participant*> people = PlayerManager::ActivePlayers();
-    bool ranked = !people.empty();
-    float mmr = 0, level = 0, mastery = 0;
+    constexpr size_t botsPerTier = 3;  // a BotTierConfig has values for that many
+    const std::vector<Participant*> players = PlayerManager::ActivePlayers();
+    const bool areRanked = !players.empty() && std::ranges::all_of(players, [](const Participant* player) {
+        return bool(player->Ranked);
+    });
+    const PlayersOnAverage average = tier ? PlayersOnAverage() : AverageOf(players);
     std::set<int> heroes;
-    for (const Participant* one : people) {
-        ranked = ranked && one->Ranked;
-        heroes.insert(one->HeroID);
-        mmr += one->Mmr, level += float(one->HeroLevel), mastery += float(one->MasteryLevel);
-    }
-    if (const float count = float(people.size()); count > 0 && !tier)
-        players = {mmr / count, level / count, mastery / count};
+    for (const Participant* player : players) heroes.insert(player->HeroID);
     BotDataGenerator& generator = BotDataGenerator::Instance();
     generator.Reset(heroes);
-    for (size_t first = 0; first < seats.size(); first += 3) {  // a BotTierConfig has values for 3 bots
-        const auto some = std::span(seats).subspan(first, std::min<size_t>(3, seats.size() - first));
-        const std::vector<BotData> bots = tier ? generator.Get(*tier, players, some, difficultyAsNickname)
-                                               : generator.Get(ranked, players, some, difficultyAsNickname);
+    for (size_t first = 0; first < seats.size(); first += botsPerTier) {
+        const size_t count = std::min(botsPerTier, seats.size() - first);
+        const std::span<const PlayerRef> group = std::span(seats).subspan(first, count);
+        const std::vector<BotData> bots =
+            tier ? generator.Get(*tier, average, group, difficultyAsNickname)
+                 : generator.Get(areRanked, average, group, difficultyAsNickname);
         for (const BotData& bot : bots) SpawnBot(bot);
     }
 }

@@ -19,14 +19,14 @@ struct BotTierConfig;
 // bots.
 class GameLauncher final : public Singleton<GameLauncher>, RunnerCallbacks {
 public:
-    static constexpr int MostPlayers = 4;
+    static constexpr int MaxPlayers = 4;
 
     ~GameLauncher() override;
 
     // Starts or joins a session. Returns true once this peer knows the room and has spawned the local player.
     // If that fails, shows the player a message and returns false.
-    Task<bool> OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> link = {});
-    std::string WhyNotIn() const;  // why the last OnEnterRoom failed, in the player's language
+    Task<bool> OnEnterRoom(NetworkRoomInfo room, SessionMode mode, std::unique_ptr<Transport> transport = {});
+    std::string JoinError() const;  // why the last OnEnterRoom failed, in the player's language
 
     // --- on the authority, before the match starts
     Bot& SpawnBot(const BotData& data);
@@ -36,7 +36,7 @@ public:
     void FillUpWithBots(const BotTierConfig* tier = nullptr, bool difficultyAsNickname = false);
     // Adds bots to the waiting room. Each of them is removed when a player joins on its seat.
     void FillUpWithStandIns();
-    void SendStandInsAway();
+    void RemoveStandIns();
 
 private:
     void OnPlayerJoined(NetworkRunner& runner, PlayerRef player) override;
@@ -48,7 +48,7 @@ private:
 
     Ref<NetworkRunner> _runner;
     NetworkRoomInfo _room;
-    std::string _whyNotIn;
+    std::string _joinError;
 };
 
 }  // namespace Orvanta

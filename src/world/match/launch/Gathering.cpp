@@ -14,57 +14,60 @@ namespace Orvanta {
 REGISTER_COMPONENT(Gathering)
 
 // Returns true if the host is ready, or on a game server, which has no host, if all players are.
-static bool HaveWaitedEnough(const std::vector<const Participant*>& people) {
+static bool IsStartRequested(const std::vector<const Participant*>& people) {
     if (const Participant* host = PlayerManager::Local()) return host->Ready;
     return !people.empty() &&
-           std::ranges::all_of(people, [](const Participant* one) -> bool { return one->Ready; });
+           std::ranges::all_of(people, [](const Participant* player) -> bool { return player->Ready; });
 }
 
 std::vector<const Participant*> Gathering::People() {
     std::vector<const Participant*> people;
-    for (const Participant* one : PlayerManager::ActivePlayers())
-        if (!one->IsBot()) people.push_back(one);
+    for (const Participant* player : PlayerManager::ActivePlayers())
+        if (!player->IsBot()) people.push_back(player);
     return people;
 }
 
-Task<> Gathering::WaitForPeople(std::optional<int> asked) {
+Task<> Gathering::WaitForPeople(std::optional<int> expectedPlayers) {
     const Ref<Gathering> self(this);
-    const float patience = asked ? _patienceWithParty : _patienceWithPeople;
-    const auto wanted = size_t(asked.value_or(GameLauncher::MostPlayers));
-    _patience = TickTimer::FromSeconds(patience);
-    _waitsForFirstGuest = !asked && PlayerManager::Local();
-    const auto isOver = [=] {
-        if (!self || !self->IsSpawned()) return true;
-        self->SendTheLostAway();
-        const auto people = People();
-        const bool areKnown = std::ranges::all_of(people, &Participant::IsKnown);
-        if (people.size() > 1) self->_waitsForFirstGuest = false;
-        if (people.empty() || self->_waitsForFirstGuest) self->_patience = TickTimer::FromSeconds(patience);
-        if (HaveWaitedEnough(people))
-            self->EndSoon(TickTimer::FromTicks(0));
-        else if (areKnown && people.size() >= wanted && !self->IsSomebodySilent())
-            self->EndSoon(self->_shortestStay);  // or the waiting room would only flash up
-        return self->_patience->Expired();
-    };
+    const float maxWait = expectedPlayers ? _patienceWithParty : _patienceWithPeople;
+    const auto playerCount = size_t(expectedPlayers.value_or(GameLauncher::MaxPlayers));
+    _deadline = TickTimer::FromSeconds(maxWait);
+    _waitsForFirstClient = !expectedPlayers && PlayerManager::Local();
+    const auto isOver = [=] { return !self || !self->IsSpawned() || self->UpdateWait(playerCount, maxWait); };
     co_await Until(isOver);
     if (!self || !self->IsSpawned()) co_return;
     // Clients that don't respond come back or are disconnected here. The race would wait much longer for
     // them.
-    const TickTimer latest = TickTimer::FromSeconds(self->_longestSilence);
-    const auto areAllHere = [=] {
+    const TickTimer latestStart = TickTimer::FromSeconds(self->_longestSilence);
+    const auto areAllResponding = [=] {
         if (!self || !self->IsSpawned()) return true;
-        self->SendTheLostAway();
-        return !self->IsSomebodySilent() || latest.Expired();
+        self->DisconnectLostClients();
+        return !self->IsAnyClientSilent() || latestStart.Expired();
     };
-    co_await Until(areAllHere);
+    co_await Until(areAllResponding);
 }
 
-bool Gathering::IsSomebodySilent() const {
+// Adjusts the deadline to the players who are present now. Returns true if it has expired.
+bool Gathering::UpdateWait(size_t expectedPlayers, float maxWait) {
+    DisconnectLostClients();
+    const std::vector<const Participant*> people = People();
+    if (people.size() > 1) _waitsForFirstClient = false;
+    if (people.empty() || _waitsForFirstClient) _deadline = TickTimer::FromSeconds(maxWait);
+    const bool arePresent = people.size() >= expectedPlayers &&
+                            std::ranges::all_of(people, &Participant::HasProfile) && !IsAnyClientSilent();
+    if (IsStartRequested(people))
+        ShortenWait(TickTimer::FromTicks(0));
+    else if (arePresent)
+        ShortenWait(_earliestStart);  // or the waiting room would only flash up
+    return _deadline->Expired();
+}
+
+bool Gathering::IsAnyClientSilent() const {
     return std::ranges::any_of(Runner().Players(),
         [this](PlayerRef player) { return Runner().SecondsSilent(player) > _longestPause; });
 }
 
-void Gathering::SendTheLostAway() {
+void Gathering::DisconnectLostClients() {
     for (const PlayerRef player : std::vector(Runner().Players()))
         if (Runner().SecondsSilent(player) > _longestSilence) Runner().Disconnect(player);
 }
@@ -74,23 +77,24 @@ void Gathering::ToggleReady() {
     if (player && GameSceneManager::CurrentSceneType() == SceneType::GAME_LOBBY) player->RPC_ToggleReady();
 }
 
-void Gathering::EndSoon(TickTimer soonest) {
-    _patience = std::min(_patience.Get(), std::max(soonest, TickTimer::FromTicks(0)));
+void Gathering::ShortenWait(TickTimer newDeadline) {
+    const TickTimer now = TickTimer::FromTicks(0);
+    _deadline = std::min(_deadline.Get(), std::max(newDeadline, now));
 }
 
-void Gathering::HasOpened() {
-    _shortestStay = TickTimer::FromSeconds(_shortestLook);
+void Gathering::OnWaitingRoomLoaded() {
+    _earliestStart = TickTimer::FromSeconds(_shortestLook);
 }
 
-Task<> Gathering::RunAbout() {
-    const Ref<Gathering> all = *Instance;
-    const auto isSession = [all] { return all && all->IsSpawned() && !all->Runner().IsEnding(); };
-    const auto isSomebodyHere = [isSession] { return !isSession() || !People().empty(); };
-    co_await Until(isSomebodyHere);
-    if (!isSession()) co_return;
-    co_await UnscaledDelay(all->_quick);
-    const bool isWorthIt = isSession() && all->SecondsLeft() > all->_shortestLook;
-    if (isWorthIt && !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+Task<> Gathering::OpenWaitingRoom() {
+    const Ref<Gathering> self = *Instance;
+    const auto isSessionRunning = [self] { return self && self->IsSpawned() && !self->Runner().IsEnding(); };
+    const auto hasPlayersOrEnded = [isSessionRunning] { return !isSessionRunning() || !People().empty(); };
+    co_await Until(hasPlayersOrEnded);
+    if (!isSessionRunning()) co_return;
+    co_await UnscaledDelay(self->_quick);
+    const bool hasTimeForRoom = isSessionRunning() && self->SecondsLeft() > self->_shortestLook;
+    if (hasTimeForRoom && !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
         GameSceneManager::SetGameScene(SceneType::GAME_LOBBY);
 }
 

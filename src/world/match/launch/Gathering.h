@@ -18,31 +18,32 @@ class Gathering final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<Gathering>> Instance;
 
-    // Called on the authority. Waits until `asked` players are present, the time is up, or the host is ready.
-    // Without a number, anybody can join, and the time starts when the first client joins, whose player may
-    // have to build the game first.
-    Task<> WaitForPeople(std::optional<int> asked);
+    // Called on the authority. Waits until the expected players are present, the time is up, or the host is
+    // ready. Without a number, anybody can join, and the time starts when the first client joins, whose
+    // player may have to build the game first.
+    Task<> WaitForPeople(std::optional<int> expectedPlayers);
 
     // Called on every peer. Loads the waiting room, in which players can run around, unless the race starts
     // within seconds.
-    static Task<> RunAbout();
-    void HasOpened();  // called when the authority has loaded the waiting room
+    static Task<> OpenWaitingRoom();
+    void OnWaitingRoomLoaded();  // called when the authority has loaded the waiting room
 
-    float SecondsLeft() const { return _patience->RemainingSeconds(); }
+    float SecondsLeft() const { return _deadline->RemainingSeconds(); }
     // Returns true on the host as long as no client has joined. There is no time limit until then.
-    bool WaitsForFirstGuest() const { return _waitsForFirstGuest; }
+    bool WaitsForFirstClient() const { return _waitsForFirstClient; }
     static std::vector<const Participant*> People();
     static void ToggleReady();  // for the local player; does nothing outside of the waiting room
 
 private:
     void Spawned() override { *Instance = this; }
-    void EndSoon(TickTimer soonest);
-    bool IsSomebodySilent() const;  // true while a client is loading, frozen or gone
-    void SendTheLostAway();         // disconnects clients that don't respond; they can join again
+    bool UpdateWait(size_t expectedPlayers, float maxWait);
+    void ShortenWait(TickTimer newDeadline);
+    bool IsAnyClientSilent() const;  // true while a client is loading, frozen or gone
+    void DisconnectLostClients();    // disconnects clients that don't respond; they can join again
 
-    Replicated<TickTimer> _patience{this, "_patience"};
-    TickTimer _shortestStay;
-    bool _waitsForFirstGuest = false;
+    Replicated<TickTimer> _deadline{this, "_deadline"};
+    TickTimer _earliestStart;  // after the minimum time in the waiting room
+    bool _waitsForFirstClient = false;
 
     // In seconds:
     float _patienceWithPeople = 20;  // time limit if anybody can join

@@ -16,34 +16,36 @@ namespace Orvanta {
 namespace {
 
 template <class Number>
-Number NumberFrom(std::string_view text, Number least, const char* problem) {
+Number ParseNumberOption(std::string_view text, Number minimum, const char* problem) {
     Number number{};
-    const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
-    if (error != std::errc() || end != text.data() + text.size() || number < least)
+    const char* textEnd = text.data() + text.size();
+    const auto [parsedEnd, error] = std::from_chars(text.data(), textEnd, number);
+    if (error != std::errc() || parsedEnd != textEnd || number < minimum)
         throw std::runtime_error(Format("'{0}' {1}", text, problem));
     return number;
 }
 
 // Returns the wanted map if it has this mode; without a wanted map, the first one with the mode.
-std::string MapOf(const std::string& mode, const std::string& wanted) {
-    std::string modes;
+std::string FindMapForMode(const std::string& mode, const std::string& wantedMap) {
+    std::string existingModes;
     for (const auto& [id, map] : DataManager::Maps) {
-        const std::string name(EnumName(map.ModeType));
-        if (Lower(name) == Lower(mode) && (wanted.empty() || Lower(wanted) == Lower(map.MapName)))
-            return map.MapName;
-        if (modes.find("'" + name + "'") == modes.npos) modes += Format(" '{0}'", name);
+        const std::string modeOfMap(EnumName(map.ModeType));
+        const bool isWanted = wantedMap.empty() || Lower(wantedMap) == Lower(map.MapName);
+        if (isWanted && Lower(modeOfMap) == Lower(mode)) return map.MapName;
+        const bool isListed = existingModes.find("'" + modeOfMap + "'") != existingModes.npos;
+        if (!isListed) existingModes += Format(" '{0}'", modeOfMap);
     }
-    if (!wanted.empty())
-        throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wanted, mode));
-    throw std::runtime_error(Format("There is no map for the mode '{0}', but for{1}", mode, modes));
+    if (!wantedMap.empty())
+        throw std::runtime_error(Format("The map '{0}' isn't for the mode '{1}'", wantedMap, mode));
+    throw std::runtime_error(Format("There is no map for the mode '{0}', but for{1}", mode, existingModes));
 }
 
 // Sets the mode and the match type for which the tables offer the map. Some maps are for solo runs.
-void SetMatch(NetworkRoomInfo& room) {
+void SetModeAndMatchType(NetworkRoomInfo& room) {
     for (const auto& [id, map] : DataManager::Maps)
         if (room.MapName == map.MapName) room.Mode = map.ModeType;
-    const auto playAlone = [&room](const auto& maps, MatchType type) {
-        for (const auto& [docId, map] : maps) {
+    const auto setSoloRunIfIn = [&room](const auto& soloMaps, MatchType type) {
+        for (const auto& [docId, map] : soloMaps) {
             if (room.MapName != map.MapName) continue;
             room.MapDocId = docId;
             room.MatchType = type;
@@ -51,9 +53,10 @@ void SetMatch(NetworkRoomInfo& room) {
             room.Mode = ModeType::TimeAttack;
         }
     };
-    playAlone(DataManager::Stages, MatchType::Stage);
-    playAlone(DataManager::DailyPuzzles, MatchType::TimeAttack);  // costs no life, and is possible on any day
-    playAlone(DataManager::ChallengeMaps, MatchType::TimeAttack);
+    setSoloRunIfIn(DataManager::Stages, MatchType::Stage);
+    // Time attacks cost no life, and are possible on any day.
+    setSoloRunIfIn(DataManager::DailyPuzzles, MatchType::TimeAttack);
+    setSoloRunIfIn(DataManager::ChallengeMaps, MatchType::TimeAttack);
 }
 
 }  // namespace
@@ -67,39 +70,42 @@ MatchChoice MatchChoice::TakeOptions(std::vector<std::string>& arguments) {
         {"--hero", [&](const auto& value) { choice.Hero = value; }},
         {"--seed",
             [&](const auto& value) {
-                choice.Seed = NumberFrom<uint64_t>(value, 0, "is no seed; use a number");
+                choice.Seed = ParseNumberOption<uint64_t>(value, 0, "is no seed; use a number");
             }},
         {"--host",
             [&](const auto& value) {
-                choice.HostPort = NumberFrom<uint16_t>(value, 1, "is no port; use a number from 1 to 65535");
+                choice.HostPort =
+                    ParseNumberOption<uint16_t>(value, 1, "is no port; use a number from 1 to 65535");
             }},
         {"--join", [&](const auto& value) { choice.Join = value; }},
     };
     while (!arguments.empty()) {
-        const bool isAutoplay = arguments[0] == "--autoplay";
-        const auto option = options.find(arguments[0]);
-        if (!isAutoplay && (option == options.end() || arguments.size() < 2)) break;
-        if (isAutoplay)
+        if (arguments[0] == "--autoplay") {
             choice.Autoplay = true;
-        else
-            option->second(arguments[1]);
-        arguments.erase(arguments.begin(), arguments.begin() + (isAutoplay ? 1 : 2));
+            arguments.erase(arguments.begin());
+            continue;
+        }
+        const auto option = options.find(arguments[0]);
+        if (option == options.end() || arguments.size() < 2) break;
+        const auto& setValue = option->second;
+        setValue(arguments[1]);
+        arguments.erase(arguments.begin(), arguments.begin() + 2);
     }
     if (choice.HostPort && !choice.Join.empty())
         throw std::runtime_error("--host and --join don't go together: a match has one host");
-    if (!mode.empty()) map = MapOf(mode, map);
+    if (!mode.empty()) map = FindMapForMode(mode, map);
     if (!map.empty()) choice.Map = map;
     return choice;
 }
 
 // Also finds official maps that the tables don't offer yet.
-NetworkRoomInfo AllowedMove(const std::string& map) {
+NetworkRoomInfo RoomForMap(const std::string& map) {
     std::string names;
     for (const std::string& name : OfficialMaps()) {
         if (Lower(name) == Lower(map)) {
             NetworkRoomInfo room{
                 .MapDocId = "Orvanta-" + name, .MapCreatorId = OfficialCreatorId, .MapName = name};
-            SetMatch(room);
+            SetModeAndMatchType(room);
             return room;
         }
         names += Format(" '{0}'", name);
@@ -108,18 +114,18 @@ NetworkRoomInfo AllowedMove(const std::string& map) {
     throw std::runtime_error(Format("There is no map '{0}', but{1}", map, names));
 }
 
-const CharacterSkinData& RunnerNamed(const std::string& wanted) {
-    const auto isWanted = [&wanted](const std::string& nameKey) {
-        return Lower(LocalizationManager::Storage[nameKey].EN_US) == Lower(wanted);
+const CharacterSkinData& FindSkin(const std::string& name) {
+    const auto hasName = [&name](const std::string& nameKey) {
+        return Lower(LocalizationManager::Storage[nameKey].EN_US) == Lower(name);
     };
-    std::string names;
+    std::string heroNames;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        if (isWanted(hero.FullNameKey)) return DataManager::SkinData[hero.DefaultSkin];
-        names += Format(" '{0}'", LocalizationManager::Storage[hero.FullNameKey].EN_US);
+        if (hasName(hero.FullNameKey)) return DataManager::SkinData[hero.DefaultSkin];
+        heroNames += Format(" '{0}'", LocalizationManager::Storage[hero.FullNameKey].EN_US);
     }
     for (const auto& [id, skin] : DataManager::SkinData)
-        if (isWanted(skin.NameKey)) return skin;
-    throw std::runtime_error(Format("There is no hero '{0}', but{1}", wanted, names));
+        if (hasName(skin.NameKey)) return skin;
+    throw std::runtime_error(Format("There is no hero '{0}', but{1}", name, heroNames));
 }
 
 }  // namespace Orvanta

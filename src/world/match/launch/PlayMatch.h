@@ -28,14 +28,14 @@ struct MatchChoice {
     std::optional<uint64_t> Seed;         // the same seed results in the same match
     int HostPort = 0;                     // if set, others can join at this port
     // Returns a transport that listens already, and is used instead of HostPort.
-    std::function<std::unique_ptr<Transport>()> Line;
-    std::optional<int> People;    // number of players to wait for; if empty, anybody can join
-    std::string Join;             // address of the host, such as "192.168.0.7:7000"
-    bool IsServer = false;        // with HostPort: this peer has no player of its own
-    bool Autoplay = false;        // the player's runner is controlled like a bot
-    Task<> Start;                 // the prepared match starts when this task is done
-    std::optional<bool> FillsUp;  // whether bots replace missing players; if empty, only in HostJoin matches
-    bool DifficultyAsNickname = false;  // bots are named after their difficulty
+    std::function<std::unique_ptr<Transport>()> ListeningTransport;
+    std::optional<int> ExpectedPlayers;  // number of players to wait for; if empty, anybody can join
+    std::string Join;                    // address of the host, such as "192.168.0.7:7000"
+    bool IsServer = false;               // with HostPort: this peer has no player of its own
+    bool Autoplay = false;               // the player's runner is controlled like a bot
+    Task<> Start;                        // the prepared match starts when this task is done
+    std::optional<bool> FillWithBots;    // for missing players; if empty, only in HostJoin matches
+    bool DifficultyAsNickname = false;   // bots are named after their difficulty
 
     // Reads and removes the options for a match at the beginning of a program's arguments. Throws if one is
     // invalid.
@@ -52,10 +52,10 @@ struct MatchChoice {
 
 // Returns the room for an official map, with the mode for which the tables offer it. Throws if there is no
 // such map.
-NetworkRoomInfo AllowedMove(const std::string& map);
+NetworkRoomInfo RoomForMap(const std::string& map);
 // Returns the skin with this name, or the default skin of the hero with this name. Names are English,
 // whatever language the player has chosen. Throws if there is neither.
-const CharacterSkinData& RunnerNamed(const std::string& wanted);
+const CharacterSkinData& FindSkin(const std::string& name);
 
 // Thrown when the session ends before the match is over, because the player has left or the connection is
 // lost.
@@ -66,9 +66,9 @@ struct SessionEnded : std::runtime_error {
 // Plays a whole match: enters the session, waits for the other players and runs all rounds. Returns all
 // participants, the winner first. Throws if there is no result.
 Task<std::vector<InactivePlayer>> PlayMatch(MatchChoice choice);
-// Plays a whole match with an existing transport, which is null in single player. Ignores HostPort, Line,
-// Join and IsServer.
+// Plays a whole match with an existing transport, which is null in single player. Ignores HostPort,
+// ListeningTransport, Join and IsServer.
 Task<std::vector<InactivePlayer>> PlayMatch(
-    MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> link);
+    MatchChoice choice, SessionMode mode, std::unique_ptr<Transport> transport);
 
 }  // namespace Orvanta

@@ -12,30 +12,32 @@ namespace Orvanta {
 REGISTER_COMPONENT(SyncedLoadingManager)
 
 Task<> SyncedLoadingManager::WaitForAll() {
-    const Ref<SyncedLoadingManager> barrier = *Instance;
-    if (!barrier || !barrier->IsSpawned() || barrier->AllSynced()) co_return;
-    if (barrier->HasStateAuthority()) barrier->_patience = TickTimer::FromSeconds(barrier->_longestLoad);
-    if (barrier->Runner().IsPlayer()) barrier->RPC_ReportToServer(barrier->_match);
-    const auto isOpen = [barrier] { return !barrier || !barrier->IsSpawned() || barrier->AllSynced(); };
-    co_await Until(isOpen);
+    const Ref<SyncedLoadingManager> self = *Instance;
+    if (!self || !self->IsSpawned() || self->AllSynced()) co_return;
+    if (self->HasStateAuthority()) self->_timeLimit = TickTimer::FromSeconds(self->_longestLoad);
+    if (self->Runner().IsPlayer()) self->RPC_ReportToServer(self->_matchNumber);
+    const auto isOver = [self] { return !self || !self->IsSpawned() || self->AllSynced(); };
+    co_await Until(isOver);
 }
 
-void SyncedLoadingManager::OnLoaded(int match) {
-    _loaded.Report(Runner().Caller(), match);
+void SyncedLoadingManager::OnLoaded(int matchNumber) {
+    _loadedMatches.Report(Runner().Caller(), matchNumber);
 }
 
 void SyncedLoadingManager::Tick() {
-    if (!HasStateAuthority() || !_patience.Running()) return;
-    const std::vector<PlayerRef> missing = _loaded.Missing(_match);
-    const auto isPerson = [](const Participant* one) { return !one->IsBot(); };
-    const bool keepsOthersWaiting = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;
-    if (!missing.empty() && !(keepsOthersWaiting && _patience.Expired())) return;
+    if (!HasStateAuthority() || !_timeLimit.Running()) return;
+    const std::vector<PlayerRef> missing = _loadedMatches.Missing(_matchNumber);
+    const auto isPerson = [](const Participant* player) { return !player->IsBot(); };
+    // A single player can take any time to load.
+    const bool hasSeveralPeople = std::ranges::count_if(PlayerManager::ActivePlayers(), isPerson) > 1;
+    const bool isTimeUp = hasSeveralPeople && _timeLimit.Expired();
+    if (!missing.empty() && !isTimeUp) return;
     for (const PlayerRef player : missing) {
         DebugPrint::LogError("SyncedLoadingManager", "Player {0} failed to load in time", player);
         Runner().Disconnect(player);
     }
-    _patience = {};
-    _syncedMatch = _match;
+    _timeLimit = {};
+    _syncedMatch = _matchNumber;
 }
 
 }  // namespace Orvanta

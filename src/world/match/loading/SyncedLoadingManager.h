@@ -14,9 +14,8 @@ class SyncedLoadingManager final : public NetworkBehaviour {
 public:
     static inline const PerGame<Ref<SyncedLoadingManager>> Instance;
 
-    // Called when this peer begins to load the session's first, second or further match, with the number 1, 2
-    // and so on.
-    void Begin(int match) { _match = match; }
+    // Called when this peer begins to load a match. The session's first match has the number 1.
+    void Begin(int matchNumber) { _matchNumber = matchNumber; }
     // Reports that this peer has loaded the match, and waits for the others. Done at once if there is no
     // match.
     static Task<> WaitForAll();
@@ -24,18 +23,18 @@ public:
 private:
     void Spawned() override { *Instance = this; }
     void Tick() override;
-    bool AllSynced() const { return _syncedMatch >= _match; }
+    bool AllSynced() const { return _syncedMatch >= _matchNumber; }
 
-    void OnLoaded(int match);
+    void OnLoaded(int matchNumber);
     RemoteCall<&SyncedLoadingManager::OnLoaded> RPC_ReportToServer{this, From::Anyone, To::Authority};
 
     Replicated<int> _syncedMatch{this, "_syncedMatch"};
     float _longestLoad = 30;  // seconds that clients have after the authority has loaded
     TEMPLATE_FIELDS(_longestLoad)
 
-    int _match = 0;
-    RollCall _loaded;
-    TickTimer _patience;
+    int _matchNumber = 0;
+    RollCall _loadedMatches;
+    TickTimer _timeLimit;  // runs while the authority waits for the clients
 };
 
 }  // namespace Orvanta

@@ -28,9 +28,9 @@ class CountdownPhase final : public GamePhaseStateMachine {
         DirectionGuideUIEvent::Trigger();
         return {};
     }
-    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running); }
+    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running); }
 
-    static void LeaveOutWhoHasNoRunner();
+    static void EliminatePlayersWithoutRunner();
     Task<> ShowWinner();
     Task<> LookAtGoal();
 
@@ -41,7 +41,7 @@ class CountdownPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(CountdownPhase)
 
 Task<> CountdownPhase::Enter(NetworkRunner& runner) {
-    if (runner.IsServer()) LeaveOutWhoHasNoRunner();
+    if (runner.IsServer()) EliminatePlayersWithoutRunner();
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Ready);
     Sounds->Play(*LevelSpawner::Music, SameClipPlayType::Skip);
     AgentManager::StandStill();
@@ -63,10 +63,10 @@ Task<> CountdownPhase::Enter(NetworkRunner& runner) {
 
 // Players without a runner get none in this round either. If they kept their lives, the match could never
 // end.
-void CountdownPhase::LeaveOutWhoHasNoRunner() {
+void CountdownPhase::EliminatePlayersWithoutRunner() {
     if (!CostsLives(GameModeManager::Instance().ModeType())) return;
     for (Participant* player : PlayerManager::ActivePlayers())
-        if (!AgentManager::Get(player->GetPlayerRef())) player->GiveUp();
+        if (!AgentManager::Get(player->GetPlayerRef())) player->Eliminate();
 }
 
 Task<> CountdownPhase::ShowWinner() {

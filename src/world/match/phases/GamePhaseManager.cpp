@@ -24,8 +24,8 @@ void GamePhaseManager::Spawned() {
         PhaseChangeData = {};
         CurrentRound = 1;
     }
-    _entered = GamePhase::Introduction;
-    _states = Object().GetAll<GamePhaseStateMachine>();
+    _enteredPhase = GamePhase::Introduction;
+    _phases = Object().GetAll<GamePhaseStateMachine>();
     *OV::GamePhaseManager = this;
 }
 
@@ -46,66 +46,68 @@ void GamePhaseManager::ChangeState(GamePhase phase, float delayInSeconds) {
 }
 
 void GamePhaseManager::Tick() {
-    if (PhaseChangeData->NextPhase != _entered) return;
-    if (_patience.Expired()) return GoOnAnyway();
-    if (_isMoving) return;
-    if (GamePhaseStateMachine* state = StateOf(_entered)) state->Process(Runner());
+    if (PhaseChangeData->NextPhase != _enteredPhase) return;
+    if (_timeLimit.Expired()) return EndOverduePhase();
+    if (_isChangingPhase) return;
+    if (GamePhaseStateMachine* phase = FindPhase(_enteredPhase)) phase->Process(Runner());
 }
 
-GamePhaseStateMachine* GamePhaseManager::StateOf(GamePhase phase) const {
-    for (GamePhaseStateMachine* state : _states)
-        if (state->GamePhase() == phase) return state;
+GamePhaseStateMachine* GamePhaseManager::FindPhase(GamePhase wanted) const {
+    for (GamePhaseStateMachine* phase : _phases)
+        if (phase->GamePhase() == wanted) return phase;
     return nullptr;
 }
 
 // --------------------------------------------------------------------------------- from phase to phase
 
 void GamePhaseManager::OnPhaseChange() {
-    if (!_isMoving) MoveToNextPhase();
+    if (!_isChangingPhase) MoveToNextPhase();
 }
 
-void GamePhaseManager::GoOnAnyway() {
-    _patience = {};
-    ConsoleLog(LogLevel::Warning, Format("{0} doesn't end by itself", _entered));
+void GamePhaseManager::EndOverduePhase() {
+    _timeLimit = {};
+    ConsoleLog(
+        LogLevel::Warning, Format("The phase {0} has exceeded its time limit and is ended", _enteredPhase));
     try {
-        StateOf(_entered)->GoOn();
+        FindPhase(_enteredPhase)->GoToNextPhase();
     } catch (...) {
-        LogUncaught("going on without a phase's end");
+        LogUncaught("ending an overdue phase");
     }
-    if (PhaseChangeData->NextPhase == _entered) ChangeState(GamePhase::GameResult);
+    const bool hasNextPhase = PhaseChangeData->NextPhase != _enteredPhase;
+    if (!hasNextPhase) ChangeState(GamePhase::GameResult);
 }
 
 // Waits for the entry or exit of a phase. Logs an error or a timeout instead of throwing it, so that the
 // match goes on.
-static Task<> Finish(const char* what, Task<> step) {
-    constexpr double longestStep = 60;  // seconds
+static Task<> WaitForStep(const char* nameInLog, Task<> step) {
+    constexpr double maxDuration = 60;  // seconds
     try {
-        co_await Within(longestStep, step);
+        co_await Within(maxDuration, step);
     } catch (...) {
-        LogUncaught(what);
+        LogUncaught(nameInLog);
     }
 }
 
 // Leaves the current phase first.
-Task<> GamePhaseManager::Enter(GamePhase next) {
-    if (GamePhaseStateMachine* state = StateOf(_entered))
-        co_await Finish("a phase's exit", state->Exit(Runner()));
+Task<> GamePhaseManager::EnterPhase(GamePhase next) {
+    if (GamePhaseStateMachine* current = FindPhase(_enteredPhase))
+        co_await WaitForStep("a phase's exit", current->Exit(Runner()));
     if (!IsValid()) co_return;
-    _entered = next;
-    GamePhaseStateMachine* state = StateOf(next);
-    const float longest = state && HasStateAuthority() ? state->LongestTime() : 0;
-    _patience = longest > 0 ? TickTimer::FromSeconds(longest) : TickTimer();
+    _enteredPhase = next;
+    GamePhaseStateMachine* phase = FindPhase(next);
+    const float seconds = phase && HasStateAuthority() ? phase->TimeLimit() : 0;
+    _timeLimit = seconds > 0 ? TickTimer::FromSeconds(seconds) : TickTimer();
     GamePhaseChangedEvent::Trigger(next);
-    if (state) co_await Finish("a phase's entry", state->Enter(Runner()));
+    if (phase) co_await WaitForStep("a phase's entry", phase->Enter(Runner()));
 }
 
 void GamePhaseManager::ShowResult() {
-    if (_entered == GamePhase::POTG) Enter(GamePhase::GameResult);
+    if (_enteredPhase == GamePhase::POTG) EnterPhase(GamePhase::GameResult);
 }
 
 // Returns true if the match has begun while this peer is still loading the level. It must wait, because the
 // phases need the level.
-static bool IsLate() {
+static bool IsStillLoadingLevel() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOADING &&
            GameSceneManager::NextSceneType() == SceneType::IN_GAME &&
            OV::CurrentPhase() != GamePhase::Loading;
@@ -114,27 +116,29 @@ static bool IsLate() {
 // Returns the phase that this peer should enter next. A peer that has missed the countdown enters that first,
 // because the countdown sets up the light, the music and the controls.
 GamePhase GamePhaseManager::PhaseToEnter() const {
-    const GamePhase now = CurrentPhase();
-    const bool hasMissedStart =
-        now == GamePhase::Running && PhaseChangeData->PrevPhase == GamePhase::Countdown;
-    return hasMissedStart && _entered != GamePhase::Countdown ? GamePhase::Countdown : now;
+    const GamePhase current = CurrentPhase();
+    const bool comesFromCountdown = PhaseChangeData->PrevPhase == GamePhase::Countdown;
+    const bool hasMissedCountdown =
+        current == GamePhase::Running && comesFromCountdown && _enteredPhase != GamePhase::Countdown;
+    return hasMissedCountdown ? GamePhase::Countdown : current;
 }
 
 // Enters phases until this peer has reached the latest one. Changes that arrive meanwhile are handled
 // afterwards, and only the last of them counts.
 Task<> GamePhaseManager::MoveToNextPhase() {
-    _isMoving = true;
+    _isChangingPhase = true;
     // A peer can receive two changes as one. It then first enters PrevPhase, which it has missed, unless
     // NextPhase is due.
-    const auto isBehind = [this] { return PhaseChangeData->PrevPhase != _entered; };
-    const auto isDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
-    while (IsValid() && PhaseChangeData->NextPhase != _entered) {
-        co_await Until([&] { return !IsValid() || ((isDue() || isBehind()) && !IsLate()); });
+    const auto hasMissedPhase = [this] { return PhaseChangeData->PrevPhase != _enteredPhase; };
+    const auto isNextPhaseDue = [this] { return PhaseChangeData->Timer.ExpiredOrNotRunning(); };
+    while (IsValid() && PhaseChangeData->NextPhase != _enteredPhase) {
+        co_await Until(
+            [&] { return !IsValid() || ((isNextPhaseDue() || hasMissedPhase()) && !IsStillLoadingLevel()); });
         if (!IsValid()) break;
-        const Task<> entry = Enter(PhaseToEnter());
+        const Task<> entry = EnterPhase(PhaseToEnter());
         co_await entry;
     }
-    _isMoving = false;
+    _isChangingPhase = false;
 }
 
 // ------------------------------------------------------------------------------------------- rounds
@@ -142,8 +146,8 @@ Task<> GamePhaseManager::MoveToNextPhase() {
 bool GamePhaseManager::IsLastRound() const {
     if (AgentManager::AllAgents().empty()) return false;
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const int alive = PlayerManager::GetAlivePlayerCount();
-    return CostsLives(mode) ? alive == 1 : mode == ModeType::TimeAttack && alive == 0;
+    const int alivePlayers = PlayerManager::GetAlivePlayerCount();
+    return CostsLives(mode) ? alivePlayers == 1 : mode == ModeType::TimeAttack && alivePlayers == 0;
 }
 
 }  // namespace Orvanta

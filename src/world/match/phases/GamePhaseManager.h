@@ -37,14 +37,14 @@ private:
     void OnPhaseChange();
     Task<> MoveToNextPhase();
     GamePhase PhaseToEnter() const;
-    Task<> Enter(GamePhase next);
-    void GoOnAnyway();
-    GamePhaseStateMachine* StateOf(GamePhase phase) const;
+    Task<> EnterPhase(GamePhase next);
+    void EndOverduePhase();
+    GamePhaseStateMachine* FindPhase(GamePhase phase) const;
 
-    std::vector<GamePhaseStateMachine*> _states;
-    GamePhase _entered = GamePhase::Introduction;  // the phase that this peer has entered last
-    bool _isMoving = false;                        // true while MoveToNextPhase runs
-    TickTimer _patience;                           // time limit of the phase; runs only on the authority
+    std::vector<GamePhaseStateMachine*> _phases;
+    GamePhase _enteredPhase = GamePhase::Introduction;  // the latest one on this peer
+    bool _isChangingPhase = false;                      // true while MoveToNextPhase runs
+    TickTimer _timeLimit;                               // of the phase; runs only on the authority
 };
 
 }  // namespace Orvanta

@@ -18,10 +18,10 @@ public:
     virtual Task<> Exit(NetworkRunner& /*runner*/) { return {}; }
 
     // Returns the time limit of the phase in seconds; 0 means none.
-    virtual float LongestTime() const { return 60; }
+    virtual float TimeLimit() const { return 60; }
     // Called on the authority when the time limit is exceeded. Must lead to the next phase, so that an error
     // in this one can't block the match.
-    virtual void GoOn() = 0;
+    virtual void GoToNextPhase() = 0;
 };
 
 }  // namespace Orvanta

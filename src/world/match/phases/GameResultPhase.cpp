@@ -17,10 +17,10 @@ namespace Orvanta {
 class GameResultPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::GameResult; }
     Task<> Enter(NetworkRunner& runner) override;
-    void GoOn() override;
+    void GoToNextPhase() override;
 
     static void SendResults();
-    static Task<> WaitForGuests(Ref<NetworkRunner> session);
+    static Task<> WaitUntilClientsHaveLeft(Ref<NetworkRunner> session);
 };
 REGISTER_COMPONENT(GameResultPhase)
 
@@ -38,25 +38,26 @@ Task<> GameResultPhase::Enter(NetworkRunner& runner) {
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     if (session->Mode() == SessionMode::Single) co_return;
     if (session->IsServer()) {
-        const Task<> guests = WaitForGuests(session);
-        co_await guests;
+        const Task<> departure = WaitUntilClientsHaveLeft(session);
+        co_await departure;
     }
     if (!HasEnded(session)) co_await session->Shutdown();
 }
 
 // Clients leave when they have shown the result. The host waits for them, because a client that was just
 // frozen may not have received the result yet.
-Task<> GameResultPhase::WaitForGuests(Ref<NetworkRunner> session) {
-    constexpr double longestWait = 15;  // seconds
-    const double latest = Time().UnscaledNow() + longestWait;
-    const auto areGone = [session, latest] {
-        return HasEnded(session) || session->Players().size() <= size_t(session->IsPlayer()) ||
-               Time().UnscaledNow() > latest;
+Task<> GameResultPhase::WaitUntilClientsHaveLeft(Ref<NetworkRunner> session) {
+    constexpr double maxWait = 15;  // seconds
+    const double deadline = Time().UnscaledNow() + maxWait;
+    const auto isOver = [session, deadline] {
+        if (HasEnded(session) || Time().UnscaledNow() > deadline) return true;
+        const size_t ownPlayers = session->IsPlayer() ? 1 : 0;
+        return session->Players().size() <= ownPlayers;
     };
-    co_await Until(areGone);
+    co_await Until(isOver);
 }
 
-void GameResultPhase::GoOn() {
+void GameResultPhase::GoToNextPhase() {
     InGameRaceResultSyncEvent::Trigger(InGameRaceResultSyncEvent::E::GameResultEnd);
     NetworkRunner* session = NetworkRunner::Current();
     if (session->Mode() != SessionMode::Single) session->Shutdown();
@@ -67,7 +68,7 @@ void GameResultPhase::SendResults() {
     for (const Participant* player : PlayerManager::ActivePlayers())
         players.push_back(player->GetPlayerRef());
     AgentManager::DespawnAll();
-    InGameRaceResultSyncEvent::Trigger(players, false);
+    InGameRaceResultSyncEvent::Trigger(players, /*isRetire=*/false);
 }
 
 }  // namespace Orvanta

@@ -11,8 +11,8 @@ namespace Orvanta {
 class IntroductionPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::Introduction; }
     Task<> Enter(NetworkRunner& runner) override;
-    float LongestTime() const override { return 5 * _introCamTime; }
-    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
+    float TimeLimit() const override { return 5 * _introCamTime; }
+    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
 
     float _introCamTime = 2, _introCamDistance = 13;
     TEMPLATE_FIELDS(_introCamTime, _introCamDistance)

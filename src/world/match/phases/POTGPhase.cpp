@@ -22,8 +22,8 @@ class POTGPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::POTG; }
     Task<> Enter(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
-    float LongestTime() const override { return 2 * _potgTime; }
-    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); }
+    float TimeLimit() const override { return 2 * _potgTime; }
+    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult); }
 
     float _potgTime = 3;  // seconds of real time
     float _slowMotion = 0.01f;
@@ -39,12 +39,12 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
 
     OVHeroController* runner = AgentManager::Get(winner);
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const bool isShown = runner && mode != ModeType::CrownChaser;
+    const bool hasCloseUp = runner && mode != ModeType::CrownChaser;
     // The authority skips this sound, because OVGoalArea has just started it there.
     if (HasGoal(mode)) Sounds->Play(SoundName::Goal, SameClipPlayType::Skip);
-    if (isShown) {
+    if (hasCloseUp) {
         CameraPOTGEvent::Trigger(CameraPOTGEvent::E::On, runner->Object().Position(), winner);
-        runner->CancelWire(false);
+        runner->CancelWire(/*releaseWire=*/false);
         runner->NetworkCC().Velocity = Vector3();
         // Slow motion doesn't affect ticks, so without this the runner would run on.
         runner->NetworkCC().IsForcedMovement = true;
@@ -54,7 +54,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
         Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;
     }
-    OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, isShown ? _potgTime : 0);
+    OV::GamePhaseManager->Get()->ChangeState(GamePhase::GameResult, hasCloseUp ? _potgTime : 0);
     return {};
 }
 

@@ -9,7 +9,7 @@ namespace Orvanta {
 class ReadyCameraPhase final : public GamePhaseStateMachine {
     Orvanta::GamePhase GamePhase() const override { return Orvanta::GamePhase::ReadyCamera; }
     Task<> Enter(NetworkRunner& runner) override;
-    void GoOn() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
+    void GoToNextPhase() override { OV::GamePhaseManager->Get()->ChangeState(Orvanta::GamePhase::Countdown); }
 
     float _readyTime = 2;  // seconds
     TEMPLATE_FIELDS(_readyTime)

@@ -23,11 +23,11 @@ class RoundResultPhase final : public GamePhaseStateMachine {
     Task<> Enter(NetworkRunner& runner) override;
 
     static void ClearField(NetworkRunner& runner);
-    static Task<> BringBack();
-    void GoOn() override;
+    static Task<> RespawnPlayers();
+    void GoToNextPhase() override;
 
-    static constexpr double LongestSpawn = 20;  // seconds
-    float _rest = 1;                            // seconds before ClearField
+    static constexpr double MaxRespawnTime = 20;  // seconds
+    float _rest = 1;                              // seconds before ClearField
     TEMPLATE_FIELDS(_rest)
 };
 REGISTER_COMPONENT(RoundResultPhase)
@@ -47,8 +47,8 @@ Task<> RoundResultPhase::Enter(NetworkRunner& runner) {
     if (!session || !session->IsRunning()) co_return;
     ClearField(*session);
     co_await NextFrame();
-    co_await BringBack();
-    GoOn();
+    co_await RespawnPlayers();
+    GoToNextPhase();
 }
 
 void RoundResultPhase::ClearField(NetworkRunner& runner) {
@@ -57,18 +57,20 @@ void RoundResultPhase::ClearField(NetworkRunner& runner) {
     AgentManager::DespawnAll();
 }
 
-Task<> RoundResultPhase::BringBack() {
+Task<> RoundResultPhase::RespawnPlayers() {
     for (const Participant* player : PlayerManager::ActivePlayers())
         if (player->Life > 0) OVHeroSpawnEvent::Trigger(*player);
-    const double until = Time().UnscaledNow() + LongestSpawn;
-    const auto areBack = [] { return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount(); };
-    const auto isOver = [&] { return areBack() || Time().UnscaledNow() > until; };
+    const double deadline = Time().UnscaledNow() + MaxRespawnTime;
+    const auto haveAllSpawned = [] {
+        return AgentManager::AgentsAlive() >= PlayerManager::GetAlivePlayerCount();
+    };
+    const auto isOver = [&] { return haveAllSpawned() || Time().UnscaledNow() > deadline; };
     co_await Until(isOver);
-    if (!areBack()) DebugPrint::LogError("RoundResultPhase", "Spawn timeout");
+    if (!haveAllSpawned()) DebugPrint::LogError("RoundResultPhase", "Spawn timeout");
 }
 
 // Starts the next round, or ends the match if too many players have left meanwhile.
-void RoundResultPhase::GoOn() {
+void RoundResultPhase::GoToNextPhase() {
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
     if (!phases || !phases->IsValid()) return;
     if (PlayerManager::GetAlivePlayerCount() >= 2) return phases->ChangeState(GamePhase::Countdown);

@@ -23,16 +23,16 @@ class RunningPhase final : public GamePhaseStateMachine {
     Task<> Enter(NetworkRunner& runner) override;
     void Process(NetworkRunner& runner) override;
     Task<> Exit(NetworkRunner& runner) override;
-    float LongestTime() const override;
-    void GoOn() override;
+    float TimeLimit() const override;
+    void GoToNextPhase() override;
 
-    void StartOver() const;
+    void RestartTimeAttack() const;
     void RoundOver() const;
 
     // Returns false in the waiting room, the test room and test plays, where running has no end.
     static bool IsRace() { return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME; }
-    static void LetGo(bool on) {
-        for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = on;
+    static void SetRunnersControllable(bool isControllable) {
+        for (OVHeroController* hero : AgentManager::AllAgents()) hero->Controllable = isControllable;
     }
 
     float _longestRound = 240;      // time limit in Main and FallingSky, in seconds
@@ -42,7 +42,7 @@ class RunningPhase final : public GamePhaseStateMachine {
 REGISTER_COMPONENT(RunningPhase)
 
 Task<> RunningPhase::Enter(NetworkRunner&) {
-    LetGo(true);
+    SetRunnersControllable(true);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::StartTimer);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::On);
     SkillTriggerEvent::Trigger(SkillTriggerEvent::E::StartCoolTime);
@@ -53,7 +53,7 @@ Task<> RunningPhase::Enter(NetworkRunner&) {
 }
 
 Task<> RunningPhase::Exit(NetworkRunner&) {
-    LetGo(false);
+    SetRunnersControllable(false);
     DeadZoneEvent::Trigger(DeadZoneEvent::E::Stop);
     CameraFollowerEvent::Trigger(CameraFollowerEvent::E::Off);
     return {};
@@ -64,49 +64,49 @@ void RunningPhase::Process(NetworkRunner& runner) {
     if (!runner.IsServer() || !match || !IsRace()) return;
     if (GameManager::IsTraining()) return;  // the tutorial ends the practice round
     const ModeType mode = GameModeManager::Instance().ModeType();
-    // If all players have left, don't let the bots race on.
-    if ((mode == ModeType::TimeAttack || GameServer->Players()) &&
-        std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
-        return GameModeManager::Instance().EndMatch({});
+    const bool endsWithoutPeople = mode == ModeType::TimeAttack || GameServer->Players();
+    if (endsWithoutPeople && std::ranges::all_of(PlayerManager::ActivePlayers(), &Participant::IsBot))
+        return GameModeManager::Instance().EndMatch(PlayerRef());
     if (mode == ModeType::TimeAttack) {
-        if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) StartOver();
+        if (match->GetTimeAttackScore() >= match->TimeAttackLimit()) RestartTimeAttack();
         return;
     }
     if (CostsLives(mode) && AgentManager::AllAgents().size() < 2) RoundOver();
 }
 
 // Called when the time of a time attack is up. Resets the clock and lets all runners start again.
-void RunningPhase::StartOver() const {
+void RunningPhase::RestartTimeAttack() const {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer);
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
-    for (OVHeroController* hero : all) hero->OnDeathWanted(true);
+    const std::vector<OVHeroController*> runners = AgentManager::AllAgents();
+    for (OVHeroController* runner : runners) runner->OnDeathWanted(/*isHardReset=*/true);
 }
 
 // A time attack needs no limit here, because Process starts it again when its time is up.
-float RunningPhase::LongestTime() const {
+float RunningPhase::TimeLimit() const {
     if (!IsRace()) return 0;
     const ModeType mode = GameModeManager::Instance().ModeType();
-    if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + 10;
+    constexpr float margin = 10;  // seconds; normally GameManager ends a crown chase when its time is up
+    if (mode == ModeType::CrownChaser) return DataManager::GamePlay->CrownchaserRoundTime + margin;
     if (mode == ModeType::Goal) return _longestWayToGoal;
     return mode == ModeType::TimeAttack ? 0 : _longestRound;
 }
 
 // Called when the time limit is exceeded, for example because no runner dies in a level without a dead zone.
 // The leader wins, except in a race to a goal with a single runner.
-void RunningPhase::GoOn() {
+void RunningPhase::GoToNextPhase() {
     const GameModeManager& rules = GameModeManager::Instance();
     if (rules.ModeType() == ModeType::CrownChaser) return rules.EndMatchByScore();
-    const std::vector<OVHeroController*> all = AgentManager::AllAgents();
+    const std::vector<OVHeroController*> runners = AgentManager::AllAgents();  // the leader first
     if (HasGoal(rules.ModeType()))
-        return rules.EndMatch(all.size() < 2 ? PlayerRef() : all.front()->GetPlayerRef());
-    for (OVHeroController* hero : all)
-        if (hero != all.front()) hero->OnDead();
+        return rules.EndMatch(runners.size() < 2 ? PlayerRef() : runners.front()->GetPlayerRef());
+    for (OVHeroController* runner : runners)
+        if (runner != runners.front()) runner->OnDead();
     RoundOver();
 }
 
 void RunningPhase::RoundOver() const {
-    const OVHeroController* left = AgentManager::GetFirstAliveAgent();
-    Participant* winner = left ? PlayerManager::Get(left->GetPlayerRef()) : nullptr;
+    const OVHeroController* survivor = AgentManager::GetFirstAliveAgent();
+    Participant* winner = survivor ? PlayerManager::Get(survivor->GetPlayerRef()) : nullptr;
     const PlayerRef winnerRef = winner ? winner->GetPlayerRef() : PlayerRef();
     GameManager::Instance->Get()->SetRoundWinningPlayer(winnerRef);
     // If the last runners died in the same tick, the ranking decides which of them has won.

@@ -21,9 +21,9 @@ std::vector<OVHeroController*>& AllAgents() {
 void AddAgent(OVHeroController& agent) {
     const PlayerRef player = agent.GetPlayerRef();
     DebugPrint::Log("AgentManager", "Agent Added {0}", player);
-    const auto next = std::find_if(_allAgents->begin(), _allAgents->end(),
+    const auto firstWithHigherId = std::find_if(_allAgents->begin(), _allAgents->end(),
         [player](const OVHeroController* other) { return other->GetPlayerRef().Id() > player.Id(); });
-    _allAgents->insert(next, &agent);
+    _allAgents->insert(firstWithHigherId, &agent);
 }
 
 void RemoveAgent(OVHeroController& agent) {
@@ -55,10 +55,10 @@ OVHeroController* Get(PlayerRef player) {
 }
 
 OVHeroController* GetFirstAliveAgent() {
-    OVHeroController* first = nullptr;
+    OVHeroController* leader = nullptr;
     for (OVHeroController* agent : *_allAgents)
-        if (agent->IsActivated() && (!first || agent->Rank < first->Rank)) first = agent;
-    return first;
+        if (agent->IsActivated() && (!leader || agent->Rank < leader->Rank)) leader = agent;
+    return leader;
 }
 
 int AgentsAlive() {

@@ -4,25 +4,25 @@
 
 namespace Orvanta {
 
-InactivePlayer InactivePlayer::Of(const Participant& one) {
+InactivePlayer InactivePlayer::Of(const Participant& participant) {
     return {
-        .PlayerRef = one.GetPlayerRef(),
-        .Uid = one.Uid,
-        .PlayerName = one.PlayerName,
-        .Mmr = one.Mmr,
-        .Ranked = one.Ranked,
-        .HeroID = one.HeroID,
-        .HeroLevel = one.HeroLevel,
-        .SkinID = one.SkinID,
-        .MasteryLevel = one.MasteryLevel,
-        .Life = one.Life,
-        .WinCount = one.WinCount,
-        .LastRank = one.LastRank,
-        .Score = one.Score,
-        .RoundWin = one.RoundWin,
-        .DeathTime = one.DeathTime,
-        .AliveTime = one.AliveTime,
-        .PlayData = one.PlayData,
+        .PlayerRef = participant.GetPlayerRef(),
+        .Uid = participant.Uid,
+        .PlayerName = participant.PlayerName,
+        .Mmr = participant.Mmr,
+        .Ranked = participant.Ranked,
+        .HeroID = participant.HeroID,
+        .HeroLevel = participant.HeroLevel,
+        .SkinID = participant.SkinID,
+        .MasteryLevel = participant.MasteryLevel,
+        .Life = participant.Life,
+        .WinCount = participant.WinCount,
+        .LastRank = participant.LastRank,
+        .Score = participant.Score,
+        .RoundWin = participant.RoundWin,
+        .DeathTime = participant.DeathTime,
+        .AliveTime = participant.AliveTime,
+        .PlayData = participant.PlayData,
     };
 }
 

@@ -10,9 +10,10 @@ namespace Orvanta {
 
 void Participant::Spawned() {
     _playerRef = NetObject()->InputAuthority();
-    _cameAt = Runner().Tick();
+    constexpr int livesInMatch = 2;
+    _joinTick = Runner().Tick();
     if (HasStateAuthority()) {
-        Life = 2;
+        Life = livesInMatch;
         IsHardReset = true;
     }
     PlayerManager::AddPlayer(*this);
@@ -22,8 +23,8 @@ void Participant::Despawned() {
     PlayerManager::RemovePlayer(*this);
 }
 
-float Participant::SecondsHere() const {
-    return SecondsSince(_cameAt);
+float Participant::SecondsInSession() const {
+    return SecondsSince(_joinTick);
 }
 
 void Participant::BeginMatch() {
@@ -35,7 +36,7 @@ void Participant::BeginMatch() {
     PlayData = {};
 }
 
-void Participant::GiveUp() {
+void Participant::Eliminate() {
     if (OV::CurrentPhase() == GamePhase::GameResult || Life == 0) return;
     Life = 0;
     DeathTime = Runner().Tick();

@@ -47,13 +47,13 @@ public:
     PlayerPlayData PlayData;  // counted only on the authority
 
     PlayerRef GetPlayerRef() const { return _playerRef; }
-    bool IsKnown() const { return !Uid.empty(); }  // false until the client has sent the player's profile
+    bool HasProfile() const { return !Uid.empty(); }  // false until the client has sent the player's profile
     virtual bool IsBot() const = 0;
-    float SecondsHere() const;  // the time since the participant joined
-    void BeginMatch();          // resets what was achieved in the waiting room
+    float SecondsInSession() const;  // the time since the participant joined
+    void BeginMatch();               // resets what was achieved in the waiting room
     // Takes all lives, so that the ranking treats the participant as if the last runner had died now. Does
     // nothing once the result is shown. For the authority: the order of deaths must be the same on all peers.
-    void GiveUp();
+    void Eliminate();
 
 protected:
     void Spawned() override;
@@ -61,7 +61,7 @@ protected:
 
 private:
     PlayerRef _playerRef;
-    int _cameAt = 0;  // the tick at which the participant joined
+    int _joinTick = 0;
 };
 
 }  // namespace Orvanta

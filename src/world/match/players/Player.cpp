@@ -27,37 +27,40 @@ namespace Orvanta {
 REGISTER_COMPONENT(Player)
 
 // Ignores items beyond the size of a deck.
-std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile) {
+std::vector<DeckItemNetworkStruct> ReplicatedDeckOf(const AccountProfile& profile) {
     std::vector<DeckItemNetworkStruct> deck;
     for (const AccountProfile::DeckItem& item : profile.Deck | std::views::take(Participant::DeckSize))
-        deck.push_back({item.ItemId, true, 1, item.Level, 1});
+        deck.push_back(
+            {.ItemId = item.ItemId, .Equipped = true, .Count = 1, .Level = item.Level, .PresetNumber = 1});
     return deck;
 }
 
 // Returns a random selection of the heroes that the player owns.
-static std::vector<PlayerHero> HeroesOf(AccountProfile profile) {
-    RulesRandom().Shuffle(profile.Heroes);
-    profile.Heroes.resize(std::min(profile.Heroes.size(), Player::MostHeroes));
-    return profile.Heroes;
+static std::vector<PlayerHero> PickRandomHeroes(std::vector<PlayerHero> ownedHeroes) {
+    RulesRandom().Shuffle(ownedHeroes);
+    ownedHeroes.resize(std::min(ownedHeroes.size(), Player::MaxHeroes));
+    return ownedHeroes;
 }
 
 void Player::Spawned() {
     Participant::Spawned();
-    _deathWithOffer = -1;
-    _isIntroduced = false;
+    _deathWithFreeOffer = -1;
+    _hasReceivedProfile = false;
     if (HasStateAuthority()) SetProfile("", {}, {}, {});  // defaults, until the client sends the profile
     if (!HasInputAuthority()) return;
-    Introduce();
+    SendProfile();
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
 }
 
-void Player::Introduce() {
-    const AccountProfile own = Account->Profile();
-    RPC_UpdateProfile(own.Uid, own.Runner, DeckOf(own), HeroesOf(own));
+void Player::SendProfile() {
+    const AccountProfile profile = Account->Profile();
+    RPC_UpdateProfile(
+        profile.Uid, profile.Runner, ReplicatedDeckOf(profile), PickRandomHeroes(profile.Heroes));
 }
 
 void Player::Tick() {
-    if (HasStateAuthority()) Rtt = Runner().RoundTripSeconds(GetPlayerRef()) * 1000;
+    constexpr double millisecondsPerSecond = 1000;
+    if (HasStateAuthority()) Rtt = Runner().RoundTripSeconds(GetPlayerRef()) * millisecondsPerSecond;
 }
 
 // ------------------------------------------------------- what the authority accepts from the player's client
@@ -68,6 +71,7 @@ bool IsRacing() {
     return GameSceneManager::CurrentSceneType() == SceneType::IN_GAME;
 }
 
+// Returns the hero with this id, or the first playable one if that can't be played.
 const HeroData& PlayableHero(int id) {
     const HeroData* wanted = DataManager::GetHero(id);
     if (wanted && wanted->Playable) return *wanted;
@@ -77,18 +81,18 @@ const HeroData& PlayableHero(int id) {
 }
 
 // Returns a name for a player without one: "Dozavi" after the hero, or "Dozavi 2" if that is taken.
-std::string FreeName(const std::string& runner) {
+std::string FreeName(const std::string& heroName) {
     const auto isTaken = [](const std::string& name) {
-        const auto hasName = [&name](const Participant* one) { return one->PlayerName == name; };
+        const auto hasName = [&name](const Participant* player) { return player->PlayerName == name; };
         return std::ranges::any_of(PlayerManager::ActivePlayers(), hasName);
     };
-    std::string name = runner;
-    for (int number = 2; isTaken(name); ++number) name = Format("{0} {1}", runner, number);
+    std::string name = heroName;
+    for (int number = 2; isTaken(name); ++number) name = Format("{0} {1}", heroName, number);
     return name;
 }
 
-int PossibleLevel(int heroId, int wanted) {
-    const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, std::max(wanted, 1));
+int ClampToExistingLevel(int heroId, int wantedLevel) {
+    const HeroLevelData* level = DataManager::GetHeroLevelData(heroId, std::max(wantedLevel, 1));
     return level ? level->Level : 1;
 }
 
@@ -96,19 +100,25 @@ int PossibleLevel(int heroId, int wanted) {
 
 void Player::UpdateProfile(const std::string& uid, const SpawnPlayerArgs& args,
     const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes) {
-    if (std::exchange(_isIntroduced, true)) return;
-    if (const std::vector<AccountProfile>* invited = GameServer->Players()) return TakePlace(uid, *invited);
-    SetProfile(uid, args, deck, heroes);
+    if (_hasReceivedProfile) return;
+    _hasReceivedProfile = true;
+    if (const std::vector<AccountProfile>* invited = GameServer->Players())
+        SetInvitedProfile(uid, *invited);
+    else
+        SetProfile(uid, args, deck, heroes);
 }
 
 // For a game server: uses the profile from the backend, and disconnects the client if the player isn't
 // invited or has joined already.
-void Player::TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited) {
-    const auto own = std::ranges::find(invited, uid, &AccountProfile::Uid);
-    const auto hasUid = [&uid](const Participant* one) { return one->Uid == uid; };
-    const bool isTaken = std::ranges::any_of(PlayerManager::ActivePlayers(), hasUid);
-    if (own != invited.end() && !isTaken) return SetProfile(uid, own->Runner, DeckOf(*own), HeroesOf(*own));
-    ConsoleLog(LogLevel::Error, Format("{0} has no place in this match", GetPlayerRef()));
+void Player::SetInvitedProfile(const std::string& uid, const std::vector<AccountProfile>& invited) {
+    const auto profile = std::ranges::find(invited, uid, &AccountProfile::Uid);
+    const auto hasUid = [&uid](const Participant* player) { return player->Uid == uid; };
+    const bool hasJoined = std::ranges::any_of(PlayerManager::ActivePlayers(), hasUid);
+    if (profile != invited.end() && !hasJoined)
+        return SetProfile(
+            uid, profile->Runner, ReplicatedDeckOf(*profile), PickRandomHeroes(profile->Heroes));
+    ConsoleLog(LogLevel::Error,
+        Format("{0} is disconnected: not invited to this match, or joined already", GetPlayerRef()));
     Runner().Disconnect(GetPlayerRef());
 }
 
@@ -117,7 +127,7 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     Uid.clear();      // on a game server, the setters below ignore known players
     PlayerName = {};  // or FreeName would find that the player's own name is taken
     LobbyHeroUpdate(args.HeroID, args.SkinID);
-    HeroLevel = PossibleLevel(HeroID, args.HeroLevel);
+    HeroLevel = ClampToExistingLevel(HeroID, args.HeroLevel);
     PlayerName = args.PlayerName.Empty() ? FreeName(DataManager::GetHero(HeroID)->FullName())
                                          : std::string(args.PlayerName);
     Mmr = args.Mmr;
@@ -125,23 +135,24 @@ void Player::SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
     MasteryLevel = args.MasteryLevel;
     MasteryExp = args.MasteryExp;
     HasBattlePass = args.HasBattlePass;
-    RunnerSwitchingResetCount = MostSwitchingResets(args.HasBattlePass);
-    std::vector<PlayerHero> others = heroes;
-    std::erase_if(others, [](const PlayerHero& one) { return !DataManager::GetHero(one.HeroID); });
-    for (PlayerHero& one : others) one.HeroLevel = PossibleLevel(one.HeroID, one.HeroLevel);
-    PlayerHeroes.SetFirst(others);
+    RunnerSwitchingResetCount = MaxSwitchingResets(args.HasBattlePass);
+    std::vector<PlayerHero> validHeroes = heroes;
+    std::erase_if(validHeroes, [](const PlayerHero& hero) { return !DataManager::GetHero(hero.HeroID); });
+    for (PlayerHero& hero : validHeroes) hero.HeroLevel = ClampToExistingLevel(hero.HeroID, hero.HeroLevel);
+    PlayerHeroes.SetFirst(validHeroes);
     LobbyDeckUpdate(deck);
     Uid = uid;
 }
 
 // Returns true if the hero and the deck can't be changed any more: on a game server, players chose them
 // before the matchmaking.
-bool Player::HasChosen() const {
-    return IsKnown() && GameServer->Players();
+bool Player::IsChoiceFinal() const {
+    return HasProfile() && GameServer->Players();
 }
 
 void Player::LobbyHeroUpdate(int heroId, int skinId) {
-    if ((IsRacing() && HeroID) || HasChosen()) return;
+    const bool hasHero = HeroID != 0;
+    if ((IsRacing() && hasHero) || IsChoiceFinal()) return;
     const HeroData& hero = PlayableHero(heroId);
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, hero.ID);
     HeroID = hero.ID;
@@ -149,11 +160,12 @@ void Player::LobbyHeroUpdate(int heroId, int skinId) {
 }
 
 void Player::LobbyDeckUpdate(const std::vector<DeckItemNetworkStruct>& deck) {
-    if (IsRacing() || HasChosen()) return;
-    std::set<int> known;
+    if (IsRacing() || IsChoiceFinal()) return;
+    std::set<int> validItems;
     for (const DeckItemNetworkStruct& item : deck)
-        if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) known.insert(item.ItemId);
-    if (deck.size() > DeckSize || known.size() != deck.size())
+        if (item.Level > 0 && DataManager::Items.Find(item.ItemId)) validItems.insert(item.ItemId);
+    const bool hasInvalidOrRepeatedItem = validItems.size() != deck.size();
+    if (deck.size() > DeckSize || hasInvalidOrRepeatedItem)
         return DebugPrint::LogError(
             "RPC_LobbyDeckUpdate", "Failed to update deck... PlayerName : {0}", PlayerName.Get());
     DeckItems.SetFirst(deck);

@@ -9,16 +9,16 @@ namespace Orvanta {
 
 struct AccountProfile;
 
-std::vector<DeckItemNetworkStruct> DeckOf(const AccountProfile& profile);
+std::vector<DeckItemNetworkStruct> ReplicatedDeckOf(const AccountProfile& profile);
 
 // A person in the match. The player's client sends the profile to the authority, which corrects invalid
 // values.
 class Player final : public Participant {
 public:
-    static constexpr size_t MostHeroes = 6;
+    static constexpr size_t MaxHeroes = 6;
 
     // A selection of the player's heroes, of which some are offered for switching.
-    ReplicatedArray<PlayerHero, MostHeroes> PlayerHeroes{this, "PlayerHeroes"};
+    ReplicatedArray<PlayerHero, MaxHeroes> PlayerHeroes{this, "PlayerHeroes"};
     Replicated<bool> HasBattlePass{this, "HasBattlePass"};
 
     // The heroes that the player can switch to now. Their HeroID is 0 in empty slots.
@@ -28,7 +28,7 @@ public:
     bool IsBot() const override { return false; }
 
     // Sends the local player's profile to the authority, which ignores all but the first one of a session.
-    void Introduce();
+    void SendProfile();
 
     // Change the player's choice before the match. Ignored during a race, and on game servers, which get the
     // choice from the backend.
@@ -49,7 +49,7 @@ public:
 
     // --- RunnerSwitching.cpp: players can switch to another hero during a match, once for each offer.
 
-    static int MostSwitchingResets(bool hasBattlePass);
+    static int MaxSwitchingResets(bool hasBattlePass);
     // Draws a new offer. Each death gives one free offer; others decrease the reset count.
     void ResetRunnerSwitching(bool decreaseResetCount);
     RemoteCall<&Player::ResetRunnerSwitching> RPC_ResetRunnerSwitching{
@@ -57,7 +57,7 @@ public:
     void ResetRunnerSwitchingSlot(int slot);
     RemoteCall<&Player::ResetRunnerSwitchingSlot> RPC_ResetRunnerSwitchingSlot{
         this, From::InputAuthority, To::Authority};
-    void RunAs(const PlayerHero& wanted);  // replaces the current runner at the same place
+    void SwitchHero(const PlayerHero& hero);  // replaces the current runner at the same place
     void SelectSwitchingRunner(int slot);
     RemoteCall<&Player::SelectSwitchingRunner> RPC_SelectSwitchingRunner{
         this, From::InputAuthority, To::Authority};
@@ -71,15 +71,15 @@ private:
     void SetProfile(const std::string& uid, const SpawnPlayerArgs& args,
         const std::vector<DeckItemNetworkStruct>& deck, const std::vector<PlayerHero>& heroes);
     RemoteCall<&Player::UpdateProfile> RPC_UpdateProfile{this, From::InputAuthority, To::Authority};
-    void TakePlace(const std::string& uid, const std::vector<AccountProfile>& invited);
-    bool HasChosen() const;
+    void SetInvitedProfile(const std::string& uid, const std::vector<AccountProfile>& invited);
+    bool IsChoiceFinal() const;
     Routine SpawnHero();
 
-    bool _isIntroduced = false;
+    bool _hasReceivedProfile = false;
 
     std::vector<PlayerHero> GetShuffleSwitchingRunners() const;
-    bool TakeFreeOffer();
-    int _deathWithOffer = -1;  // the DeathTime for which the player has got the free offer
+    bool UseFreeOffer();
+    int _deathWithFreeOffer = -1;  // the DeathTime for which the player has got the free offer
     void OpenSwitchingRunner();
     RemoteCall<&Player::OpenSwitchingRunner> RPC_OpenSwitchingRunner{
         this, From::Authority, To::InputAuthority};

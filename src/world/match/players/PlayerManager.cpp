@@ -17,7 +17,7 @@ namespace {
 struct Entry {
     PlayerRef player;
     Participant* active = nullptr;
-    std::optional<InactivePlayer> left;
+    std::optional<InactivePlayer> departed;  // set if the player has left during the match
 };
 // In the order in which the players joined. It is the same on all peers, so that they rank equal players in
 // the same way. A player who gets the number of one who has left replaces that entry, but at the end.
@@ -34,8 +34,9 @@ bool IsInMatch() {
 }
 
 // Returns a key that sorts by the last rank. Players who were never ranked come last.
-std::pair<bool, int> AsTheyRan(const InactivePlayer& one) {
-    return {one.LastRank == 0, one.LastRank};
+std::pair<bool, int> LastRankKey(const InactivePlayer& player) {
+    const bool wasNeverRanked = player.LastRank == 0;
+    return {wasNeverRanked, player.LastRank};
 }
 
 }  // namespace
@@ -49,12 +50,12 @@ void AddPlayer(Participant& player) {
 
 void RemovePlayer(Participant& player) {
     const PlayerRef ref = player.GetPlayerRef();
-    Entry* known = Find(ref);
-    if (!known || known->active != &player) return;
+    Entry* entry = Find(ref);
+    if (!entry || entry->active != &player) return;
     DebugPrint::Log("PlayerManager", "Player Removed {0}", ref.Id());
-    known->active = nullptr;
+    entry->active = nullptr;
     if (!IsInMatch()) return TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
-    known->left = InactivePlayer::Of(player);
+    entry->departed = InactivePlayer::Of(player);
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Leave, ref);
 }
 
@@ -63,9 +64,9 @@ void ResetPlayerManager() {
     _totalPlayers->clear();
 }
 
-Participant* Get(PlayerRef wanted) {
-    const Entry* known = wanted ? Find(wanted) : nullptr;
-    return known ? known->active : nullptr;
+Participant* Get(PlayerRef player) {
+    const Entry* entry = player ? Find(player) : nullptr;
+    return entry ? entry->active : nullptr;
 }
 
 Participant* Local() {
@@ -98,9 +99,12 @@ int GetPlayOrder(PlayerRef player) {
 
 std::vector<InactivePlayer> TotalPlayers() {
     std::vector<InactivePlayer> all;
-    for (const Entry& entry : *_totalPlayers)
-        if (entry.active || entry.left)
-            all.push_back(entry.active ? InactivePlayer::Of(*entry.active) : *entry.left);
+    for (const Entry& entry : *_totalPlayers) {
+        if (entry.active)
+            all.push_back(InactivePlayer::Of(*entry.active));
+        else if (entry.departed)
+            all.push_back(*entry.departed);
+    }
     return all;
 }
 
@@ -108,11 +112,12 @@ std::vector<InactivePlayer> TotalPlayers() {
 // latest death, and if they died in the same tick, by their last rank.
 std::vector<InactivePlayer> LifeOrderedPlayers() {
     std::vector<InactivePlayer> all = TotalPlayers();
-    const auto order = [](const InactivePlayer& one) {
-        const bool isDead = one.DeathTime != 0;
-        return std::tuple(-one.Life, isDead, -one.DeathTime, isDead ? AsTheyRan(one) : std::pair(false, 0));
+    const auto sortKey = [](const InactivePlayer& player) {
+        const bool isDead = player.DeathTime != 0;
+        const std::pair<bool, int> rankAmongDead = isDead ? LastRankKey(player) : std::pair(false, 0);
+        return std::tuple(-player.Life, isDead, -player.DeathTime, rankAmongDead);
     };
-    std::ranges::stable_sort(all, {}, order);
+    std::ranges::stable_sort(all, {}, sortKey);
     return all;
 }
 
@@ -123,12 +128,14 @@ std::vector<InactivePlayer> RankOrderedPlayers(ModeType mode) {
         std::ranges::reverse(all);  // with equal scores, the player who joined last comes first
         // Players who have left have no lives and come last.
         std::ranges::stable_sort(
-            all, {}, [](const InactivePlayer& one) { return std::pair(one.Life == 0, -one.Score); });
+            all, {}, [](const InactivePlayer& player) { return std::pair(player.Life == 0, -player.Score); });
         return all;
     }
     // Players who reached the goal come first. The others follow by their last rank.
-    const auto order = [](const InactivePlayer& one) { return std::pair(-one.WinCount, AsTheyRan(one)); };
-    std::ranges::stable_sort(all, {}, order);
+    const auto sortKey = [](const InactivePlayer& player) {
+        return std::pair(-player.WinCount, LastRankKey(player));
+    };
+    std::ranges::stable_sort(all, {}, sortKey);
     return all;
 }
 

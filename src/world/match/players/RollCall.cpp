@@ -6,14 +6,14 @@
 namespace Orvanta {
 
 std::vector<PlayerRef> RollCall::Missing(int wanted) const {
-    constexpr double longestSilence = 8;  // seconds; a client that loads sends packets more often
+    constexpr double maxSilence = 8;  // seconds; a client that loads sends packets more often
     std::vector<PlayerRef> missing;
     for (const Participant* player : PlayerManager::ActivePlayers()) {
         const PlayerRef ref = player->GetPlayerRef();
-        const auto reached = _reached.find(ref);
-        const bool isThere = reached != _reached.end() && reached->second == wanted;
-        if (!player->IsBot() && !isThere && player->Runner().SecondsSilent(ref) <= longestSilence)
-            missing.push_back(ref);
+        const auto report = _reports.find(ref);
+        const bool hasReported = report != _reports.end() && report->second == wanted;
+        const bool isResponding = player->Runner().SecondsSilent(ref) <= maxSilence;
+        if (!player->IsBot() && !hasReported && isResponding) missing.push_back(ref);
     }
     return missing;
 }

@@ -11,13 +11,13 @@ namespace Orvanta {
 // number that it has reached.
 class RollCall {
 public:
-    void Report(PlayerRef player, int reached) { _reached[player] = reached; }
+    void Report(PlayerRef player, int number) { _reports[player] = number; }
     // Returns the present players whose last report isn't the wanted number. Leaves out bots, and clients
     // that haven't sent anything for some seconds, because they may be frozen or gone.
     std::vector<PlayerRef> Missing(int wanted) const;
 
 private:
-    std::map<PlayerRef, int> _reached;  // the last report of each player
+    std::map<PlayerRef, int> _reports;  // the last number of each player
 };
 
 }  // namespace Orvanta

@@ -15,49 +15,54 @@
 
 namespace Orvanta {
 
-int Player::MostSwitchingResets(bool hasBattlePass) {
+int Player::MaxSwitchingResets(bool hasBattlePass) {
     const GameConfigValues& config = *DataManager::GameConfig;
     return hasBattlePass ? config.RunnerSwitchingBattlePassResetCount : config.RunnerSwitchingResetCount;
 }
 
 // Returns the heroes that the player can switch to, in random order.
 std::vector<PlayerHero> Player::GetShuffleSwitchingRunners() const {
-    std::vector<PlayerHero> others;
-    for (size_t i = 0; i < MostHeroes; ++i) {
-        const PlayerHero own = PlayerHeroes[i];
-        const HeroData* hero = DataManager::GetHero(own.HeroID);
-        if (hero && hero->Playable && own.HeroID != HeroID) others.push_back(own);
+    std::vector<PlayerHero> otherHeroes;
+    for (size_t i = 0; i < MaxHeroes; ++i) {
+        const PlayerHero hero = PlayerHeroes[i];
+        const HeroData* data = DataManager::GetHero(hero.HeroID);
+        if (data && data->Playable && hero.HeroID != HeroID) otherHeroes.push_back(hero);
     }
-    RulesRandom().Shuffle(others);
-    return others;
+    RulesRandom().Shuffle(otherHeroes);
+    return otherHeroes;
 }
 
 // Returns true if the player waits for the next round and hasn't used the free offer yet, which is used up by
 // this.
-bool Player::TakeFreeOffer() {
-    return !AgentManager::Get(GetPlayerRef()) && std::exchange(_deathWithOffer, DeathTime) != DeathTime;
+bool Player::UseFreeOffer() {
+    const bool hasRunner = AgentManager::Get(GetPlayerRef());
+    if (hasRunner || _deathWithFreeOffer == DeathTime) return false;
+    _deathWithFreeOffer = DeathTime;
+    return true;
 }
 
 void Player::ResetRunnerSwitching(bool decreaseResetCount) {
-    if (decreaseResetCount ? RunnerSwitchingResetCount < 1 : !TakeFreeOffer()) return;
+    const bool isAllowed = decreaseResetCount ? RunnerSwitchingResetCount > 0 : UseFreeOffer();
+    if (!isAllowed) return;
     std::vector<PlayerHero> offer = GetShuffleSwitchingRunners();
+    const bool hasChoice = !offer.empty();
     offer.resize(SwitchingRunners.Size());
     SwitchingRunners.SetFirst(offer);
     if (decreaseResetCount)
         RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
-    else if (offer.front().HeroID)  // else there is nothing to choose from
+    else if (hasChoice)
         RPC_OpenSwitchingRunner();
 }
 
 void Player::ResetRunnerSwitchingSlot(int slot) {
     if (RunnerSwitchingResetCount < 1 || slot < 0 || slot >= int(SwitchingRunners.Size())) return;
-    std::vector<PlayerHero> others = GetShuffleSwitchingRunners();
+    std::vector<PlayerHero> newHeroes = GetShuffleSwitchingRunners();
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) {
         const PlayerHero offered = SwitchingRunners[i];
-        const auto same = std::ranges::find(others, offered.HeroID, &PlayerHero::HeroID);
-        if (same != others.end()) others.erase(same);
+        const auto sameHero = std::ranges::find(newHeroes, offered.HeroID, &PlayerHero::HeroID);
+        if (sameHero != newHeroes.end()) newHeroes.erase(sameHero);
     }
-    if (!others.empty()) SwitchingRunners.Set(size_t(slot), others.front());
+    if (!newHeroes.empty()) SwitchingRunners.Set(size_t(slot), newHeroes.front());
     RunnerSwitchingResetCount = RunnerSwitchingResetCount - 1;
 }
 
@@ -68,18 +73,18 @@ void Player::OpenSwitchingRunner() {
 // If the player has no runner now, the next one will be the selected hero.
 void Player::SelectSwitchingRunner(int slot) {
     if (slot < 0 || slot >= int(SwitchingRunners.Size())) return;
-    const PlayerHero wanted = SwitchingRunners[size_t(slot)];
-    if (wanted.HeroID == 0) return;
+    const PlayerHero selected = SwitchingRunners[size_t(slot)];
+    if (selected.HeroID == 0) return;
     // Only one switch for each offer, because the new runner has full health.
     for (size_t i = 0; i < SwitchingRunners.Size(); ++i) SwitchingRunners.Set(i, {});
-    RunAs(wanted);
+    SwitchHero(selected);
 }
 
-void Player::RunAs(const PlayerHero& wanted) {
-    HeroID = wanted.HeroID;
-    const CharacterSkinData* skin = DataManager::GetSkin(wanted.SelectedSkinID, HeroID);
+void Player::SwitchHero(const PlayerHero& hero) {
+    HeroID = hero.HeroID;
+    const CharacterSkinData* skin = DataManager::GetSkin(hero.SelectedSkinID, HeroID);
     SkinID = skin ? skin->ID : DataManager::GetHero(HeroID)->DefaultSkin;
-    HeroLevel = wanted.HeroLevel;
+    HeroLevel = hero.HeroLevel;
 
     OVHeroController* runner = AgentManager::Get(GetPlayerRef());
     if (!runner) return;

@@ -18,14 +18,14 @@ namespace Orvanta {
 // takes only 2 us, and these effects needn't reset their fields.
 class EffectPoolManager final : public Component, public IEffectPoolManager {
 public:
-    void MakePool(std::string_view effectPath) override { PoolOf(effectPath); }
+    void MakePool(std::string_view effectPath) override { FindOrCreatePool(effectPath); }
     GameObject* Get(std::string_view effectPath) override;
 
 private:
     void OnCreated() override;
-    std::optional<InstancePool>& PoolOf(std::string_view effectPath);  // empty if there is no such effect
+    std::optional<InstancePool>& FindOrCreatePool(std::string_view effectPath);  // empty for unknown effects
 
-    std::vector<std::string> _templates;  // the keys of all effects, sorted
+    std::vector<std::string> _templateKeys;  // of all effects, sorted
     std::map<std::string, std::optional<InstancePool>, std::less<>> _pools;
 };
 

@@ -18,7 +18,8 @@ struct GameObjectAction {
     void Run(GameObject& self) const {
         GameObject& object = Target ? *Target : self;
         if (Shows || Hides) object.SetActive(Shows);
-        if (Animator* body = object.Get<Animator>(); body && !Does.empty()) body->SetTrigger(Does);
+        if (Animator* animator = object.Get<Animator>(); animator && !Does.empty())
+            animator->SetTrigger(Does);
         if (!Effect.empty()) ShowEffect(Effect, object.Position());
         if (Sound >= 0) Sounds->Play(Sound, object.Position(), SameClipPlayType::MultiPlay);
     }

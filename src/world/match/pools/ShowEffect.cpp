@@ -7,25 +7,25 @@
 
 namespace Orvanta {
 
-static GameObject* Take(std::string_view path) {
+static GameObject* GetFromPool(std::string_view path) {
     IEffectPoolManager* pool = path.empty() ? nullptr : OV::EffectPoolManager->Get();
     return pool ? pool->Get(path) : nullptr;
 }
 
-GameObject* ShowEffect(std::string_view path, Vector3 at) {
-    GameObject* effect = Take(path);
+GameObject* ShowEffect(std::string_view path, Vector3 position) {
+    GameObject* effect = GetFromPool(path);
     if (!effect) return nullptr;
-    effect->SetPosition(at);
+    effect->SetPosition(position);
     effect->SetLocalScale(Vector3::One());
     effect->SetActive(true);
     return effect;
 }
 
-GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosition) {
-    GameObject* effect = Take(path);
+GameObject* ShowEffect(std::string_view path, GameObject& parent, Vector3 localPosition) {
+    GameObject* effect = GetFromPool(path);
     if (!effect) return nullptr;
     effect->Rename(std::string(path));
-    effect->SetParent(&on);
+    effect->SetParent(&parent);
     effect->SetLocalPosition(localPosition);
     effect->SetLocalRotation(Quaternion::FromEuler({0, -90, 0}));  // runners face along z, effects along x
     effect->SetLocalScale(Vector3::One());
@@ -34,7 +34,7 @@ GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosit
 }
 
 GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation) {
-    GameObject* effect = Take(data.EffectPath);
+    GameObject* effect = GetFromPool(data.EffectPath);
     if (!effect) return nullptr;
     const Vector3 angles = rotation.Euler();
     const Quaternion facing = Quaternion::FromEuler({0, angles.y, 0});

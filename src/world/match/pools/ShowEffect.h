@@ -12,9 +12,9 @@ struct EffectData;
 // All functions return null if there is no such effect, or no pool.
 
 // Shows an effect at a place, with its original size.
-GameObject* ShowEffect(std::string_view path, Vector3 at);
+GameObject* ShowEffect(std::string_view path, Vector3 position);
 // Attaches an effect to an object, with which it moves.
-GameObject* ShowEffect(std::string_view path, GameObject& on, Vector3 localPosition = {});
+GameObject* ShowEffect(std::string_view path, GameObject& parent, Vector3 localPosition = {});
 
 // Shows an effect with the size, the life time and the offset of its table row.
 GameObject* GenerateEffect(const EffectData& data, Vector3 position, Quaternion rotation = {});

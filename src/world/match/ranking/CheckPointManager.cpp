@@ -22,10 +22,10 @@ void CheckPointManager::SetCheckPoints(const std::vector<GameObject*>& checkPoin
 }
 
 int CheckPointManager::GetClosestCheckPointIndex(Vector3 position) const {
-    const auto away = [&](const Ref<CheckPoint>& point) {
+    const auto squaredDistance = [&](const Ref<CheckPoint>& point) {
         return (point->Center() - position).LengthSquared();
     };
-    const auto closest = std::ranges::min_element(_checkPoints, {}, away);
+    const auto closest = std::ranges::min_element(_checkPoints, {}, squaredDistance);
     return closest == _checkPoints.end() ? 0 : int(closest - _checkPoints.begin());
 }
 
@@ -33,42 +33,45 @@ void CheckPointManager::Tick() {
     if (!HasStateAuthority() || _checkPoints.empty()) return;
     const GamePhase phase = OV::CurrentPhase();
     if (phase != GamePhase::Countdown && phase != GamePhase::Running) return;
-    for (OVHeroController* runner : AgentManager::AllAgents()) Advance(*runner);
-    RankAll();
+    for (OVHeroController* runner : AgentManager::AllAgents()) UpdateNextCheckPoint(*runner);
+    RankRunners();
 }
 
 // Only the runner's next checkpoint counts. The total index keeps growing when the runner begins another lap.
-void CheckPointManager::Advance(OVHeroController& runner) const {
-    const size_t wanted = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
-    const CheckPoint& point = *_checkPoints[wanted];
-    const float reach = point.Reach();
-    if ((point.Center() - runner.Object().Position()).LengthSquared() >= reach * reach) return;
-    const int next = int((wanted + 1) % _checkPoints.size());
-    runner.CheckPointIndex = next;
-    runner.TotalCheckPointIndex += next + 1;
+void CheckPointManager::UpdateNextCheckPoint(OVHeroController& runner) const {
+    const size_t index = size_t(int(runner.CheckPointIndex)) % _checkPoints.size();
+    const CheckPoint& checkPoint = *_checkPoints[index];
+    const float reach = checkPoint.Reach();
+    const Vector3 offset = checkPoint.Center() - runner.Object().Position();
+    const bool hasReached = offset.LengthSquared() < reach * reach;
+    if (!hasReached) return;
+    const int nextIndex = int((index + 1) % _checkPoints.size());
+    runner.CheckPointIndex = nextIndex;
+    runner.TotalCheckPointIndex += nextIndex + 1;
 }
 
 // Also sorts the list of AgentManager by rank, so that the leader is the first.
-void CheckPointManager::RankAll() {
-    struct Standing {
+void CheckPointManager::RankRunners() {
+    struct Progress {
         OVHeroController* Runner;
-        int Score, Next;
-        float Left;  // the squared distance to the next checkpoint
+        int TotalIndex, NextIndex;
+        float SquaredDistanceToNext;
     };
     std::vector<OVHeroController*>& runners = AgentManager::AllAgents();
     if (runners.empty()) return;
-    std::vector<Standing> all;
+    std::vector<Progress> ranking;
     for (OVHeroController* runner : runners) {
-        const int next = runner->CheckPointIndex;
-        const Vector3 way =
-            _checkPoints[size_t(next) % _checkPoints.size()]->Center() - runner->Object().Position();
-        all.push_back({runner, runner->TotalCheckPointIndex, next, way.LengthSquared()});
+        const int nextIndex = runner->CheckPointIndex;
+        const CheckPoint& next = *_checkPoints[size_t(nextIndex) % _checkPoints.size()];
+        const Vector3 offset = next.Center() - runner->Object().Position();
+        ranking.push_back({runner, runner->TotalCheckPointIndex, nextIndex, offset.LengthSquared()});
     }
-    std::ranges::stable_sort(all, [](const Standing& a, const Standing& b) {
-        return std::tuple(-a.Score, -a.Next, a.Left) < std::tuple(-b.Score, -b.Next, b.Left);
+    std::ranges::stable_sort(ranking, {}, [](const Progress& progress) {
+        return std::tuple(-progress.TotalIndex, -progress.NextIndex, progress.SquaredDistanceToNext);
     });
-    for (size_t i = 0; i < all.size(); ++i) {
-        OVHeroController* runner = runners[i] = all[i].Runner;
+    for (size_t i = 0; i < ranking.size(); ++i) {
+        OVHeroController* runner = ranking[i].Runner;
+        runners[i] = runner;
         const int rank = int(i) + 1;
         if (runner->Rank == rank) continue;
         runner->Rank = rank;

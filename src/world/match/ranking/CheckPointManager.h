@@ -27,8 +27,8 @@ private:
     void OnCreated() override { *Instance = this; }
     void Tick() override;
     int TickOrder() const override { return 10; }  // after the runners have moved
-    void Advance(OVHeroController& runner) const;
-    void RankAll();
+    void UpdateNextCheckPoint(OVHeroController& runner) const;
+    void RankRunners();
 
     std::vector<Ref<CheckPoint>> _checkPoints;
 };

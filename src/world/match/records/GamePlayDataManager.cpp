@@ -5,26 +5,26 @@
 
 namespace Orvanta {
 
-static bool DecidesHere() {
+static bool IsAuthority() {
     const NetworkRunner* runner = NetworkRunner::Current();
     return runner && runner->IsServer();
 }
 
 void GamePlayDataManager::Recording(
     PlayerRef player, MissionType mission, MissionMeasureType measure, int startValue) {
-    if (DecidesHere()) _started[{player, mission}][measure] = startValue;
+    if (IsAuthority()) _startValues[{player, mission}][measure] = startValue;
 }
 
 std::optional<int> GamePlayDataManager::StopRecording(
     PlayerRef player, MissionType mission, MissionMeasureType measure, int value) {
-    const auto known = _started.find({player, mission});
-    if (!DecidesHere() || known == _started.end()) return {};
-    const auto started = known->second.extract(measure);
-    return started ? value - started.mapped() : 0;
+    const auto measurements = _startValues.find({player, mission});
+    if (!IsAuthority() || measurements == _startValues.end()) return {};
+    const auto startValue = measurements->second.extract(measure);
+    return startValue ? value - startValue.mapped() : 0;
 }
 
 void GamePlayDataManager::UpdateGamePlayData(PlayerRef player, MissionType mission, MissionRecord record) {
-    if (DecidesHere()) _gamePlayDataPerPlayer[player][mission].push_back(std::move(record));
+    if (IsAuthority()) _gamePlayDataPerPlayer[player][mission].push_back(std::move(record));
 }
 
 const GamePlayData* GamePlayDataManager::Get(PlayerRef player) const {
@@ -53,7 +53,7 @@ void GamePlayDataManager::Log() const {
 void GamePlayDataManager::Reset() {
     Log();
     _gamePlayDataPerPlayer.clear();
-    _started.clear();
+    _startValues.clear();
 }
 
 }  // namespace Orvanta

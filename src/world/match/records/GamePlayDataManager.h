@@ -26,7 +26,7 @@ private:
     void Log() const;
 
     std::map<PlayerRef, GamePlayData> _gamePlayDataPerPlayer;
-    std::map<std::pair<PlayerRef, MissionType>, std::map<MissionMeasureType, int>> _started;
+    std::map<std::pair<PlayerRef, MissionType>, std::map<MissionMeasureType, int>> _startValues;
 };
 
 }  // namespace Orvanta

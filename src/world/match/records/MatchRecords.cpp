@@ -27,46 +27,50 @@ class MatchRecords final : public Component, Listener<GamePhaseChangedEvent> {
         RecordDamage();
     }
 
-    static int Now() { return int(Time().SinceStart()); }
+    static int SecondsSinceStart() { return int(Time().SinceStart()); }
 
     // The clocks are the same for all players, so they are recorded for a null player.
     static void StartClocks() {
         GamePlayDataManager& records = GamePlayDataManager::Instance();
-        records.Recording({}, RoundWin, MissionMeasureType::Time, Now());
+        records.Recording(PlayerRef(), RoundWin, MissionMeasureType::Time, SecondsSinceStart());
         if ((*OV::GamePhaseManager)->IsFirstRound())
-            records.Recording({}, GameWin, MissionMeasureType::Time, Now());
+            records.Recording(PlayerRef(), GameWin, MissionMeasureType::Time, SecondsSinceStart());
     }
 
-    static void RecordWin(MissionType what) {
+    static void RecordWin(MissionType mission) {
         GamePlayDataManager& records = GamePlayDataManager::Instance();
-        const auto seconds = records.StopRecording({}, what, MissionMeasureType::Time, Now());
+        const auto seconds =
+            records.StopRecording(PlayerRef(), mission, MissionMeasureType::Time, SecondsSinceStart());
         const GameManager* match = GameManager::Instance->Get();
         const Participant* winner = match ? PlayerManager::Get(match->RoundWinningPlayer()) : nullptr;
         if (!winner) return;
         const std::map<MissionPropertyType, int> hero{{MissionPropertyType::Hero, winner->HeroID}};
         records.UpdateGamePlayData(
-            winner->GetPlayerRef(), what, {MissionMeasureType::Time, seconds.value_or(0), hero});
-        records.UpdateGamePlayData(winner->GetPlayerRef(), what, {MissionMeasureType::Count, 1, hero});
+            winner->GetPlayerRef(), mission, {MissionMeasureType::Time, seconds.value_or(0), hero});
+        records.UpdateGamePlayData(winner->GetPlayerRef(), mission, {MissionMeasureType::Count, 1, hero});
     }
 
     static void RecordPlaces() {
+        const ModeType mode = GameModeManager::Instance().ModeType();
         int place = 0;
-        for (const InactivePlayer& one :
-            PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType()))
-            GamePlayDataManager::Instance().UpdateGamePlayData(one.PlayerRef, MatchCount,
-                {MissionMeasureType::Count, 1,
-                    {{MissionPropertyType::MatchType, int(GameManager::Room().MatchType)},
-                        {MissionPropertyType::Hero, one.HeroID}, {MissionPropertyType::Rank, ++place}}});
+        for (const InactivePlayer& player : PlayerManager::RankOrderedPlayers(mode)) {
+            ++place;
+            const std::map<MissionPropertyType, int> properties{
+                {MissionPropertyType::MatchType, int(GameManager::Room().MatchType)},
+                {MissionPropertyType::Hero, player.HeroID}, {MissionPropertyType::Rank, place}};
+            GamePlayDataManager::Instance().UpdateGamePlayData(
+                player.PlayerRef, MatchCount, {MissionMeasureType::Count, 1, properties});
+        }
     }
 
     static void RecordDamage() {
-        const auto add = [](PlayerRef player, MissionType what, float damage) {
+        const auto record = [](PlayerRef player, MissionType mission, float damage) {
             GamePlayDataManager::Instance().UpdateGamePlayData(
-                player, what, {MissionMeasureType::Damage, int(damage), {}});
+                player, mission, {MissionMeasureType::Damage, int(damage), {}});
         };
-        for (const InactivePlayer& one : PlayerManager::TotalPlayers()) {
-            add(one.PlayerRef, TotalDamageDealt, one.PlayData.TotalDamageDealt);
-            add(one.PlayerRef, TotalDamageTaken, one.PlayData.TotalDamageTaken);
+        for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
+            record(player.PlayerRef, TotalDamageDealt, player.PlayData.TotalDamageDealt);
+            record(player.PlayerRef, TotalDamageTaken, player.PlayData.TotalDamageTaken);
         }
     }
 };

@@ -34,7 +34,7 @@ class InGameRaceResultSyncManager final : public NetworkBehaviour, Listener<InGa
     void ReceiveGameResult(const std::vector<GameResultResponse>& results, bool isRetire);
     RemoteCall<&InGameRaceResultSyncManager::ReceiveGameResult> RPC_ReceiveGameResult{
         this, From::Authority, To::All};
-    void Show(const GameResultResponse& own, bool isRetire);
+    void Show(const GameResultResponse& result, bool isRetire);
     void ShowResult();
 
     Json _result;  // of the local player; shown at GameResultEnd
@@ -49,27 +49,28 @@ static Task<> PostSingleModeRecord() {
     const Participant* player = PlayerManager::Local();
     if (!player) co_return;
     const NetworkRoomInfo room = match.RoomInfo;
-    const auto* measured = GamePlayDataManager::Instance().Get(player->GetPlayerRef());
-    const Task<> posted = Account->PostRecord({.MatchType = room.MatchType,
+    const GamePlayData* playData = GamePlayDataManager::Instance().Get(player->GetPlayerRef());
+    const Task<> report = Account->PostRecord({.MatchType = room.MatchType,
         .MapDocId = room.MapDocId,
         .Score = player->Score,
         .SuperCoin = player->SuperCoin,
         .HeroID = player->HeroID,
         .SkinID = player->SkinID,
-        .PlayData = measured ? *measured : GamePlayData(),
+        .PlayData = playData ? *playData : GamePlayData(),
         .Start = match.MatchStartTime,
         .End = match.MatchEndTime});
-    co_await posted;
+    co_await report;
 }
 
 // Stores the current places of these players in LastRank.
-static void KeepPlaces(const std::vector<PlayerRef>& players) {
+static void StorePlaces(const std::vector<PlayerRef>& players) {
+    const ModeType mode = GameModeManager::Instance().ModeType();
     int place = 0;
-    for (const InactivePlayer& one :
-        PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType())) {
+    for (const InactivePlayer& ranked : PlayerManager::RankOrderedPlayers(mode)) {
         ++place;
-        Participant* player = PlayerManager::Get(one.PlayerRef);
-        if (player && std::ranges::find(players, one.PlayerRef) != players.end()) player->LastRank = place;
+        Participant* player = PlayerManager::Get(ranked.PlayerRef);
+        const bool isConcerned = std::ranges::find(players, ranked.PlayerRef) != players.end();
+        if (player && isConcerned) player->LastRank = place;
     }
 }
 
@@ -80,7 +81,7 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
     } else if (event.EventType == GameResultEnd) {
         ShowResult();
     } else if (event.EventType == ReceiveGameResult && HasStateAuthority()) {
-        KeepPlaces(event.PlayerRefs);
+        StorePlaces(event.PlayerRefs);
         if (GameServer->Players()) {
             ReceiveGameResultDedi(event.PlayerRefs, event.IsRetire);
             return;
@@ -98,26 +99,28 @@ void InGameRaceResultSyncManager::OnEvent(const InGameRaceResultSyncEvent& event
 // rewards then, and at the end only the change of their rating. Players who have left are also reported and
 // paid.
 Task<> InGameRaceResultSyncManager::ReceiveGameResultDedi(std::vector<PlayerRef> players, bool isRetire) {
-    std::vector<std::string> uids;
-    std::map<std::string, PlayerRef> seats;
-    for (const InactivePlayer& one : PlayerManager::TotalPlayers()) {
-        if (one.Uid.empty() || one.Uid.starts_with("bot-")) continue;
-        if (isRetire && !std::ranges::count(players, one.PlayerRef)) continue;
-        seats[one.Uid] = one.PlayerRef;
-        if (!_rewarded.contains(one.Uid)) uids.push_back(one.Uid);
+    std::vector<std::string> uidsToReward;
+    std::map<std::string, PlayerRef> playersByUid;
+    for (const InactivePlayer& player : PlayerManager::TotalPlayers()) {
+        if (player.Uid.empty() || player.Uid.starts_with("bot-")) continue;
+        if (isRetire && !std::ranges::count(players, player.PlayerRef)) continue;
+        playersByUid[player.Uid] = player.PlayerRef;
+        if (!_rewarded.contains(player.Uid)) uidsToReward.push_back(player.Uid);
     }
-    const Task<GameServerInterface::Results> reported = GameServer->ReportResult(!isRetire, uids);
-    const GameServerInterface::Results results = co_await reported;
+    const bool isRaceOver = !isRetire;
+    const Task<GameServerInterface::Results> report = GameServer->ReportResult(isRaceOver, uidsToReward);
+    const GameServerInterface::Results results = co_await report;
     if (!IsSpawned()) co_return;  // the session has ended; players find the rewards in their accounts
-    std::vector<GameResultResponse> told;
+    std::vector<GameResultResponse> resultsToSend;
     for (const auto& [uid, result] : results) {
-        if (!seats.contains(uid)) continue;
-        if (std::ranges::count(uids, uid)) _rewarded[uid] = result;
-        _rewarded[uid].Mmr = result.Mmr;
-        told.push_back(_rewarded[uid]);
-        told.back().PlayerRef = seats[uid];
+        if (!playersByUid.contains(uid)) continue;
+        GameResultResponse& reward = _rewarded[uid];
+        if (std::ranges::count(uidsToReward, uid)) reward = result;
+        reward.Mmr = result.Mmr;
+        resultsToSend.push_back(reward);
+        resultsToSend.back().PlayerRef = playersByUid[uid];
     }
-    RPC_ReceiveGameResult(told, isRetire);
+    RPC_ReceiveGameResult(resultsToSend, isRetire);
 }
 
 void InGameRaceResultSyncManager::ReceiveGameResult(
@@ -127,7 +130,7 @@ void InGameRaceResultSyncManager::ReceiveGameResult(
         if (local && result.PlayerRef == local) return Show(result, isRetire);
 }
 
-void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRetire) {
+void InGameRaceResultSyncManager::Show(const GameResultResponse& result, bool isRetire) {
     if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack) {
         _isShown = true;
         const MatchType match = GameManager::Room().MatchType;
@@ -136,20 +139,21 @@ void InGameRaceResultSyncManager::Show(const GameResultResponse& own, bool isRet
                                                        : "LeaderboardUI",
             {});
     }
-    if (isRetire) return Screens->Open("RaceResultBottomUI", ToRecord(own));
-    _result = ToRecord(own);
+    if (isRetire) return Screens->Open("RaceResultBottomUI", ToRecord(result));
+    _result = ToRecord(result);
 }
 
 // Shows only the place if the host hasn't sent the result, because it is frozen or gone.
 void InGameRaceResultSyncManager::ShowResult() {
     const PlayerRef local = Runner().LocalPlayer();
     if (!local || _isShown) return;
-    const bool isUnknown = _result.is_null();
-    if (isUnknown) Show({.PlayerRef = local}, false);
-    if (std::exchange(_isShown, true)) return;
+    const bool hasNoResult = _result.is_null();
+    if (hasNoResult) Show({.PlayerRef = local}, /*isRetire=*/false);
+    if (_isShown) return;
+    _isShown = true;
     const MatchType match = GameManager::Room().MatchType;
     Screens->Open(match == MatchType::Tutorial ? "InGameTutorialCompleteUI" : "RaceResultUI", _result);
-    if (isUnknown && match == MatchType::Matchmake)  // there should have been rewards
+    if (hasNoResult && match == MatchType::Matchmake)  // there should have been rewards
         Screens->Announce(LocalizationManager::Get("error_no_result"));
 }
 

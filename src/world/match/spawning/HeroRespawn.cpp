@@ -29,7 +29,7 @@ void GoToLobby() {
 
 Task<bool> UseLives(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return true;
-    const LifeAnswer answer = co_await Account->UseLife(match, false);
+    const LifeAnswer answer = co_await Account->UseLife(match, /*isFirstTry=*/false);
     switch (answer) {
         case LifeAnswer::Granted:
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}",
@@ -55,38 +55,42 @@ Task<bool> UseLives(MatchType match) {
 
 Task<> DelayRespawned(PlayerRef playerRef, float seconds) {
     const Ref<NetworkRunner> session = NetworkRunner::Current();
-    const auto isOver = [session] { return !session || !session->IsRunning() || session->IsEnding(); };
+    const auto hasSessionEnded = [session] {
+        return !session || !session->IsRunning() || session->IsEnding();
+    };
 
     const Participant* player = PlayerManager::Get(playerRef);
     if (!player) co_return;
     // Read IsHardReset now: the authority may have set it again when the runner is back.
-    const bool startsOver = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
+    const bool isRestartOfMap = player->IsHardReset && PlayerManager::ActivePlayerCount() == 1;
     if (player == PlayerManager::Local()) {  // each client pays only for its own player
-        const bool mayRun = co_await UseLives(GameManager::Room().MatchType);
-        if (!mayRun) co_return;
+        const bool hasPaid = co_await UseLives(GameManager::Room().MatchType);
+        if (!hasPaid) co_return;
     }
     co_await Delay(seconds);
 
     player = PlayerManager::Get(playerRef);
     const GamePhase phase = OV::CurrentPhase();
     // The next race spawns all runners together.
-    const bool isInNextRace = phase == GamePhase::Loading || phase == GamePhase::Countdown;
-    if (!player || isOver() || IsDecided(phase) || isInNextRace) co_return;
+    const bool isNextRaceStarting = phase == GamePhase::Loading || phase == GamePhase::Countdown;
+    if (!player || hasSessionEnded() || IsDecided(phase) || isNextRaceStarting) co_return;
     OVHeroSpawnEvent::Trigger(*player);
-    const auto isBack = [playerRef, isOver] { return AgentManager::Get(playerRef) || isOver(); };
-    co_await Until(isBack);
+    const auto hasSpawnedOrEnded = [playerRef, hasSessionEnded] {
+        return AgentManager::Get(playerRef) || hasSessionEnded();
+    };
+    co_await Until(hasSpawnedOrEnded);
     OVHeroController* agent = AgentManager::Get(playerRef);
-    Participant* back = PlayerManager::Get(playerRef);
-    if (!agent || !back) co_return;
+    Participant* participant = PlayerManager::Get(playerRef);
+    if (!agent || !participant) co_return;
     agent->Controllable = true;
 
-    if (startsOver && HasGoal(GameModeManager::Instance().ModeType())) {
+    if (isRestartOfMap && HasGoal(GameModeManager::Instance().ModeType())) {
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::StartIncreaseTimer);
         PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, playerRef);
-        back->SuperCoin = 0;
+        participant->SuperCoin = 0;
         if (agent->IsLocal()) SuperCoinEvent::Trigger(0);
     }
-    back->IsHardReset = true;
+    participant->IsHardReset = true;
 }
 
 }  // namespace Orvanta

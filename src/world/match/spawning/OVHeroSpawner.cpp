@@ -21,29 +21,31 @@ void OVHeroSpawner::SpawnHero(
 }
 
 void OVHeroSpawner::OnEvent(const OVHeroSpawnEvent& event) {
-    const bool hasPlace = event.EventType == OVHeroSpawnEvent::E::SpawnAtPosition;
-    SpawnHero(event.HeroId, event.SkinId, event.PlayerRef, hasPlace ? event.SpawnPosition : nullptr);
+    const bool hasPosition = event.EventType == OVHeroSpawnEvent::E::SpawnAtPosition;
+    SpawnHero(event.HeroId, event.SkinId, event.PlayerRef, hasPosition ? event.SpawnPosition : nullptr);
 }
 
 void OVHeroSpawner::Tick() {
     if (!GameSceneManager::IsReady()) return;
-    for (const SpawnInfo& wanted : std::exchange(_spawnQueue, {})) Spawn(wanted);
+    const std::vector<SpawnInfo> requests = std::exchange(_spawnQueue, {});
+    for (const SpawnInfo& request : requests) Spawn(request);
 }
 
-void OVHeroSpawner::Spawn(const SpawnInfo& wanted) const {
-    const HeroData* hero = DataManager::GetHero(wanted.heroId);
-    GameObject* point = wanted.spawnPoint.Get();
-    if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(wanted.player);
-    if (!hero || !point || AgentManager::Get(wanted.player)) return;  // a player has one runner
+void OVHeroSpawner::Spawn(const SpawnInfo& request) const {
+    const HeroData* hero = DataManager::GetHero(request.heroId);
+    GameObject* point = request.spawnPoint.Get();
+    if (!point && *GetSpawnPoint) point = (*GetSpawnPoint)(request.player);
+    const bool hasRunner = AgentManager::Get(request.player);
+    if (!hero || !point || hasRunner) return;
     const auto& skins = DataManager::CharacterSkinData[hero->ID];
-    const CharacterSkinData* skin = skins.Find(wanted.skinId);
+    const CharacterSkinData* skin = skins.Find(request.skinId);
     if (!skin) skin = &skins.begin()->second;
     DebugPrint::Log(
-        "OVHeroSpawner", "Player {0} spawns {1} | {2}", wanted.player, hero->FullName(), point->Position());
+        "OVHeroSpawner", "Player {0} spawns {1} | {2}", request.player, hero->FullName(), point->Position());
     NetworkObject* spawned =
-        Runner().Spawn(skin->AssetPath, point->Position(), point->Rotation(), wanted.player,
-            [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = wanted.heroId; });
-    if (spawned && wanted.callback) wanted.callback(*spawned);
+        Runner().Spawn(skin->AssetPath, point->Position(), point->Rotation(), request.player,
+            [&](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = request.heroId; });
+    if (spawned && request.callback) request.callback(*spawned);
 }
 
 }  // namespace Orvanta

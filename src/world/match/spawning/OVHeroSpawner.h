@@ -20,7 +20,7 @@ public:
         const Callback& callback = {});
 
 private:
-    struct SpawnInfo {
+    struct SpawnInfo {  // a request
         int heroId, skinId;
         PlayerRef player;
         Ref<GameObject> spawnPoint;
@@ -33,7 +33,7 @@ private:
     int TickOrder() const override { return -1; }
     void Tick() override;
     void Despawned() override { _spawnQueue.clear(); }
-    void Spawn(const SpawnInfo& wanted) const;
+    void Spawn(const SpawnInfo& request) const;
 
     std::vector<SpawnInfo> _spawnQueue;
 };

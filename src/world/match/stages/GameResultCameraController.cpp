@@ -41,10 +41,11 @@ void GameResultCameraController::OnEvent(const GamePhaseChangedEvent& event) {
 void GameResultCameraController::SpawnResultCharacters() {
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
     for (size_t place = 0; place < std::min(players.size(), _points.size()); ++place) {
-        Animator* body = CreatePosingRunner(*_runner, players[place], *_points[place]);
-        if (!body) continue;
-        body->Set("VictoryRank", place == 0 ? 1 : 4);
-        body->SetTrigger("Victory");
+        Animator* animator = CreatePosingRunner(*_runner, players[place], *_points[place]);
+        if (!animator) continue;
+        constexpr int winnerPose = 1, loserPose = 4;
+        animator->Set("VictoryRank", place == 0 ? winnerPose : loserPose);
+        animator->SetTrigger("Victory");
     }
     if (!players.empty()) PlayWinTimeline(players.front());
 }

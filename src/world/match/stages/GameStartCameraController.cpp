@@ -25,17 +25,18 @@ class GameStartCameraController final : public Component, Listener<GamePhaseChan
 REGISTER_COMPONENT(GameStartCameraController)
 
 void GameStartCameraController::OnEvent(const GamePhaseChangedEvent& event) {
-    const bool isReady = event.Phase == GamePhase::ReadyCamera;
-    if (isReady) SpawnLobbyCharacters();
-    _stage->SetActive(isReady);
+    const bool isShown = event.Phase == GamePhase::ReadyCamera;
+    if (isShown) SpawnLobbyCharacters();
+    _stage->SetActive(isShown);
 }
 
 void GameStartCameraController::SpawnLobbyCharacters() {
     for (const Ref<GameObject>& point : _points)
-        for (GameObject* before : std::vector(point->Children())) before->Destroy();
+        for (GameObject* previousRunner : std::vector(point->Children())) previousRunner->Destroy();
     const auto players = PlayerManager::TotalPlayers();
     for (size_t i = 0; i < std::min(players.size(), _points.size()); ++i)
-        if (Animator* body = CreatePosingRunner(*_runner, players[i], *_points[i])) body->Play("Greet");
+        if (Animator* animator = CreatePosingRunner(*_runner, players[i], *_points[i]))
+            animator->Play("Greet");
 }
 
 }  // namespace Orvanta

@@ -34,12 +34,14 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     switch (event.EventType) {
         case On:
         case StartTimer:
-            return Begin(DataManager::GamePlay->DeadZoneStartTime);
+            return Start(DataManager::GamePlay->DeadZoneStartTime);
         case StartImmediately:
-            return Begin(0);
-        case Shrink:
-            if (DeadZoneStartTick) DeadZoneStartTick -= 15 * NetworkRunner::TicksPerSecond;
+            return Start(0);
+        case Shrink: {
+            constexpr int skippedSeconds = 15;
+            if (DeadZoneStartTick) DeadZoneStartTick -= skippedSeconds * NetworkRunner::TicksPerSecond;
             return;
+        }
         case Off:
         case Stop:
             IsOn = false;
@@ -48,9 +50,9 @@ void DeadZoneController::OnEvent(const DeadZoneEvent& event) {
     }
 }
 
-void DeadZoneController::Begin(float delay) {
+void DeadZoneController::Start(float secondsUntilShrinking) {
     IsOn = _isAllowed;
-    DeadZoneStartTick = _isAllowed ? AfterSeconds(delay) : 0;
+    DeadZoneStartTick = _isAllowed ? AfterSeconds(secondsUntilShrinking) : 0;
 }
 
 // -------------------------------------------------------------------------------- size and position
@@ -65,34 +67,36 @@ Vector2 DeadZoneController::Size() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
     const Vector2 start{zone.DeadZoneStartWidth, zone.DeadZoneStartHeight};
     const Vector2 minimum{zone.DeadZoneMinimumWidth, zone.DeadZoneMinimumHeight};
-    const Vector2 pace{start.x / start.y, 1};  // keeps the ratio of width and height
-    const auto shrunk = [&](Vector2 from, float by, Vector2 least) {
-        return Vector2{std::max(from.x - by * pace.x, least.x), std::max(from.y - by, least.y)};
+    const float aspect = start.x / start.y;
+    const auto shrink = [aspect](Vector2 size, float lostHeight, Vector2 limit) {
+        const float lostWidth = lostHeight * aspect;
+        return Vector2{std::max(size.x - lostWidth, limit.x), std::max(size.y - lostHeight, limit.y)};
     };
     const float seconds = SecondsOfShrinking().value_or(0);
     if (seconds <= 0) return start;
-    const float untilMinimum =
-        std::max((start.x - minimum.x) / pace.x, start.y - minimum.y) / zone.DeadZoneDecreaseSpeed;
-    const float last = seconds - untilMinimum - zone.DeadZoneLastPhaseStartTime;
-    if (last <= 0) return shrunk(start, seconds * zone.DeadZoneDecreaseSpeed, minimum);
-    return shrunk(minimum, last * zone.DeadZoneLastPhaseSpeed, {});
+    const float heightToLose = std::max((start.x - minimum.x) / aspect, start.y - minimum.y);
+    const float secondsToMinimum = heightToLose / zone.DeadZoneDecreaseSpeed;
+    const float secondsOfLastPhase = seconds - secondsToMinimum - zone.DeadZoneLastPhaseStartTime;
+    if (secondsOfLastPhase <= 0) return shrink(start, seconds * zone.DeadZoneDecreaseSpeed, minimum);
+    return shrink(minimum, secondsOfLastPhase * zone.DeadZoneLastPhaseSpeed, Vector2());
 }
 
-float DeadZoneController::Closed() const {
+float DeadZoneController::ShrinkProgress() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
-    const float way = zone.DeadZoneStartWidth - zone.DeadZoneMinimumWidth;
-    return way > 0 ? std::clamp((zone.DeadZoneStartWidth - Size().x) / way, 0.f, 1.f) : 1;
+    const float widthToLose = zone.DeadZoneStartWidth - zone.DeadZoneMinimumWidth;
+    const float lostWidth = zone.DeadZoneStartWidth - Size().x;
+    return widthToLose > 0 ? std::clamp(lostWidth / widthToLose, 0.f, 1.f) : 1;
 }
 
 // Returns the size of a screen point in the level, in cells, as seen from the default camera distance.
-static float UnitsAPoint() {
+static float CellsPerScreenPoint() {
     return 2 * HalfViewSize().y / Camera::Screen.y;
 }
 
 Vector2 DeadZoneController::SafeDistance() const {
     const GamePlayValues& zone = *DataManager::GamePlay;
-    const Vector2 half = Size() * 0.5f + Vector2{zone.DeadZoneWidthOffset, zone.DeadZoneHeightOffset};
-    return half * UnitsAPoint();
+    const Vector2 halfSize = Size() * 0.5f + Vector2{zone.DeadZoneWidthOffset, zone.DeadZoneHeightOffset};
+    return halfSize * CellsPerScreenPoint();
 }
 
 Vector3 DeadZoneController::Center() const {
@@ -100,66 +104,73 @@ Vector3 DeadZoneController::Center() const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     if (!leader) return middle;
     const GamePlayValues& zone = *DataManager::GamePlay;
-    const Vector2 room =
-        (Size() * 0.5f - Vector2{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight}) * UnitsAPoint();
-    const Vector3 ahead = leader->Object().Position() - middle;
-    const auto beyond = [](float way, float limit) {
+    const Vector2 margin{zone.DeadZoneMarginWidth, zone.DeadZoneMarginHeight};
+    const Vector2 maxLead = (Size() * 0.5f - margin) * CellsPerScreenPoint();
+    const Vector3 lead = leader->Object().Position() - middle;
+    const auto excess = [](float distance, float limit) {
         limit = std::max(limit, 0.f);
-        return way - std::clamp(way, -limit, limit);
+        return distance - std::clamp(distance, -limit, limit);
     };
-    return middle + Vector3{beyond(ahead.x, room.x), beyond(ahead.y, room.y)};
+    return middle + Vector3{excess(lead.x, maxLead.x), excess(lead.y, maxLead.y)};
 }
 
 bool DeadZoneController::IsOutside(const OVHeroController& runner) const {
     if (!IsOn || runner.Rank == 1) return false;
-    const Vector3 away = runner.Object().Position() - Center();
-    const Vector2 safe = SafeDistance();
-    const bool isClosed = Size() == Vector2();  // or runners right beside the leader would be safe
-    return isClosed || std::abs(away.x) > safe.x || std::abs(away.y) > safe.y;
+    const bool isClosed = Size() == Vector2();
+    if (isClosed) return true;  // or runners right beside the leader would be safe
+    const Vector3 offset = runner.Object().Position() - Center();
+    const Vector2 safeDistance = SafeDistance();
+    return std::abs(offset.x) > safeDistance.x || std::abs(offset.y) > safeDistance.y;
 }
 
 // ------------------------------------------------------------------------------------------- effects
 
 void DeadZoneController::Tick() {
-    const bool wasClosingIn = std::exchange(_isClosingIn, SecondsOfShrinking() >= 0.f);
-    if (_isClosingIn && !wasClosingIn) {
+    const bool wasShrinking = _isShrinking;
+    _isShrinking = SecondsOfShrinking() >= 0.f;
+    if (_isShrinking && !wasShrinking) {
         CameraFollowerEvent::Trigger(CameraFollowerEvent::E::StartDeadZone);
         Sounds->Play(SoundName::DeadZone, SameClipPlayType::StopAndPlay);
     }
     if (!IsOn || !HasStateAuthority()) return;
 
-    const float share = DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
-    std::vector<OVHeroController*> outside = AgentManager::AllAgents();
-    std::erase_if(outside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
-    for (OVHeroController* runner : outside) {
+    const float damageShare = DataManager::GamePlay->DeadZoneDamageHpPercent / NetworkRunner::TicksPerSecond;
+    std::vector<OVHeroController*> runnersOutside = AgentManager::AllAgents();
+    std::erase_if(runnersOutside, [this](const OVHeroController* runner) { return !IsOutside(*runner); });
+    for (OVHeroController* runner : runnersOutside) {
         if (runner->State == NetState::Dead) continue;
-        runner->ApplyDamage({}, runner->Stats().GetValue(StatType::MaxHp) * share, false);
-        if (runner->CurrentHp <= 0) Metrics->Count(runner->GetPlayerRef(), "agent_dead");
-        const bool isFirst = SecondsOfShrinking() < 0.f;
-        if (isFirst && runner->CurrentHp <= 0) DeadZoneStartTick = Runner().Tick();  // start to shrink now
+        const float damage = runner->Stats().GetValue(StatType::MaxHp) * damageShare;
+        runner->ApplyDamage(PlayerRef(), damage, /*showText=*/false);
+        if (runner->CurrentHp > 0) continue;
+        Metrics->Count(runner->GetPlayerRef(), "agent_dead");
+        const bool waitsToShrink = SecondsOfShrinking() < 0.f;
+        if (waitsToShrink) DeadZoneStartTick = Runner().Tick();  // start to shrink now
     }
 }
 
 // Returns the position itself if it is in view, otherwise the nearest one in view. So players also see the
 // death of runners who were left behind.
-static Vector3 IntoPicture(Vector3 place) {
-    static constexpr float inside = 4.5f;  // cells from the edge, where the indicators of other runners are
-    const Camera& eye = MainCamera();
-    const Vector3 away = place - eye.Position;
-    const Vector2 seen = eye.HalfExtent(std::abs(away.z));
-    const auto into = [](float way, float half) {
-        const float limit = std::max(half - inside, 0.f);
-        return std::clamp(way, -limit, limit);
+static Vector3 ClampToView(Vector3 position) {
+    static constexpr float margin = 4.5f;  // cells from the edge, where the indicators of other runners are
+    const Camera& camera = MainCamera();
+    const Vector3 offset = position - camera.Position;
+    const Vector2 halfView = camera.HalfExtent(std::abs(offset.z));
+    const auto clampOffset = [](float value, float halfExtent) {
+        const float limit = std::max(halfExtent - margin, 0.f);
+        return std::clamp(value, -limit, limit);
     };
-    return eye.Position + Vector3{into(away.x, seen.x), into(away.y, seen.y), away.z};
+    return camera.Position +
+           Vector3{clampOffset(offset.x, halfView.x), clampOffset(offset.y, halfView.y), offset.z};
 }
 
 void DeadZoneController::OnDeadEffect(const GameObject& runner) {
-    const Vector3 place = IsOn ? IntoPicture(runner.Position()) : runner.Position();
+    constexpr Color orange{1, 0.2706f, 0, 1};
+    constexpr float duration = 2;  // seconds
+    const Vector3 position = IsOn ? ClampToView(runner.Position()) : runner.Position();
     if (IsOn) Post(DeadZoneDeathEvent{runner.Position()});
-    ShowEffect("VP_vfx_characterdead_red", place);
-    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place,
-        LocalizationManager::Get("dead_zone_dead"), Color{1, 0.2706f, 0, 1}, 2);
+    ShowEffect("VP_vfx_characterdead_red", position);
+    WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, position,
+        LocalizationManager::Get("dead_zone_dead"), orange, duration);
 }
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ public:
 
     bool IsDangerous() const { return IsOn; }
     Vector2 Size() const;          // in points of the screen
-    float Closed() const;          // from 0 at its full size to 1 at its minimum size
+    float ShrinkProgress() const;  // from 0 at its full size to 1 at its minimum size
     Vector3 Center() const;        // the middle of the runners, moved so that the leader is inside
     Vector2 SafeDistance() const;  // from Center(), in cells; runners who are farther away lose health
     std::optional<float> SecondsOfShrinking() const;  // negative before it shrinks; empty if it won't
@@ -34,13 +34,13 @@ private:
     void OnEvent(const DeadZoneEvent& event) override;
     void Tick() override;
     int TickOrder() const override { return 20; }  // after the runners have been ranked
-    void Begin(float delay);
+    void Start(float secondsUntilShrinking);
 
     Replicated<bool> IsOn{this, "IsOn"};
     Replicated<int> DeadZoneStartTick{this, "DeadZoneStartTick"};  // when it starts to shrink; 0 if it won't
 
     bool _isAllowed = true;     // in this level
-    bool _isClosingIn = false;  // shrinks, and this peer has played the sound for it
+    bool _isShrinking = false;  // shrinks, and this peer has played the sound for it
 };
 
 }  // namespace Orvanta
