@@ -11,21 +11,24 @@ class TemplateValue;
 
 enum class InputDeviceKind { Keyboard, Mouse, Pointer, Gamepad };
 
-// Something that a hand can press, push or point with, by its name: "<Keyboard>/space", "<Gamepad>/leftStick".
-// In code a wrong name doesn't compile. On a gamepad buttons are called after where they lie, not after what is
-// printed on them. The pointer is the first finger or the mouse, whichever the player uses.
+// A button, stick or position of an input device, identified by its path: "<Keyboard>/space",
+// "<Gamepad>/leftStick", "<Mouse>/position". In code, an unknown path doesn't compile.
+//
+// Gamepad buttons are named after their position, not after what is printed on them. "<Pointer>" stands for
+// the first finger that touches the screen or, while no finger does, for the mouse.
 class Control {
 public:
-    constexpr Control() = default;  // none
+    constexpr Control() = default;  // no control; converts to false
     consteval Control(const char* path) : _index(IndexOf(path)) {
         if (!*this) throw std::invalid_argument("there is no such control");
     }
+    // Returns no control if the path is unknown.
     static constexpr Control Find(std::string_view path) { return Control(IndexOf(path)); }
 
     explicit constexpr operator bool() const { return _index < Count; }
     constexpr std::string_view Path() const { return Row().Path; }
     constexpr std::string_view Label() const { return Row().Label; }    // "Space"
-    constexpr bool HasDirection() const { return Row().HasDirection; }  // a stick or a place, not a button
+    constexpr bool HasDirection() const { return Row().HasDirection; }  // true for sticks and positions
     constexpr InputDeviceKind Device() const {
         switch (Path()[1]) {
             case 'K':

@@ -5,8 +5,8 @@
 
 namespace Orvanta::detail {
 
-// All controls. A key is known by what is printed on it, which is the number that Qt gives it, and else by its
-// place on the keyboard, which is the number that Linux gives it.
+// A control and, for keys, two codes. `Key` is the Qt::Key, which depends on what is printed on the key.
+// `Place` is the Linux evdev code, which depends on the key's position on the keyboard.
 struct ControlRow {
     std::string_view Path, Label;
     bool HasDirection = false;

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 namespace {
 
-// In the order of SDL's buttons.
+// The index is the SDL_GameControllerButton.
 constexpr Control buttons[] = {"<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/buttonWest",
     "<Gamepad>/buttonNorth", "<Gamepad>/select", {}, "<Gamepad>/start", "<Gamepad>/leftStickPress",
     "<Gamepad>/rightStickPress", "<Gamepad>/leftShoulder", "<Gamepad>/rightShoulder"};
@@ -18,8 +18,9 @@ float Share(SDL_GameController* gamepad, SDL_GameControllerAxis axis) {
     return std::clamp(float(SDL_GameControllerGetAxis(gamepad, axis)) / SDL_JOYSTICK_AXIS_MAX, -1.f, 1.f);
 }
 
-// A stick that is let go rests near the middle, and hardly one reaches its edge in all directions. Who turns its
-// value into a direction would otherwise run without being told to.
+// Returns the position of a stick. It is 0 within a dead zone, since a released stick rests only near its
+// centre, and runners would move by themselves. It is already 1 near the edge, which few sticks reach in all
+// directions.
 Vector2 Stick(SDL_GameController* gamepad, SDL_GameControllerAxis x, SDL_GameControllerAxis y) {
     constexpr float rest = 0.15f, edge = 0.95f;
     const Vector2 raw{Share(gamepad, x), -Share(gamepad, y)};
@@ -42,8 +43,8 @@ void Gamepads::Gamepad::Close(SDL_GameController* gamepad) {
 }
 
 Gamepads::Gamepads() {
-    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                // Ctrl+C is ours
-    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // the place counts
+    SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");                // the game handles Ctrl+C itself
+    SDL_SetHint(SDL_HINT_GAMECONTROLLER_USE_BUTTON_LABELS, "0");  // names buttons by position
     if (SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER) != 0)
         ConsoleLog(LogLevel::Warning, Format("Gamepads can't be read: {0}", SDL_GetError()));
 }
@@ -115,7 +116,8 @@ void Gamepads::Shake(const Vibration& vibration) {
     const double seconds = vibration.Loop ? longest : vibration.Seconds > 0 ? vibration.Seconds : knock;
     _strength = vibration.Strength;
     _shakesUntil = vibration.Loop ? now : now + seconds;
-    // A gamepad has a heavy motor and a light one. Between the two frequencies, both do what they can.
+    // A gamepad has a heavy motor for low frequencies and a light one for high frequencies. At 0.5, halfway
+    // between the two, both run at full strength.
     const auto force = [&vibration](float share) {
         return uint16_t(std::clamp(vibration.Strength * std::min(2 * share, 1.f), 0.f, 1.f) * 0xFFFF);
     };

@@ -10,13 +10,14 @@
 
 namespace Orvanta {
 
-// All gamepads that are plugged in. They work as one.
+// Reads all connected gamepads, as if they were a single one. Only the one that was used last vibrates.
 class Gamepads {
 public:
     Gamepads();
     ~Gamepads();
 
-    void Update(bool forUs);  // or is the player in another window?
+    // Reads the current input. Without the window's focus, everything counts as released.
+    void Update(bool forUs);
     void Shake(const Vibration& vibration);
 
 private:
@@ -31,9 +32,10 @@ private:
     void Take(int gamepad);
     void Lose(int gamepad);
 
-    std::map<int, Gamepad> _gamepads;  // by the number that SDL gives it
-    int _held = -1;                    // the one that was used last
-    float _strength = 0;               // of the shaking that others may replace from then on
+    std::map<int, Gamepad> _gamepads;  // by SDL_JoystickID
+    int _held = -1;                    // the SDL_JoystickID of the gamepad that was used last
+    // Weaker vibrations than _strength are ignored until the time _shakesUntil.
+    float _strength = 0;
     double _shakesUntil = 0;
 };
 

@@ -14,7 +14,7 @@ namespace Orvanta {
 class InputAction;
 class InputSystem;
 
-// Actions that are switched on and off together. A class lists them, one line each:
+// A group of actions that are enabled and disabled together. A class lists them, one line each:
 //
 //     struct RunnerActions final : InputActionMap {
 //         RunnerActions() : InputActionMap("Runner") {}
@@ -24,7 +24,7 @@ class InputSystem;
 //         InputAction Again{this, "Again", {Shortcut{"<Keyboard>/leftShift", "<Keyboard>/r"}}};
 //     };
 //
-// Each object of it is switched alone, and begins switched off.
+// Each object of such a class is enabled separately. At first it is disabled.
 class InputActionMap {
 public:
     explicit InputActionMap(std::string name) : _name(std::move(name)) {}
@@ -37,10 +37,11 @@ public:
     InputAction* Find(std::string_view action) const;
 
     void Enable();
-    void Disable();  // cancels what is held
+    void Disable();  // cancels the actions that are in progress
     bool Enabled() const { return _system; }
 
-    // Lets only some bindings work: those of the gamepad, say. Empty, it lets all of them.
+    // Returns whether a binding may be used, to allow only those of the gamepad, for example. While this is
+    // empty, all bindings work.
     std::function<bool(const InputBinding&)> Mask;
 
 private:
@@ -51,10 +52,10 @@ private:
 
     std::string _name;
     std::vector<InputAction*> _actions;
-    InputSystem* _system = nullptr;  // while it is enabled
+    InputSystem* _system = nullptr;  // null while the map is disabled
 };
 
-// What handlers of an action are told.
+// The argument of an action's callbacks.
 struct InputContext {
     enum class Phase { Started, Performed, Canceled };
 
@@ -63,24 +64,26 @@ struct InputContext {
     Vector2 Value;
 };
 
-// Something that the player can do, whatever it's bound to.
+// Something that the player can do, such as a jump. Its bindings define which controls trigger it.
 class InputAction final : public Referable {
 public:
     InputAction(InputActionMap* map, std::string name, std::initializer_list<InputBinding> bindings = {});
 
-    // A button starts and performs when it goes down, and is canceled when it comes up. A direction starts when it
-    // leaves zero, performs with every change, and is canceled when it is back.
+    // An action that is bound to buttons calls Started and Performed when one is pressed, and Canceled when
+    // all are released. An action with a direction calls Started when its value leaves zero, Performed at
+    // each change, and Canceled when the value returns to zero.
     Callbacks<const InputContext&> Started, Performed, Canceled;
 
     bool IsPressed() const { return _underway; }
-    bool WasPressed() const;                  // since the last frame, even if it is up again
-    bool WasReleased() const;                 // since the last frame
-    Vector2 Value() const { return _value; }  // of a button in x: 0 or 1
+    bool WasPressed() const;                  // started in this frame, even if it has ended since
+    bool WasReleased() const;                 // ended in this frame
+    Vector2 Value() const { return _value; }  // x is 0 or 1 for buttons
 
     const std::string& Name() const { return _name; }
     InputActionMap& Map() const { return *_map; }
     const std::vector<InputBinding>& Bindings() const { return _bindings; }
-    // What to press, for a hint on the screen; empty if there is nothing on such a device.
+    // Returns what to press on a device, for hints on the screen: "Space". Empty if the action has no
+    // binding for the device.
     std::string Label(InputDeviceKind device) const;
 
 private:
@@ -94,9 +97,9 @@ private:
     std::vector<InputBinding> _bindings;
     bool _hasDirection;
     bool _underway = false;
-    bool _waitsForRelease = false;  // its button was down when it was enabled
+    bool _waitsForRelease = false;  // a button was already held when the map was enabled
     Vector2 _value;
-    int64_t _pressedIn = -1, _releasedIn = -1;  // updates of the system
+    int64_t _pressedIn = -1, _releasedIn = -1;  // frame numbers of the InputSystem
 };
 
 }  // namespace Orvanta

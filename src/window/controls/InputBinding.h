@@ -9,18 +9,19 @@ namespace Orvanta {
 
 enum class PressOrder { ModifierFirst, Any };
 
-// Two buttons together. They do nothing else until they come up.
+// Two buttons that are held together. Once both are held, neither triggers bindings of other kinds until it
+// is released.
 struct Shortcut {
     Control Modifier, Button;
     PressOrder Order = PressOrder::ModifierFirst;
 };
 
-// Four buttons that work like a stick. Each direction may have two.
+// Buttons that act like a stick. Each direction can have two of them.
 struct Directions {
     std::array<Control, 2> Up, Down, Left, Right;
 };
 
-// What hands do to an action: "<Keyboard>/space", a Shortcut or Directions.
+// What triggers an action: a single control such as "<Keyboard>/space", a Shortcut or Directions.
 struct InputBinding {
     enum class Kind { Single, Shortcut, Directions };
 
@@ -34,7 +35,7 @@ struct InputBinding {
           Parts{d.Up[0], d.Up[1], d.Down[0], d.Down[1], d.Left[0], d.Left[1], d.Right[0], d.Right[1]} {}
 
     Kind Is;
-    PressOrder Order = PressOrder::ModifierFirst;  // of a shortcut
+    PressOrder Order = PressOrder::ModifierFirst;  // only used by shortcuts
     std::array<Control, 8> Parts;
 
     InputDeviceKind Device() const { return Parts[0].Device(); }

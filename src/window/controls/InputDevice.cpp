@@ -12,7 +12,7 @@ uint32_t devices = 0;
 InputDevice::InputDevice() : _id(++devices) {}
 
 InputDevice::~InputDevice() {
-    if (GameInstance::HasCurrent()) ReleaseAll();  // else the game has ended before its devices
+    if (GameInstance::HasCurrent()) ReleaseAll();  // a device can outlive its game instance
 }
 
 void InputDevice::Push(Control control, Vector2 value) {

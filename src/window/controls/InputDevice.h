@@ -7,14 +7,15 @@
 
 namespace Orvanta {
 
-// Holds controls down: the window's keyboard, a gamepad, a button drawn on the screen, a test.
+// A source of input, which holds controls down: the window's keyboard, a gamepad, a button on the screen or a
+// test.
 //
 //     InputDevice finger;
 //     finger.Press("<Gamepad>/buttonSouth");
 //     finger.Push("<Gamepad>/leftStick", {-1, 0});
 //
-// Actions follow at the beginning of the next frame. Where several devices hold the same control the strongest
-// counts. A device that goes lets go of everything.
+// Actions react at the beginning of the next frame. If several devices hold the same control, the strongest
+// value counts. The destructor releases all controls.
 class InputDevice {
 public:
     InputDevice();

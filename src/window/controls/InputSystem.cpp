@@ -11,7 +11,7 @@ namespace {
 
 const PerGame<InputSystem> input;
 
-constexpr float PressPoint = 0.5f;  // of a trigger's way
+constexpr float PressPoint = 0.5f;  // how far a trigger must be pulled, from 0 to 1, to count as pressed
 
 Vector2 Stronger(Vector2 a, Vector2 b) {
     return b.LengthSquared() > a.LengthSquared() ? b : a;
@@ -41,12 +41,12 @@ void InputSystem::Shake(const Vibration& vibration) {
     if (_gamepads) _gamepads->Shake(vibration);
 }
 
-// --- what devices tell
+// --- input from devices
 
 void InputSystem::Push(uint32_t device, Control control, Vector2 value) {
     const bool goesOn = control.HasDirection() && !_moves.empty() && _moves.back().Device == device &&
                         _moves.back().Of == control;
-    if (goesOn) _moves.pop_back();  // a mouse tells a thousand places a second
+    if (goesOn) _moves.pop_back();  // a mouse can report 1000 positions per second
     _moves.push_back({device, control, value});
 }
 
@@ -79,7 +79,7 @@ void InputSystem::Apply(const Move& move) {
     if (pressed) state.PressNumber = ++_presses;
 }
 
-// --- frame by frame
+// --- once per frame
 
 void InputSystem::Update() {
     ++_frame;
@@ -90,13 +90,13 @@ void InputSystem::Update() {
         Apply(move);
         UpdateActions();
     }
-    UpdateActions();  // maps may have been enabled since, with a stick held to the side
+    UpdateActions();  // for maps that were enabled while a stick is held
 }
 
 void InputSystem::UpdateTouches() {
     _touches.clear();
     for (Finger& finger : _fingers) {
-        // Who came and went between two frames comes now and goes in the next.
+        // A finger that came and left between two frames is listed as Began now and as Ended in the next.
         Touch touch{finger.Id, Touch::Phase::Began, finger.At, finger.At - finger.Before};
         if (finger.Listed) {
             const bool moved = touch.Delta != Vector2();
@@ -124,7 +124,7 @@ void InputSystem::UpdateActions() {
         Ref<InputAction> Action;
         Vector2 To;
     };
-    std::vector<Change> changes;  // first all of them: handlers may switch maps
+    std::vector<Change> changes;  // collected first, since callbacks may enable and disable maps
     for (const InputActionMap* map : _maps)
         for (InputAction* action : map->Actions())
             if (const Vector2 value = ValueOf(*action); value != action->_value || action->_waitsForRelease)
@@ -148,7 +148,7 @@ Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
             return {float(IsComplete(binding)), 0};
         case InputBinding::Kind::Directions: {
             const Vector2 sum{either(6) - either(4), either(0) - either(2)};
-            return sum.Normalized();  // no faster on the diagonal
+            return sum.Normalized();  // so that a diagonal isn't faster
         }
         default:
             return parts[0].HasDirection() ? Value(parts[0]) : Vector2{float(IsFree(parts[0])), 0};

@@ -20,52 +20,59 @@ class InputActionMap;
 class WindowEvents;
 struct InputBinding;
 
-// A finger on the screen. One that has left is listed once more, with its end.
+// A finger on the screen. After it has left, it is listed for one more frame as Ended or Canceled.
 struct Touch {
     enum class Phase { Began, Moved, Stationary, Ended, Canceled };
 
     int Finger = 0;
     Phase Is = Phase::Began;
-    Vector2 Position, Delta;  // in screen points, y up; since the last frame
+    Vector2 Position, Delta;  // in screen points, y up; Delta is the movement since the last frame
 };
 
-// The gamepad that the player had in hand is gone: unplugged, or its battery is empty.
+// Posted when the gamepad that the player is using gets disconnected.
 struct GamepadLostEvent {};
 
-// Turns what the player's hands do into actions, and answers those who look instead of listening.
+// Collects the input of all devices and triggers the actions that are bound to it. The state of each control
+// can also be polled.
 class InputSystem final : Listeners<FrameBeginsEvent, FocusEvent> {
 public:
     InputSystem();
     ~InputSystem();
 
-    // Reads the window's keyboard, mouse and fingers from now on, and gamepads, which may come and go.
+    // Starts to read gamepads, which can be connected at any time, and the window's keyboard, mouse and touch
+    // screen, if there is a window.
     void Open();
 
     bool IsPressed(Control button) const { return At(button).Pressed; }
     bool WasPressed(Control button) const { return At(button).PressedIn == _frame; }  // in this frame
     bool WasReleased(Control button) const { return At(button).ReleasedIn == _frame; }
-    Vector2 PressedAt(Control button) const { return At(button).PressedAt; }  // the mouse's position
+    // Return where the mouse was when the button was last pressed or released.
+    Vector2 PressedAt(Control button) const { return At(button).PressedAt; }
     Vector2 ReleasedAt(Control button) const { return At(button).ReleasedAt; }
     Vector2 Value(Control control) const { return At(control).Value; }
-    Vector2 Wheel() const { return _wheel; }  // of the mouse, in notches to the right and up, in this frame
+    // Returns how far the mouse wheel was turned in this frame, in notches. Turning it up makes y positive.
+    Vector2 Wheel() const { return _wheel; }
     const std::vector<Touch>& Touches() const { return _touches; }
 
-    // What the player used last, so that hints name its buttons. A finger is the pointer.
+    // The device that the player used last, so that hints can show its buttons. A touch screen is Pointer.
     InputDeviceKind InHand = InputDeviceKind::Keyboard;
 
-    // Keys or a gamepad have been used since the mouse was touched: its pointer would only be in the way.
+    // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.
+    // Buttons on the screen also press gamepad controls, but don't change InHand.
     bool MouseRests() const {
         return _lastUsed != InputDeviceKind::Mouse && _lastUsed != InputDeviceKind::Pointer &&
                InHand == _lastUsed;
     }
 
-    // Shakes the gamepad that is in hand. What is weaker than what can still be felt is left out.
+    // Makes the gamepad that was used last vibrate. Ignored if a stronger vibration with a limited time is
+    // still running.
     void Shake(const Vibration& vibration);
 
-    // Takes in what happened since the last time, in its order. The window's frames begin with it.
+    // Applies all input since the last update in its order, and triggers actions. Called at the beginning of
+    // each frame of the window.
     void Update();
 
-    // --- for those who feed it: see InputDevice and WindowInput
+    // --- called by InputDevice and WindowInput
     void Push(uint32_t device, Control control, Vector2 value);
     void MoveFinger(int finger, Touch::Phase phase, Vector2 position);
     void TurnWheel(Vector2 notches) { _nextWheel += notches; }
@@ -82,7 +89,7 @@ private:
     struct State {
         Vector2 Value;
         bool Pressed = false;
-        bool Consumed = false;  // by a shortcut, until it is released
+        bool Consumed = false;  // pressed as part of a shortcut, so it triggers no other kind of binding
         uint64_t PressNumber = 0;
         int64_t PressedIn = -1, ReleasedIn = -1;
         Vector2 PressedAt, ReleasedAt;
@@ -108,7 +115,7 @@ private:
     std::vector<InputActionMap*> _maps;  // the enabled ones
     std::array<State, Control::Count> _states;
     std::vector<Move> _moves;  // since the last update
-    std::vector<Move> _held;   // what each device holds at the moment
+    std::vector<Move> _held;   // the controls that each device is holding
     std::vector<Finger> _fingers;
     std::vector<Touch> _touches;
     Vector2 _wheel, _nextWheel;
@@ -120,7 +127,7 @@ private:
     std::unique_ptr<Gamepads> _gamepads;
 };
 
-// The current peer's.
+// Returns the input system of the current game instance.
 InputSystem& PlayerInput();
 
 }  // namespace Orvanta

@@ -9,14 +9,15 @@
 
 namespace Orvanta {
 
-// Watches the window, which everything comes to first, and its innermost item, which gets only the keys that the
-// focused item and those around it leave.
+// Filters the events of the window, which gets all of them first, and the key presses of its root item, which
+// gets only those that neither the focused item nor its parents have handled.
 struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     explicit Filter(GameWindow& window) : window(window.Quick()), root(window.Quick().contentItem()) {
         StartListening();
         window.Quick().installEventFilter(this);
         root->installEventFilter(this);
-        if (!window.Quick().activeFocusItem()) root->forceActiveFocus();  // else keys would go nowhere
+        if (!window.Quick().activeFocusItem())
+            root->forceActiveFocus();  // without a focused item, no item gets key events
     }
 
     bool eventFilter(QObject* at, QEvent* event) override {
@@ -29,7 +30,8 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return false;
     }
 
-    // A key that went down for the game, or for a menu, writes nothing into a field that opens while it is held.
+    // Returns whether a key press must be dropped because the key has been held since before. Otherwise a key
+    // that is held in the game would write into a text field that opens meanwhile.
     bool Repeats(const QEvent& event) {
         if (event.type() != QEvent::KeyPress) return false;
         const QKeyEvent& key = static_cast<const QKeyEvent&>(event);
@@ -43,7 +45,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
         return key.isAutoRepeat() && input.IsDown(key.key(), key.nativeScanCode());
     }
 
-    // Now and then a held key comes as let go and pressed anew, in the same moment.
+    // Some displays report the repetition of a held key as a release and a press with the same timestamp.
     bool IsStillHeld(const QKeyEvent& key) const {
         const auto released = releasedAt.find(key.key());
         return key.isAutoRepeat() ||
@@ -83,7 +85,7 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
 
     void PassMouse(const QMouseEvent& event) {
         if (event.pointingDevice()->type() == QInputDevice::DeviceType::TouchScreen)
-            return;  // a finger as a mouse
+            return;  // Qt also sends touches as mouse events
         input.Mouse(OnScreen(event.scenePosition()));
         const std::pair<Qt::MouseButton, WindowInput::Button> buttons[] = {
             {Qt::LeftButton, WindowInput::Button::Left}, {Qt::RightButton, WindowInput::Button::Right},
@@ -113,8 +115,9 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
     WindowInput input;
     QQuickWindow& window;
     QQuickItem* root;
-    std::map<int, const void*> pressedAt;  // which item had the focus when a key went down; it may be gone
-    std::map<int, quint64> releasedAt;     // in milliseconds
+    // The item that had the focus when a key was pressed. It may be destroyed, so it is only compared.
+    std::map<int, const void*> pressedAt;
+    std::map<int, quint64> releasedAt;  // the timestamp of the last release of each key, in milliseconds
     bool isPointerHidden = false;
 };
 

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Passes on to the game what its player does in the window, from here on.
+// Passes keyboard, mouse and touch events of the window to the game's InputSystem.
 class WindowEvents {
 public:
     explicit WindowEvents(GameWindow& window);

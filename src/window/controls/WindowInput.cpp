@@ -4,10 +4,11 @@ namespace Orvanta {
 
 namespace {
 
-constexpr uint32_t PlaceOffset = 8;  // Linux counts keys from 0, its desktops from 8
+constexpr uint32_t PlaceOffset = 8;  // the scan codes of Qt are evdev codes plus 8
 
-// What is printed on a key counts, so Ctrl+Z undoes on every keyboard. Keys with other letters on them, Korean or
-// Greek, count by their place. Two keys with the same name, as left and right Shift, are told apart by it too.
+// Finds the control of a key by what is printed on it, so that Ctrl+Z is undo with every keyboard layout.
+// Keys with letters of other scripts, such as Greek, are found by their position. The position also
+// distinguishes keys with the same Qt::Key, such as left and right Shift.
 Control ControlOf(int key, uint32_t place) {
     const uint32_t number = place >= PlaceOffset ? place - PlaceOffset : 0;
     Control byKey, byPlace;

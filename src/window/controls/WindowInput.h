@@ -7,12 +7,13 @@
 
 namespace Orvanta {
 
-// Where the window reports what happens on keyboard, mouse and screen. Places are in screen points, y up.
+// Translates the input of the window's keyboard, mouse and touch screen into controls. Positions are in
+// screen points, with y up.
 class WindowInput {
 public:
-    // The key as Qt numbers it, and its place on the keyboard as the desktop numbers it (0 if it doesn't say).
-    // What a text field takes isn't reported when it goes down. All is when it comes up: by then the keyboard may
-    // belong to somebody else.
+    // Called when a key is pressed or released. `key` is the Qt::Key, and `place` the native scan code, or 0
+    // if it is unknown. Presses that a focused item has handled, such as a text field, aren't reported. All
+    // releases are, since the focus may have changed while the key was held.
     void Key(int key, uint32_t place, bool down);
     bool IsDown(int key, uint32_t place) const { return _down.contains(IdOf(key, place)); }
 
@@ -22,14 +23,17 @@ public:
     void Wheel(Vector2 notches) { PlayerInput().TurnWheel(notches); }
     void Finger(int finger, Touch::Phase phase, Vector2 position);
 
-    // The window lost the keyboard: nobody will tell when its keys come up.
+    // Releases all keys and buttons. Called when the window loses the focus, because it doesn't get their
+    // releases then.
     void Forget();
 
 private:
     static uint32_t IdOf(int key, uint32_t place) { return place ? place : uint32_t(key); }
 
     InputDevice _buttons, _places;
-    std::unordered_map<uint32_t, Control> _down;  // by place: with Shift, a key may come up as another one
+    // The keys that are held, by IdOf. With Shift, the release of a key can have another Qt::Key than its
+    // press.
+    std::unordered_map<uint32_t, Control> _down;
     int _pointingFinger = -1;
 };
 

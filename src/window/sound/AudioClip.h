@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// A sound, ready to be played. Its file is a description that we synthesise (jump.sound.json, see
-// synth/SoundText.h), Ogg Vorbis or WAV; the key is the same for all three.
+// A sound in memory. Its file is an Ogg Vorbis or WAV recording, or a description from which the game
+// synthesises it (jump.sound.json, see synth/SoundText.h). The asset key is "sounds/jump" in all cases.
 struct AudioClip {
     static constexpr AssetSource Source{
         .Extension = ".sound.json", .OtherExtensions = {".ogg", ".wav"}, .Slow = true};
@@ -19,9 +19,9 @@ struct AudioClip {
     static constexpr double Longest = 600;  // seconds
 
     std::string Name;              // "jump"
-    int Rate = UsualRate;          // frames a second
-    int Channels = 1;              // 2 only for what never has a place in the world: music
-    std::vector<int16_t> Samples;  // frame by frame, left before right
+    int Rate = UsualRate;          // frames per second
+    int Channels = 1;              // stereo clips, such as music, can't be played by spatial sources
+    std::vector<int16_t> Samples;  // frame by frame; in stereo, left before right
 
     size_t Frames() const { return Samples.size() / size_t(Channels); }
     double Length() const { return double(Frames()) / Rate; }  // seconds

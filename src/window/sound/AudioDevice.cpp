@@ -1,6 +1,6 @@
 #include "sound/AudioDevice.h"
 
-#define AL_ALEXT_PROTOTYPES  // declares the recorder
+#define AL_ALEXT_PROTOTYPES  // declares the functions of the loopback device
 #include <AL/al.h>
 #include <AL/alext.h>
 
@@ -16,11 +16,13 @@ namespace {
 
 constexpr int Rate = AudioClip::UsualRate;
 
-// A sound that ends in mid-air clicks. Setting its volume to 0 takes the device a moment, and a spare voice.
+// A sound that is cut off suddenly clicks. So its gain is set to 0, which OpenAL does gradually, and its
+// voice is stopped some frames later. Meanwhile, the next sound gets a spare voice.
 constexpr int FramesToFade = 4;
 constexpr size_t SpareVoices = 8;
 
-// Seen from the listener: right, up, and towards it, as OpenAL has it.
+// Returns the position of a source relative to the listener, with the axes of OpenAL: right, up and
+// backwards. Returns the listener's own position if the source isn't spatial.
 Vector3 PlaceOf(const AudioSource& source) {
     const AudioListener* listener = AudioListener::Current();
     if (!source.Spatial || !listener) return {};
@@ -48,11 +50,11 @@ AudioDevice::AudioDevice(ALCdevice* device, ALCcontext* context, size_t voices)
     : _device(device),
       _context(context) {
     MakeCurrent();
-    alDistanceModel(AL_NONE);  // a source knows its loudness
+    alDistanceModel(AL_NONE);  // AudioSource::Loudness already depends on the distance
     while (_voices.size() < voices + SpareVoices) {
         Voice voice;
         alGenSources(1, &voice.Id);
-        if (alGetError() != AL_NO_ERROR) break;  // that's all the device has
+        if (alGetError() != AL_NO_ERROR) break;  // the device has no more voices
         alSourcei(voice.Id, AL_SOURCE_RELATIVE, AL_TRUE);
         _voices.push_back(voice);
     }
@@ -86,7 +88,8 @@ void AudioDevice::Play(std::span<AudioSource* const> sources) {
     for (Voice& voice : _voices) {
         const AudioSource* source = voice.Source.Get();
         const bool wanted = std::find(sources.begin(), sources.end(), source) != sources.end();
-        // Loudspeakers are a moment behind the game's clock: what has run out there may finish here.
+        // The device plays a moment later than the game's clock, so it may finish a clip that has ended
+        // there.
         const bool goesOn = source && source->_plays == voice.Play && (wanted || source->_ranOut);
         if (!goesOn) FadeOut(voice);
     }
@@ -124,11 +127,11 @@ void AudioDevice::Start(Voice& voice, AudioSource& source) {
     voice.Place = PlaceOf(source);
     Adjust(voice, source);
     alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._playing)));
-    // What wasn't heard yet and is a frame or two late still begins with its beginning: that's the most of a click.
+    // A clip that starts a little late is still played from its beginning, which is most of a short sound.
     constexpr double lateness = 0.1;
     const bool begins = !source._heard && source._position < lateness;
     alSourcef(voice.Id, AL_SEC_OFFSET, begins ? 0 : float(source._position));
-    if (!begins) alSourcef(voice.Id, AL_GAIN, 0);  // until the next frame: in the middle it would click too
+    if (!begins) alSourcef(voice.Id, AL_GAIN, 0);  // for one frame, since a sudden start would click
     alSourcePlay(voice.Id);
     source._heard = true;
 }
@@ -168,7 +171,7 @@ unsigned AudioDevice::BufferOf(const Asset<AudioClip>& clip) {
         if (!entry.first.expired()) return false;
         alGetError();
         alDeleteBuffers(1, &entry.second);
-        return alGetError() == AL_NO_ERROR;  // a voice may still finish with it
+        return alGetError() == AL_NO_ERROR;  // a buffer that a voice still plays can't be deleted
     });
     unsigned& buffer = _buffers[clip];
     alGenBuffers(1, &buffer);

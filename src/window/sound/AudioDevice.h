@@ -10,15 +10,16 @@
 
 namespace Orvanta {
 
-// An OpenAL device and its voices.
+// An OpenAL device and its voices, each of which plays one source.
 class AudioDevice {
 public:
     enum class Kind { Loudspeakers, Recorder };
-    static std::unique_ptr<AudioDevice> Open(Kind kind, size_t voices);  // none if the machine has none
+    static std::unique_ptr<AudioDevice> Open(Kind kind, size_t voices);  // null if it can't be opened
     ~AudioDevice();
 
-    bool Lost() const;  // unplugged
-    // Lets the first of these be heard, as many as it has voices, and nothing else.
+    bool Lost() const;  // the device was disconnected
+    // Plays the first of these sources, as many as there are voices, and fades out all others. Called in each
+    // frame.
     void Play(std::span<AudioSource* const> sources);
     bool Plays(const AudioSource& source) const;
     AudioClip Record(double seconds);
@@ -27,9 +28,9 @@ private:
     struct Voice {
         unsigned Id = 0;
         Ref<AudioSource> Source;
-        uint32_t Play = 0;  // of the source; 0 while the voice is free
-        Vector3 Place;      // as seen by the listener
-        int Fading = 0;     // frames until what was cut off is silent
+        uint32_t Play = 0;  // AudioSource::_plays when the voice started; 0 while it is free
+        Vector3 Place;      // relative to the listener, in the last frame
+        int Fading = 0;     // the frames until the voice stops; 0 while it isn't fading out
     };
 
     AudioDevice(ALCdevice* device, ALCcontext* context, size_t voices);

@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// The player's ears, at home on the camera. The one enabled last hears; without any, everything is near.
+// Marks the position from which spatial sources are heard, usually that of the camera. If several listeners
+// are enabled, the last one that was enabled counts. Without any, the distance of a source has no effect.
 class AudioListener final : public Component {
 public:
-    static AudioListener* Current();
+    static AudioListener* Current();  // null if none is enabled
 
 private:
     void OnEnabled() override;

@@ -8,21 +8,21 @@
 
 namespace Orvanta {
 
-// Sounds that are turned up and down together: music, effects, the interface.
+// A group of sounds with a common volume, such as music, effects or the interface.
 struct AudioMixerGroup {
     std::string Name;
     float Volume = 1;
 };
 
-// The groups and how loud they are next to each other, as the file says: { "Music": 0.7, "SFX": 1, "UI": 0.8 }
-// Their volumes can be changed while they play.
+// All groups and their volumes, as a file lists them: { "Music": 0.7, "SFX": 1, "UI": 0.8 }. A volume can be
+// changed while sounds of the group play.
 struct AudioMixer {
     static constexpr AssetSource Source{.Extension = ".mixer.json"};
     static AudioMixer FromFile(const AssetFile& file);
 
     std::vector<std::shared_ptr<AudioMixerGroup>> Groups;
 
-    std::shared_ptr<AudioMixerGroup> FindGroup(std::string_view name) const;
+    std::shared_ptr<AudioMixerGroup> FindGroup(std::string_view name) const;  // null if there is none
 };
 
 }  // namespace Orvanta

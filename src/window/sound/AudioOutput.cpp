@@ -20,7 +20,7 @@ AudioOutput::AudioOutput() {
 AudioOutput::~AudioOutput() = default;
 
 void AudioOutput::Open() {
-    _device = nullptr;  // before the next: there may be only one
+    _device = nullptr;  // closed first, since the system may allow only one at a time
     _device = AudioDevice::Open(AudioDevice::Kind::Loudspeakers, Voices);
     if (!_device) ConsoleLog(LogLevel::Warning, "There is no sound device; the game is silent");
 }

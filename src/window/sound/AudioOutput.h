@@ -11,9 +11,9 @@ namespace Orvanta {
 
 class AudioDevice;
 
-// Makes heard what a peer's sources play. It has a limited number of voices; when more plays at once, those with
-// the lowest priority numbers get them, then the loudest. The others run on unheard and come in where they are as
-// soon as a voice is free.
+// Plays the AudioSources of a game instance on a sound device. If more sources play than there are voices,
+// those with the lowest Priority numbers are heard, then the loudest. The others continue silently, and are
+// heard from their current position on once a voice is free.
 class AudioOutput final : Listener<FrameEndedEvent> {
 public:
     static constexpr size_t Voices = 32;
@@ -21,19 +21,21 @@ public:
     AudioOutput();
     ~AudioOutput();
 
-    // On the player's loudspeakers. Without a sound device the game goes on in silence, and the log says so.
+    // Opens the player's loudspeakers. If there is no sound device, a warning is logged and the game is
+    // silent.
     void Open();
     bool IsOpen() const { return bool(_device); }
-    // Into a clip, to test and to keep what a scene sounds like: Record returns the next seconds.
+    // Opens a virtual device instead, for tests. Record returns the next seconds of its output.
     void OpenForRecording();
     AudioClip Record(double seconds);
 
-    // Lets it be heard as things are now. The window's frames end with it.
+    // Passes the current state of all sources to the device. Called at the end of each frame of the window.
     void Update();
 
-    // What plays at this moment, the oldest first.
+    // Returns the sources that are playing, also those that are paused, delayed or silent. The one that
+    // started first comes first.
     std::vector<AudioSource*> Playing() const;
-    bool IsHeard(const AudioSource& source) const;  // has a voice
+    bool IsHeard(const AudioSource& source) const;  // whether the source has a voice
 
 private:
     friend class AudioSource;
@@ -44,6 +46,7 @@ private:
     std::unique_ptr<AudioDevice> _device;
 };
 
+// Returns the audio output of the current game instance.
 AudioOutput& Sound();
 
 }  // namespace Orvanta

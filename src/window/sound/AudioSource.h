@@ -8,39 +8,41 @@ namespace Orvanta {
 
 struct AudioMixerGroup;
 
-// How a sound gets quieter between its two distances, within the first of which it is at full volume.
+// How a spatial source gets quieter with its distance from the listener. Up to MinDistance it has full
+// volume.
 enum class AudioRolloff {
-    Linear,       // evenly, down to silence at the second
-    Logarithmic,  // half as loud at twice the distance, and no quieter beyond the second
+    Linear,       // evenly, until it is silent at MaxDistance
+    Logarithmic,  // half as loud at twice the distance, but no quieter beyond MaxDistance
 };
 
-// Plays a clip, one at a time, and carries it along with its object.
+// Plays one clip at a time. If the source is spatial, the sound moves with its object.
 //
 //     AudioSource& steps = runner.Add<AudioSource>();
 //     steps.Clip = Assets().Load<AudioClip>("sounds/steps");
 //     steps.Loop = steps.Spatial = true;
 //     steps.Play();
 //
-// It runs by the game's clock whether or not anybody hears it, so rules and tests need no loudspeakers. It stops
-// when it is disabled.
+// The position in the clip follows the game's unscaled clock, even without a sound device, so that game rules
+// and tests don't depend on one. A source stops when it is disabled.
 class AudioSource final : public Component {
 public:
-    // May all be changed while it plays; only the clip waits for the next Play.
+    // All settings can be changed while the source plays. Only a new Clip has no effect until the next Play.
     Asset<AudioClip> Clip;
-    std::shared_ptr<const AudioMixerGroup> Output;  // none: as it is
+    std::shared_ptr<const AudioMixerGroup> Output;  // null means that only Volume counts
     bool Loop = false, Mute = false;
     float Volume = 1;
-    float Pitch = 1;     // 2 is an octave higher, and over in half the time
-    int Priority = 128;  // when there is too much to hear, the lowest numbers are heard: 0 for music
+    float Pitch = 1;     // 2 plays an octave higher, in half the time
+    int Priority = 128;  // if too many sources play, those with the lowest numbers are heard
 
-    bool Spatial = false;  // heard from where its object is
+    bool Spatial = false;  // the sound comes from the position of the object
     AudioRolloff Rolloff = AudioRolloff::Linear;
     float MinDistance = 1, MaxDistance = 500;
-    float Spread = 0;        // degrees that it takes up around the listener
-    float DopplerLevel = 0;  // 1 bends the pitch of what passes as in the air
+    float Spread = 0;        // the angle from which the sound comes, in degrees; 0 is a point
+    float DopplerLevel = 0;  // strength of the Doppler effect: 1 is realistic, 0 switches it off
 
-    void Play() { PlayDelayed(0); }                         // from the beginning
-    void PlayDelayed(double seconds, double position = 0);  // or from so many seconds into the clip
+    void Play() { PlayDelayed(0); }
+    // Waits for `seconds`, then plays from `position` on, which is also in seconds.
+    void PlayDelayed(double seconds, double position = 0);
     void Stop();
     void Pause() { _paused = true; }
     void Resume() { _paused = false; }
@@ -49,7 +51,7 @@ public:
     bool IsPaused() const { return _paused && _playing; }
     double Position() const { return _position; }  // seconds into the clip
 
-    // What arrives at the listener, from 0 to 1.
+    // Returns the volume at the listener, from 0 to 1. It depends on Mute, Volume, Output and the distance.
     float Loudness() const;
 
 private:
@@ -63,11 +65,11 @@ private:
 
     Asset<AudioClip> _playing;
     double _position = 0, _delay = 0;
-    double _since = 0;    // when the position was right
-    uint32_t _plays = 0;  // tells one play from the next
+    double _since = 0;    // the time at which _position was updated last
+    uint32_t _plays = 0;  // counts the calls of Play, so that the device notices a new one
     bool _paused = false;
-    bool _ranOut = false;  // the last play came to its end
-    bool _heard = false;   // it has had a voice
+    bool _ranOut = false;  // the last play reached the end of the clip
+    bool _heard = false;   // the current play has had a voice
 
     TEMPLATE_FIELDS(Clip, Loop, Mute, Volume, Pitch, Priority, Spatial, Rolloff, MinDistance, MaxDistance,
         Spread, DopplerLevel)

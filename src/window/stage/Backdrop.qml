@@ -1,18 +1,19 @@
 import QtQuick
 import Orvanta
 
-// The land behind the track, and the hour of the day for all of the stage.
+// The landscape behind the track. Its colours also define the light and the sky of the whole stage.
 Scenery {
     id: backdrop
 
-    property real hills: 1  // how high its FarHills are
-    property real lit: 1    // by the level's lights; else it lies in the dusk
-    property list<EditValues> editValues  // of the finished picture
-    property color grass    // of the hill below the landmark
-    property var sun        // colours, unless they are those of the morning in Surroundings
+    property real hills: 1  // scales the height of its FarHills
+    property real lit: 1    // 1 while the level's lights are on, 0 while they are off
+    property list<EditValues> editValues  // post-processing that the theme wants
+    property color grass    // the colour of the hill below the landmark
+    // Colours. Those that aren't set are the defaults in Surroundings.
+    property var sun
     property var zenith
     property var horizon
-    property var light      // what is far away is seen in it; the track stays as bright as it is
+    property var light      // is multiplied with the colours of the landscape, but not of the track
     Component.onCompleted: Surroundings.backdrop = backdrop
-    onVisibleChanged: if (visible) Surroundings.backdrop = backdrop  // the model is kept for the next level like it
+    onVisibleChanged: if (visible) Surroundings.backdrop = backdrop  // levels reuse earlier models
 }

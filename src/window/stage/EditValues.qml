@@ -1,35 +1,41 @@
 import QtQuick
 
-// What a theme makes of the finished picture, in its Backdrop: `editValues: [EditValues { bloom: true }]`. All of it is off, or
-// 0, unless it says so.
+// Post-processing of the finished picture, in which all effects are off by default. A theme defines it in its
+// Backdrop:
+//
+//     editValues: [EditValues { bloom: true }]
 QtObject {
-    property int quality: 1  // a StageQuality, at least 1: from there on, unless others are for a better one
+    // The lowest StageQuality, at least 1, for which these values are used. If a theme has several EditValues
+    // for a quality, those with the highest number are used.
+    property int quality: 1
 
     property bool blur: false
-    property real blurAmount: 1  // points
+    property real blurAmount: 1
 
-    property bool bloom: false  // what is bright shines over its edges
+    property bool bloom: false  // bright parts of the picture glow beyond their edges
     property color bloomColor: "white"
     property real bloomAmount: 0.4
-    property real bloomDiffuse: 1      // how far
-    property real bloomThreshold: 0.9  // how bright it has to be,
-    property real bloomSoftness: 0.1   // and how much brighter to shine fully
+    property real bloomDiffuse: 1      // how far they glow
+    property real bloomThreshold: 0.9  // the brightness at which the glow begins
+    property real bloomSoftness: 0.1   // how much brighter a part must be to glow fully
 
-    property url sourceLut  // 16 squares of 16 points side by side: blue from the left to the right, red and green in each
+    // A picture that maps colours to other colours. It has 16 squares of 16 x 16 pixels side by side, one for
+    // each level of blue. Red and green are the axes of each square.
+    property url sourceLut
     property real lutAmount: 0
 
     property color color: "white"
-    property real contrast: 0  // -1 is grey, 1 is twice as much; so are the next ones
-    property real brightness: 0
-    property real saturation: 0
-    property real exposure: 0
-    property real gamma: 0
+    property real contrast: 0    // -1 makes the picture grey, 1 doubles the contrast
+    property real brightness: 0  // is added to all colours: -1 makes the picture black, 1 white
+    property real saturation: 0  // -1 removes all colours, 1 doubles the saturation
+    property real exposure: 0    // each 1 doubles the brightness
+    property real gamma: 0       // above 0, dark colours get brighter
     property real sharpness: 0
 
-    property real offset: 0  // of red and blue, where the picture ends; in shares of it, as all below
+    property real offset: 0  // distance between red and blue at the picture's edges, as a share of its size
     property real fishEyeDistortion: 0
     property real lensDistortion: 0
-    property real glitchAmount: 0
+    property real glitchAmount: 0  // how far rows jump sideways, as a share of the picture's width
 
     property color vignetteColor: "black"
     property real vignetteAmount: 0

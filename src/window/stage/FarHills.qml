@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The part of a Backdrop that is as high as the map wants it.
+// The distant hills of a Backdrop. Each map can choose their height.
 Part {
     outlined: false
     scenery: true

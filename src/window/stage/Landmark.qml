@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// What tells one map from another, and the hill that it stands on. It comes so often that there is always one in sight.
+// The base of landmarks: large objects in the background, by which players recognise a map. The landmark
+// stands on a hill, and both are repeated so often that one is always in sight.
 Scenery {
     span: 6400
 

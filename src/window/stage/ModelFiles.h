@@ -6,13 +6,14 @@
 
 namespace Orvanta {
 
-// For files of screens that show a model of the stage: its file, and what makes it move.
+// Functions for QML files of screens that show a model of the stage.
 class ModelFiles final : public QObject {
     Q_OBJECT
 
 public:
-    Q_INVOKABLE static QUrl find(const QString& model);
-    Q_INVOKABLE static QVariant act(const QString& clip, double time);  // time as a share of the clip
+    Q_INVOKABLE static QUrl find(const QString& model);  // the model's file, or an empty URL
+    // Returns a value for the model's property `act`. `time` is the position in the clip, from 0 to 1.
+    Q_INVOKABLE static QVariant act(const QString& clip, double time);
 };
 
 }  // namespace Orvanta

@@ -71,7 +71,8 @@ void Motion::SetAmounts(const QVariantMap& amounts) {
     Show();
 }
 
-// A curve through the keys that never swings beyond them.
+// Returns the value of a cubic Hermite curve through the keys. The curve is flat at keys that are higher or
+// lower than both of their neighbours, so that it doesn't overshoot them.
 float Motion::Sample(const Track& track, double time) {
     const std::vector<Key>& keys = track.keys;
     const auto count = int(keys.size());
@@ -89,7 +90,7 @@ float Motion::Sample(const Track& track, double time) {
     const auto slope = [&](int i) {
         const Key before = key(i - 1), here = key(i), after = key(i + 1);
         if (before.At == here.At ||
-            here.At == after.At)  // the first or last of a clip that goes through once
+            here.At == after.At)  // the first or last key of a track that doesn't loop
             return after.At > before.At ? (after.Value - before.Value) / (after.At - before.At) : 0.f;
         if ((here.Value - before.Value) * (after.Value - here.Value) <= 0) return 0.f;
         return (after.Value - before.Value) / (after.At - before.At);

@@ -7,14 +7,14 @@
 
 namespace Orvanta {
 
-// What a model's animator is doing: the clip that plays and, while that fades in, the one before it.
+// The state of a model's animator: the current clip and, while that fades in, the previous one.
 struct Act {
     Q_GADGET
     Q_PROPERTY(QString clip MEMBER Clip)
-    Q_PROPERTY(double time MEMBER Time)  // share of the clip that has passed; loops count on from 1
+    Q_PROPERTY(double time MEMBER Time)  // 0 is the clip's start, 1 its end; it grows further in loops
     Q_PROPERTY(QString lastClip MEMBER LastClip)
     Q_PROPERTY(double lastTime MEMBER LastTime)
-    Q_PROPERTY(double blend MEMBER Blend)  // how much of the new clip shows
+    Q_PROPERTY(double blend MEMBER Blend)  // weight of the current clip, from 0 to 1
 
 public:
     QString Clip, LastClip;
@@ -23,27 +23,31 @@ public:
     friend bool operator==(const Act&, const Act&) = default;
 };
 
-// Turns what an animator does into the angles and places of a model's parts. Clips give each of these by name:
+// Computes the angles and positions of a model's parts from the state of its animator. Each clip sets them by
+// name:
 //
 //     Motion {
 //         act: toy.act
 //         names: "arm leg"
 //         clips: ({
-//             Run:  { arm: [40, 0, -40, 0] },              // goes round: evenly spread over the clip
-//             Leap: { arm: [[0, 0], [0.2, 150], [1, 90]] } // goes through once: [share of the clip, value]
+//             Run:  { arm: [40, 0, -40, 0] },              // a loop, with evenly spread values
+//             Leap: { arm: [[0, 0], [0.2, 150], [1, 90]] } // plays once: [time, value]
 //         })
 //     }
 //     Part { eulerRotation.z: motion.arm }
 //
-// What a clip leaves out is 0 in it. `own` has clips that only this model has, or has otherwise.
+// Times are from 0 to 1. Names that a clip doesn't set are 0. `own` has clips that only this model has, or
+// that replace those in `clips`.
 class Motion : public QQmlPropertyMap {
     Q_OBJECT
     Q_PROPERTY(QVariant act READ GetAct WRITE SetAct)
     Q_PROPERTY(QString names READ Names WRITE SetNames)
-    Q_PROPERTY(QString circles MEMBER _circles)  // those that go full circle, and fade the short way round
+    // The names of angles that can turn full circles. Between two clips, they take the shorter way.
+    Q_PROPERTY(QString circles MEMBER _circles)
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
     Q_PROPERTY(QVariantMap own READ Own WRITE SetOwn)
-    Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)  // how much of each value this model takes
+    // Factors by which this model's values are multiplied, by name.
+    Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)
 
 public:
     explicit Motion(QObject* parent = nullptr);

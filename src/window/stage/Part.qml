@@ -2,7 +2,8 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A piece of a toy that moves as one: the shapes in it, and further parts that hang on it.
+// A part of a Toy that moves as a whole. It contains shapes, which become one mesh, and other parts, which
+// move with it.
 Model {
     id: part
 

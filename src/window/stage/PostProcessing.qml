@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Does with the picture what its values say.
+// Applies EditValues to the finished picture.
 Effect {
     id: edited
     required property EditValues values
@@ -17,7 +17,8 @@ Effect {
     property real lutAmount: values.sourceLut != "" ? values.lutAmount : 0
     property TextureInput lut: TextureInput { texture: Texture { source: edited.values.sourceLut; tilingModeHorizontal: Texture.ClampToEdge; tilingModeVertical: Texture.ClampToEdge } }
     property TextureInput shining: TextureInput { texture: Texture {} }
-    Component.onDestruction: lut.texture = shining.texture = null  // Quick 3D doesn't bear it when they go with their inputs
+    // Quick 3D can't handle textures that are destroyed together with their inputs.
+    Component.onDestruction: lut.texture = shining.texture = null
 
     component Small: Buffer { format: Buffer.RGBA8; textureFilterOperation: Buffer.Linear; textureCoordOperation: Buffer.ClampToEdge; sizeMultiplier: 0.25 }
     Small { id: bright; name: "bright" }

@@ -4,7 +4,7 @@ import Orvanta
 Model {
     visible: Surroundings.dusty
     materials: CustomMaterial {
-        // Thin ones let what is behind them through.
+        // Particles get more transparent with their age.
         sourceBlend: CustomMaterial.SrcAlpha
         destinationBlend: CustomMaterial.OneMinusSrcAlpha
         shadingMode: CustomMaterial.Unshaded

@@ -12,15 +12,15 @@ class QQmlEngine;
 
 namespace Orvanta {
 
-// Makes what QML files describe. A file that is missing or wrong is reported once.
+// Creates objects from QML files. A missing or invalid file is logged once.
 class QmlFactory {
 public:
     explicit QmlFactory(QQmlEngine& engine);
     ~QmlFactory();
 
-    // "BoostPad" from BoostPad.qml; none if that can't be had.
+    // Creates a model by its name: "BoostPad" is in BoostPad.qml. Null if the file is missing or invalid.
     std::unique_ptr<QObject> MakeModel(const std::string& name) { return Make(name, QmlModule::Models); }
-    // The stage's own things.
+    // Creates an object that needn't be a model. Null if the file is missing or invalid.
     std::unique_ptr<QObject> Make(const std::string& name, QmlModule module = QmlModule::Screens);
 
 private:

@@ -2,13 +2,13 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What stands far behind the track, drawn once over `span` and repeated without end. It has no lines around it: only
-// what matters in play has.
+// The base of what stands far behind the track. Its shapes fill a width of `span`, which is
+// repeated endlessly. They have no outlines, which are only for objects that matter in a race.
 Toy {
     id: scenery
 
     property real span: 8000
-    property real rises: 0.75  // how much of the camera's climb it follows
+    property real rises: 0.75  // the share of the camera's vertical movement that it follows
 
     default property alias shapes: scene.data
     material {

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// The soft shadow below somebody.
+// A soft, round shadow below a model.
 Model {
     property real size: 100
 

@@ -2,11 +2,11 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A ring that runs outwards and bends what is seen through it.
+// A ring that grows and distorts what is behind it, as in an explosion.
 Model {
     id: wave
-    required property real age  // that of its model
-    property real lasts: 0.45
+    required property real age  // that of its model, in seconds
+    property real lasts: 0.45  // seconds
     property real reach: 260
     readonly property real share: Math.min(age / lasts, 1)
 
@@ -14,7 +14,8 @@ Model {
     source: "#Rectangle"
     scale: Qt.vector3d(1, 1, 1).times(2 * reach / 100 * (0.15 + 0.85 * (1 - Math.pow(1 - share, 2))))
     materials: CustomMaterial {
-        readonly property real strongest: 0.03  // of the screen
+        // How far the background is moved at most, as a share of the screen.
+        readonly property real strongest: 0.03
         property real bend: strongest * (1 - wave.share)
 
         shadingMode: CustomMaterial.Unshaded

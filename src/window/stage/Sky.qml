@@ -2,12 +2,13 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Fills what nothing else covers.
+// The sky behind all other objects.
 Model {
     property vector3d eye
 
     source: "#Rectangle"
-    // Opaque things are drawn from near to far: this one last, and only where it shows.
+    // Opaque objects are drawn from near to far. At this distance, the sky is drawn last, and only where
+    // nothing covers it.
     position: Qt.vector3d(eye.x, eye.y, eye.z - 50000)
     materials: CustomMaterial {
         property vector4d zenith: Surroundings.amounts(Surroundings.zenith, 1)

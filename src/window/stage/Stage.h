@@ -6,18 +6,22 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Plain; with smooth edges and ornaments; with all that bends and blurs the picture; and with the smoothest edges.
-enum class StageQuality { Low, Medium, High, Ultra };
+enum class StageQuality {
+    Low,     // without antialiasing and ornaments
+    Medium,  // with antialiasing and ornaments
+    High,    // also with effects that blur or distort the picture
+    Ultra    // also with the best antialiasing
+};
 
-// Shows the world of the current peer in its window. After each frame of the game it looks at what is there to be
-// seen (`show` in the platform layer) and through which camera, and has its models, tiles, lines and texts follow.
-// Nothing flows back.
+// Draws the world of the current game instance in its window. After each frame of the game it reads the
+// camera and the components in `platform/show`, and updates its models, tiles, lines and texts. It never
+// changes the world.
 class Stage {
 public:
     explicit Stage(GameWindow& window);
     ~Stage();
 
-    // At first high only if the machine has a graphics card: without one, even medium doubles the work.
+    // The default is High with a graphics card, otherwise Low. Without one, even Medium takes twice the time.
     void SetQuality(StageQuality quality);
 
 private:

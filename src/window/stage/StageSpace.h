@@ -7,8 +7,8 @@
 #include "core/Color.h"
 #include "core/Quaternion.h"
 
-// Out of the world, where z leads away from the viewer and a cell is 1, into the stage, where z comes towards the
-// viewer and a cell is 100. Nothing else converts.
+// Conversions from the world, where z points away from the viewer and a cell is 1, to the stage, where z
+// points towards the viewer and a cell is 100.
 
 namespace Orvanta {
 

@@ -9,12 +9,12 @@ Node {
     property url picture
     property color color: "white"
     property real lineHeight: 50
-    property real lineWidth: 0  // in line heights; 0 is endless
+    property real lineWidth: 0  // the maximum width in line heights; 0 never wraps
     property bool outlined: true
 
     component Letters: Text {
         text: writing.text
-        textFormat: Text.PlainText  // players write some of them
+        textFormat: Text.PlainText  // it may come from another player, so it can't have markup
         width: writing.lineWidth > 0 ? Math.min(implicitWidth, 96 * writing.lineWidth) : implicitWidth
         wrapMode: Text.Wrap
         maximumLineCount: writing.lineWidth > 0 ? 4 : 100
@@ -23,7 +23,7 @@ Node {
     }
 
     Node {
-        // Drawn larger and made smaller, so that it stays sharp in a close-up.
+        // The text is drawn large and scaled down, so that it stays sharp in a close-up.
         scale: Qt.vector3d(writing.lineHeight / 96, writing.lineHeight / 96, 1)
 
         Item {
@@ -31,7 +31,7 @@ Node {
             y: -height / 2
             width: (icon.visible ? icon.width : letters.width) + 16
             height: (icon.visible ? icon.height : letters.height) + 16
-            // Drawn once, and again when it changes.
+            // Draws the text into a texture, which is only updated when the text changes.
             layer { enabled: true; mipmap: true; smooth: true }
 
             Repeater {

@@ -3,7 +3,7 @@ import QtQuick3D
 import QtQuick3D.Effects
 import Orvanta
 
-// The window onto the world. The stage moves the camera and fills the world.
+// The 3D view of the world. The class Stage sets its properties and adds the objects to `world`.
 View3D {
     id: view
 
@@ -12,19 +12,22 @@ View3D {
     readonly property bool fine: quality > 0
     readonly property bool rich: quality > 1
     readonly property bool covered: Surroundings.cover?.hidesStage ?? false
-    readonly property EditValues editValues: fine ? Surroundings.editsFor(quality) : null  // costs nothing without
+    // Null if the picture needs no post-processing, which saves its costs.
+    readonly property EditValues editValues: fine ? Surroundings.editsFor(quality) : null
     property vector3d eyePlace
     property quaternion eyeTurn
     property real fieldOfView: 40
-    property real flatHeight: 0  // of what a camera without perspective sees; 0 for one with it
+    property real flatHeight: 0  // the height that an orthographic camera sees; 0 means a perspective camera
 
     onEyePlaceChanged: Surroundings.eye = eyePlace
     onFineChanged: Surroundings.fine = fine
     onRichChanged: Surroundings.rich = rich
 
     anchors.fill: parent
-    visible: !covered || renderMode === View3D.Underlay  // which nobody tells to stop: it gets an empty world
-    // Drawn straight into the window it takes half the work; only a picture of its own gets smooth edges, or is stretched.
+    // An Underlay is drawn even if it isn't visible, so the nodes in it are hidden instead.
+    visible: !covered || renderMode === View3D.Underlay
+    // An Underlay is drawn directly into the window, which takes half the time. Antialiasing and scaling need
+    // a texture (Offscreen).
     renderMode: fine || Look.stretched ? View3D.Offscreen : View3D.Underlay
     environment: SceneEnvironment {
         antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
@@ -35,7 +38,7 @@ View3D {
     EditValues { id: untouched }
     PostProcessing { id: edited; values: view.editValues ?? untouched }
     GaussianBlur { id: blurred; amount: edited.values.blurAmount }
-    // One alone, as strong as both, would leave a pattern of dots.
+    // Blurs the stage behind glass in two steps. A single stronger blur would leave a pattern of dots.
     GaussianBlur { id: glass; amount: 3 }
     GaussianBlur { id: clearGlass; amount: 1 }
     camera: flatHeight > 0 ? flatEye : eye

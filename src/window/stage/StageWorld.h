@@ -6,16 +6,16 @@ class QQuick3DGeometry;
 
 namespace Orvanta {
 
-// Where everything that is on the stage hangs.
+// Creates the objects of the stage from QML files and adds them to its root.
 class StageWorld {
 public:
     StageWorld(QmlFactory& files, QObject& root) : _files(files), _root(root) {}
 
     std::unique_ptr<QObject> MakeModel(const std::string& name) { return _files.MakeModel(name); }
-    // Placed in the world; none if there is no such thing.
+    // These add an object to the stage. They return null if its file is missing or invalid.
     std::unique_ptr<QObject> AddModel(const std::string& name) { return Place(MakeModel(name)); }
     std::unique_ptr<QObject> Add(const std::string& file) { return Place(_files.Make(file)); }
-    // A body for a mesh that is made here, in the world's own units.
+    // Adds an object that draws `mesh`. Throws if the file is missing or invalid.
     std::unique_ptr<QObject> AddBody(const std::string& file, QQuick3DGeometry& mesh);
 
 private:

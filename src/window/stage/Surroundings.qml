@@ -1,9 +1,9 @@
 pragma Singleton
 import QtQuick
 
-// The light that all of the stage stands in, and the sky.
+// The light and the sky of the whole stage, and other settings that its models share.
 QtObject {
-    property QtObject backdrop  // the level's; it may have another sun and sky
+    property QtObject backdrop  // that of the level; its colours replace the defaults below
 
     property vector3d sunDirection: Qt.vector3d(-0.35, 0.72, 0.6)
     property color morningSun: "#857c68"
@@ -12,26 +12,28 @@ QtObject {
     property color ground: "#8e7f9c"
     property color morningZenith: "#7cc8f2"
     property color morningHorizon: "#dff4fb"
-    property color zenith: shaded(backdrop?.zenith ?? morningZenith)     // the sky's colours, from above ...
-    property color horizon: shaded(backdrop?.horizon ?? morningHorizon)  // ... to where it meets the land
-    property color light: backdrop?.light ?? "white"        // over what is far away
+    // The colours of the sky at the top and at the horizon.
+    property color zenith: shaded(backdrop?.zenith ?? morningZenith)
+    property color horizon: shaded(backdrop?.horizon ?? morningHorizon)
+    property color light: backdrop?.light ?? "white"  // is multiplied with the colours of the landscape
     property real lit: backdrop?.visible ? backdrop.lit : 1
     Behavior on lit { NumberAnimation { duration: 600 } }
     readonly property color dusk: "#9ba2d6"
-    property real hazeStart: 3         // cells behind the track where things begin to fade ...
-    property real hazeEnd: 80          // ... and where only the horizon's colour is left
+    // How many cells behind the track objects begin to fade, and have only the horizon's colour left.
+    property real hazeStart: 3
+    property real hazeEnd: 80
 
-    property vector3d eye              // where the camera is; the stage sets it
-    property bool fine: false          // whether a graphics card draws it; the stage sets that too
-    property bool rich: false          // and whether it can bend and blur the picture
-    property int panes: 0              // of glass, before it
+    property vector3d eye              // the position of the camera; set by StageView
+    property bool fine: false          // whether StageQuality is at least Medium; set by StageView
+    property bool rich: false          // whether StageQuality is at least High; set by StageView
+    property int panes: 0              // how many Glass items are visible; they blur the stage
 
-    property bool dusty: true      // a portrait has no dust, sparks or smoke in it
+    property bool dusty: true      // false hides all particles, for portraits
 
-    // What lies over all of the stage says so here; it isn't drawn as long as `hidesStage` holds there.
+    // An item that can cover the whole stage. The stage isn't drawn while the item's `hidesStage` is true.
     property QtObject cover
 
-    // What the level's theme makes of a picture of this quality; none if nothing.
+    // Returns the EditValues of the level's theme for a StageQuality, or null if there are none.
     function editsFor(quality) {
         let best = null
         for (let i = 0; backdrop?.visible && i < backdrop.editValues.length; ++i) {
@@ -42,7 +44,8 @@ QtObject {
     }
     function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
     function farAway(color) { return amounts(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1) }
-    // Ground and background when the level's lights are out. Whoever matters stays bright, and has all eyes.
+    // Darkens a colour of the ground or background while the level's lights are off. Runners and objects stay
+    // bright, so that they stand out.
     function shaded(color) {
         const of = (all, left) => all * (left + (1 - left) * lit)
         return Qt.rgba(of(color.r, dusk.r), of(color.g, dusk.g), of(color.b, dusk.b), 1)

@@ -2,21 +2,22 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A model. What is drawn in it stands as it is seen in the game: x to the right, y up, z towards the viewer; 100 is
-// one cell, and (0, 0, 0) the place of its object.
+// The base of models. In its coordinates, x points to the right, y up and z towards the viewer. 100 is one
+// cell, and (0, 0, 0) is the position of the model's object.
 Node {
     id: toy
 
     default property alias content: body.data
-    // Numbers that are the model's own to tell: an animated thing follows `act`, a restless one `age`.
+    // The game sets `act` and `age` in each frame. Models can use them for their movements: `act` is the
+    // state of the animator.
     property var act: ({ clip: "", time: 0, lastClip: "", lastTime: 0, blend: 1 })
     property real age: 0         // seconds since it appeared
     property bool mirrored: false
     property alias body: body
     property alias lineWidth: material.lineWidth
-    property color lineColor: Look.ink  // the game sets it to show whose something is
-    property color _Ghost: "transparent"  // over what isn't there yet, in the level editor
-    property real _AfterImage: 0  // how much of a picture that it has left behind has faded
+    property color lineColor: Look.ink  // of the outline; that of an effect shows its owner
+    property color _Ghost: "transparent"  // covers objects in the level editor that aren't placed yet
+    property real _AfterImage: 0  // above 0 in copies that a fast model leaves behind; 1 means faded
     readonly property vector4d pale: Surroundings.amounts(Look.panel, 0.5)
     readonly property real faded: 0.7 - 0.45 * _AfterImage
 

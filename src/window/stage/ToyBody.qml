@@ -1,7 +1,7 @@
 import QtQuick3D
 import Orvanta
 
-// What the stage makes a mesh for: tiles, lines.
+// Draws a mesh that is made in C++, such as those of tiles and lines.
 Model {
     materials: ToyMaterial { scenery: true }
 }

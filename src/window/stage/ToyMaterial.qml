@@ -2,13 +2,13 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// The one material of the stage: painted plastic in soft light.
+// The material of models, tiles and lines: painted plastic in soft light.
 CustomMaterial {
     property real lineWidth: 3
-    property bool scenery: false                                // ground and background: no gloss, half the work
-    property real shine: 0.3                                    // plastic; metal and glass have 0.7
-    property real solid: 1                                      // less is drawn in dots
-    property vector4d flash: Qt.vector4d(1, 1, 1, 0)            // a colour over all of it, and how much
+    property bool scenery: false  // for ground and background: no highlights, which takes half the time
+    property real shine: 0.3      // strength of highlights; metal and glass have 0.7
+    property real solid: 1        // the opacity, which is drawn as a pattern of dots
+    property vector4d flash: Qt.vector4d(1, 1, 1, 0)  // a colour that covers the model; w is its opacity
     property vector4d lineColor: Surroundings.amounts(Look.ink, 1)
     property vector4d sunDirection: Qt.vector4d(Surroundings.sunDirection.x, Surroundings.sunDirection.y, Surroundings.sunDirection.z, 0)
     property vector4d sunLight: lightOf(Surroundings.sun)

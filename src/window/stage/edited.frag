@@ -5,7 +5,7 @@ vec3 lookedUp(vec3 color) {
 }
 
 void MAIN() {
-    // --- where from
+    // --- which point of the picture is shown here
     vec2 away = INPUT_UV - 0.5;
     float far = dot(away, away);
     vec2 place = 0.5 + away * (1.0 + lens.x * far + lens.y * far * far);
@@ -26,7 +26,7 @@ void MAIN() {
     if (shine.a > 0.0)
         color += texture(shining, place).rgb * shine.rgb * shine.a;
 
-    // --- and what becomes of it
+    // --- how its colour is changed
     color *= tint.rgb * tint.a;
     color = (color - 0.5) * (1.0 + tone.x) + 0.5 + tone.y;
     color = mix(vec3(dot(color, vec3(0.299, 0.587, 0.114))), color, 1.0 + tone.z);

@@ -3,7 +3,7 @@ VARYING vec3 worldNormal;
 VARYING vec3 halfway;
 
 void MAIN() {
-    // Who is hard to see is drawn in dots, which need no order.
+    // A transparent model is drawn as a pattern of dots, because blending would need sorted triangles.
     vec2 dots = mod(gl_FragCoord.xy, 4.0) - 1.9;
     if (dot(dots, dots) > solid * 5.2)
         discard;

@@ -45,7 +45,7 @@ AudioClip ReadOgg(std::string_view content) {
             bytesPerSample, isSigned, &stream);
         if (bytes == 0) return clip;
         if (bytes < 0) throw std::runtime_error("the file is damaged");
-        // Silence takes next to nothing in a file, and all the more here.
+        // A small file can contain hours of silence, which would fill the memory.
         if (clip.Length() > AudioClip::Longest) throw std::runtime_error("a sound lasts 10 minutes at most");
         clip.Samples.insert(clip.Samples.end(), piece, piece + size_t(bytes) / sizeof *piece);
     }

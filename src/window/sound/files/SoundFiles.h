@@ -5,7 +5,7 @@
 
 #include "sound/AudioClip.h"
 
-// Recorded sounds. What can't be read is an error that says why.
+// Readers and a writer for recorded sounds. The readers throw std::runtime_error if a file is invalid.
 
 namespace Orvanta {
 

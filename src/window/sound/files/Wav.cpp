@@ -50,8 +50,8 @@ AudioClip ReadWav(std::string_view content) {
             form = Take<uint16_t>(part);
             clip.Channels = Take<uint16_t>(part);
             clip.Rate = int(Take<uint32_t>(part));
-            Take<uint32_t>(part);  // bytes a second
-            Take<uint16_t>(part);  // bytes a frame
+            Take<uint32_t>(part);  // bytes per second
+            Take<uint16_t>(part);  // bytes per frame
             bits = Take<uint16_t>(part);
             if (form == Extended && part.size() >= 10) form = uint8_t(part[8]);
             const bool known = (form == WholeNumbers && bits % 8 == 0 && bits >= 8 && bits <= 32) ||

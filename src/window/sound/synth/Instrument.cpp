@@ -7,14 +7,16 @@ namespace Orvanta {
 namespace {
 
 constexpr float Turn = 2 * std::numbers::pi_v<float>;
-constexpr size_t FramesPerStep = 16;  // what glides is set anew so often
+constexpr size_t FramesPerStep = 16;  // how often pitch, filters and volume are updated
 
-// What is left of 1 when falling for `seconds` of the `whole`, at the end of which it's a thousandth.
+// Returns the value of an exponential decay after `seconds`. It starts at 1 and reaches a thousandth after
+// `whole` seconds.
 float Fallen(float seconds, float whole) {
     return std::exp(-6.9f * seconds / whole);
 }
 
-// Rounds off the corner where a wave jumps; a sharp one would whistle at pitches that nobody asked for.
+// Returns the PolyBLEP correction for a wave that jumps at phase 0. A sharp jump would cause aliasing, which
+// is heard as additional tones.
 float Corner(float phase, float step) {
     if (phase < step) {
         const float x = phase / step;
@@ -64,7 +66,7 @@ float Instrument::Wave(float step) {
         case Waveform::Saw:
             return 2 * phase - 1 - Corner(phase, step);
         case Waveform::Square:
-            // Around 0 whatever its width; a lopsided one would thump whenever it begins.
+            // Its average is 0 for every width, otherwise each note would begin with a thump.
             return (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width + Corner(phase, step) -
                    Corner(Fraction(phase + 1 - _layer.Width), step);
         default:

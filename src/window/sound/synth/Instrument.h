@@ -5,16 +5,17 @@
 
 namespace Orvanta {
 
-// Plays one note of a layer into samples, from where they begin.
+// Synthesises one note of a layer.
 class Instrument {
 public:
-    Instrument(const SoundText::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed);
+    Instrument(
+        const SoundText::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed);
 
     float Seconds() const { return _length + _layer.Release; }
-    void Play(std::span<float> into);
+    void Play(std::span<float> into);  // adds the note to these samples
 
 private:
-    // A filter that can be moved while it works.
+    // A state variable filter, whose cutoff frequency can change during a note.
     struct Filter {
         void Tune(float hertz, float rate, float resonance);
         float Low(float in) { return Pass(in), _low; }

@@ -6,10 +6,10 @@
 namespace Orvanta {
 
 namespace {
-// Milliseconds that sound takes from wall to wall; without common parts, or the room would hum.
+// The lengths of the delay lines in milliseconds. None is a multiple of another, or the reverb would hum.
 constexpr float Lengths[] = {19.9f, 23.3f, 27.1f, 31.7f, 36.1f, 41.9f, 47.3f, 53.9f};
 constexpr float SecondsToSilence = 0.9f;
-constexpr float Softness = 0.45f;  // of the walls
+constexpr float Softness = 0.45f;  // how much each echo loses of its high frequencies, from 0 to 1
 }  // namespace
 
 Room::Room(int rate) {
@@ -31,7 +31,7 @@ Room::Heard Room::Pass(float in) {
     Heard heard{0, 0};
     for (size_t i = 0; i < Ways; ++i) {
         Way& way = _ways[i];
-        // Every wall throws its sound back to all others alike.
+        // Each delay line feeds all of them: this is a multiplication by a Householder matrix.
         way.Underway[way.At] = in + arriving[i] - sum * 2 / Ways;
         if (++way.At == way.Underway.size()) way.At = 0;
         (i % 2 ? heard.Right : heard.Left) += i / 2 % 2 ? -arriving[i] : arriving[i];

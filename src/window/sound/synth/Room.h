@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A small room with soft walls: sound runs between them, gets duller and dies away within a second.
+// The reverb of a small room, made by a feedback delay network. Echoes get duller and fade within a second.
 class Room {
 public:
     explicit Room(int rate);
@@ -20,7 +20,7 @@ private:
     struct Way {
         std::vector<float> Underway;
         size_t At = 0;
-        float Left = 0;  // after the last wall
+        float Left = 0;  // the output of the low-pass filter
         float Keeps = 0;
     };
     std::array<Way, Ways> _ways;

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float LowestHertz = 1, HighestHertz = 24000;
 
-// "C#5", in octaves above 1 Hz
+// Returns the pitch of a note such as "C#5" in octaves above 1 Hz, or nothing if there is no such note.
 std::optional<float> ReadPitch(std::string_view name) {
     constexpr std::string_view letters = "C D EF G A B";
     if (name.size() < 2 || name[0] == ' ') return {};
@@ -54,7 +54,7 @@ void ReadValue(const TemplateValue& from, PitchGlide& into) {
         for (size_t i = 0; i < from.Count(); ++i) into.Through.push_back(ReadHeight(from[i]));
 }
 
-// All from there on once more.
+// Appends a copy of all steps from `from` on.
 static void Repeat(NoteLine& line, int from) {
     const int steps = line.Steps - from;
     for (size_t i = 0, notes = line.Notes.size(); i < notes; ++i) {
@@ -75,7 +75,7 @@ void ReadValue(const TemplateValue& from, NoteLine& into) {
 
     std::istringstream words(text);
     size_t lastChord = 0;
-    int barBefore = 0, bar = 0;  // where they begin
+    int barBefore = 0, bar = 0;  // the steps with which the previous and the current bar begin
     for (std::string word; words >> word;) {
         if (word == "|") {
             if (bar < into.Steps) barBefore = std::exchange(bar, into.Steps);

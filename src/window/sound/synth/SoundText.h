@@ -5,14 +5,14 @@
 
 #include "objects/templates/TemplateFields.h"
 
-// A sound written down in numbers, as its file has it:
+// The description of a synthesised sound, as its file contains it:
 //
 //     { "volume": 0.6,
 //       "layers": [
 //         { "wave": "Triangle", "pitch": ["D4", "A5"], "decay": 0.2 },
 //         { "wave": "Noise", "highPass": 4000, "decay": 0.03, "volume": 0.3 } ] }
 //
-// Layers sound together. Each is an instrument; it plays one note, or those of a line:
+// All layers play at the same time. A layer plays a single note or, with `notes`, a line of them:
 //
 //     { "tempo": 132, "loop": true,
 //       "layers": [
@@ -21,22 +21,23 @@
 
 namespace Orvanta {
 
-// Something heard as high or low, that may change while a note lasts: 880, "A5", or ["A4", "E5", "A5"], which
-// glides from one to the next in equal times.
+// A frequency that can change during a note. In a file it is a number of Hz (880), a note ("A5"), or a list
+// of them: ["A4", "E5", "A5"] glides from each to the next in equal times.
 struct PitchGlide {
     std::vector<float> Through;  // in octaves above 1 Hz
 
     bool IsSet() const { return !Through.empty(); }
-    float At(float share) const;
+    float At(float share) const;  // after this share of the note, from 0 to 1
 };
 void ReadValue(const TemplateValue& from, PitchGlide& into);
 
-// "C5" or "Bb3+F4" begins, "-" goes on, "." is silence, "x" is the pitch of the layer. "|" ends a bar, and "%" is the last
-// one once more. A long line may be a list of texts of whole bars.
+// A line of notes, with one word for each step: "C5" or "Bb3+F4" starts a note or a chord, "-" makes it a
+// step longer, "." is a rest, and "x" starts a note with the pitch of the layer. "|" ends a bar, and "%"
+// repeats the previous bar. In a file, a long line can be a list of texts, each with whole bars.
 struct NoteLine {
     struct Note {
         int At = 0, Steps = 1;
-        PitchGlide Pitch;  // none for "x"
+        PitchGlide Pitch;  // not set for "x"
     };
     std::vector<Note> Notes;
     int Steps = 0;
@@ -47,45 +48,48 @@ struct SoundText {
     enum class Waveform { Sine, Triangle, Square, Saw, Noise };
 
     struct Wobble {
-        float Rate = 6;      // times a second
+        float Rate = 6;      // times per second
         float Depth = 0.3f;  // semitones up and down
         TEMPLATE_FIELDS(Rate, Depth)
     };
-    // A second wave that shakes the first: whole ratios are warm, others ring like metal.
+    // A sine wave that modulates the phase of the layer's wave, as in FM synthesis. Its frequency is Ratio
+    // times the pitch: whole numbers sound warm, others metallic.
     struct Overtone {
         float Ratio = 2, Depth = 1;
-        float Decay = 0.3f;  // seconds until it's gone
+        float Decay = 0.3f;  // seconds until the modulation has faded
         TEMPLATE_FIELDS(Ratio, Depth, Decay)
     };
     struct Layer {
         Waveform Wave = Waveform::Sine;
-        float Width = 0.5f;    // of the upper half of a square
+        float Width = 0.5f;         // share of the period for which a square wave is high
         PitchGlide Pitch{{8.03f}};  // C4
-        float At = 0;          // seconds from the start
-        float Volume = 1;      // among the layers
-        float Pan = 0;         // -1 left, 1 right. Sounds with a place in the world leave it alone.
+        float At = 0;               // seconds from the start
+        float Volume = 1;           // relative to the other layers
+        float Pan = 0;  // -1 is left, 1 is right. Makes the clip stereo, so spatial sounds can't use it.
 
-        // Seconds. A note rises for `attack`, falls for `decay` towards the level `sustain`, and after its length
-        // it fades out for `release`. Without a decay it holds; without a length it ends with its decay.
+        // The volume of a note rises for `attack` seconds, falls for `decay` seconds to the level `sustain`,
+        // and fades out for `release` seconds after the end of the note. If `decay` is 0, the volume doesn't
+        // fall. A single note lasts for `length` seconds or, if that is 0, until the end of its decay. The
+        // notes of a line are never longer than `length`, unless it is 0.
         float Attack = 0.002f, Decay = 0, Sustain = 0, Length = 0, Release = 0.02f;
 
         Wobble Vibrato{.Depth = 0};
         Overtone Ring{.Depth = 0};
-        PitchGlide LowPass, HighPass;  // Hz; what lies beyond is dimmed
-        float Resonance = 0;      // 0 to 1: stresses what lies at the edge of the low pass
+        PitchGlide LowPass, HighPass;  // cutoff frequencies of two filters, in Hz
+        float Resonance = 0;           // from 0 to 1: boosts frequencies near the cutoff of the low-pass
 
         NoteLine Notes;
-        float Step = 0.5f;  // beats
+        float Step = 0.5f;  // the length of a step, in beats
 
         TEMPLATE_FIELDS(Wave, Width, Pitch, At, Volume, Pan, Attack, Decay, Sustain, Length, Release, Vibrato,
             Ring, LowPass, HighPass, Resonance, Notes, Step)
     };
 
-    float Volume = 0.7f;  // of the loudest moment; 1 is all there is
-    float Tempo = 120;    // beats a minute
-    float Swing = 0;      // of a step, by which every second one comes late
-    bool Loop = false;    // as long as its longest line; the end rings on into the beginning
-    float Room = 0;       // 0 to 1: how much of it comes back from the walls
+    float Volume = 0.7f;  // of the loudest sample, from 0 to 1
+    float Tempo = 120;    // beats per minute
+    float Swing = 0;      // how late every second step is, as a share of a step
+    bool Loop = false;    // as long as its longest line; what rings on at the end is heard at the beginning
+    float Room = 0;       // volume of the reverb, from 0 to 1
     std::vector<Layer> Layers;
 
     TEMPLATE_FIELDS(Volume, Tempo, Swing, Loop, Room, Layers)

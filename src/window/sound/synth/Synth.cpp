@@ -11,7 +11,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float RoomTail = 0.8f;  // seconds
+constexpr float RoomTail = 0.8f;  // seconds for which the reverb is heard after the last note
 
 struct Stereo {
     explicit Stereo(size_t frames) : Left(frames), Right(frames) {}
@@ -48,7 +48,8 @@ private:
 
     static size_t FramesIn(float seconds) { return size_t(std::lround(seconds * AudioClip::UsualRate)); }
 
-    // A line that is shorter than the longest one starts again until that has ended.
+    // Calls `each` with the start, length and pitch of all notes of a layer. A line that is shorter than the
+    // longest one is repeated until that has ended.
     template <class Each>
     void ForEachNote(const Layer& layer, const Each& each) const {
         const NoteLine& line = layer.Notes;
@@ -75,9 +76,11 @@ private:
         return end;
     }
 
-    // Whatever else is to be read waits for it.
+    // Throws if the sound has too many notes. One thread loads all assets, so synthesising them would delay
+    // the others.
     void CheckWork() const {
-        constexpr double most = 3600, perNote = 0.001;  // seconds of single notes
+        // The maximum length of all notes together in seconds, and what is added for each note.
+        constexpr double most = 3600, perNote = 0.001;
         double work = 0;
         for (const Layer& layer : _sound.Layers)
             ForEachNote(layer, [&](float, float length, const PitchGlide&) {
@@ -88,10 +91,11 @@ private:
     }
 
     void Play(const Layer& layer, Stereo& mix) const {
-        // Equally loud wherever it stands between left and right.
+        // Square roots keep the layer equally loud at every position between left and right.
         const float right = std::sqrt((1 + layer.Pan) / 2) * layer.Volume;
         const float left = std::sqrt((1 - layer.Pan) / 2) * layer.Volume;
-        // Lines repeat themselves. A note that comes again is the same, unless it's noise.
+        // Equal notes are synthesised once and mixed in at all their start times. Noise would sound wrong if
+        // it was repeated exactly, so each of its notes has its own seed.
         std::map<std::tuple<uint64_t, float, std::vector<float>>, std::vector<float>> starts;
         uint64_t seed = 0;
         ForEachNote(layer, [&](float at, float length, const PitchGlide& pitch) {
@@ -108,7 +112,7 @@ private:
         }
     }
 
-    // What a loop has no room for any more rings on at its beginning.
+    // Adds a note from a frame on. In a loop, what extends beyond the end is added at the beginning.
     void Mix(std::span<const float> note, size_t frame, float left, float right, Stereo& mix) const {
         const size_t all = mix.Left.size();
         while (!note.empty() && (frame < all || _sound.Loop)) {
@@ -126,7 +130,7 @@ private:
     void AddRoom(Stereo& mix) const {
         Room room(AudioClip::UsualRate);
         const auto pass = [&](size_t frame) { return room.Pass((mix.Left[frame] + mix.Right[frame]) / 2); };
-        if (_sound.Loop)  // what the end leaves in the room is there when it begins again
+        if (_sound.Loop)  // the end of the loop still echoes when it starts again
             for (size_t frame = mix.Left.size() - std::min(mix.Left.size(), FramesIn(2));
                  frame < mix.Left.size(); ++frame)
                 pass(frame);

@@ -6,7 +6,7 @@ namespace Orvanta {
 
 struct SoundText;
 
-AudioClip Synthesise(const AssetFile& file);  // with a SoundText in it
+AudioClip Synthesise(const AssetFile& file);  // of a .sound.json file
 AudioClip Synthesise(const SoundText& sound);
 
 }  // namespace Orvanta

@@ -12,7 +12,8 @@ namespace {
 
 constexpr float Pi = std::numbers::pi_v<float>;
 
-// Corners that a quarter of a circle gets, so that a large head is as smooth as a small hand.
+// Returns into how many segments a quarter of a circle is divided. A larger one gets more, so that it looks
+// as smooth as a small one.
 int StepsOfQuarter(const Mesh& mesh, float radius) {
     return std::max(2, int(std::lround(std::min(std::sqrt(radius) * 0.85f, 8.f) * mesh.Detail)));
 }
@@ -38,8 +39,8 @@ std::vector<Point> SmoothPoints(const std::vector<Point>& points, bool closed, i
 
 using Triangle = std::array<uint32_t, 3>;
 
-// Ears are cut off one by one: corners that stick out and have no other point inside. The shortest cut comes first, or
-// there would be slivers.
+// Divides a polygon into triangles by ear clipping: it cuts off convex corners that contain no other point of
+// the polygon. The shortest cut comes first, which avoids very narrow triangles.
 std::vector<Triangle> Fill(const std::vector<QVector2D>& outline) {
     const auto isLeft = [&](uint32_t from, uint32_t to, uint32_t point) {
         const QVector2D way = outline[to] - outline[from], there = outline[point] - outline[from];
@@ -75,7 +76,8 @@ void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D inner = half - QVector3D(round, round, round);
     const int steps = round > 0 ? StepsOfQuarter(mesh, round) : 1;
 
-    // A ball whose eighths were pulled apart: at each seam two rows or columns share a direction.
+    // The box is a ball whose eight octants are moved apart. At each seam, two rows or columns of vertices
+    // have the same normals.
     struct Cut {
         float angle, side;
     };
@@ -117,7 +119,7 @@ void AddBall(Mesh& mesh, QVector3D size) {
 
 void AddDome(Mesh& mesh, QVector3D size) {
     constexpr float radius = 100;
-    constexpr int steps = 14;  // its ridge is seen against the sky
+    constexpr int steps = 14;  // its outline is seen against the sky
     std::vector<QVector2D> profile;
     for (int i = 0; i <= steps; ++i) {
         const float angle = Pi / 2 * float(i) / steps;
@@ -164,8 +166,9 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
     round = std::min(round, thickness / 2);
     const int steps = round > 0 ? std::max(2, StepsOfQuarter(mesh, round) / 2) : 0;
 
-    // From the front over the edge to the back.
-    std::vector<std::pair<float, float>> ring;  // angle from the front, place in depth
+    // The cross-section of the edge, from the front to the back: the angle between the normal and the front,
+    // and the z of the centre of the rounding.
+    std::vector<std::pair<float, float>> ring;
     for (int i = 0; i <= steps; ++i)
         ring.emplace_back(steps ? Pi / 2 * float(i) / float(steps) : Pi / 2, thickness / 2 - round);
     for (int i = 0; i <= steps; ++i)
@@ -203,7 +206,7 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
     };
     const int around = 4 * StepsOfQuarter(mesh, radii.front()), cap = 3;
 
-    // The ends close with half a ball.
+    // Half a ball closes each end.
     struct Ring {
         QVector3D centre, along;
         float radius, lean;
@@ -231,7 +234,7 @@ void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<f
     if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};
     const auto first = uint32_t(mesh.VertexCount());
     for (const Ring& ring : rings) {
-        // Carried along the path, so that the skin doesn't twist.
+        // Each ring continues the direction of the previous one, so that the surface doesn't twist.
         side = (side - ring.along * QVector3D::dotProduct(side, ring.along)).normalized();
         const QVector3D other = QVector3D::crossProduct(ring.along, side);
         for (int step = 0; step <= around; ++step) {

@@ -6,25 +6,26 @@
 
 #include "stage/mesh/Mesh.h"
 
-// The forms that shapes are made of, each around its own centre. `round` is the radius of edges.
+// These functions add basic forms to a mesh. `round` is the radius of their edges.
 
 namespace Orvanta::Forms {
 
-// As round as it is large it is a ball, an egg or a pill.
+// With a large `round`, a cube becomes a ball, and a longer box a pill.
 void AddRoundBox(Mesh& mesh, QVector3D size, float round);
 void AddBall(Mesh& mesh, QVector3D size);
-void AddDome(Mesh& mesh, QVector3D size);  // its upper half, open below
+void AddDome(Mesh& mesh, QVector3D size);  // the upper half of a ball of this size, open at the bottom
 
-// An outline of distances from the axis (x) and heights (y), from the top down, turned around that axis.
+// Turns an outline around the y axis, as on a lathe. Its points are (distance from the axis, height), from
+// the top down.
 void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile);
 
-// An outline, counter-clockwise, cut out of a thick sheet.
+// Adds a flat plate. The points of its outline run counter-clockwise.
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round);
 
-// Through these points, each with its own radius.
+// Adds a tube through these points. The radii are spread evenly over them.
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii);
 
-// More points on a curve that goes through the given ones.
+// Returns more points, on a smooth curve through the given ones. Each section of it has `steps` points.
 std::vector<QVector2D> Smooth(const std::vector<QVector2D>& points, bool closed, int steps);
 std::vector<QVector3D> Smooth(const std::vector<QVector3D>& points, bool closed, int steps);
 

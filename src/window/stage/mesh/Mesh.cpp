@@ -121,7 +121,7 @@ void Mesh::Repeat(const std::vector<float>& places) {
 }
 
 void Mesh::DropBacks() {
-    constexpr float backwards = -0.64f;  // cameras look 40 degrees aside at most
+    constexpr float backwards = -0.64f;  // enough for cameras that look up to 40 degrees to the side
     std::vector<uint32_t> seen;
     for (size_t i = 0; i < _indices.size(); i += 3) {
         const QVector3D corner = _vertices[_indices[i]].Position;
@@ -155,7 +155,7 @@ std::vector<std::array<Mesh::Vertex, 3>> Mesh::Triangles() const {
 void Mesh::Fill(QQuick3DGeometry& geometry) const {
     using Attribute = QQuick3DGeometry::Attribute;
     static_assert(sizeof(Vertex) == 10 * sizeof(float));
-    if (_indices.empty()) {  // Quick 3D divides by the size of what it is given
+    if (_indices.empty()) {  // Quick 3D needs at least one triangle: it divides by the size of the data
         static const Mesh speck = [] {
             Mesh made;
             for (int corner = 0; corner < 3; ++corner) made._indices.push_back(made.Add({}, {0, 0, 1}));

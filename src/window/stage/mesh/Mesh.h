@@ -9,57 +9,62 @@ class QQuick3DGeometry;
 
 namespace Orvanta {
 
-// Triangles with their colours, as they are put together from shapes. Everything on the stage is drawn with one
-// material, so a whole level of tiles or a whole arm can be one of these.
+// A triangle mesh that is built from shapes. Each vertex has its own colour, so a single mesh can contain a
+// whole arm of a runner or many tiles of the level.
 class Mesh {
 public:
     struct Vertex {
         QVector3D Position, Normal;
         float Red, Green, Blue;
-        // What the material makes of it: from 1, lit, down to 0.5, shining by itself; Line belongs to the dark
-        // line around a shape.
+        // From 1, lit by the sun and the sky, to 0.5, which glows in its own colour. `Line` means that the
+        // vertex belongs to the outline of a shape.
         float Finish;
     };
     static constexpr float Line = 0;
 
-    float Detail = 1;  // of curves that are added from here on; less for what is small or far away
+    // How finely the curves are divided that are added from now on. Small or distant shapes need less.
+    float Detail = 1;
 
-    // What is added from here on gets this colour.
+    // Sets the colour of all vertices that are added from now on.
     void Paint(const QColor& color, float glow = 0);
 
     uint32_t Add(const QVector3D& position, const QVector3D& normal);
-    void AddTriangle(uint32_t a, uint32_t b, uint32_t c);  // counter-clockwise, seen from outside
+    void AddTriangle(uint32_t a, uint32_t b, uint32_t c);  // counter-clockwise, as seen from outside
     void AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
-    // Four corners in one place, counter-clockwise from the lower left, which their material pulls apart.
+    // Joins four vertices at the same position to a rectangle, counter-clockwise from the lower left. The
+    // vertex shader of their material moves them apart.
     void AddSprite(uint32_t corner);
-    // Rows of vertices that were added one after the other, joined to a skin. Seen from outside, the columns of a row
-    // go counter-clockwise around what the rows lead away from, or clockwise.
+    // Joins rows of vertices, which were added one after the other, to a surface. `around` is the direction
+    // in which the vertices of a row run, as seen from the last row.
     enum class Around { CounterClockwise, Clockwise };
     void AddGrid(uint32_t first, uint32_t rows, uint32_t columns, Around around);
 
     size_t VertexCount() const { return _vertices.size(); }
     size_t IndexCount() const { return _indices.size(); }
-    // Moves what was added since.
+    // Transforms the vertices from `firstVertex` and the triangles from `firstIndex` on.
     void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& by);
-    // Makes the top of what was added since narrower or wider than its bottom.
+    // Makes the vertices from `firstVertex` on narrower or wider towards the top, where they are scaled by
+    // `top`.
     void Taper(size_t firstVertex, float top);
-    // Paints what was added since from its foot to its top, evenly from one colour to the next.
+    // Colours the vertices from `firstVertex` on with a gradient through these colours, from the bottom to
+    // the top.
     void PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors);
-    // Repeats what was added since, mirrored to the other side of the plane z = 0.
+    // Copies the vertices from `firstVertex` and the triangles from `firstIndex` on to the other side of the
+    // plane z = 0.
     void Twin(size_t firstVertex, size_t firstIndex);
-    // Adds all of it once more at each of these places along x.
+    // Adds copies of the whole mesh, each moved by one of these distances along x.
     void Repeat(const std::vector<float>& places);
-    // Takes away what only those would see who stand far behind it, z < 0.
+    // Removes triangles that face backwards, which cameras in front of the mesh never see.
     void DropBacks();
-    // Wraps what was added since in a skin that is seen from inside only. The material blows it up a little, and
-    // so it becomes a line around the shape.
+    // Adds an outline to the triangles from `firstIndex` on: a copy whose triangles face inwards. The vertex
+    // shader enlarges it a little, so that it is seen as a line around the shape.
     void Outline(size_t firstVertex, size_t firstIndex);
 
-    void Fill(QQuick3DGeometry& geometry) const;
+    void Fill(QQuick3DGeometry& geometry) const;  // replaces the content of `geometry` by this mesh
     std::vector<std::array<Vertex, 3>> Triangles() const;
 
 private:
-    std::pair<float, float> Heights(size_t firstVertex) const;  // of the lowest and the highest since
+    std::pair<float, float> Heights(size_t firstVertex) const;  // the lowest and the highest y
 
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;

@@ -7,7 +7,7 @@
 
 #include "stage/mesh/Mesh.h"
 
-// The shapes that a model's parts are put together from, as QML names them: BallShape, BoxShape, ...
+// The QML types for the shapes in the parts of a model: BallShape, BoxShape, ...
 
 namespace Orvanta {
 
@@ -17,15 +17,16 @@ class Shape : public QObject {
     Q_PROPERTY(QVector3D turn MEMBER _turn NOTIFY changed)  // degrees about x, y and z
     Q_PROPERTY(QVector3D size MEMBER _size NOTIFY changed)
     Q_PROPERTY(QColor color MEMBER _color NOTIFY changed)
-    Q_PROPERTY(
-        QVariantList colors MEMBER _colors NOTIFY changed)  // runs through them from its foot to its top
-    Q_PROPERTY(float glow MEMBER _glow NOTIFY changed)      // 1 shines by itself, whatever the light
-    Q_PROPERTY(float taper MEMBER _taper NOTIFY changed)    // how wide the top is; 1 is as wide as the rest
-    Q_PROPERTY(bool twin MEMBER _twin NOTIFY changed)       // once more on the other side of z = 0
+    // A gradient from the bottom to the top, which replaces `color`.
+    Q_PROPERTY(QVariantList colors MEMBER _colors NOTIFY changed)
+    Q_PROPERTY(float glow MEMBER _glow NOTIFY changed)    // from 0, lit like other shapes, to 1, fully bright
+    Q_PROPERTY(float taper MEMBER _taper NOTIFY changed)  // the width of the top relative to the bottom
+    Q_PROPERTY(bool twin MEMBER _twin NOTIFY changed)     // adds a copy on the other side of z = 0
     Q_PROPERTY(bool outlined MEMBER _outlined NOTIFY changed)
 
 public:
     void AddTo(Mesh& mesh, bool outlined) const;
+    // The z of the shape's front, if the shape isn't turned.
     float Front() const { return _at.z() + _size.z() / 2; }
 
 Q_SIGNALS:
@@ -46,7 +47,8 @@ class BallShape : public Shape {
     void Build(Mesh& mesh) const override;
 };
 
-// The upper half of a ball that stands on its place: a hill, of which nobody sees the rest.
+// The upper half of a ball, such as a hill. `at` is the centre of its base, and `size` that of the whole
+// ball.
 class DomeShape : public Shape {
     Q_OBJECT
     void Build(Mesh& mesh) const override;
@@ -59,7 +61,8 @@ class BoxShape : public Shape {
     float _round = 10;
 };
 
-// Turned on a lathe: [[distance from the axis, height], ...] from the top down.
+// A shape that is round about its vertical axis, like a hat or a bottle. `profile` is [[distance from the
+// axis, height], ...] from the top down.
 class TurnedShape : public Shape {
     Q_OBJECT
     Q_PROPERTY(QVariantList profile MEMBER _profile NOTIFY changed)
@@ -69,7 +72,7 @@ class TurnedShape : public Shape {
     bool _smooth = true;
 };
 
-// Cut out of a sheet that is size.z thick: [[x, y], ...] counter-clockwise, all of it in sight of the centre.
+// A flat plate that is size.z thick. `outline` is [[x, y], ...], counter-clockwise.
 class PlateShape : public Shape {
     Q_OBJECT
     Q_PROPERTY(QVariantList outline MEMBER _outline NOTIFY changed)
@@ -81,7 +84,8 @@ class PlateShape : public Shape {
     float _round = 6;
 };
 
-// Bent along a curve: [[x, y, z], ...], as thick as `radii` say from its start to its end.
+// A tube along a smooth curve through `path`, which is [[x, y, z], ...]. `radii` are spread evenly from its
+// start to its end.
 class TubeShape : public Shape {
     Q_OBJECT
     Q_PROPERTY(QVariantList path MEMBER _path NOTIFY changed)

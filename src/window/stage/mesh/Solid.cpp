@@ -29,7 +29,8 @@ std::vector<const Shape*> ShapesOf(QObject* part) {
 void Solid::componentComplete() {
     QQuick3DGeometry::componentComplete();
     Build();
-    // Several may change together, when a model gets its colours.
+    // Several shapes can change at once, for example when a model gets its colours. The mesh is built once
+    // for all.
     const auto changed = [this] {
         if (std::exchange(_stale, true)) return;
         QMetaObject::invokeMethod(
@@ -45,8 +46,8 @@ void Solid::Build() {
     std::vector<const Shape*> shapes = ShapesOf(_of);
     if (_scenery) {
         mesh.Detail = 0.6f;
-        std::ranges::stable_sort(
-            shapes, std::greater(), &Shape::Front);  // what these cover costs nothing then
+        // Drawn from front to back, so that covered parts needn't be drawn.
+        std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);
     }
     for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
     if (_scenery) mesh.DropBacks();

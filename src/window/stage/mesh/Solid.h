@@ -4,15 +4,16 @@
 
 namespace Orvanta {
 
-// One mesh of all the shapes that lie in a part of a model. It follows their changes, colours too; what changes
-// all the time is better done by moving the part or by its material.
+// The mesh of all shapes in a part of a model. It is rebuilt when any of them changes, even if only in
+// colour. So animations should move the part or change its material instead.
 class Solid : public QQuick3DGeometry {
     Q_OBJECT
     Q_PROPERTY(QObject* of MEMBER _of)
     Q_PROPERTY(bool outlined MEMBER _outlined)
-    Q_PROPERTY(bool scenery MEMBER _scenery)           // far behind the track
-    Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)  // once more on the left and on the right, so far away
-    Q_PROPERTY(int row MEMBER _row NOTIFY rowChanged)  // so many times, each a cell further to the right
+    Q_PROPERTY(bool scenery MEMBER _scenery)  // the part is far behind the track and can be coarser
+    // If it isn't 0, a copy is added at this distance on the left, and another one on the right.
+    Q_PROPERTY(float repeatEvery MEMBER _repeatEvery)
+    Q_PROPERTY(int row MEMBER _row NOTIFY rowChanged)  // how often it is drawn side by side, a cell apart
 
 Q_SIGNALS:
     void rowChanged();

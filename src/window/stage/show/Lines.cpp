@@ -13,7 +13,7 @@ namespace {
 
 using Path = std::vector<QVector3D>;
 
-// A piece of `dash` every two dashes, with the corners that lie in it.
+// Cuts a path into dashes. The gaps between them are as long as the dashes.
 std::vector<Path> Cut(const Path& whole, float dash) {
     std::vector<Path> pieces;
     float walked = 0;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// All lines of the world as one mesh, made anew in each frame that has any.
+// Draws all Line components of the world as one mesh, which is rebuilt in each frame that has any.
 class Lines {
 public:
     explicit Lines(StageWorld& world);

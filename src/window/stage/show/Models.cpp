@@ -14,11 +14,12 @@ namespace Orvanta {
 
 namespace {
 
-// In cells beyond what a visual says to take up: models come before they are seen and go well after.
+// Margins around the bounds of a visual, in cells. A model appears when the camera comes within the first,
+// and disappears when it leaves the second.
 constexpr float ComesWithin = 2, GoesBeyond = 6;
 
 bool IsUnseen(const Visual& visual) {
-    if (Unseen::All().empty()) return false;  // as nearly always
+    if (Unseen::All().empty()) return false;  // the usual case, which saves the search below
     const Unseen* veil = visual.Object().GetInParents<Unseen>();
     return veil && veil->Enabled();
 }

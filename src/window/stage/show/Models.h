@@ -12,7 +12,8 @@ namespace Orvanta {
 
 class Puffs;
 
-// A model for each visual that the camera sees. One that is out of sight, or hidden, leaves its model to the next.
+// Draws a model for each Visual that the camera sees. When a Visual gets out of sight or is hidden, its model
+// is kept and reused.
 class Models {
 public:
     Models(StageWorld& world, Puffs& puffs) : _world(world), _puffs(puffs) {}
@@ -21,8 +22,8 @@ public:
 
 private:
     struct Model {
-        std::unique_ptr<QObject> root;             // none if its file can't be shown
-        std::map<QByteArray, QVariant> ownValues;  // of what visuals have set
+        std::unique_ptr<QObject> root;             // null if its file is missing or invalid
+        std::map<QByteArray, QVariant> ownValues;  // the original values of properties that visuals have set
     };
     struct Shown {
         Ref<Visual> of;

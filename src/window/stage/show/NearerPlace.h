@@ -4,9 +4,10 @@
 
 namespace Orvanta {
 
-// Closer to the camera, and smaller by as much: it looks the same there, but stands in front of what would cover it.
+// A position that is closer to the camera, and a scale that makes an object look the same there. The object
+// is then drawn in front of what would cover it otherwise.
 struct NearerPlace {
-    // Cells, for what stands in the level's plane, with half of its depth.
+    // How many cells closer an object must be so that no ground beside it covers it.
     static constexpr float PastGround = 2;
 
     Vector3 At;

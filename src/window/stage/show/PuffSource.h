@@ -6,20 +6,20 @@
 
 namespace Orvanta {
 
-// Lets small round things fly from the part of a model that it lies in: dust, sparks, bubbles. They stay in the
-// world when the model goes on, and live by the game's time.
+// Emits particles from the part of a model that contains it: dust, sparks or bubbles. They don't move with
+// the model, and their movement follows the game's time.
 class PuffSource : public QObject {
     Q_OBJECT
-    Q_PROPERTY(float burst MEMBER Burst)  // so many at once, when the model appears
-    Q_PROPERTY(float rate MEMBER Rate)    // and so many a second, as long as it is on
+    Q_PROPERTY(float burst MEMBER Burst)  // how many are emitted when the model appears
+    Q_PROPERTY(float rate MEMBER Rate)    // how many are emitted per second while it is `on`
     Q_PROPERTY(bool on MEMBER On)
     Q_PROPERTY(float life MEMBER Life)          // seconds
-    Q_PROPERTY(float size MEMBER Size)          // across
-    Q_PROPERTY(QVector3D area MEMBER Area)      // where they begin, around the part's own place
-    Q_PROPERTY(QVector3D speed MEMBER Speed)    // a second, along the part's axes
-    Q_PROPERTY(QVector3D spread MEMBER Spread)  // up to so much more or less
-    Q_PROPERTY(float weight MEMBER Weight)      // pulls down; below 0 they rise
-    Q_PROPERTY(float drag MEMBER Drag)          // share of the speed that is lost in a second
+    Q_PROPERTY(float size MEMBER Size)          // diameter
+    Q_PROPERTY(QVector3D area MEMBER Area)      // the maximum distance from the part's position at the start
+    Q_PROPERTY(QVector3D speed MEMBER Speed)    // per second, along the part's axes
+    Q_PROPERTY(QVector3D spread MEMBER Spread)  // the maximum random difference from `speed`
+    Q_PROPERTY(float weight MEMBER Weight)      // acceleration downwards; below 0, they rise
+    Q_PROPERTY(float drag MEMBER Drag)          // the share of the speed that is lost per second
     Q_PROPERTY(QColor color MEMBER Tint)
     Q_PROPERTY(float glow MEMBER Glow)
 

@@ -10,7 +10,7 @@ namespace Orvanta {
 
 namespace {
 
-// They pop up, swell, and grow thin.
+// Return the size and opacity of a particle after a share of its life. It grows and fades.
 float SizeAt(float share) {
     return 0.55f + 0.9f * std::sqrt(share);
 }
@@ -46,7 +46,8 @@ void Puffs::Show() {
         mesh.Paint(puff.color, puff.glow);
         const float share = puff.age / puff.life;
         const float half = puff.size / 2 * SizeAt(share), opacity = OpacityAt(share);
-        // The material pulls the corners apart, towards where the camera sees them.
+        // All four vertices are at the same position. The vertex shader moves them apart by the x and y of
+        // their normals, so that the particle faces the camera. The z is the opacity.
         const uint32_t corner = mesh.Add(puff.place, {-half, -half, opacity});
         mesh.Add(puff.place, {half, -half, opacity});
         mesh.Add(puff.place, {half, half, opacity});

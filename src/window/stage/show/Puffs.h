@@ -12,13 +12,13 @@ namespace Orvanta {
 class Mesh;
 class PuffSource;
 
-// All that flies from the models of the world, as one mesh.
+// Draws the particles of all PuffSources in the world as one mesh.
 class Puffs {
 public:
     explicit Puffs(StageWorld& world);
     ~Puffs();
 
-    void Watch(QObject& model);  // for the sources in it
+    void Watch(QObject& model);  // from now on, its PuffSources emit particles
     void Show();
 
 private:
@@ -26,7 +26,7 @@ private:
         QPointer<PuffSource> source;
         QPointer<QObject> model;
         float age = 1e9f;  // of the model, in the last frame
-        float due = 0;     // what is left of a puff that is to come
+        float due = 0;     // how many particles to emit; fractions are kept for later frames
     };
     struct Puff {
         QVector3D place, speed;
@@ -42,7 +42,7 @@ private:
     std::unique_ptr<QObject> _body;
     std::vector<Watched> _watched;
     std::vector<Puff> _puffs;
-    std::minstd_rand _random;  // its own: the game's would run differently without a window
+    std::minstd_rand _random;  // not the game's, whose numbers mustn't depend on the window
 };
 
 }  // namespace Orvanta

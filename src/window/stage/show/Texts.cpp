@@ -26,7 +26,7 @@ void Texts::Show(const Camera& camera) {
             shown.root->setProperty("visible", true);
         }
         const GameObject& object = text->Object();
-        // Beside a wall, its end would be inside.
+        // Otherwise a wall beside the object would cover a part of the text.
         const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
         shown.root->setProperty("position", ToStage(place.At));
         shown.root->setProperty("text", QString::fromStdString(text->Text));

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 struct Camera;
 
-// A piece of writing for each text of the world.
+// Draws all WorldText components.
 class Texts {
 public:
     explicit Texts(StageWorld& world) : _world(world) {}

@@ -31,7 +31,7 @@ void Tiles::Show(const Camera& camera) {
 void Tiles::Update() {
     _version = TileVisual::Version();
     std::map<std::string, TileMesher::Shapes> byStyle;
-    for (const auto& [name, tiles] : _styles) byStyle[name];  // their last tile may be gone
+    for (const auto& [name, tiles] : _styles) byStyle[name];  // a style may have lost its last tile
     for (const TileVisual* visual : TileVisual::All())
         for (const TileVisual::Tile& tile : visual->Tiles())
             for (int x = 0; x < std::lround(tile.Size.x); ++x)
@@ -47,7 +47,8 @@ void Tiles::Update() {
     }
 }
 
-// Only where tiles have come, gone or changed, for somebody may be drawing ground.
+// Rebuilds only the regions in which tiles have changed, so that it is fast enough for drawing ground in the
+// level editor.
 void Tiles::Rebuild(OfStyle& tiles, TileMesher::Shapes shapes) {
     const TileStyle* style = qobject_cast<const TileStyle*>(tiles.style.get());
     if (!style) return;

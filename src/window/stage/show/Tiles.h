@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// The level's tiles, as one mesh for each style and region of 16 x 16 cells.
+// Draws the level's tiles. All tiles of one style in a region of 16 x 16 cells are one mesh.
 class Tiles {
 public:
     explicit Tiles(StageWorld& world);

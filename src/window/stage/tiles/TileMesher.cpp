@@ -12,7 +12,8 @@ namespace {
 
 constexpr float Cell = StageUnits, Rounding = 9;
 
-// The same for a cell on every machine and after every change of the level: 0 to 1.
+// Returns a pseudo-random number from 0 to 1 that depends only on the cell and `salt`. So a tile looks the
+// same on every device and after every change of the level.
 float Chance(Vector2Int cell, uint32_t salt) {
     uint32_t hash = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ salt * 83492791u;
     hash = (hash ^ hash >> 13) * 0x5bd1e995u;
@@ -80,12 +81,12 @@ void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
         AddStone(mesh, cell);
 }
 
-// The outline of the tile, drawn around its front and pulled back to its far side. Open edges are rounded towards
-// the front; closed ones only end there.
+// Adds the front of the tile, and a side for each open edge, which no other tile covers. The corner between
+// front and side is rounded.
 void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
     struct Corner {
         Vector2Int at;
-        bool open;  // the edge from here to the next corner
+        bool open;  // whether no tile covers the edge from here to the next corner
     };
     const Vector2Int lowLeft = cell, lowRight = cell + Vector2Int{1, 0}, highRight = cell + Vector2Int{1, 1},
                      highLeft = cell + Vector2Int{0, 1};
@@ -115,7 +116,7 @@ void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
     const Top cover = CoverOf(cell).value_or(Top{});
     const auto place = [&](size_t i) {
         const Vector2Int at = corners[i % count].at;
-        // The ground ends inside its cover.
+        // The top of the ground is inside its cover.
         const float top = at.x == cell.x ? cover.Left : cover.Right;
         const float sunk = covered && float(at.y) == top ? _style.CoverHeight / 2 : 0;
         return QVector2D(float(at.x) * Cell, float(at.y) * Cell - sunk);
@@ -129,7 +130,7 @@ void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
     };
     const float front = _style.Depth / 2, back = -front, bend = front - Rounding;
 
-    // Where the flat front ends: drawn in from open edges.
+    // The corners of the flat front, which ends before open edges to leave room for their rounding.
     std::vector<QVector2D> inner(count);
     for (size_t i = 0; i < count; ++i) {
         const size_t last = (i + count - 1) % count;
@@ -178,13 +179,15 @@ std::optional<TileMesher::Top> TileMesher::CoverFrom(int column, float height, b
     return {};
 }
 
-// A slab with round edges, whose ends meet those of the covers beside it, whichever way they go on.
+// Adds the cover, a slab with rounded edges. Its ends meet the covers of the tiles beside it, whatever their
+// slopes are.
 void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     constexpr float overhang = 9;
     constexpr int steps = 3;
     const float thick = _style.CoverHeight, round = thick * 0.45f, edge = _style.Depth / 2 + overhang;
 
-    // Across the slab: from below its front over the top to its back. x is depth, y height above the ground.
+    // The cross-section of the slab, from the bottom of its front over the top to its back. x is the depth, y
+    // the height above the ground.
     struct Rim {
         QVector2D at, out;
     };
@@ -206,7 +209,7 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
                              after = CoverFrom(cell.x + 1, top.Right, false);
     const float x = float(cell.x) * Cell;
 
-    // One rim stands where two covers meet, at half the angle between them.
+    // Adds one cross-section. Where two covers meet, it is turned by half the angle between them.
     const auto add = [&](QVector2D end, const std::optional<Top>& next, float beyond, float in, float lean) {
         const QVector2D middle = next ? (along + next->Direction()).normalized() : along;
         const QVector2D up = QVector2D(-middle.y(), middle.x()) / QVector2D::dotProduct(middle, along);
@@ -221,7 +224,7 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     const auto first = uint32_t(mesh.VertexCount());
     const auto width = uint32_t(rim.size());
     uint32_t rows = 0;
-    const auto close = [&](QVector2D end, float side) {  // rounded off where nothing goes on
+    const auto close = [&](QVector2D end, float side) {  // rounds off an end without a neighbour
         for (int i = 0; i <= steps; ++i) {
             const float angle =
                 90 * float(side < 0 ? steps - i : i) / steps * std::numbers::pi_v<float> / 180;
@@ -255,7 +258,7 @@ void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
     if (!after) cap(rows - 1, true);
 }
 
-// Round lobes that hang over the edge.
+// Adds round drops of the cover, which hang down in front of the tile.
 void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
     const Top top = *CoverOf(cell);
     const QVector2D along = top.Direction();

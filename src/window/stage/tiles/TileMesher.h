@@ -11,11 +11,11 @@ namespace Orvanta {
 
 class TileStyle;
 
-// Builds the mesh of tiles that stand on the level's grid. Only what can be seen gets a surface.
+// Builds the mesh of tiles on the level's grid. Sides that other tiles cover are left out.
 class TileMesher {
 public:
-    static constexpr int RegionSize = 16;  // cells that become one mesh, across and up
-    static constexpr int Reach = 7;        // how far below a tile others look different for it
+    static constexpr int RegionSize = 16;  // width and height of a region, whose tiles share a mesh
+    static constexpr int Reach = 7;        // a tile changes the look of others up to this many cells below
     using Shapes = std::unordered_map<Vector2Int, TileShape>;
 
     TileMesher(const Shapes& shapes, const TileStyle& style) : _shapes(shapes), _style(style) {}
@@ -25,17 +25,17 @@ public:
 private:
     enum Side { North = 1, East = 2, South = 4, West = 8 };
     static int FullSides(TileShape shape);
-    bool IsOpen(Vector2Int cell, Side side) const;  // nothing closes this side of it
+    bool IsOpen(Vector2Int cell, Side side) const;  // no other tile covers this side fully
     int DepthBelowTop(Vector2Int cell) const;
     float ShadeAt(Vector2Int corner) const;  // 0 at the surface, 1 deep inside
 
-    // How the cover lies on a tile, from its left end to its right.
+    // The upper edge of a tile that has a cover.
     struct Top {
         float Left = 0, Right = 0;  // heights in cells
         QVector2D Direction() const { return QVector2D(1, Right - Left).normalized(); }
     };
     std::optional<Top> CoverOf(Vector2Int cell) const;
-    // The one that goes on where this cover ends.
+    // Returns the upper edge in this column that continues another one, which ends at `height`.
     std::optional<Top> CoverFrom(int column, float height, bool leftwards) const;
 
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
