@@ -97,20 +97,20 @@ AccountProfile PlayerAccount::Profile() {
     return profile;
 }
 
-LifeAnswer PlayerAccount::HasLife(MatchType match) {
+LifeResult PlayerAccount::HasLife(MatchType match) {
     const bool isPuzzleExpired =
         FrontendServiceClient::Instance().DailyPuzzleExpirationTime < Time().UtcNow();
-    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeAnswer::Expired;
-    return IsLifeUsingMatch(match) && Lives(match) <= 0 ? LifeAnswer::NoneLeft : LifeAnswer::Granted;
+    if (match == MatchType::DailyPuzzle && isPuzzleExpired) return LifeResult::Expired;
+    return IsLifeUsingMatch(match) && Lives(match) <= 0 ? LifeResult::NoneLeft : LifeResult::Granted;
 }
 
 int PlayerAccount::Lives(MatchType match) {
     return CachedAccount().Lives(match);
 }
 
-Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
-    const LifeAnswer expected = isFirstTry ? LifeAnswer::Granted : HasLife(match);
-    if (expected != LifeAnswer::Granted) co_return expected;
+Task<LifeResult> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
+    const LifeResult expected = isFirstTry ? LifeResult::Granted : HasLife(match);
+    if (expected != LifeResult::Granted) co_return expected;
     if (isFirstTry && match == MatchType::Stage)
         Analytics::LogEvent(
             "ov_stage_first_spawn_" + Analytics::IdOf(std::string(GameManager::Room().MapDocId)));
@@ -120,14 +120,14 @@ Task<LifeAnswer> PlayerAccount::UseLife(MatchType match, bool isFirstTry) {
     const auto call = FrontendServiceClient::Instance().Call(Calls::Puzzle::PuzzleRespawn, request);
     try {
         co_await call;
-        co_return LifeAnswer::Granted;
+        co_return LifeResult::Granted;
     } catch (const std::exception& error) {
         const auto* rpcError = dynamic_cast<const RpcError*>(&error);
         const bool hasNone = rpcError && rpcError->Code == StatusCode::FailedPrecondition;
         // The last life was used in another window or on another device.
-        if (hasNone) co_return LifeAnswer::NoneLeft;
+        if (hasNone) co_return LifeResult::NoneLeft;
         LogCurrentException("Can't use a life");
-        co_return LifeAnswer::Failed;
+        co_return LifeResult::Failed;
     }
 }
 

@@ -35,8 +35,8 @@ private:
     bool IsSignedIn() override;
     AccountProfile Profile() override;
     Task<> Ready() override;
-    Task<LifeAnswer> UseLife(MatchType match, bool isFirstTry) override;
-    LifeAnswer HasLife(MatchType match) override;
+    Task<LifeResult> UseLife(MatchType match, bool isFirstTry) override;
+    LifeResult HasLife(MatchType match) override;
     int Lives(MatchType match) override;
     Task<> PostRecord(SoloRecord record) override;
 

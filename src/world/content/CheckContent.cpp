@@ -30,19 +30,19 @@ public:
     // Loads all assets of a type, including the game's own, because these may use files that an added folder
     // replaces.
     template <class T>
-    void LoadEach(std::string_view folder) {
-        for (const std::string& key : Assets().Keys<T>(folder)) Try([&] { Assets().Load<T>(key); });
+    void LoadAll(std::string_view folder) {
+        for (const std::string& key : Assets().Keys<T>(folder)) RunCheck([&] { Assets().Load<T>(key); });
     }
 
     // The game can only switch to scenes that have a GameSceneBase. So if one of the game's own scenes has
     // one, a scene that replaces it needs one, too.
     void CheckScenes() {
         for (const std::string& key : Assets().Keys<SceneContent>("scenes"))
-            Try([&] {
-                const std::string own = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
-                const bool isEntered =
-                    FileExists(own) && CanBeEntered(SceneContent::FromFile({key, own, ReadFile(own)}));
-                if (!CanBeEntered(*Assets().Load<SceneContent>(key)) && isEntered)
+            RunCheck([&] {
+                const std::string original = Format("{0}/{1}.scene.json", FolderNearProgram("content"), key);
+                const bool needsSceneBase = FileExists(original) && HasSceneBase(SceneContent::FromFile(
+                                                                        {key, original, ReadFile(original)}));
+                if (needsSceneBase && !HasSceneBase(*Assets().Load<SceneContent>(key)))
                     throw std::runtime_error(Format(
                         "{0}.scene.json: none of its objects has a GameSceneBase, as the game's own do",
                         key));
@@ -51,33 +51,35 @@ public:
 
     // The game's code loads these templates by name and uses their components. So a template that replaces
     // one of them must have the same components.
-    void CheckTakenTemplates() {
+    void CheckReplacedTemplates() {
         for (const std::string& key : Assets().Keys<Template>("templates"))
-            Try([&] {
-                const std::string own = Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
-                const bool isTaken = key.find('/') == key.rfind('/') || key == "templates/level/abyss";
-                if (!isTaken || !FileExists(own)) return;
-                const Template needed = Template::FromFile({key, own, ReadFile(own)});
-                const auto& there = Assets().Load<Template>(key)->Plan().Objects[0].Components;
-                for (const TemplatePlan::Component& each : needed.Plan().Objects[0].Components)
-                    if (std::ranges::count(there, each.Type, &TemplatePlan::Component::Type) == 0)
+            RunCheck([&] {
+                const std::string originalFile =
+                    Format("{0}/{1}.template.json", FolderNearProgram("content"), key);
+                const bool isInSubfolder = key.find('/') != key.rfind('/');
+                const bool isUsedByCode = !isInSubfolder || key == "templates/level/abyss";
+                if (!isUsedByCode || !FileExists(originalFile)) return;
+                const Template original = Template::FromFile({key, originalFile, ReadFile(originalFile)});
+                const auto& components = Assets().Load<Template>(key)->Plan().Objects[0].Components;
+                for (const TemplatePlan::Component& needed : original.Plan().Objects[0].Components)
+                    if (std::ranges::count(components, needed.Type, &TemplatePlan::Component::Type) == 0)
                         throw std::runtime_error(
                             Format("{0}.template.json: it has no {1}, as the game's own does", key,
-                                each.Type->Name()));
+                                needed.Type->Name()));
             });
     }
 
     // Checks a map, the metadata of a map or a picture. Ignores other files.
-    void Read(const std::string& path) {
+    void CheckFile(const std::string& path) {
         const auto is = [&path](std::string_view extension) { return path.ends_with(extension); };
-        const auto read = is(".lm")                                ? CheckMap
-                          : is(".lmmeta")                          ? CheckHeadOfMap
-                          : is(".svg") || is(".png") || is(".jpg") ? CheckPicture
-                                                                   : nullptr;
-        if (!read) return;
-        Try([&] {
+        const auto check = is(".lm")                                ? CheckMap
+                           : is(".lmmeta")                          ? CheckMapMetadata
+                           : is(".svg") || is(".png") || is(".jpg") ? CheckPicture
+                                                                    : nullptr;
+        if (!check) return;
+        RunCheck([&] {
             try {
-                read(ReadFile(path));
+                check(ReadFile(path));
             } catch (const std::exception& error) {
                 throw std::runtime_error(Format("{0}: {1}", path, error.what()));
             }
@@ -85,7 +87,7 @@ public:
     }
 
 private:
-    static bool CanBeEntered(const SceneContent& scene) {
+    static bool HasSceneBase(const SceneContent& scene) {
         for (const TemplatePlan::Object& object : scene.Plan().Objects)
             for (const TemplatePlan::Component& component : object.Components)
                 if (dynamic_cast<GameSceneBase*>(&component.Type->Example())) return true;
@@ -93,19 +95,19 @@ private:
     }
     static void CheckMap(std::string_view bytes) {
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
-        if (!level) throw std::runtime_error("there is no map in it");
+        if (!level) throw std::runtime_error("the file contains no map");
         RequireValidTheme(LoadLevelFromData(*level));
     }
-    static void CheckHeadOfMap(std::string_view bytes) {
+    static void CheckMapMetadata(std::string_view bytes) {
         if (!FromMapFile<UserLevelMetaData>(bytes))
-            throw std::runtime_error("there is no head of a map in it");
+            throw std::runtime_error("the file contains no metadata of a map");
     }
 
-    void Try(const std::function<void()>& check) {
+    void RunCheck(const std::function<void()>& check) {
         // The check stops after this many problems, because a single bad file can take as long to check as
         // all others together.
-        constexpr size_t enough = 100;
-        if (Problems.size() == enough) return;
+        constexpr size_t maxProblems = 100;
+        if (Problems.size() == maxProblems) return;
         try {
             check();
         } catch (const std::exception& error) {
@@ -116,7 +118,7 @@ private:
 
 // An asset that uses a bad file fails with the error of that file, after its own name. Removes these
 // repetitions, so that each mistake is reported once, with the file that has it.
-std::vector<std::string> WithoutEchoes(const std::vector<std::string>& problems) {
+std::vector<std::string> WithoutRepetitions(const std::vector<std::string>& problems) {
     std::vector<std::string> causes;
     std::ranges::copy_if(problems, std::back_inserter(causes), [&problems](const std::string& problem) {
         return std::ranges::none_of(
@@ -129,14 +131,14 @@ std::vector<std::string> WithoutEchoes(const std::vector<std::string>& problems)
 
 std::vector<std::string> CheckContent() {
     ContentCheck check;
-    check.LoadEach<Template>("templates");
-    check.CheckTakenTemplates();
+    check.LoadAll<Template>("templates");
+    check.CheckReplacedTemplates();
     check.CheckScenes();
-    check.LoadEach<UserThemeData>("themes");
+    check.LoadAll<UserThemeData>("themes");
     for (const std::string& folder : AddedContentFolders())
-        for (const std::string& file : ListFilesBelow(folder)) check.Read(PathBelow(folder, file));
+        for (const std::string& file : ListFilesBelow(folder)) check.CheckFile(PathBelow(folder, file));
     if (check.Problems.empty()) return CheckRoles();  // which needs all assets
-    return WithoutEchoes(Distinct(check.Problems));
+    return WithoutRepetitions(Distinct(check.Problems));
 }
 
 void RequireRightContent(bool isForOthers) {

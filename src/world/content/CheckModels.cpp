@@ -20,18 +20,19 @@ public:
     std::vector<std::string> Problems;
 
     explicit ModelCheck(bool isForOthers) : _isForOthers(isForOthers) {
-        const std::vector<std::string> own{FolderNearProgram("content")};
-        for (const std::string& folder : isForOthers ? own : ContentFolders())
+        const std::vector<std::string> gamesOwnFolder{FolderNearProgram("content")};
+        for (const std::string& folder : isForOthers ? gamesOwnFolder : ContentFolders())
             for (const std::string& file : ListFilesBelow(folder + "/models"))
                 if (file.ends_with(".qml")) _models.insert(file.substr(file.rfind('/') + 1));
     }
 
-    void Expect(const std::string& model, const auto& findPlace) {
+    void Expect(const std::string& model, const auto& findLocation) {
         const std::string file = model + ".qml";
         if (!model.empty() && !_models.contains(file))  // without a name, the code chooses the model
-            Problems.push_back(Format(_isForOthers ? "{0}: others don't get {1}; take a model of the game"
-                                                   : "{0}: there is no {1} in content/models",
-                findPlace(), file));
+            Problems.push_back(
+                Format(_isForOthers ? "{0}: other players don't get {1}; use one of the game's models"
+                                    : "{0}: there is no {1} in content/models",
+                    findLocation(), file));
     }
 
 private:

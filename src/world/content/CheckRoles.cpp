@@ -26,7 +26,7 @@ namespace Orvanta {
 namespace {
 
 template <class T>
-bool HasPart(const Template& object) {
+bool HasComponent(const Template& object) {
     return std::ranges::any_of(object.Plan().Objects[0].Components,
         [](const auto& component) { return dynamic_cast<const T*>(&component.Type->Example()); });
 }
@@ -35,26 +35,25 @@ class RoleCheck {
 public:
     std::vector<std::string> Problems;
 
-    template <class Part>
-    void Expect(const std::string& key, std::string_view part, std::string_view whose) {
-        if (!_files.contains(key)) return;  // CheckFiles reports missing files
-        if (!HasPart<Part>(*Assets().Load<Template>(key)))
-            Problems.push_back(
-                Format("{0}.template.json: it has no {1}, and {2} needs one", key, part, whose));
+    template <class Required>
+    void Expect(const std::string& key, std::string_view name, std::string_view user) {
+        if (!_existingKeys.contains(key)) return;  // CheckFiles reports missing files
+        if (!HasComponent<Required>(*Assets().Load<Template>(key)))
+            Problems.push_back(Format("{0}.template.json: it has no {1}, which {2} needs", key, name, user));
     }
 
     void CheckEffects(const std::vector<int>& ids) {
         for (const int id : ids)
             if (const EffectData* effect = DataManager::EffectData.Find(id))
                 Expect<OVNetworkEffect>("templates/effects/" + effect->EffectPath, "OVNetworkEffect",
-                    "what skills and items send into the race");
+                    "an effect of a skill or item");
     }
 
     void CheckStyles(const std::string& theme, const std::vector<UserBrushStyle>& styles) {
         for (const UserBrushStyle& style : styles)
-            if (!style.TargetObjectReference || !HasPart<LevelObject>(*style.TargetObjectReference))
+            if (!style.TargetObjectReference || !HasComponent<LevelObject>(*style.TargetObjectReference))
                 Problems.push_back(
-                    Format("{0}.theme.json: the template of '{1}' has no LevelObject, and ground needs one",
+                    Format("{0}.theme.json: the template of '{1}' has no LevelObject, which ground needs",
                         theme, style.Name));
     }
 
@@ -65,15 +64,15 @@ public:
             const InteractionData* entry = theme.Find(kind);
             if (!entry || kind == CheckPoint || kind == SpawnPoint || kind == BotTrigger)
                 return;  // LevelSpawner creates these itself
-            if (!HasPart<IFromInteractionSave<Save>>(*entry->PrefabReference.Loaded))
-                Problems.push_back(
-                    Format("{0}.template.json: no component of it reads what maps say of a {1}",
-                        entry->PrefabReference.Name, EnumName(kind)));
+            if (!HasComponent<IFromInteractionSave<Save>>(*entry->PrefabReference.Loaded))
+                Problems.push_back(Format(
+                    "{0}.template.json: none of its components reads the data that maps have for a {1}",
+                    entry->PrefabReference.Name, EnumName(kind)));
         });
     }
 
 private:
-    const std::set<std::string> _files = ContentKeys();
+    const std::set<std::string> _existingKeys = ContentKeys();
 };
 
 }  // namespace

@@ -14,18 +14,18 @@ namespace Orvanta {
 
 // Returns the runner or creature in front of the owner that is nearest to the point at which the player aims.
 static Agent* NearestAhead(const Agent& owner, Vector2 aim) {
-    auto* eyes = owner.Object().GetInChildren<TargetDetector>();
-    if (!eyes) return nullptr;
-    std::vector<Agent*> ahead;
-    eyes->ScanForTargets();
-    for (const Ref<OVObject>& runner : eyes->PotentialTargets())
-        if (runner->Agent().IsTargetOn()) ahead.push_back(&runner->Agent());
-    for (Agent* npc : NpcsNear(eyes->Center()))
-        if (eyes->IsAhead(npc->Object().Position())) ahead.push_back(npc);
-    const Vector3 aimed = eyes->Center() + eyes->AimPoint(aim);
-    const auto nearest = std::ranges::min_element(
-        ahead, {}, [aimed](const Agent* one) { return Distance(aimed, one->Object().Position()); });
-    return nearest == ahead.end() ? nullptr : *nearest;
+    auto* detector = owner.Object().GetInChildren<TargetDetector>();
+    if (!detector) return nullptr;
+    std::vector<Agent*> candidates;
+    detector->ScanForTargets();
+    for (const Ref<OVObject>& runner : detector->PotentialTargets())
+        if (runner->Agent().IsTargetOn()) candidates.push_back(&runner->Agent());
+    for (Agent* npc : NpcsNear(detector->Center()))
+        if (detector->IsAhead(npc->Object().Position())) candidates.push_back(npc);
+    const Vector3 aimedPoint = detector->Center() + detector->AimPoint(aim);
+    const auto nearest = std::ranges::min_element(candidates, {},
+        [aimedPoint](const Agent* agent) { return Distance(aimedPoint, agent->Object().Position()); });
+    return nearest == candidates.end() ? nullptr : *nearest;
 }
 
 Agent* FindTarget(const EffectData& effect, const Agent& owner, Vector2 aim) {

@@ -8,16 +8,17 @@
 
 namespace Orvanta {
 
-Agent* LeadingTarget(PlayerRef besides) {
-    return LeadingTarget(besides, {}, std::numeric_limits<float>::infinity());
+Agent* LeadingTarget(PlayerRef ignored) {
+    return LeadingTarget(ignored, {}, std::numeric_limits<float>::infinity());
 }
 
-Agent* LeadingTarget(PlayerRef besides, Vector3 near, float reach) {
+Agent* LeadingTarget(PlayerRef ignored, Vector3 center, float radius) {
     OVHeroController* best = nullptr;
-    for (OVHeroController* runner : AgentManager::AllAgents())
-        if (runner->GetPlayerRef() != besides && !runner->IsDead() && runner->IsTargetOn() &&
-            (runner->Object().Position() - near).Length() <= reach && (!best || runner->Rank < best->Rank))
-            best = runner;
+    for (OVHeroController* runner : AgentManager::AllAgents()) {
+        const bool isTarget = runner->GetPlayerRef() != ignored && !runner->IsDead() && runner->IsTargetOn();
+        const bool isInReach = Distance(runner->Object().Position(), center) <= radius;
+        if (isTarget && isInReach && (!best || runner->Rank < best->Rank)) best = runner;
+    }
     return best;
 }
 

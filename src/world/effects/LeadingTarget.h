@@ -7,9 +7,9 @@ namespace Orvanta {
 
 class Agent;
 
-// Returns the best-placed runner who is alive and can be targeted, or null. Ignores the player `besides`, and
-// with a reach also the runners who are farther away from `near`.
-Agent* LeadingTarget(PlayerRef besides);
-Agent* LeadingTarget(PlayerRef besides, Vector3 near, float reach);
+// Returns the best-placed runner who is alive and can be targeted, or null. Ignores the runner of one player,
+// and with a radius also the runners who are farther away from `center`.
+Agent* LeadingTarget(PlayerRef ignored);
+Agent* LeadingTarget(PlayerRef ignored, Vector3 center, float radius);
 
 }  // namespace Orvanta

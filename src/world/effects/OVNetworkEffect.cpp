@@ -43,18 +43,19 @@ void OVNetworkEffect::SetData(const GameObject* root, int effectDataId, int item
     LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
     EffectState = OVEffectState::Spawned;
     _itemId = itemId;
-    const NetworkObject* hanger = root && !Row().ParentName.empty() ? root->Get<NetworkObject>() : nullptr;
-    if (hanger) ParentRoot = hanger->Id();
-    Place(root, worldPosition.value_or(Vector3{}));
+    const bool isAttached = root && !Row().ParentName.empty();
+    if (const NetworkObject* parent = isAttached ? root->Get<NetworkObject>() : nullptr)
+        ParentRoot = parent->Id();
+    PlaceInFrontOf(root, worldPosition.value_or(Vector3{}));
 }
 
 // Places the effect in front of its root, on the side to which the root looks.
-void OVNetworkEffect::Place(const GameObject* root, Vector3 worldPosition) {
+void OVNetworkEffect::PlaceInFrontOf(const GameObject* root, Vector3 offset) {
     const EffectData& row = Row();
     const float side = root && root->Forward().x < 0 ? -1.f : 1.f;
-    const auto turned = [side](Vector3 way) { return Vector3{way.x * side, way.y, way.z}; };
-    Object().SetPosition((root ? root->Position() : Vector3{}) + worldPosition + turned(row.Position));
-    Face(turned(row.MoveDirection));
+    const auto toThatSide = [side](Vector3 vector) { return Vector3{vector.x * side, vector.y, vector.z}; };
+    Object().SetPosition((root ? root->Position() : Vector3{}) + offset + toThatSide(row.Position));
+    Face(toThatSide(row.MoveDirection));
 }
 
 void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
@@ -63,39 +64,38 @@ void OVNetworkEffect::SetDirectionFromAngle(float degrees) {
 
 void OVNetworkEffect::Face(Vector3 direction) {
     _direction = direction;
-    const bool left = direction.x < 0;
-    const float climb = AngleOf({std::abs(direction.x), direction.y});
-    Object().SetRotation(
-        Quaternion::FromEuler({0, left ? 180.f : 0.f, climb}) * Quaternion::FromEuler(Row().Rotation));
+    const float facing = direction.x < 0 ? 180.f : 0.f;
+    const float slope = AngleOf({std::abs(direction.x), direction.y});
+    Object().SetRotation(Quaternion::FromEuler({0, facing, slope}) * Quaternion::FromEuler(Row().Rotation));
 }
 
 void OVNetworkEffect::Spawned() {
-    const EffectData& row = Row();
-    HangOnParent();
-    Object().SetLocalScale(row.Scale);
-    if (auto* box = Object().Get<BoxCollider>()) box->SetSize(row.Size);
-    if (auto* circle = Object().Get<CircleCollider>()) circle->SetRadius(row.Size.x / 2);
+    AttachToParent();
+    SetSize();
     _activationTimer = TickTimer::FromSeconds(_activationDelay);
     if (Parameters().contains("destruction_type"))
         _skillDestructionData = DataManager::SkillDestructionData.Find(
             GetEnum<DestructionType>(Parameters(), "destruction_type"));
 
     ShowTier();
-    ShowWhose();
-    if (const EffectUIData* picture = DataManager::EffectUIData.Find(row.StartUIEffectId))
-        ScreenEffects->Show(*picture, Object().Position(), &Object());
-    for (const int sound : {row.StartSoundId, row.IdleSoundId})
-        if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
-    if (row.RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
+    ShowOwnersOutline();
+    ShowStartEffect();
+    if (Row().RotateByParentVelocity) Object().GetOrAdd<RotateByParentVelocity>().SetController(Owner());
     Show();
     if (HasStateAuthority()) Begin();
 }
 
-void OVNetworkEffect::HangOnParent() {
+void OVNetworkEffect::SetSize() {
+    Object().SetLocalScale(Row().Scale);
+    if (auto* box = Object().Get<BoxCollider>()) box->SetSize(Row().Size);
+    if (auto* circle = Object().Get<CircleCollider>()) circle->SetRadius(Row().Size.x / 2);
+}
+
+void OVNetworkEffect::AttachToParent() {
     const NetworkObject* root = Runner().Find(ParentRoot);
-    GameObject* hook = root ? root->Object().FindBelow(Row().ParentName) : nullptr;
-    if (!hook) return;
-    Object().SetParent(hook);
+    GameObject* parent = root ? root->Object().FindBelow(Row().ParentName) : nullptr;
+    if (!parent) return;
+    Object().SetParent(parent);
     Object().SetLocalPosition(Row().Position);
     Object().SetLocalRotation(Quaternion::FromEuler(Row().Rotation));
     using enum FixRotation::Type;
@@ -110,7 +110,7 @@ void OVNetworkEffect::ShowTier() const {
 }
 
 // Outlines the effect in the colour of its owner, or in white if that is the local player.
-void OVNetworkEffect::ShowWhose() const {
+void OVNetworkEffect::ShowOwnersOutline() const {
     const OVHeroController* owner = AgentManager::Get(OwnerPlayer());
     if (!owner) return;
     const Color color = owner->HasInputAuthority() ? Color{1, 1, 1, 1} : owner->GetPlayerColor();
@@ -120,11 +120,18 @@ void OVNetworkEffect::ShowWhose() const {
     }
 }
 
+void OVNetworkEffect::ShowStartEffect() const {
+    if (const EffectUIData* picture = DataManager::EffectUIData.Find(Row().StartUIEffectId))
+        ScreenEffects->Show(*picture, Object().Position(), &Object());
+    for (const int sound : {Row().StartSoundId, Row().IdleSoundId})
+        if (sound >= 0) Sounds->Play(sound, Object(), SameClipPlayType::MultiPlay);
+}
+
 // -------------------------------------------------------------------------------------------------- the tick
 
 void OVNetworkEffect::Tick() {
     if (!HasStateAuthority() || !_activationTimer.ExpiredOrNotRunning()) return;
-    std::erase_if(_tickCollisions, [](const auto& one) { return one.second.Expired(); });
+    std::erase_if(_ignoredColliders, [](const auto& ignored) { return ignored.second.Expired(); });
     if (EffectState == OVEffectState::Spawned) Move();
     if (EffectState == OVEffectState::Spawned && LifeTimer->ExpiredOrNotRunning())
         Finish(OVEffectState::Expired);
@@ -135,27 +142,28 @@ void OVNetworkEffect::AfterTick() {
 }
 
 void OVNetworkEffect::OnTriggerStay(Collider& other) {
-    const bool counts = IsSpawned() && HasStateAuthority() && EffectState == OVEffectState::Spawned &&
+    const bool canHit = IsSpawned() && HasStateAuthority() && EffectState == OVEffectState::Spawned &&
                         _activationTimer.ExpiredOrNotRunning() &&
-                        !_tickCollisions.contains(other.CreationNumber());
-    if (counts) TakeContact(other);
+                        !_ignoredColliders.contains(other.CreationNumber());
+    if (canHit) HandleContact(other);
 }
 
-void OVNetworkEffect::TakeContact(const Collider& other) {
-    constexpr float pause = 0.25f;  // seconds for which a collider is ignored after a hit
+void OVNetworkEffect::HandleContact(const Collider& other) {
+    constexpr float ignoredAfterHit = 0.25f;  // seconds
     if (other.Object().GetLayer() == Layer("Ground") && !other.IsTrigger()) OnGround();
     Agent* agent = other.Object().Get<Agent>();
-    const bool isHit = agent && MayHit(*agent) && OnHit(*agent);
+    const bool isHit = agent && CanHit(*agent) && OnHit(*agent);
     const IDestruction* object = other.Object().Get<IDestruction>();
-    const bool breaks = object && GetDestructionResult(*object);
-    if (breaks) OnDestruction();
-    if (isHit || breaks) _tickCollisions[other.CreationNumber()] = TickTimer::FromSeconds(pause);
+    const bool isDestroyed = object && GetDestructionResult(*object);
+    if (isDestroyed) OnDestruction();
+    if (isHit || isDestroyed)
+        _ignoredColliders[other.CreationNumber()] = TickTimer::FromSeconds(ignoredAfterHit);
 }
 
-bool OVNetworkEffect::MayHit(const Agent& agent, Spare spare) const {
-    const bool isSpared = (Row().IgnoreNPC && agent.IsNpc()) ||
-                          (spare == Spare::AsItsRowSays && Row().IgnoreOwner && IsOwner(agent));
-    return agent.IsValid() && !isSpared;
+bool OVNetworkEffect::CanHit(const Agent& agent, OwnerImmunity immunity) const {
+    const bool isIgnoredNpc = Row().IgnoreNPC && agent.IsNpc();
+    const bool isImmuneOwner = immunity == OwnerImmunity::AsInTable && Row().IgnoreOwner && IsOwner(agent);
+    return agent.IsValid() && !isIgnoredNpc && !isImmuneOwner;
 }
 
 void OVNetworkEffect::OnDestruction() {
@@ -170,7 +178,7 @@ void OVNetworkEffect::Despawned() {
     if (EffectState == OVEffectState::Destroy)
         WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, Object().Position(),
             LocalizationManager::Get("object_break"), {1, 0, 0, 1}, 1);
-    if (HasStateAuthority()) Record();
+    if (HasStateAuthority()) RecordHits();
 }
 
 void OVNetworkEffect::OnEnabled() {
@@ -183,16 +191,16 @@ void OVNetworkEffect::OnDisabled() {
 
 void OVNetworkEffect::OnEvent(const GamePhaseChangedEvent& event) {
     const bool isOver = event.Phase == GamePhase::POTG || event.Phase == GamePhase::RoundResult;
-    if (isOver && IsSpawned()) LifeTimer = {};
+    if (isOver && IsSpawned()) EndLifetime();
 }
 
 void OVNetworkEffect::OnEvent(const PlatformObjectEvent& event) {
     if (!IsSpawned()) return;
     const bool isOwner = event.PlayerRef == NetObject()->InputAuthority();
-    if (isOwner || event.EventType == PlatformObjectEvent::E::AllDead) LifeTimer = {};
+    if (isOwner || event.EventType == PlatformObjectEvent::E::AllDead) EndLifetime();
 }
 
-void OVNetworkEffect::Record() const {
+void OVNetworkEffect::RecordHits() const {
     const PlayerRef player = NetObject()->InputAuthority();
     if (_hitPlayerRefs.empty() || !player || _itemId == 0) return;
     GamePlayDataManager& records = GamePlayDataManager::Instance();
@@ -216,33 +224,33 @@ bool OVNetworkEffect::HitOnce(Agent& target) {
     return true;
 }
 
-static const LayerMask& WhomTheyHit() {
+static const LayerMask& AgentLayers() {
     static const LayerMask layers{"Player", "Npc"};
     return layers;
 }
 
-void OVNetworkEffect::HitAllAround(Vector3 size, Spare spare) {
-    std::array<Ref<Collider>, 10> room;
-    HitAllOf(OverlapBox(Object().Position(), size * 0.5f, WhomTheyHit(), room), spare);
+void OVNetworkEffect::HitAllAround(Vector3 size, OwnerImmunity immunity) {
+    std::array<Ref<Collider>, 10> buffer;
+    HitAgents(OverlapBox(Object().Position(), size * 0.5f, AgentLayers(), buffer), immunity);
 }
 
 void OVNetworkEffect::HitAllWithin(float radius) {
-    std::array<Ref<Collider>, 10> room;
-    HitAllOf(OverlapCircle(Object().Position(), radius, WhomTheyHit(), room), Spare::AsItsRowSays);
+    std::array<Ref<Collider>, 10> buffer;
+    HitAgents(OverlapCircle(Object().Position(), radius, AgentLayers(), buffer), OwnerImmunity::AsInTable);
 }
 
-void OVNetworkEffect::HitAllOf(std::span<const Ref<Collider>> found, Spare spare) {
-    for (const Ref<Collider>& other : found) {
+void OVNetworkEffect::HitAgents(std::span<const Ref<Collider>> colliders, OwnerImmunity immunity) {
+    for (const Ref<Collider>& other : colliders) {
         Agent* agent = other ? other->Object().Get<Agent>() : nullptr;
-        if (agent && MayHit(*agent, spare)) HitWithSkill(*agent);
+        if (agent && CanHit(*agent, immunity)) HitWithSkill(*agent);
     }
 }
 
-void OVNetworkEffect::Explode(Spare spare) {
+void OVNetworkEffect::Explode(OwnerImmunity immunity) {
     // Its scene or its session has ended, not the effect itself.
     if (EffectState == OVEffectState::Spawned) return;
     ShowEndEffect();
-    if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), spare);
+    if (HasStateAuthority()) HitAllAround(GetVector3(Parameters(), "explosion_size"), immunity);
 }
 
 BuffList OVNetworkEffect::BuffsFor(
@@ -250,16 +258,16 @@ BuffList OVNetworkEffect::BuffsFor(
     BuffList buffs = BuffsOfSkill(NetworkData->SkillId, NetworkData->SkillLevel, target.GetNetworkId(),
         NetworkData->OwnerId, id, duration);
     // An attached effect pushes targets away from its parent.
-    const NetworkObject* hanger = Runner().Find(ParentRoot);
+    const NetworkObject* parent = Runner().Find(ParentRoot);
     for (auto& [buff, data] : buffs) {
         data.EffectId = NetObject()->Id();
-        data.HitPosition = (hanger ? hanger->Object() : Object()).Position();
+        data.HitPosition = (parent ? parent->Object() : Object()).Position();
         data.Direction = _direction;
     }
     return buffs;
 }
 
-bool OVNetworkEffect::HasAnyOf(const Agent& target, const BuffList& buffs) const {
+bool OVNetworkEffect::HasAnyBuff(const Agent& target, const BuffList& buffs) const {
     return std::ranges::any_of(
         buffs, [&target](const auto& buff) { return target.HasStatusEffect(buff.second.BuffId); });
 }
@@ -278,8 +286,8 @@ void OVNetworkEffect::BoostOwner() const {
             .Silent = true});
 }
 
-void OVNetworkEffect::ShowHitAt(Vector3 place) {
-    HitPlace = place;
+void OVNetworkEffect::ShowHitAt(Vector3 position) {
+    HitPlace = position;
     Hits += 1;
 }
 
@@ -289,7 +297,9 @@ void OVNetworkEffect::ShowHitOn(const Agent& target) {
 
 // Called when Hits changes, and before the effect is removed, because hits may have come in its last tick.
 void OVNetworkEffect::ShowHits() {
-    if (std::exchange(_hitsShown, Hits) != Hits) ShowHitEffect(HitPlace);
+    if (_shownHits == Hits) return;
+    _shownHits = Hits;
+    ShowHitEffect(HitPlace);
 }
 
 static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 at) {
@@ -302,11 +312,12 @@ static void ShowWithSound(int effectDataId, int pictureId, int soundId, Vector3 
 // The player who owns the effect hears the sound Hit instead of Hurt.
 void OVNetworkEffect::ShowHitEffect(Vector3 at) const {
     const SoundData* sound = DataManager::GetSound(Row().HitSoundId);
-    const bool isOwn = Owner() && Owner() == OVHeroController::Local->Get();
-    const bool isOwnHit = isOwn && sound && sound->Name == SoundName::Hurt;
-    ShowWithSound(Row().HitEffectId, Row().HitUIEffectId, isOwnHit ? -1 : Row().HitSoundId, at);
+    const bool isLocalOwner = Owner() && Owner() == OVHeroController::Local->Get();
+    const bool replacesHurt = isLocalOwner && sound && sound->Name == SoundName::Hurt;
+    constexpr int noSound = -1;
+    ShowWithSound(Row().HitEffectId, Row().HitUIEffectId, replacesHurt ? noSound : Row().HitSoundId, at);
     // The same sound as for a HitActionEvent.
-    if (isOwnHit) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);
+    if (replacesHurt) Sounds->Play(SoundName::Hit, at, SameClipPlayType::Skip);
 }
 
 void OVNetworkEffect::ShowEndEffect() const {
@@ -326,9 +337,9 @@ NetworkObject* OVNetworkEffect::SpawnNext(int effectDataId) const {
 // ------------------------------------------------------------------------------------------------ properties
 
 const EffectData& OVNetworkEffect::Row() const {
-    static const EffectData none;
+    static const EffectData defaultRow;
     const EffectData* row = DataManager::EffectData.Find(NetworkData->EffectDataId);
-    return row ? *row : none;
+    return row ? *row : defaultRow;
 }
 
 Agent* OVNetworkEffect::Owner() const {

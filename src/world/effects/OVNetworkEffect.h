@@ -79,20 +79,21 @@ protected:
     // --- for derived classes, on the authority
     void HitWithSkill(Agent& target);  // applies the skill's buffs and damage, and shows the hit
     bool HitOnce(Agent& target);       // returns false if the target has been hit before
-    enum class Spare { AsItsRowSays, NotItsOwner };
-    void HitAllAround(Vector3 size, Spare spare = Spare::AsItsRowSays);
+    // Whether the effect can hit its own owner: as its table row says, or always.
+    enum class OwnerImmunity { AsInTable, None };
+    void HitAllAround(Vector3 size, OwnerImmunity immunity = OwnerImmunity::AsInTable);
     void HitAllWithin(float radius);
     // Call this in End(). Shows the explosion on all peers; on the authority, also hits all agents within the
     // skill's "explosion_size".
-    void Explode(Spare spare = Spare::AsItsRowSays);
-    bool HasAnyOf(const Agent& target, const BuffList& buffs) const;
+    void Explode(OwnerImmunity immunity = OwnerImmunity::AsInTable);
+    bool HasAnyBuff(const Agent& target, const BuffList& buffs) const;
     // Returns the skill's buffs for a target. `id` and `duration` are the names of the parameters with a
     // buff's id and duration.
     BuffList BuffsFor(const Agent& target, std::string_view id = "buff_id",
         std::string_view duration = "buff_duration") const;
     void BuffOwner(std::string_view id = "owner_buff_id", std::string_view duration = "owner_buff_duration");
     void BoostOwner() const;  // forward, at the skill's "boost_speed"
-    void ShowHitAt(Vector3 place);
+    void ShowHitAt(Vector3 position);
     void ShowHitOn(const Agent& target);
     // Spawns another effect at this position, with the same owner, skill and item. Returns null if that
     // fails.
@@ -129,15 +130,18 @@ private:
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnEvent(const PlatformObjectEvent& event) override;
 
-    void Place(const GameObject* root, Vector3 worldPosition);
-    void HangOnParent();
+    void PlaceInFrontOf(const GameObject* root, Vector3 offset);
+    void AttachToParent();
+    void SetSize();
     void ShowTier() const;
-    void ShowWhose() const;
+    void ShowOwnersOutline() const;
+    void ShowStartEffect() const;
     void ShowHits();
-    void TakeContact(const Collider& other);
-    bool MayHit(const Agent& agent, Spare spare = Spare::AsItsRowSays) const;
-    void HitAllOf(std::span<const Ref<Collider>> found, Spare spare);
-    void Record() const;
+    void HandleContact(const Collider& other);
+    bool CanHit(const Agent& agent, OwnerImmunity immunity = OwnerImmunity::AsInTable) const;
+    void HitAgents(std::span<const Ref<Collider>> colliders, OwnerImmunity immunity);
+    void RecordHits() const;
+    void EndLifetime() { LifeTimer = {}; }  // the effect expires in the next tick
 
     float _activationDelay = 0;  // seconds after the spawn in which it doesn't move, hit or expire
     bool _isAffectedByPlatformObject = false;
@@ -147,10 +151,10 @@ private:
     Vector3 _direction{1, 0};
     TickTimer _activationTimer;
     // The colliders that were hit, by their CreationNumber(), each with the time until which it is ignored.
-    std::map<uint32_t, TickTimer> _tickCollisions;
+    std::map<uint32_t, TickTimer> _ignoredColliders;
     std::set<PlayerRef> _hitPlayerRefs;
     int _itemId = 0;
-    int _hitsShown = 0;
+    int _shownHits = 0;
 };
 
 }  // namespace Orvanta

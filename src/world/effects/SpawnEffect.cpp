@@ -10,22 +10,24 @@
 
 namespace Orvanta {
 
-static const PerGame<std::set<std::string>> withoutTemplate;
+static const PerGame<std::set<std::string>> missingTemplates;
 
 NetworkObject* SpawnEffect(const EffectData& effect, const EffectOrigin& origin) {
     NetworkRunner* session = NetworkRunner::Current();
     // Effects that end with the session don't spawn others.
     if (!session || session->IsEnding()) return nullptr;
-    const std::string prefab = "templates/effects/" + effect.EffectPath;
-    if (withoutTemplate->contains(prefab)) return nullptr;
-    const Vector3 place = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
-    NetworkObject* spawned = session->Spawn(prefab, place, {}, origin.Owner, [&](NetworkObject& object) {
-        auto* made = object.Object().Get<OVNetworkEffect>();
-        if (!made) return;
-        made->SetData(origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
-        if (origin.Angle != 0) made->SetDirectionFromAngle(origin.Angle);
-    });
-    if (!spawned) withoutTemplate->insert(prefab);
+    const std::string templateKey = "templates/effects/" + effect.EffectPath;
+    if (missingTemplates->contains(templateKey)) return nullptr;
+    const Vector3 position = origin.Root ? origin.Root->Position() : origin.Place.value_or(Vector3{});
+    NetworkObject* spawned =
+        session->Spawn(templateKey, position, {}, origin.Owner, [&](NetworkObject& object) {
+            auto* component = object.Object().Get<OVNetworkEffect>();
+            if (!component) return;
+            component->SetData(
+                origin.Root, effect.ID, origin.ItemId, origin.SkillLevel, origin.Skill, origin.Place);
+            if (origin.Angle != 0) component->SetDirectionFromAngle(origin.Angle);
+        });
+    if (!spawned) missingTemplates->insert(templateKey);
     return spawned;
 }
 

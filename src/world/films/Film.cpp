@@ -14,7 +14,7 @@ void Film::OnCreated() {
 
 void Film::Play() {
     _isPlaying = true;
-    Begin(0);
+    BeginShot(0);
 }
 
 void Film::Stop() {
@@ -25,29 +25,29 @@ void Film::Stop() {
 
 void Film::SetSpeed(float speed) {
     _speed = speed;
-    if (_isPlaying) KeepPace();
+    if (_isPlaying) UpdateTimeScale();
 }
 
 // Everything in a film moves by the game's clock, so the time scale sets its speed.
-void Film::KeepPace() const {
+void Film::UpdateTimeScale() const {
     Time().Scale = _speed * _shots[_current]->Pace;
 }
 
-void Film::Begin(size_t shot) {
-    const FilmShot& next = *_shots.at(shot);
+void Film::BeginShot(size_t index) {
+    const FilmShot& next = *_shots.at(index);
     _shots[_current]->Object().SetActive(false);
-    _current = shot;
-    _passed = 0;
+    _current = index;
+    _shownTime = 0;
     next.Object().SetActive(true);
-    KeepPace();
+    UpdateTimeScale();
     ShotBegan.Call(next);
 }
 
 void Film::OnUpdate() {
     if (!_isPlaying) return;
-    _passed += Time().Delta() / _shots[_current]->Pace;
-    if (_passed < _shots[_current]->Seconds) return;
-    if (_current + 1 < _shots.size()) return Begin(_current + 1);
+    _shownTime += Time().Delta() / _shots[_current]->Pace;
+    if (_shownTime < _shots[_current]->Seconds) return;
+    if (_current + 1 < _shots.size()) return BeginShot(_current + 1);
     Stop();
     Ended.Call();
 }

@@ -40,12 +40,12 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     void OnDisabled() override { Stop(); }
-    void Begin(size_t shot);
-    void KeepPace() const;
+    void BeginShot(size_t index);
+    void UpdateTimeScale() const;
 
     std::vector<Ref<FilmShot>> _shots;
     size_t _current = 0;
-    float _passed = 0;  // how much of the current shot has been shown, in seconds
+    float _shownTime = 0;  // how much of the current shot has been shown, in seconds
     float _speed = 1;
     bool _isPlaying = false;
 };

@@ -29,17 +29,18 @@ class FilmActor final : public Component {
     void OnEnabled() override;
     void OnUpdate() override;
 
-    void Begin(const FilmStep& step);
-    void Appear(bool isThere) const;
-    Vector3 PlaceAt(float share) const;
-    void Turn(float way) const;
-    void Run(bool isMoving, float above) const;
-    void HangOn(const GameObject* hook) const;
+    void BeginStep(const FilmStep& step);
+    float JumpHeightAt(float progress) const;
+    void SetVisible(bool isVisible) const;
+    Vector3 PositionAt(float progress) const;
+    void TurnTowards(float distance) const;
+    void Animate(bool isMoving, float jumpHeight) const;
+    void AttachRope(const GameObject* hook) const;
 
     std::vector<FilmStep> _steps;
     TEMPLATE_FIELDS(_steps)
 
-    float _age = 0;
+    float _time = 0;
     size_t _next = 0;  // the index of the next step
 };
 

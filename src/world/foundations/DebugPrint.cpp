@@ -24,11 +24,11 @@ constexpr bool isDebugBuild = true;
 
 const PerGame<Ref<DebugPrint>> instance;
 
-void ReportFailure(const std::exception& error) {
+void LogFileError(const std::exception& error) {
     ConsoleLog(LogLevel::Error, Format("[ERROR] DebugPrint : PrintConsole :{0}", error.what()));
 }
 
-std::string ForTerminal(const std::string& line, Color tint) {
+std::string Colored(const std::string& line, Color tint) {
     if (tint == Color() || !isatty(STDERR_FILENO)) return line;
     const auto channel = [](float share) { return std::lround(share * 255); };
     return Format(
@@ -46,26 +46,26 @@ DebugPrint& DebugPrint::Instance() {
     return **instance;
 }
 
-DebugPrint* DebugPrint::Live() {
+DebugPrint* DebugPrint::ActiveLog() {
     DebugPrint* log = GameInstance::HasCurrent() ? instance->Get() : nullptr;
-    return log && log->_live && log->_setting.Debug ? log : nullptr;
+    return log && log->_isActive && log->_setting.Debug ? log : nullptr;
 }
 
 void DebugPrint::Init(bool forced) {
-    const char* wanted = std::getenv("ORVANTA_LOG");
-    if (!forced && !isDebugBuild && !wanted) return Object().DestroyNow();
-    _live = true;
+    const char* requestedTags = std::getenv("ORVANTA_LOG");
+    if (!forced && !isDebugBuild && !requestedTags) return Object().DestroyNow();
+    _isActive = true;
     _settingFile = DataFolder() + "/DebugSetting.txt";
     _historyFolder = DataFolder() + "/DebugHistory";
-    if (wanted) _setting.Tag = wanted;
+    if (requestedTags) _setting.Tag = requestedTags;
     try {
-        if (wanted || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
+        if (requestedTags || !FileExists(_settingFile)) ReplaceFile(_settingFile, _setting.ToText());
         DeleteFolder(_historyFolder);
         MakeFolder(_historyFolder);
     } catch (const std::exception& error) {
-        ReportFailure(error);
+        LogFileError(error);
     }
-    FollowSetting();
+    ReloadSetting();
 }
 
 void DebugPrint::Add(LogLevel level, LogTag tag, std::string_view message) {
@@ -74,51 +74,52 @@ void DebugPrint::Add(LogLevel level, LogTag tag, std::string_view message) {
         line = Format("[{0:yy/MM/dd HH:mm:ss.ffff}]\t{1}", Time().UtcNow().ToLocal(), line);
     const Entry entry{level, std::string(tag.Text), std::move(line), tag.Tint};
     Show(entry);
-    if (_setting.FileSave) _notKept.push_back(entry);
-    if (int(_last.size()) >= _setting.MaxClearCount) _last.clear();
-    _last.push_back(entry);
+    if (_setting.FileSave) _unwritten.push_back(entry);
+    if (int(_latest.size()) >= _setting.MaxClearCount) _latest.clear();
+    _latest.push_back(entry);
 }
 
 void DebugPrint::Show(const Entry& entry) const {
-    if (_setting.Shows(entry.Tag)) ConsoleLog(entry.Level, ForTerminal(entry.Line, entry.Tint));
+    if (_setting.Shows(entry.Tag)) ConsoleLog(entry.Level, Colored(entry.Line, entry.Tint));
 }
 
 // Writes only one entry per frame to the files, so that a burst of lines doesn't delay the game.
 void DebugPrint::OnUpdate() {
-    if (!_live) return;
-    if (Time().UnscaledNow() >= _nextLook) FollowSetting();
-    if (!_notKept.empty()) KeepNext();
+    if (!_isActive) return;
+    if (Time().UnscaledNow() >= _nextReload) ReloadSetting();
+    if (!_unwritten.empty()) WriteNextEntry();
 }
 
 void DebugPrint::OnDestroyed() {
-    while (!_notKept.empty()) KeepNext();
+    while (!_unwritten.empty()) WriteNextEntry();
 }
 
-void DebugPrint::FollowSetting() {
-    _nextLook = Time().UnscaledNow() + 1;
+void DebugPrint::ReloadSetting() {
+    constexpr double interval = 1;  // seconds
+    _nextReload = Time().UnscaledNow() + interval;
     if (!FileExists(_settingFile)) return;
     try {
         std::string text = ReadFile(_settingFile);
         if (text == _settingText) return;
         _settingText = std::move(text);
         _setting = DebugSetting::FromText(_settingText);
-        for (const Entry& entry : _last) Show(entry);
+        for (const Entry& entry : _latest) Show(entry);
         Post(_setting);
     } catch (const std::exception& error) {
-        ReportFailure(error);
+        LogFileError(error);
     }
 }
 
-void DebugPrint::KeepNext() {
-    const Entry entry = std::move(_notKept.front());
-    _notKept.pop_front();
+void DebugPrint::WriteNextEntry() {
+    const Entry entry = std::move(_unwritten.front());
+    _unwritten.pop_front();
     const std::string line = entry.Line + '\n';
     try {
         AppendToFile(_historyFolder + "/ALL.txt", line);
         // PathIn is needed because a tag can contain a name that another player has chosen.
         if (entry.Tag != "ALL") AppendToFile(PathIn(_historyFolder, entry.Tag + ".txt"), line);
     } catch (const std::exception& error) {
-        ReportFailure(error);
+        LogFileError(error);
     }
 }
 

@@ -79,25 +79,25 @@ private:
 
     template <class... Values>
     static void Write(LogLevel level, LogTag tag, std::string_view format, const Values&... values) {
-        if (DebugPrint* log = Live()) log->Add(level, tag, Format(format, values...));
+        if (DebugPrint* log = ActiveLog()) log->Add(level, tag, Format(format, values...));
     }
-    static DebugPrint* Live();
+    static DebugPrint* ActiveLog();
     void Add(LogLevel level, LogTag tag, std::string_view message);
 
     void Show(const Entry& entry) const;
 
     void OnUpdate() override;
     void OnDestroyed() override;
-    void FollowSetting();
-    void KeepNext();
+    void ReloadSetting();
+    void WriteNextEntry();
 
-    bool _live = false;
+    bool _isActive = false;
     DebugSetting _setting;
     std::string _settingFile, _settingText;  // the text that was read last
-    double _nextLook = 0;                    // when to read the file again, in seconds
+    double _nextReload = 0;                  // when to read the file again, in seconds
     std::string _historyFolder;
-    std::vector<Entry> _last;
-    std::deque<Entry> _notKept;
+    std::vector<Entry> _latest;
+    std::deque<Entry> _unwritten;
 };
 
 }  // namespace Orvanta

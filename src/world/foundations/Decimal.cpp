@@ -9,9 +9,9 @@ namespace Orvanta {
 
 namespace {
 
-constexpr size_t mostDigits = 9;  // on either side of the decimal point, so that no difference overflows
+constexpr size_t maxDigits = 9;  // on either side of the decimal point, so that no difference overflows
 
-int64_t TenTo(int power) {
+int64_t PowerOfTen(int power) {
     int64_t result = 1;
     while (power-- > 0) result *= 10;
     return result;
@@ -31,28 +31,29 @@ std::optional<Decimal> Decimal::Parse(std::string_view text) {
 
     const size_t point = std::min(digits.find('.'), digits.size());
     const std::string_view whole = digits.substr(0, point);
-    const std::string_view part = digits.substr(std::min(point + 1, digits.size()));
-    if (whole.empty() && part.empty()) return std::nullopt;
-    if (!AreDigits(whole) || !AreDigits(part) || whole.size() > mostDigits) return std::nullopt;
+    const std::string_view fraction = digits.substr(std::min(point + 1, digits.size()));
+    if (whole.empty() && fraction.empty()) return std::nullopt;
+    if (!AreDigits(whole) || !AreDigits(fraction) || whole.size() > maxDigits) return std::nullopt;
 
-    const std::string_view places = part.substr(0, mostDigits);
+    const std::string_view places = fraction.substr(0, maxDigits);
     int64_t units = 0;
-    for (const std::string_view all : {whole, places})
-        for (const char digit : all) units = units * 10 + (digit - '0');
+    for (const std::string_view part : {whole, places})
+        for (const char digit : part) units = units * 10 + (digit - '0');
     return Decimal(isNegative ? -units : units, int(places.size()));
 }
 
 Decimal Decimal::Rounded(int places) const {
     if (_places <= places) return *this;
-    const int64_t step = TenTo(_places - places), rest = std::abs(_units % step);
-    int64_t units = _units / step;
-    if (rest * 2 > step || (rest * 2 == step && units % 2 != 0)) units += Sign();
+    const int64_t divisor = PowerOfTen(_places - places), remainder = std::abs(_units % divisor);
+    int64_t units = _units / divisor;
+    const bool isHalf = remainder * 2 == divisor, isOdd = units % 2 != 0;
+    if (remainder * 2 > divisor || (isHalf && isOdd)) units += Sign();
     return {units, places};
 }
 
 Decimal operator-(Decimal a, Decimal b) {
     const int places = std::max(a._places, b._places);
-    return {a._units * TenTo(places - a._places) - b._units * TenTo(places - b._places), places};
+    return {a._units * PowerOfTen(places - a._places) - b._units * PowerOfTen(places - b._places), places};
 }
 
 std::string ToText(Decimal number) {

@@ -26,37 +26,37 @@ namespace Orvanta {
 template <class TKey, class TValue>
 class Dictionary {
     // Lets a std::string_view be looked up without creating a string.
-    struct HashOfText : std::hash<std::string_view> {
+    struct TextHash : std::hash<std::string_view> {
         using is_transparent = void;
     };
     static constexpr bool IsText = std::is_same_v<TKey, std::string>;
-    using Wanted = std::conditional_t<IsText, std::string_view, const TKey&>;
-    using Index = std::conditional_t<IsText, std::unordered_map<TKey, size_t, HashOfText, std::equal_to<>>,
+    using KeyArgument = std::conditional_t<IsText, std::string_view, const TKey&>;
+    using Index = std::conditional_t<IsText, std::unordered_map<TKey, size_t, TextHash, std::equal_to<>>,
         std::unordered_map<TKey, size_t>>;
 
 public:
     size_t Size() const { return _pairs.size(); }
     bool Empty() const { return _pairs.empty(); }
-    bool Contains(Wanted key) const { return _places.find(key) != _places.end(); }
+    bool Contains(KeyArgument key) const { return _indices.find(key) != _indices.end(); }
 
-    TValue* Find(Wanted key) {
-        const auto place = _places.find(key);
-        return place == _places.end() ? nullptr : &_pairs[place->second].second;
+    TValue* Find(KeyArgument key) {
+        const auto entry = _indices.find(key);
+        return entry == _indices.end() ? nullptr : &_pairs[entry->second].second;
     }
-    const TValue* Find(Wanted key) const { return const_cast<Dictionary*>(this)->Find(key); }
+    const TValue* Find(KeyArgument key) const { return const_cast<Dictionary*>(this)->Find(key); }
 
     // Throws std::out_of_range if the key is missing.
-    TValue& operator[](Wanted key) {
+    TValue& operator[](KeyArgument key) {
         TValue* value = Find(key);
-        if (!value) throw std::out_of_range(Format("there is nothing under the key {0}", key));
+        if (!value) throw std::out_of_range(Format("there is no key {0}", key));
         return *value;
     }
-    const TValue& operator[](Wanted key) const { return const_cast<Dictionary&>(*this)[key]; }
+    const TValue& operator[](KeyArgument key) const { return const_cast<Dictionary&>(*this)[key]; }
 
     // Throws std::invalid_argument if the key exists already.
     TValue& Add(TKey key, TValue value) {
-        if (!_places.emplace(key, Size()).second)
-            throw std::invalid_argument(Format("the key {0} is there already", key));
+        if (!_indices.emplace(key, Size()).second)
+            throw std::invalid_argument(Format("the key {0} exists already", key));
         return _pairs.emplace_back(std::move(key), std::move(value)).second;
     }
     // Adds the key, or replaces its value without changing its position.
@@ -68,7 +68,7 @@ public:
     }
     void Clear() {
         _pairs.clear();
-        _places.clear();
+        _indices.clear();
     }
 
     auto begin() const { return _pairs.begin(); }
@@ -76,19 +76,19 @@ public:
 
 private:
     std::vector<std::pair<TKey, TValue>> _pairs;
-    Index _places;
+    Index _indices;
 };
 
 template <class TKey, class TValue>
-void ReadValue(const TemplateValue& from, Dictionary<TKey, TValue>& into) {
-    into.Clear();
+void ReadValue(const TemplateValue& from, Dictionary<TKey, TValue>& dictionary) {
+    dictionary.Clear();
     for (size_t i = 0; i < from.Count(); ++i) {
         TKey key{};
         TValue value{};
         ReadValue(from.Key(i), key);
         ReadValue(from[i], value);
-        if (into.Contains(key)) from.Key(i).Fail("is there twice");
-        into.Add(std::move(key), std::move(value));
+        if (dictionary.Contains(key)) from.Key(i).Fail("exists already");
+        dictionary.Add(std::move(key), std::move(value));
     }
 }
 

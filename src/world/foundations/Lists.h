@@ -24,10 +24,10 @@ auto ToList(Source&& source) {
 // Returns each value once, in the order of its first appearance.
 template <std::ranges::input_range Source>
 auto Distinct(Source&& source) {
-    std::unordered_set<std::ranges::range_value_t<Source>> known;
+    std::unordered_set<std::ranges::range_value_t<Source>> seen;
     std::vector<std::ranges::range_value_t<Source>> list;
     for (const auto& each : source)
-        if (known.insert(each).second) list.push_back(each);
+        if (seen.insert(each).second) list.push_back(each);
     return list;
 }
 

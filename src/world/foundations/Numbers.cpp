@@ -37,8 +37,9 @@ bool TryParseVector3(std::string_view text, Vector3& value) {
     std::erase_if(numbers, [](char sign) { return sign == '(' || sign == ')'; });
     const std::vector<std::string> parts = Split(numbers, ",");
     if (parts.size() != 3) return false;
-    const auto x = ParseNumber<float>(parts[0]), y = ParseNumber<float>(parts[1]),
-               z = ParseNumber<float>(parts[2]);
+    const auto x = ParseNumber<float>(parts[0]);
+    const auto y = ParseNumber<float>(parts[1]);
+    const auto z = ParseNumber<float>(parts[2]);
     value = {x.value_or(0), y.value_or(0), z.value_or(0)};
     return x && y && z;
 }

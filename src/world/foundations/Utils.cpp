@@ -44,12 +44,12 @@ std::string GetBuildSignature() {
 }
 
 // An invisible word joiner after each "<" prevents it from starting a tag.
-std::string WithoutMarks(std::string_view name) {
+std::string DisableTags(std::string_view name) {
     return Join(Split(name, "<"), "<\u2060");
 }
 
 std::string RunnerTagToRichText(std::string_view runnerTag, const Color& tagColor) {
-    const std::vector<std::string> parts = Split(WithoutMarks(runnerTag), "#");
+    const std::vector<std::string> parts = Split(DisableTags(runnerTag), "#");
     if (parts.size() == 1) return parts[0];
     const auto channel = [](float share) { return unsigned(std::lround(std::clamp(share, 0.f, 1.f) * 255)); };
     char color[7];

@@ -39,7 +39,7 @@ struct SoloRecord {
     DateTime Start, End;
 };
 
-enum class LifeAnswer { Granted, NoneLeft, Expired, Failed };
+enum class LifeResult { Granted, NoneLeft, Expired, Failed };
 
 // The account of the local player. The default implementation has no name and unlimited lives, and doesn't
 // store results.
@@ -52,13 +52,13 @@ public:
     virtual Task<> Ready() { return {}; }
     // Starts a try at a solo run, and takes a life if the try costs one. Returns Expired for a daily puzzle
     // that is no longer the current one.
-    virtual Task<LifeAnswer> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
-        const TaskSource<LifeAnswer> granted;
-        granted.Set(LifeAnswer::Granted);
+    virtual Task<LifeResult> UseLife(MatchType /*match*/, bool /*isFirstTry*/) {
+        const TaskSource<LifeResult> granted;
+        granted.Set(LifeResult::Granted);
         return granted;
     }
     // Returns the expected result of another UseLife, without a call to the backend.
-    virtual LifeAnswer HasLife(MatchType /*match*/) { return LifeAnswer::Granted; }
+    virtual LifeResult HasLife(MatchType /*match*/) { return LifeResult::Granted; }
     // Returns the number of lives that are left.
     virtual int Lives(MatchType /*match*/) { return 0; }
     virtual Task<> PostRecord(SoloRecord /*record*/) { return {}; }

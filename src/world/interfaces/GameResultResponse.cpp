@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // Calls `visit` for each amount, with the name that it has in JSON.
-static void ForEachGain(auto& result, auto&& visit) {
+static void VisitAmounts(auto& result, auto&& visit) {
     visit("gold", result.Gold);
     visit("exp", result.Exp);
     visit("mmr", result.Mmr);
@@ -15,13 +15,13 @@ static void ForEachGain(auto& result, auto&& visit) {
 
 Json ToRecord(const GameResultResponse& result) {
     Json record = {{"player", result.PlayerRef.Id()}};
-    ForEachGain(result, [&](const char* name, auto amount) { record[name] = amount; });
+    VisitAmounts(result, [&](const char* name, auto amount) { record[name] = amount; });
     return record;
 }
 
-GameResultResponse ResultOf(const Json& record) {
+GameResultResponse ResultFromRecord(const Json& record) {
     GameResultResponse result{.PlayerRef = PlayerRef::FromId(Read(record, "player", -1))};
-    ForEachGain(result, [&](const char* name, auto& amount) { amount = Read(record, name, amount); });
+    VisitAmounts(result, [&](const char* name, auto& amount) { amount = Read(record, name, amount); });
     return result;
 }
 

@@ -20,6 +20,6 @@ struct GameResultResponse {
 // "mmr": -4, "mastery": 5, "passPoint": 1}. HeroMaterial isn't passed. A missing player is read as no player,
 // a missing amount as 0.
 Json ToRecord(const GameResultResponse& result);
-GameResultResponse ResultOf(const Json& record);
+GameResultResponse ResultFromRecord(const Json& record);
 
 }  // namespace Orvanta

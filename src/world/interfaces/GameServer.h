@@ -38,9 +38,9 @@ public:
     // only then do ratings change.
     using Results = std::vector<std::pair<std::string, GameResultResponse>>;
     virtual Task<Results> ReportResult(bool /*commit*/, std::vector<std::string> /*uidsToReward*/) {
-        const TaskSource<Results> none;
-        none.Set({});
-        return none;
+        const TaskSource<Results> noResults;
+        noResults.Set({});
+        return noResults;
     }
 };
 

@@ -33,24 +33,28 @@ public:
     virtual std::string MirrorAddress() { return {}; }  // empty if there is no mirror
 
     // Returns the MD5 digest of a file, in Base64.
-    virtual Task<std::string> Checksum(std::string /*address*/, CancelToken) { return None<std::string>(); }
-    virtual Task<std::string> Download(std::string /*address*/, size_t /*maxBytes*/, CancelToken) {
-        return None<std::string>();
+    virtual Task<std::string> Checksum(std::string /*address*/, CancelToken) {
+        return FailWithoutStore<std::string>();
     }
-    virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) { return None(); }
+    virtual Task<std::string> Download(std::string /*address*/, size_t /*maxBytes*/, CancelToken) {
+        return FailWithoutStore<std::string>();
+    }
+    virtual Task<> Upload(std::string /*content*/, std::string /*address*/, CancelToken) {
+        return FailWithoutStore();
+    }
     // An atomic compare-and-swap: throws Conflict if the store has a file whose checksum isn't among `known`.
     virtual Task<> Replace(
         std::string /*content*/, std::string /*address*/, std::vector<std::string> /*known*/, CancelToken) {
-        return None();
+        return FailWithoutStore();
     }
-    virtual Task<> Delete(std::string /*address*/, CancelToken) { return None(); }
+    virtual Task<> Delete(std::string /*address*/, CancelToken) { return FailWithoutStore(); }
 
 private:
     template <class T = void>
-    static Task<T> None() {
-        const TaskSource<T> answer;
-        answer.Fail(std::runtime_error("there is no map store"));
-        return answer;
+    static Task<T> FailWithoutStore() {
+        const TaskSource<T> failure;
+        failure.Fail(std::runtime_error("there is no map store"));
+        return failure;
     }
 };
 

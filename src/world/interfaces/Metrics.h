@@ -12,9 +12,9 @@ namespace Orvanta {
 class MetricsInterface {
 public:
     virtual ~MetricsInterface() = default;
-    virtual void Count(PlayerRef /*player*/, std::string_view /*what*/) {}
-    virtual void Record(PlayerRef /*player*/, std::string_view /*what*/, std::string_view /*which*/) {}
-    virtual void AddTime(PlayerRef /*player*/, std::string_view /*what*/, double /*seconds*/) {}
+    virtual void Count(PlayerRef /*player*/, std::string_view /*metric*/) {}
+    virtual void Record(PlayerRef /*player*/, std::string_view /*metric*/, std::string_view /*value*/) {}
+    virtual void AddTime(PlayerRef /*player*/, std::string_view /*metric*/, double /*seconds*/) {}
 };
 
 inline const Pluggable<MetricsInterface> Metrics;

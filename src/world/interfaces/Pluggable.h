@@ -14,17 +14,19 @@ namespace Orvanta {
 template <class Interface>
 class Pluggable {
 public:
-    Interface* operator->() const { return _socket->plugged ? _socket->plugged : &_socket->silent; }
+    Interface* operator->() const {
+        return _target->PluggedIn ? _target->PluggedIn : &_target->DefaultImplementation;
+    }
 
-    void Plug(Interface& interface) const { _socket->plugged = &interface; }
-    void Unplug() const { _socket->plugged = nullptr; }
+    void Plug(Interface& implementation) const { _target->PluggedIn = &implementation; }
+    void Unplug() const { _target->PluggedIn = nullptr; }
 
 private:
-    struct Socket {
-        Interface silent;
-        Interface* plugged = nullptr;
+    struct Target {
+        Interface DefaultImplementation;
+        Interface* PluggedIn = nullptr;
     };
-    PerGame<Socket> _socket;
+    PerGame<Target> _target;
 };
 
 }  // namespace Orvanta

@@ -10,10 +10,10 @@ namespace Orvanta {
 
 static bool CanPayLife(MatchType match) {
     switch (Account->HasLife(match)) {
-        case LifeAnswer::Expired:
+        case LifeResult::Expired:
             DebugPrint::LogWarning("StartOver", "Daily Puzzle is expired, need to sync new one");
             return false;
-        case LifeAnswer::NoneLeft:
+        case LifeResult::NoneLeft:
             DebugPrint::LogWarning("StartOver", "All {0} life is exhausted",
                 match == MatchType::DailyPuzzle ? "Daily Puzzle" : "Challenge");
             Screens->Announce(LocalizationManager::Get("lives_none_left"));

@@ -25,10 +25,10 @@ REGISTER_COMPONENT(InGameScene)
 // returns to it pays a life.
 static Task<> ReportFirstSpawn(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return;
-    const Task<LifeAnswer> report = Account->UseLife(match, /*isFirstTry=*/true);
-    const LifeAnswer answer = co_await report;
-    if (answer == LifeAnswer::NoneLeft) Screens->Open("LifeLostPopupUI", {});
-    if (answer == LifeAnswer::Failed)
+    const Task<LifeResult> report = Account->UseLife(match, /*isFirstTry=*/true);
+    const LifeResult result = co_await report;
+    if (result == LifeResult::NoneLeft) Screens->Open("LifeLostPopupUI", {});
+    if (result == LifeResult::Failed)
         Screens->Announce(LocalizationManager::Get("error_first_spawn"),
             [] { GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby); });
 }

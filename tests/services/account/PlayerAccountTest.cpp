@@ -105,19 +105,19 @@ TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
     const struct {
         MatchType match;
         bool isFirstTry;
-        LifeAnswer answer;
+        LifeResult answer;
     } cases[] = {
-        {MatchType::ChallengeEasy, true, LifeAnswer::Granted},
-        {MatchType::ChallengeEasy, false, LifeAnswer::Granted},
-        {MatchType::ChallengeEasy, false, LifeAnswer::NoneLeft},
-        {MatchType::DailyPuzzle, false, LifeAnswer::Expired},  // nobody has asked for today's
+        {MatchType::ChallengeEasy, true, LifeResult::Granted},
+        {MatchType::ChallengeEasy, false, LifeResult::Granted},
+        {MatchType::ChallengeEasy, false, LifeResult::NoneLeft},
+        {MatchType::DailyPuzzle, false, LifeResult::Expired},  // nobody has asked for today's
     };
     for (const auto& c : cases)
         EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.answer) << int(c.match);
-    EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeAnswer::NoneLeft)
+    EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::NoneLeft)
         << "another window has used it";
     backend.HangUp();
-    EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeAnswer::Failed);
+    EXPECT_EQ(ResultOf(Account->UseLife(MatchType::Stage, false)), LifeResult::Failed);
 }
 
 TEST_F(ScriptedAccount, TellsNoLogItsSecrets) {

@@ -83,7 +83,8 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"templates/themes/frenz/block.template.json", R"({"name": "Block"})",
             "themes/frenz.theme.json: the template of 'Block' has no LevelObject"},
         {"templates/level/jump_spring.template.json", R"({"name": "Spring"})",
-            "jump_spring.template.json: no component of it reads what maps say of a JumpSpring"},
+            "jump_spring.template.json: none of its components reads the data that maps have for a "
+            "JumpSpring"},
         {"themes/sweet.theme.json", R"({"base": "themes/frenz"})", ""},
         {"themes/sweet.theme.json", R"({"base": "themes/frenz", "music": 7})", "Sounds has no row '7'"},
     };

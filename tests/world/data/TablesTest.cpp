@@ -111,7 +111,7 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
         {"BuffStats", "id\ttype\tvalue\tnote\n",
             "BuffStats.tsv:1: note: nothing reads it, or it is there twice"},
         {"BuffStats", "id\ttype\tvalue\n1\tMaxHp\t5\n1\tMaxHp\t6\n",
-            "BuffStats.tsv:3: the key 1 is there already"},
+            "BuffStats.tsv:3: the key 1 exists already"},
         {"ShopCategoryOrderData", "category\tpriority\nLootBox\t1\n",
             "ShopCategoryOrderData.tsv:1: the column expose is missing"},
         {"ShopLayoutData", "category\tproduct_id\tpriority\nLootBox\t\t1\nLootBox\t\t1\n",

@@ -133,7 +133,7 @@ TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
     const std::string shown = saveAndLog("TimeStamp = false\nTag = net, Boot");
     EXPECT_TRUE(shown.ends_with("]\t[Net]\tearlier; [Net]\tlater")) << shown;
     EXPECT_EQ(saveAndLog("Tag = all\nDebug = no"),
-        "[ERROR] DebugPrint : PrintConsole :DebugSetting.txt: 'Debug = no' isn't understood; [Net]\tlater");
+        "[ERROR] DebugPrint : PrintConsole :DebugSetting.txt: invalid line 'Debug = no'; [Net]\tlater");
     EXPECT_EQ(saveAndLog("Tag = none\nDebug = False"), "");
     EXPECT_EQ(saveAndLog("TimeStamp = FALSE\nMaxClearCount = 1"),
         Format("{0}; [Net]\tlater; [Net]\tlater; [Net]\tlater", Split(shown, ";")[0]));

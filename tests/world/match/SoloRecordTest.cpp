@@ -43,7 +43,7 @@ TEST(Lives, ArePaidOnlyByWhoRunsAlone) {
     struct Game final : TestGame, AccountInterface {
         int Paid = 0;
         Task<bool> Entry;
-        Task<LifeAnswer> UseLife(MatchType match, bool isFirstTry) override {
+        Task<LifeResult> UseLife(MatchType match, bool isFirstTry) override {
             ++Paid;
             return AccountInterface::UseLife(match, isFirstTry);
         }

@@ -30,7 +30,7 @@ void RaceResultUI::OnCreated() {
 }
 
 void RaceResultUI::Show(const Json& record) {
-    const GameResultResponse result = ResultOf(record);
+    const GameResultResponse result = ResultFromRecord(record);
     const GamePhase phase = OV::CurrentPhase();
     const bool isOver = phase == GamePhase::GameResult, isNew = !Self().ActiveSelf();
     if (isOver) PlayMusic();

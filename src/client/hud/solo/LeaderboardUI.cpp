@@ -96,15 +96,15 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
 
 // Another try at the puzzle costs a life, as long as it is still the one of this day.
 Task<> LeaderboardUI::Retry(MatchType match) {
-    const Task<LifeAnswer> asked = Account->UseLife(match, false);
-    const LifeAnswer life = co_await asked;
-    if (life == LifeAnswer::Failed) throw std::runtime_error("the backend grants no life");
-    if (life == LifeAnswer::Granted) {
+    const Task<LifeResult> asked = Account->UseLife(match, false);
+    const LifeResult life = co_await asked;
+    if (life == LifeResult::Failed) throw std::runtime_error("the backend grants no life");
+    if (life == LifeResult::Granted) {
         const Task<> run = PlayAgain();
         co_return co_await run;
     }
     AllowToRunOn();
-    if (life == LifeAnswer::NoneLeft)
+    if (life == LifeResult::NoneLeft)
         LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
     else
         Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);

@@ -61,7 +61,7 @@ void GroupRunnerMainSlotUI::OnClickRunnerRemove() const {
         RunnerActions::RemoveFriend(tag);
     };
     CommonDialogUI::Open(Format("{0} \"{1}\"", LocalizationManager::Get("group_remove_message_key"),
-                             Utils::WithoutMarks(_runnerData.RunnerName())),
+                             Utils::DisableTags(_runnerData.RunnerName())),
         remove);
 }
 

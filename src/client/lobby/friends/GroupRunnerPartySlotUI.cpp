@@ -38,7 +38,7 @@ void GroupRunnerPartySlotUI::OnClickGroupInvite() {
         RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
     else if (std::exchange(_toldTime, left) != left)
         GroupRunnerAlertUI::Tell(Format(LocalizationManager::Get("group_party_time_key"),
-            Utils::WithoutMarks(_runnerData.RunnerName()), left));
+            Utils::DisableTags(_runnerData.RunnerName()), left));
 }
 
 }  // namespace Orvanta

@@ -35,7 +35,8 @@ void Bot::Spawned() {
 
 // Shows a round-trip time like that of a real player, so that players can't recognise bots by it.
 void Bot::Tick() {
-    if (HasStateAuthority()) Rtt = 82 + ShowRandom().Int(0, 24);
+    constexpr int minRtt = 82, maxRtt = 106;  // milliseconds
+    if (HasStateAuthority()) Rtt = ShowRandom().Int(minRtt, maxRtt);
 }
 
 }  // namespace Orvanta

@@ -32,8 +32,8 @@ void BotController::Spawned() {
     _accuracy = bot ? bot->Accuracy : 1;
     _difficulty = bot ? bot->Difficulty : BotDifficultyType::All;
     _missesJumps = bot && bot->ButtonSkipChance > 0.001f;
-    if (bot) TakeOver(bot->OverrideStats);
-    _isGuided = !LoadedScenes().GetAll<BotTriggerData>().empty();
+    if (bot) ApplyStats(bot->OverrideStats);
+    _hasBotTriggers = !LoadedScenes().GetAll<BotTriggerData>().empty();
     _frameworkInput = {};
     _isClimbing = false;
     _frameworkInput.MoveDirection = {Object().Forward().x < 0 ? -1.f : 1.f, 0};
@@ -41,7 +41,7 @@ void BotController::Spawned() {
     StartListening();
 }
 
-void BotController::TakeOver(const std::map<StatType, float>& stats) const {
+void BotController::ApplyStats(const std::map<StatType, float>& stats) const {
     for (const auto& [stat, value] : stats) _agent->Stats().SetValue(stat, value);
     if (!stats.empty()) _agent->UpdateStats();
 }
@@ -49,64 +49,71 @@ void BotController::TakeOver(const std::map<StatType, float>& stats) const {
 void BotController::Despawned() {
     StopListening();
     _isPlaying = false;
-    _plans.clear();
-    _triggerEndTimeCache.clear();
+    _plannedActions.clear();
+    _triggerIgnoredUntil.clear();
 }
 
-bool BotController::MayPlay() const {
+bool BotController::CanPlay() const {
     return _isPlaying && Enabled() && _agent->IsSpawned() && _agent->State == NetState::Active;
 }
 
 // ----------------------------------------------------------------------------------------------------- plans
 
 void BotController::OnTriggerStay(Collider& other) {
-    if (!MayPlay()) return;
+    if (!CanPlay()) return;
     const BotTriggerData* trigger = other.Object().Get<BotTriggerData>();
     if (!trigger) return;
     const int now = Runner().Tick();
-    int& ignoredUntil = _triggerEndTimeCache[&other];
-    if (now < ignoredUntil) return;
-
-    const bool isForIt = trigger->BotDifficultyType == BotDifficultyType::All ||
-                         _difficulty == BotDifficultyType::All || trigger->BotDifficultyType == _difficulty;
-    if (!isForIt) return;
+    int& ignoredUntil = _triggerIgnoredUntil[&other];
+    if (now < ignoredUntil || !IsFor(*trigger)) return;
     ignoredUntil = now + int(trigger->Cooldown * NetworkRunner::TicksPerSecond);
+
     const std::string& tag = other.Object().Tag();
     const bool isJump = tag == "BotTriggerJump";
     if (!Obeys(*trigger, isJump)) return;
-    const float late = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * 10;
-    _plans.push_back({AfterSeconds(trigger->Delay + late), isJump ? &GameplayInput::Jump : nullptr,
-        tag == "BotTriggerLeft" ? -1.f : 1.f});
+    const float randomDelay = RulesRandom().Unit() * trigger->DelayRandomSize * (1 - _accuracy) * 10;
+    _plannedActions.push_back({.Tick = AfterSeconds(trigger->Delay + randomDelay),
+        .Button = isJump ? &GameplayInput::Jump : nullptr,
+        .Direction = tag == "BotTriggerLeft" ? -1.f : 1.f});
+}
+
+bool BotController::IsFor(const BotTriggerData& trigger) const {
+    return trigger.BotDifficultyType == BotDifficultyType::All || _difficulty == BotDifficultyType::All ||
+           trigger.BotDifficultyType == _difficulty;
 }
 
 bool BotController::Obeys(const BotTriggerData& trigger, bool isJump) const {
-    if (isJump && _missesJumps && !RulesRandom().Chance(0.3f)) return false;
+    constexpr float chanceToJump = 0.3f;  // of bots that miss jumps
+    if (isJump && _missesJumps && !RulesRandom().Chance(chanceToJump)) return false;
     return RulesRandom().Chance(trigger.Probability);
 }
 
 void BotController::OnEvent(const ItemManagerEvent& event) {
+    constexpr float minDelay = 3, randomDelay = 10;  // seconds until the bot uses the item
     if (event.EventType == ItemManagerEvent::E::Ready && event.PlayerRef == _agent->GetPlayerRef())
-        _plans.push_back({AfterSeconds(3 + 10 * RulesRandom().Unit()), &GameplayInput::UseItem, 0});
+        _plannedActions.push_back({.Tick = AfterSeconds(minDelay + randomDelay * RulesRandom().Unit()),
+            .Button = &GameplayInput::UseItem,
+            .Direction = 0});
 }
 
 // ----------------------------------------------------------------------------------------------------- input
 
 bool BotController::OnInput(GameplayInput& input) {
     const int now = Runner().Tick();
-    if (!MayPlay() || !_agent->Controllable) {
-        _placeSince = now;
+    if (!CanPlay() || !_agent->Controllable) {
+        _stuckSince = now;
         return false;
     }
     UseSkillAtRandom(now);
     HopAtRandom(now);
     JumpOverGaps(now);
-    GetOn(now);
-    std::erase_if(_plans, [&](const Plan& plan) {
-        if (plan.Tick > now) return false;
-        if (plan.Button)
-            _frameworkInput.*plan.Button = now;
+    JumpIfStuck(now);
+    std::erase_if(_plannedActions, [&](const PlannedAction& action) {
+        if (action.Tick > now) return false;
+        if (action.Button)
+            _frameworkInput.*action.Button = now;
         else
-            TurnTo(plan.Direction, now);
+            TurnTo(action.Direction, now);
         return true;
     });
     const Vector2 direction = Climb(now);
@@ -117,7 +124,7 @@ bool BotController::OnInput(GameplayInput& input) {
 
 void BotController::TurnTo(float direction, int tick) {
     // The runner needs a moment to turn around. That doesn't count as being stuck.
-    if (direction != _frameworkInput.MoveDirection.x) _placeSince = tick;
+    if (direction != _frameworkInput.MoveDirection.x) _stuckSince = tick;
     _frameworkInput.MoveDirection = {direction, 0};
 }
 
@@ -130,9 +137,9 @@ void BotController::UseSkillAtRandom(int tick) {
 // A hop costs no time on flat ground. But a runner in the air can't jump where a bot trigger requires it, so
 // good bots hop less often.
 static float SecondsUntilHop(BotDifficultyType difficulty) {
-    const float shortest = difficulty == BotDifficultyType::Easy ? 2.f : 4.f;
-    const bool isGood = difficulty == BotDifficultyType::Hard || difficulty == BotDifficultyType::All;
-    return (isGood ? 8.f : shortest) * RulesRandom().Float(1, 3.5f);
+    using enum BotDifficultyType;
+    const float minimum = difficulty == Easy ? 2.f : difficulty == Normal ? 4.f : 8.f;
+    return minimum * RulesRandom().Float(1, 3.5f);
 }
 
 void BotController::HopAtRandom(int tick) {
@@ -144,30 +151,34 @@ void BotController::HopAtRandom(int tick) {
 
 // Bots that miss jumps may notice a gap too late.
 void BotController::JumpOverGaps(int tick) {
-    constexpr float deepest = 3;  // cells; bots don't jump over shallower gaps
-    if (_isGuided || !_agent->NetworkCC().IsGrounded) return;
+    constexpr float minDepth = 3;  // cells; bots run through shallower gaps
+    if (_hasBotTriggers || !_agent->NetworkCC().IsGrounded) return;
     const Vector3 ahead{_frameworkInput.MoveDirection.x * 0.5f, 0.1f};
-    if (Raycast(Object().Position() + ahead, {0, -1}, deepest, "Ground")) return;
+    const bool hasGroundAhead = bool(Raycast(Object().Position() + ahead, {0, -1}, minDepth, "Ground"));
+    if (hasGroundAhead) return;
     if (!_missesJumps || RulesRandom().Chance(0.5f)) _frameworkInput.Jump = tick;
 }
 
-void BotController::GetOn(int tick) {
-    const float here = Object().Position().x;
-    if (std::abs(here - _place) > 1) {
-        _place = here;
-        _placeSince = tick;
-        _triesToGetOn = 0;
+void BotController::JumpIfStuck(int tick) {
+    const float x = Object().Position().x;
+    const bool hasMoved = std::abs(x - _stuckAt) > 1;
+    if (hasMoved) {
+        _stuckAt = x;
+        _stuckSince = tick;
+        _triesToGetFree = 0;
         return;
     }
     const OVNetworkCharacterController& mover = _agent->NetworkCC();
     // True while the runner holds on to the wall. A runner that slips down reaches the ground soon.
     const bool isOnWall = _agent->MovementState == MovementStates::WallSliding && mover.Velocity->y >= 0;
-    const int patience = _missesJumps ? 90 : 30;  // ticks until the runner counts as stuck
-    const bool isFalling = !mover.IsGrounded && !isOnWall && _triesToGetOn == 0;
-    if (isFalling || tick - _placeSince < patience * (_triesToGetOn + 1)) return;
+    const bool isFalling = !mover.IsGrounded && !isOnWall && _triesToGetFree == 0;
+    const int ticksBetweenTries = _missesJumps ? 90 : 30;
+    const int nextTry = _stuckSince + ticksBetweenTries * (_triesToGetFree + 1);
+    if (isFalling || tick < nextTry) return;
     _frameworkInput.Jump = tick;
     if (isOnWall) _isClimbing = true;
-    if (++_triesToGetOn % 6 == 0) _frameworkInput.MoveDirection.x *= -1;
+    constexpr int triesUntilTurn = 6;
+    if (++_triesToGetFree % triesUntilTurn == 0) _frameworkInput.MoveDirection.x *= -1;
 }
 
 // Returns the direction of the input. While climbing, the runner jumps from wall to wall, or away from a

@@ -31,11 +31,11 @@ public:
     bool OnInput(GameplayInput& input);
 
 private:
-    using Press = int32_t GameplayInput::*;
-    struct Plan {
+    using ButtonPress = int32_t GameplayInput::*;
+    struct PlannedAction {
         int Tick;
-        Press Button;     // null for a turn
-        float Direction;  // of a turn: 1 to the right, -1 to the left
+        ButtonPress Button;  // null for a turn
+        float Direction;     // of a turn: 1 to the right, -1 to the left
     };
 
     void OnCreated() override;
@@ -43,14 +43,15 @@ private:
     void Despawned() override;
     void OnTriggerStay(Collider& other) override;
     void OnEvent(const ItemManagerEvent& event) override;
-    void TakeOver(const std::map<StatType, float>& stats) const;
-    bool MayPlay() const;
+    void ApplyStats(const std::map<StatType, float>& stats) const;
+    bool CanPlay() const;
+    bool IsFor(const BotTriggerData& trigger) const;
     bool Obeys(const BotTriggerData& trigger, bool isJump) const;
     void TurnTo(float direction, int tick);
     void UseSkillAtRandom(int tick);
     void HopAtRandom(int tick);
     void JumpOverGaps(int tick);
-    void GetOn(int tick);
+    void JumpIfStuck(int tick);
     Vector2 Climb(int tick);
 
     Ref<OVHeroController> _agent;
@@ -58,16 +59,16 @@ private:
     float _accuracy = 1;
     BotDifficultyType _difficulty = BotDifficultyType::All;
     bool _missesJumps = false;
-    bool _isGuided = false;  // true if the level has bot triggers
+    bool _hasBotTriggers = false;  // true if the level has bot triggers
 
     GameplayInput _frameworkInput;  // each button has the tick of its last press
-    std::vector<Plan> _plans;
-    std::map<const Collider*, int> _triggerEndTimeCache;  // the tick until which each trigger is ignored
+    std::vector<PlannedAction> _plannedActions;
+    std::map<const Collider*, int> _triggerIgnoredUntil;  // the tick until which each trigger is ignored
     int _nextSkillTick = 0, _nextHopTick = 0;
 
-    float _place = 0;     // the x position around which the runner has stayed
-    int _placeSince = 0;  // the tick since when
-    int _triesToGetOn = 0;
+    float _stuckAt = 0;   // the x position around which the runner has stayed
+    int _stuckSince = 0;  // the tick since when
+    int _triesToGetFree = 0;
     bool _isClimbing = false;  // true from a jump off a wall until the runner is on the ground again
 };
 

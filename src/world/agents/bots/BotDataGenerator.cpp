@@ -24,9 +24,9 @@ constexpr int BannedDeckId = 20024;
 template <class T>
 T PopRandom(std::vector<T>& list) {
     T& picked = RulesRandom().Pick(list);
-    const T one = picked;
+    const T copy = picked;
     list.erase(list.begin() + (&picked - list.data()));
-    return one;
+    return copy;
 }
 
 // Returns the playable heroes, or all heroes if none is playable.
@@ -46,13 +46,13 @@ std::vector<const CharacterSkinData*> SkinsFor(int heroId) {
     return skins;
 }
 
-int AnySkinFor(int heroId) {
+int RandomSkinFor(int heroId) {
     const auto skins = SkinsFor(heroId);
     return skins.empty() ? 0 : RulesRandom().Pick(skins)->ID;
 }
 
 // Returns the rarest skin, so that new players see what they can get.
-int FinestSkinFor(int heroId) {
+int RarestSkinFor(int heroId) {
     const auto skins = SkinsFor(heroId);
     return skins.empty() ? 0 : (*std::ranges::max_element(skins, {}, &CharacterSkinData::RarityType))->ID;
 }
@@ -64,22 +64,26 @@ std::vector<DeckItemNetworkStruct> MakeDeck(int upgrades) {
         if (id != BannedDeckId) items.push_back(id);
     std::vector<DeckItemNetworkStruct> deck;
     while (!items.empty() && deck.size() < Participant::DeckSize)
-        deck.push_back({PopRandom(items), true, 1, upgrades / Participant::DeckSize + 1, 1});
+        deck.push_back({.ItemId = PopRandom(items),
+            .Equipped = true,
+            .Count = 1,
+            .Level = 1 + upgrades / Participant::DeckSize,
+            .PresetNumber = 1});
     std::vector<size_t> slots;
     for (size_t i = 0; i < deck.size(); ++i) slots.push_back(i);
-    for (int left = upgrades % Participant::DeckSize; left > 0 && !slots.empty(); --left)
-        deck[PopRandom(slots)].Level += 1;
+    int remainingUpgrades = upgrades % Participant::DeckSize;
+    for (; remainingUpgrades > 0 && !slots.empty(); --remainingUpgrades) deck[PopRandom(slots)].Level += 1;
     return deck;
 }
 
 // The rating that corresponds to one level of a runner or of mastery. It is used for players without a
 // rating: level 2 corresponds to SemiPro1, level 20 to LyrithDasher.
-constexpr float MmrOfALevel = 4.9f;
+constexpr float MmrPerLevel = 4.9f;
 
 const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
     const float level = std::max(players.HeroLevel, players.MasteryLevel);
     if (!ranked && level < 2) return DataManager::BotTiers[TierType::Novice];
-    const float mmr = ranked ? players.Mmr : (level - 1) * MmrOfALevel;
+    const float mmr = ranked ? players.Mmr : (level - 1) * MmrPerLevel;
     for (const auto& [tier, config] : DataManager::BotTiers)
         if (tier != TierType::Novice && config.MmrMin <= mmr && mmr < config.MmrMax) return config;
     throw std::invalid_argument(Format("Could not find TierConfig for mmr: {0}", mmr));
@@ -87,10 +91,10 @@ const BotTierConfig& GetConfig(bool ranked, const PlayersOnAverage& players) {
 
 }  // namespace
 
-void BotDataGenerator::Reset(std::set<int> heroesOfPeople) {
-    _heroesOfPeople = std::move(heroesOfPeople);
-    _nicknames.clear();
-    _heroes.clear();
+void BotDataGenerator::Reset(std::set<int> playerHeroes) {
+    _playerHeroes = std::move(playerHeroes);
+    _availableNicknames.clear();
+    _availableHeroes.clear();
 }
 
 std::vector<BotData> BotDataGenerator::Get(bool ranked, const PlayersOnAverage& players,
@@ -111,23 +115,21 @@ std::vector<BotData> BotDataGenerator::Get(
 std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const PlayersOnAverage& players,
     std::span<const PlayerRef> seats, bool difficultyAsNickname) {
     Random& random = RulesRandom();
-    const float average = players.Mmr + random.Float(-MmrAvgModifier, MmrAvgModifier);
+    const float averageMmr = players.Mmr + random.Float(-MmrAvgModifier, MmrAvgModifier);
     std::vector<BotData> bots;
     for (const PlayerRef seat : seats) {
         const size_t i = bots.size();
-        if (_heroes.empty()) _heroes = AllowedHeroIds();
-        const auto isTaken = [this](int hero) { return _heroesOfPeople.contains(hero); };
-        if (!std::ranges::all_of(_heroes, isTaken)) std::erase_if(_heroes, isTaken);
         BotData& bot = bots.emplace_back();
         bot.UserId = Format("bot-{0}-{1}", config.Tier, i);
         bot.PlayerRef = seat;
-        bot.Mmr = average + config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
+        bot.Mmr =
+            averageMmr + config.MmrModifier * random.Float(-MmrIndividualModifier, MmrIndividualModifier);
         bot.Ranked = config.Tier != TierType::Novice;
-        bot.HeroId = PopRandom(_heroes);
-        bot.SkinId = AnySkinFor(bot.HeroId);
-        const float share = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
+        bot.HeroId = ChooseHero();
+        bot.SkinId = RandomSkinFor(bot.HeroId);
+        const float levelFactor = random.Float(config.RunnerLevelModifierMin, config.RunnerLevelModifierMax);
         bot.HeroLevel =
-            std::clamp(int(share * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
+            std::clamp(int(levelFactor * players.HeroLevel), config.RunnerLevelMin, config.RunnerLevelMax);
         bot.MasteryLevel = std::clamp(int(std::lround(players.MasteryLevel)), 1, 20);
         bot.EquippedDeckItems = MakeDeck(random.Int(config.PowerUpUpgradesMin, config.PowerUpUpgradesMax));
         bot.Accuracy = random.Float(0.7f, 1);
@@ -138,30 +140,38 @@ std::vector<BotData> BotDataGenerator::Get(const BotTierConfig& config, const Pl
     return bots;
 }
 
-std::vector<PlayerRef> BotDataGenerator::MakeTutorialBot(std::span<const BotGenerateData> wanted) {
+int BotDataGenerator::ChooseHero() {
+    if (_availableHeroes.empty()) _availableHeroes = AllowedHeroIds();
+    const auto isTaken = [this](int hero) { return _playerHeroes.contains(hero); };
+    if (!std::ranges::all_of(_availableHeroes, isTaken)) std::erase_if(_availableHeroes, isTaken);
+    return PopRandom(_availableHeroes);
+}
+
+std::vector<PlayerRef> BotDataGenerator::MakeTutorialBot(std::span<const BotGenerateData> rivals) {
     std::vector<PlayerRef> seats;
     const NetworkRunner* session = NetworkRunner::Current();
     const Participant* player = PlayerManager::Local();
     if (!session || !session->IsServer() || !player) return seats;
-    for (const BotGenerateData& each : wanted) {
+    for (const BotGenerateData& rival : rivals) {
         seats.push_back(PlayerRef::FromId(player->GetPlayerRef().Id() + 1 + int(seats.size())));
-        GameLauncher::Instance().SpawnBot(GetTutorialBot(each, *player, seats.back()));
+        GameLauncher::Instance().SpawnBot(GetTutorialBot(rival, *player, seats.back()));
     }
     return seats;
 }
 
 BotData BotDataGenerator::GetTutorialBot(
-    const BotGenerateData& wanted, const Participant& player, PlayerRef seat) {
+    const BotGenerateData& rival, const Participant& player, PlayerRef seat) {
     BotData bot{.PlayerRef = seat,
-        .HeroId = wanted.HeroID,
-        .SkinId = FinestSkinFor(wanted.HeroID),
-        .HeroLevel = wanted.HeroLevel,
+        .HeroId = rival.HeroID,
+        .SkinId = RarestSkinFor(rival.HeroID),
+        .HeroLevel = rival.HeroLevel,
         .Accuracy = float(RulesRandom().Int(7, 10)) * 0.1f,
         .Difficulty = BotDifficultyType::Easy,
-        .OverrideStats = wanted.OverrideStats};
+        .OverrideStats = rival.OverrideStats};
     for (const DeckItemNetworkStruct& item : player.DeckItems) bot.EquippedDeckItems.push_back(item);
     bot.UserId = Format("bot-{0}-{1:F1}", bot.Difficulty, bot.Accuracy);
-    bot.PlayerName = wanted.OverrideName.empty() ? GetNickname(bot, false) : wanted.OverrideName;
+    constexpr bool difficultyAsNickname = false;
+    bot.PlayerName = rival.OverrideName.empty() ? GetNickname(bot, difficultyAsNickname) : rival.OverrideName;
     return bot;
 }
 
@@ -171,9 +181,10 @@ std::string BotDataGenerator::GetNickname(const BotData& bot, bool difficultyAsN
     if (difficultyAsNickname)
         return std::string(EnumName(bot.Difficulty).substr(0, 3)) +
                (bot.ButtonSkipChance < 0.001f ? "_T" : "_F");
-    if (_nicknames.empty())
-        for (const BotNickname& known : *DataManager::BotNicknames) _nicknames.push_back(known.Name);
-    return PopRandom(_nicknames);
+    if (_availableNicknames.empty())
+        for (const BotNickname& nickname : *DataManager::BotNicknames)
+            _availableNicknames.push_back(nickname.Name);
+    return PopRandom(_availableNicknames);
 }
 
 }  // namespace Orvanta

@@ -38,7 +38,7 @@ struct PlayersOnAverage {
 class BotDataGenerator final : public Singleton<BotDataGenerator> {
 public:
     // Starts a new match, in which bots avoid the heroes of the players as far as possible.
-    void Reset(std::set<int> heroesOfPeople = {});
+    void Reset(std::set<int> playerHeroes = {});
 
     // Return a bot for each seat. Throw std::out_of_range if there are more than three. The strength of the
     // bots depends on the players' rating if `ranked` is true, otherwise on their levels. It can also be
@@ -52,15 +52,16 @@ public:
 
     // Spawns the rivals in the tutorial race, and returns their seats, which are those after the player's.
     // They have the same items as the player, and run from the next round on.
-    std::vector<PlayerRef> MakeTutorialBot(std::span<const BotGenerateData> wanted);
+    std::vector<PlayerRef> MakeTutorialBot(std::span<const BotGenerateData> rivals);
 
 private:
-    BotData GetTutorialBot(const BotGenerateData& wanted, const Participant& player, PlayerRef seat);
+    BotData GetTutorialBot(const BotGenerateData& rival, const Participant& player, PlayerRef seat);
+    int ChooseHero();
     std::string GetNickname(const BotData& bot, bool difficultyAsNickname);
 
-    std::vector<std::string> _nicknames;  // the names that no bot has yet
-    std::vector<int> _heroes;
-    std::set<int> _heroesOfPeople;
+    std::vector<std::string> _availableNicknames;  // those that no bot has yet
+    std::vector<int> _availableHeroes;
+    std::set<int> _playerHeroes;
 };
 
 }  // namespace Orvanta

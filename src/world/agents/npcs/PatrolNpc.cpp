@@ -51,22 +51,23 @@ void PatrolNpc::Spawned() {
     }
     SetStats(StatsManager::MakeStats<NpcStatsStorage>(GetPlayerRef(), id, NpcLevel));
 
-    CapsuleMover& body = Mover().Controller();
-    body.SetHeight(_row->CapsuleColliderHeight);
-    body.SetRadius(_row->CapsuleColliderRadius);
-    body.SetOffset({0, _row->CapsuleColliderHeight / 2});
-    body.SetStepHeight(_row->CapsuleStepOffset);
+    CapsuleMover& mover = Mover().Controller();
+    mover.SetHeight(_row->CapsuleColliderHeight);
+    mover.SetRadius(_row->CapsuleColliderRadius);
+    mover.SetOffset({0, _row->CapsuleColliderHeight / 2});
+    mover.SetStepHeight(_row->CapsuleStepOffset);
     _hitBox->SetSize(_row->HitBoxSize);
     _hitBox->SetOffset({0, _row->HitBoxSize.y * _row->HitBoxOffset});
-    if (const ItemData* thrown = DataManager::Items.Find(_row->AttackItemId); Attacks && thrown)
-        for (const int effect : thrown->EffectIds) LoadEffect(effect);
+    if (const ItemData* attackItem = DataManager::Items.Find(_row->AttackItemId); Attacks && attackItem)
+        for (const int effect : attackItem->EffectIds) LoadEffect(effect);
     for (const int effect : _dropEffectIds) LoadEffect(effect);
 
-    Visual& look = *_animator->Object().Get<Visual>();
-    look.SetAsset(_row->AssetPath);
-    look.Set("attacks", Attacks && _row->AttackItemId != 0);
+    Visual& visual = *_animator->Object().Get<Visual>();
+    visual.SetAsset(_row->AssetPath);
+    visual.Set("attacks", Attacks && _row->AttackItemId != 0);
     if (_hpBarUI) _hpBarUI->Object().SetLocalPosition({0, _row->HpCanvasHeight});
-    _key->SetLocalPosition({0, _row->HpCanvasHeight + 0.8f});
+    constexpr float keyAboveHpBar = 0.8f;  // cells
+    _key->SetLocalPosition({0, _row->HpCanvasHeight + keyAboveHpBar});
     _key->SetActive(HasWaygateKey);
     if (HasStateAuthority()) Reset();
 }
@@ -83,20 +84,20 @@ void PatrolNpc::OnEvent(const PlatformObjectEvent& event) {
 void PatrolNpc::Reset() {
     if (!_row || !IsSpawned() || !HasStateAuthority()) return;
     for (const int buff : HeldBuffs()) RemoveStatusEffect(buff);
-    _way = _placement.StartAngle >= 0 ? 1.f : -1.f;
+    _direction = _placement.StartAngle >= 0 ? 1.f : -1.f;
     Mover().Reset();
     Mover().Teleport(_startPosition);
-    Object().SetRotation(Quaternion::Look({_way, 0}));
+    Object().SetRotation(Quaternion::Look({_direction, 0}));
     CurrentHp = Stats().GetValue(StatType::MaxHp);
     StateType = Idle;
 }
 
 // ---------------------------------------------------------------------------------------------------- health
 
-void PatrolNpc::OnCurrentHpChanged(float before, float now) {
-    BaseNpc::OnCurrentHpChanged(before, now);
-    const bool isHurt = now < before && CanBeHit() && StateType != Idle;
-    if (isHurt && HasStateAuthority()) StateType = now > 0 ? Damage : Die;
+void PatrolNpc::OnCurrentHpChanged(float previousHp, float hp) {
+    BaseNpc::OnCurrentHpChanged(previousHp, hp);
+    const bool isHurt = hp < previousHp && CanBeHit() && StateType != Idle;
+    if (isHurt && HasStateAuthority()) StateType = hp > 0 ? Damage : Die;
 }
 
 void PatrolNpc::UpdateHpUI() {
@@ -105,25 +106,25 @@ void PatrolNpc::UpdateHpUI() {
 
 void PatrolNpc::OnStateTypeChanged() {
     BaseNpc::OnStateTypeChanged();
-    const bool lives = StateType != Die;
-    _hitBox->SetEnabled(lives);
-    Mover().Controller().SetEnabled(lives);
-    if (_hpBarUI) _hpBarUI->Object().SetActive(lives);
-    _key->SetActive(lives && HasWaygateKey);
+    const bool isAlive = StateType != Die;
+    _hitBox->SetEnabled(isAlive);
+    Mover().Controller().SetEnabled(isAlive);
+    if (_hpBarUI) _hpBarUI->Object().SetActive(isAlive);
+    _key->SetActive(isAlive && HasWaygateKey);
     if (StateType != NotInCameraFov) _animator->SetTrigger(EnumName(NpcStateType(StateType)));
     if (StateType == Attack) Sounds->Play(SoundName::NpcAttack, Object(), SameClipPlayType::StopAndPlay);
-    if (lives) return;
+    if (isAlive) return;
     Sounds->Play(SoundName::NpcDeath, SameClipPlayType::MultiPlay);
-    if (HasStateAuthority()) Drop();
+    if (HasStateAuthority()) DropItems();
 }
 
-void PatrolNpc::Drop() const {
-    const size_t roll = size_t(RulesRandom().Int(0, 100));
-    const int effectId = roll < _dropEffectIds.size() ? _dropEffectIds[roll] : 0;
+void PatrolNpc::DropItems() const {
+    const size_t percentile = size_t(RulesRandom().Int(0, 100));
+    const int effectId = percentile < _dropEffectIds.size() ? _dropEffectIds[percentile] : 0;
     if (const EffectData* drop = DataManager::EffectData.Find(effectId))
         SpawnEffect(*drop, {.Place = Object().Position() + Vector3::Up() * 0.5f});
-    WaygateManager* keys = WaygateManager::Instance->Get();
-    if (keys && HasWaygateKey) keys->DropKey(Object().Position() + Vector3::Up());
+    WaygateManager* waygates = WaygateManager::Instance->Get();
+    if (waygates && HasWaygateKey) waygates->DropKey(Object().Position() + Vector3::Up());
 }
 
 // --------------------------------------------------------------------------------------- contact with heroes

@@ -46,16 +46,16 @@ private:
     void OnEvent(const PlatformObjectEvent& event) override;
     void Reset();
 
-    void OnCurrentHpChanged(float before, float now) override;
+    void OnCurrentHpChanged(float previousHp, float hp) override;
     void UpdateHpUI() override;
     void OnStateTypeChanged() override;
-    void Drop() const;
+    void DropItems() const;
 
     // --- the tick
     void Tick() override;
-    bool StaysAwake();
-    void BeginState();
-    void Proceed();
+    bool WakeOrSleep();  // returns true if the creature is awake
+    void OnStateBegan();
+    void ContinueState();
     void Patrol();
     bool IsAtLedge() const;
     bool IsAtWall() const;
@@ -73,9 +73,9 @@ private:
     // Only used on the authority.
     NpcLevelPlacementData _placement;
     Vector3 _startPosition;
-    float _way = 1;                          // 1 to the right, -1 to the left
-    NpcStateType _was = NpcStateType::Idle;  // StateType in the last tick
-    TickTimer _nextJump, _nextAttack, _pause, _nextTurn;
+    float _direction = 1;                              // 1 to the right, -1 to the left
+    NpcStateType _previousState = NpcStateType::Idle;  // StateType in the last tick
+    TickTimer _jumpTimer, _attackTimer, _pauseTimer, _turnTimer;
 };
 
 }  // namespace Orvanta

@@ -24,18 +24,22 @@ bool PatrolNpc::Flies() const {
 
 void PatrolNpc::Tick() {
     const bool isRunning = OV::CurrentPhase() == GamePhase::Running;
-    if (!HasStateAuthority() || !_row || !isRunning || StateType == Die || !StaysAwake()) return;
-    BeginState();
-    Proceed();
+    if (!HasStateAuthority() || !_row || !isRunning || StateType == Die || !WakeOrSleep()) return;
+    if (StateType != _previousState) OnStateBegan();
+    _previousState = StateType;
+    ContinueState();
 
-    const bool movable = TickStatusEffects();
-    const bool stands = !movable || StateType == Damage || StateType == Attack;
-    Mover().InputDirection = stands ? Vector2{} : Vector2{_way, 0};
-    if (Flies()) Mover().Velocity = {Mover().Velocity->x, (_startPosition.y - Object().Position().y) * 2};
+    const bool canMove = TickStatusEffects();
+    const bool standsStill = !canMove || StateType == Damage || StateType == Attack;
+    Mover().InputDirection = standsStill ? Vector2{} : Vector2{_direction, 0};
+    if (Flies()) {  // back to the height at which it started
+        const float heightError = _startPosition.y - Object().Position().y;
+        Mover().Velocity = {Mover().Velocity->x, heightError * 2};
+    }
     Mover().Run();
 }
 
-bool PatrolNpc::StaysAwake() {
+bool PatrolNpc::WakeOrSleep() {
     const bool isSeen = IsSeenByRunners(Object().Position(), _row->HitBoxSize.xy());
     if (!isSeen) StateType = NotInCameraFov;
     if (isSeen && (StateType == NotInCameraFov || StateType == Idle)) StateType = Run;
@@ -43,39 +47,39 @@ bool PatrolNpc::StaysAwake() {
     return isSeen;
 }
 
-static TickTimer Wait(bool does, float least, float most) {
-    return does && least > 0 ? TickTimer::FromSeconds(RulesRandom().Float(least, most)) : TickTimer{};
+static TickTimer RandomTimer(bool isEnabled, float minimum, float maximum) {
+    if (!isEnabled || minimum <= 0) return {};
+    return TickTimer::FromSeconds(RulesRandom().Float(minimum, maximum));
 }
 
-void PatrolNpc::BeginState() {
-    const NpcStateType is = StateType;
-    if (std::exchange(_was, is) == is) return;
-    const auto does = [this](NpcAIType what) { return (int(_placement.AIType) & int(what)) != 0; };
-    if (is == Run) {
-        _nextJump = Wait(does(NpcAIType::EnableJump) && !Flies(), _row->MinJumpTime, _row->MaxJumpTime);
-        _nextAttack = Wait(does(NpcAIType::EnableAttack), _row->MinAttackTime, _row->MaxAttackTime);
+void PatrolNpc::OnStateBegan() {
+    const auto has = [this](NpcAIType ability) { return (int(_placement.AIType) & int(ability)) != 0; };
+    if (StateType == Run) {
+        const bool canJump = has(NpcAIType::EnableJump) && !Flies();
+        _jumpTimer = RandomTimer(canJump, _row->MinJumpTime, _row->MaxJumpTime);
+        _attackTimer = RandomTimer(has(NpcAIType::EnableAttack), _row->MinAttackTime, _row->MaxAttackTime);
     } else {
-        _pause = TickTimer::FromSeconds(1);
+        _pauseTimer = TickTimer::FromSeconds(1);
     }
 }
 
-void PatrolNpc::Proceed() {
+void PatrolNpc::ContinueState() {
     switch (StateType) {
         case Run:
-            if (_nextJump.Expired()) return Mover().ForceJump();
-            if (_nextAttack.Expired()) StateType = Attack;
+            if (_jumpTimer.Expired()) return Mover().ForceJump();
+            if (_attackTimer.Expired()) StateType = Attack;
             return Patrol();
         case Jump:
             // NetworkNpcController only does this if the creature has landed with horizontal speed.
             if (Mover().IsGrounded) StateType = Run;
             return;
         case Attack:
-            if (!_pause.Expired()) return;
+            if (!_pauseTimer.Expired()) return;
             ItemObjectEvent::Trigger(_row->AttackItemId, NpcLevel, GetPlayerRef(), Object());
             StateType = Run;
             return;
         case Damage:
-            if (_pause.Expired()) StateType = Run;
+            if (_pauseTimer.Expired()) StateType = Run;
             return;
         default:
             return;
@@ -86,29 +90,29 @@ void PatrolNpc::Proceed() {
 
 void PatrolNpc::Patrol() {
     if (IsAtLedge()) {
-        _way = -_way;
-    } else if (_nextTurn.ExpiredOrNotRunning() && IsAtWall()) {
-        _way = -_way;
-        _nextTurn = TickTimer::FromSeconds(0.5f);
+        _direction = -_direction;
+    } else if (_turnTimer.ExpiredOrNotRunning() && IsAtWall()) {
+        _direction = -_direction;
+        _turnTimer = TickTimer::FromSeconds(0.5f);
     }
 }
 
 bool PatrolNpc::IsAtLedge() const {
-    constexpr float deepest = 1.5f;  // cells; the creature turns around at deeper drops
+    constexpr float maxDrop = 1.5f;  // cells; the creature turns around at deeper drops
     if (!_placement.FallDetection || Flies() || !Mover().IsGrounded) return false;
     const float ahead = _row->CapsuleColliderRadius + std::abs(Mover().Velocity->x) * Runner().DeltaTime();
-    return !Raycast(Object().Position() + Vector3{_way * ahead, 0.1f}, {0, -1}, deepest, "Ground");
+    return !Raycast(Object().Position() + Vector3{_direction * ahead, 0.1f}, {0, -1}, maxDrop, "Ground");
 }
 
 // Returns true at a wall or another creature, but not at a block that the creature can push.
 bool PatrolNpc::IsAtWall() const {
     const float radius = _row->CapsuleColliderRadius;
-    const Vector3 way{_way, 0}, feet = Object().Position();
+    const Vector3 forward{_direction, 0}, feet = Object().Position();
     if (Mover().CollisionFlags & CollisionFlags::Sides) {
-        const CastHit hit = Raycast(feet + Vector3{0, 0.5f}, way, radius + 0.5f, {"Ground", "Npc"});
+        const CastHit hit = Raycast(feet + Vector3{0, 0.5f}, forward, radius + 0.5f, {"Ground", "Npc"});
         return !hit || hit.Other->Object().Tag() != "PushingBlock";
     }
-    return bool(Raycast(feet + Vector3{0, 0.25f}, way, radius + 1, "Npc"));
+    return bool(Raycast(feet + Vector3{0, 0.25f}, forward, radius + 1, "Npc"));
 }
 
 }  // namespace Orvanta

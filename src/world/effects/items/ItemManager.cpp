@@ -16,37 +16,38 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ItemManager)
 
-static const ItemData* AnyItem(Random& random) {
+static const ItemData* RandomItem(Random& random) {
     const auto& items = *DataManager::Items;
     return items.Empty() ? nullptr : &items.begin()[random.Int(0, int(items.Size()))].second;
 }
 
 int ItemManager::GetItemByMode(ModeType mode) {
     if (HasGoal(mode)) {
-        const std::vector<int>& given = DataManager::GameConfig->GoalModeItemList;
-        return given.empty() ? 0 : RulesRandom().Pick(given);
+        const std::vector<int>& itemIds = DataManager::GameConfig->GoalModeItemList;
+        return itemIds.empty() ? 0 : RulesRandom().Pick(itemIds);
     }
-    const ItemData* item = AnyItem(RulesRandom());
+    const ItemData* item = RandomItem(RulesRandom());
     return item ? item->ID : 0;
 }
 
 const ItemData* ItemManager::GetItemByRank(PlayerRef player) {
     const int agents = int(AgentManager::AllAgents().size());
     const OVHeroController* agent = AgentManager::Get(player);
-    if (agents == 1 || !agent) return AnyItem(RulesRandom());
+    if (agents == 1 || !agent) return RandomItem(RulesRandom());
     return GetItemByRank(agents, agent->Rank, RulesRandom());
 }
 
 const ItemData* ItemManager::GetItemByRank(int numberOfPlayers, int rank, Random& random) {
     const auto* ranks = DataManager::RankBasedItems.Find(numberOfPlayers);
     const RankBasedItemsData* row = ranks ? ranks->Find(rank) : nullptr;
-    if (!row || row->ItemIDs.empty()) return AnyItem(random);
+    if (!row || row->ItemIDs.empty()) return RandomItem(random);
     const std::vector<int>& chances = row->ItemPercentages;
-    float drawn = float(std::accumulate(chances.begin(), chances.end(), 0)) * random.Unit();
-    size_t picked = 0;
-    while (picked + 1 < row->ItemIDs.size() && drawn >= float(chances[picked]))
-        drawn -= float(chances[picked++]);
-    return &DataManager::Items[row->ItemIDs[picked]];
+    const float sum = float(std::accumulate(chances.begin(), chances.end(), 0));
+    float left = sum * random.Unit();
+    size_t index = 0;
+    for (; index + 1 < row->ItemIDs.size() && left >= float(chances[index]); ++index)
+        left -= float(chances[index]);
+    return &DataManager::Items[row->ItemIDs[index]];
 }
 
 const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
@@ -55,14 +56,14 @@ const DeckItem* ItemManager::GetDeckItem(PlayerRef player) {
         DebugPrint::LogError("Item", "deckItems is null or empty.");
         return nullptr;
     }
-    int& previous = _dictPreviousItemID[player];
-    const auto last = std::ranges::find(*deck, previous, &DeckItem::ItemId);
-    std::vector<const DeckItem*> left;
+    int& previousId = _dictPreviousItemID[player];
+    const auto previous = std::ranges::find(*deck, previousId, &DeckItem::ItemId);
+    std::vector<const DeckItem*> candidates;
     for (const DeckItem& item : *deck)
-        if (deck->size() == 1 || &item != std::to_address(last)) left.push_back(&item);
-    const DeckItem* drawn = RulesRandom().Pick(left);
-    previous = drawn->ItemId;
-    return drawn;
+        if (deck->size() == 1 || &item != std::to_address(previous)) candidates.push_back(&item);
+    const DeckItem* chosen = RulesRandom().Pick(candidates);
+    previousId = chosen->ItemId;
+    return chosen;
 }
 
 // ------------------------------------------------------------------------------------------- events
@@ -79,7 +80,7 @@ void ItemManager::OnEvent(const GamePhaseChangedEvent& event) {
     if (event.Phase == GamePhase::Countdown) _dictPreviousItemID.clear();
 }
 
-static void Record(PlayerRef player, MissionType mission, int itemId) {
+static void RecordItem(PlayerRef player, MissionType mission, int itemId) {
     GamePlayDataManager::Instance().UpdateGamePlayData(
         player, mission, {MissionMeasureType::Count, 1, {{MissionPropertyType::Item, itemId}}});
 }
@@ -100,32 +101,33 @@ void ItemManager::OnEvent(const ItemManagerEvent& event) {
 
 // Returns the level to which the player has upgraded the item. In modes with a goal, all players have items
 // of level 1, so that their times can be compared.
-static int LevelFor(PlayerRef player, int itemId, ModeType mode) {
+static int ItemLevelOf(PlayerRef player, int itemId, ModeType mode) {
     const std::vector<DeckItem>* deck = DeckManager::Instance().GetPlayerDeckItems(player);
     if (!deck || HasGoal(mode)) return 1;
-    const auto own = std::ranges::find(*deck, itemId, &DeckItem::ItemId);
-    return own == deck->end() ? 1 : own->Level;
+    const auto item = std::ranges::find(*deck, itemId, &DeckItem::ItemId);
+    return item == deck->end() ? 1 : item->Level;
 }
 
 void ItemManager::Acquire(const ItemManagerEvent& event) {
-    const bool isGiven = event.ItemID >= 1;
+    constexpr bool isReusable = false;
+    const bool isSpecificItem = event.ItemID >= 1;
     const ModeType mode = GameModeManager::Instance().ModeType();
-    const int id = isGiven ? event.ItemID : GetItemByMode(mode);
-    const int level = isGiven ? event.ItemLevel : LevelFor(event.PlayerRef, id, mode);
+    const int id = isSpecificItem ? event.ItemID : GetItemByMode(mode);
+    const int level = isSpecificItem ? event.ItemLevel : ItemLevelOf(event.PlayerRef, id, mode);
     const ItemData* item = DataManager::Items.Find(id);
     if (!item) return DebugPrint::LogError("Item", "ItemData is null. ItemId: {0}", id);
     OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (!agent) return;
-    agent->SetItem(*item, level, false);
+    agent->SetItem(*item, level, isReusable);
     if (event.EventType != ItemManagerEvent::E::DebugAcquire)  // it doesn't come from an item box
-        Record(event.PlayerRef, MissionType::AcquireItemBox, id);
+        RecordItem(event.PlayerRef, MissionType::AcquireItemBox, id);
 }
 
 void ItemManager::Use(const ItemManagerEvent& event) {
     const OVHeroController* agent = AgentManager::Get(event.PlayerRef);
     if (event.ItemCount < 1 || !agent) return;
     ItemObjectEvent::Trigger(event.ItemID, std::max(1, event.ItemLevel), event.PlayerRef, agent->Object());
-    Record(event.PlayerRef, MissionType::TotalItemUse, event.ItemID);
+    RecordItem(event.PlayerRef, MissionType::TotalItemUse, event.ItemID);
 }
 
 }  // namespace Orvanta

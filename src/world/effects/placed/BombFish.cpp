@@ -16,19 +16,19 @@ namespace Orvanta {
 // on once the target is dead.
 class BombFishLaunch final : public HomingMissile {
 public:
-    void Follow(Agent* target, TickTimer until) {
+    void SetTarget(Agent* target, TickTimer lifeTimer) {
         _target = target;
-        LifeTimer = until;
-        if (target) Face({SideOf(*target, Object().Position()), 0});
+        LifeTimer = lifeTimer;
+        if (target) Face({SideOfTarget(*target, Object().Position()), 0});
     }
-    static float SideOf(const Agent& target, Vector3 from) {
+    static float SideOfTarget(const Agent& target, Vector3 from) {
         return target.Object().Position().x < from.x ? -1.f : 1.f;
     }
 
 private:
-    Vector3 Way() override {
+    Vector3 NextDirection() override {
         if (!_target || _target->IsDead()) return Direction();
-        return Seeker::TurnTo(*_target, Direction(), Object().Position(), Parameter("rotate_speed"));
+        return Seeker::TurnTowards(*_target, Direction(), Object().Position(), Parameter("rotate_speed"));
     }
 
     Ref<Agent> _target;
@@ -43,36 +43,38 @@ class BombFish final : public OVNetworkEffect {
         const Vector3 above = Object().Position() + Vector3::Up() * 0.5f;
         if (const CastHit ground = Raycast(above, -Vector3::Up(), Unlimited, "Ground"))
             Object().SetPosition(ground.Point + Vector3::Up() * (Row().Size.y / 2));
-        _ground = Object().Position();
+        _groundPosition = Object().Position();
         LifeTimer = TickTimer::FromSeconds(Parameter("entire_life_time"));
     }
-    void Move() override { _target ? Rise() : LookAround(); }
+    void Move() override { _target ? RiseAndLaunch() : SearchTarget(); }
     bool OnHit(Agent&) override { return false; }
     void End() override {
         if (EffectState != OVEffectState::Hit || !HasStateAuthority()) return;
-        const NetworkObject* next = SpawnNext(Row().EndEffectId);
-        auto* launched = next ? next->Object().Get<BombFishLaunch>() : nullptr;
-        if (launched) launched->Follow(_target.Get(), LifeTimer);
+        const NetworkObject* object = SpawnNext(Row().EndEffectId);
+        auto* flyingFish = object ? object->Object().Get<BombFishLaunch>() : nullptr;
+        if (flyingFish) flyingFish->SetTarget(_target.Get(), LifeTimer);
     }
 
-    void LookAround() {
-        _target = LeadingTarget(NetObject()->InputAuthority(), _ground, Parameter("search_range_radius"));
+    void SearchTarget() {
+        _target =
+            LeadingTarget(NetObject()->InputAuthority(), _groundPosition, Parameter("search_range_radius"));
         if (!_target) return;
         _launchTimer = TickTimer::FromSeconds(Parameter("launch_delay") + _pause);
-        Face({BombFishLaunch::SideOf(*_target, _ground), 0});
-        ShowHitAt(_ground);
+        Face({BombFishLaunch::SideOfTarget(*_target, _groundPosition), 0});
+        ShowHitAt(_groundPosition);
     }
-    void Rise() {
-        const float delay = Parameter("launch_delay"), left = _launchTimer.RemainingSeconds() - _pause;
-        const float risen = delay > _pause ? std::min((delay - left) / (delay - _pause), 1.f) : 1;
-        Object().SetPosition(_ground + Vector3::Up() * (Parameter("floating_height") * risen));
+    void RiseAndLaunch() {
+        const float delay = Parameter("launch_delay"), riseTime = delay - _pause;
+        const float passed = delay + _pause - _launchTimer.RemainingSeconds();
+        const float progress = riseTime > 0 ? std::min(passed / riseTime, 1.f) : 1;
+        Object().SetPosition(_groundPosition + Vector3::Up() * (Parameter("floating_height") * progress));
         if (_launchTimer.Expired()) Finish(OVEffectState::Hit);
     }
 
     float _pause = 0.2f;  // seconds; it hovers for twice this time
     TEMPLATE_FIELDS(_pause)
 
-    Vector3 _ground;
+    Vector3 _groundPosition;
     Ref<Agent> _target;
     TickTimer _launchTimer;
 };

@@ -6,10 +6,10 @@ namespace Orvanta {
 // An item box that a creature has dropped. The first runner without an item gets a random one from it.
 class DropItemBox final : public OVNetworkEffect {
     bool OnHit(Agent& target) override {
-        constexpr int any = 0;
+        constexpr int randomItem = 0, level = 1;
         auto* hero = dynamic_cast<OVHeroController*>(&target);
         if (!hero || hero->FullItem()) return false;
-        hero->AcquireItem(any, 1);
+        hero->AcquireItem(randomItem, level);
         Finish(OVEffectState::Hit);
         return true;
     }

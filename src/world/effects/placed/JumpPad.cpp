@@ -24,7 +24,7 @@ class JumpPad final : public OVNetworkEffect {
     void Render() override { Object().GetInChildren<Visual>()->Set("left", LifeTimer->RemainingSeconds()); }
     void End() override { ShowEndEffect(); }
 
-    float Height() const;  // above the ground; Unlimited if there is no ground below
+    float HeightAboveGround() const;  // Unlimited if there is no ground below
     void Boost(Agent& target) const;
 
     float _downforcePerSec = 12;  // cells per second at which it falls
@@ -35,16 +35,17 @@ class JumpPad final : public OVNetworkEffect {
 REGISTER_COMPONENT(JumpPad)
 
 void JumpPad::Begin() {
-    constexpr float wayOutOfTheGround = 3;
-    std::array<Ref<Collider>, 2> room;
-    const Vector3 half{0.5f, 0.5f, 0.5f}, middle = Object().Position() + Vector3::Up() * half.y;
-    if (OverlapBox(middle, half, "Ground", room).size() > 1)
-        Object().Translate(Vector3::Up() * wayOutOfTheGround);
+    constexpr float distanceOutOfGround = 3;  // cells
+    std::array<Ref<Collider>, 2> buffer;
+    const Vector3 halfSize{0.5f, 0.5f, 0.5f}, center = Object().Position() + Vector3::Up() * halfSize.y;
+    if (OverlapBox(center, halfSize, "Ground", buffer).size() > 1)
+        Object().Translate(Vector3::Up() * distanceOutOfGround);
 }
 
 void JumpPad::Move() {
-    const float height = Height();
-    _isFalling = height > 0.01f && height < Unlimited;
+    constexpr float tolerance = 0.01f;
+    const float height = HeightAboveGround();
+    _isFalling = height > tolerance && height < Unlimited;
     if (_isFalling) {
         Object().Translate(-Vector3::Up() * std::min(_downforcePerSec * Runner().DeltaTime(), height));
         if (!_isInstalled) LifeTimer = TickTimer::FromSeconds(Row().LifeTime);
@@ -53,17 +54,17 @@ void JumpPad::Move() {
     }
 }
 
-float JumpPad::Height() const {
+float JumpPad::HeightAboveGround() const {
     const CastHit ground = Raycast(Object().Position(), -Vector3::Up(), Unlimited, "Ground");
     return ground ? ground.Distance - Row().Size.y / 2 : Unlimited;
 }
 
 // An agent that still has the buffs of this pad isn't thrown up again.
 bool JumpPad::OnHit(Agent& target) {
-    if (!_isInstalled || _isFalling || (GetBool(Parameters(), "only_owner") && !IsOwner(target)))
-        return false;
+    const bool isForTarget = IsOwner(target) || !GetBool(Parameters(), "only_owner");
+    if (!_isInstalled || _isFalling || !isForTarget) return false;
     const BuffList buffs = BuffsFor(target);
-    if (HasAnyOf(target, buffs)) return false;
+    if (HasAnyBuff(target, buffs)) return false;
     target.ApplyEffects(buffs);
     BuffOwner();
     Boost(target);

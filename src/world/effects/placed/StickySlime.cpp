@@ -11,16 +11,17 @@ class StickySlime final : public Lob {
     void Begin() override {
         Lob::Begin();
         Face({Direction().x, 0});
-        _checkOwnerDelay = TickTimer::FromSeconds(Parameter("activation_check_owner_delay"));
+        _ownerImmunityTimer = TickTimer::FromSeconds(Parameter("activation_check_owner_delay"));
     }
     bool OnHit(Agent& target) override {
-        return !(IsOwner(target) && !_checkOwnerDelay.Expired()) && Lob::OnHit(target);
+        const bool isImmune = IsOwner(target) && !_ownerImmunityTimer.Expired();
+        return !isImmune && Lob::OnHit(target);
     }
     void End() override {
         if (EffectState == OVEffectState::Destroy) ShowHitEffect(Object().Position());
     }
 
-    TickTimer _checkOwnerDelay;
+    TickTimer _ownerImmunityTimer;
 };
 REGISTER_COMPONENT(StickySlime)
 

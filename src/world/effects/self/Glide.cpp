@@ -22,14 +22,16 @@ class Glide final : public OVNetworkEffect {
     void Move() override {
         Agent* owner = Owner();
         if (!owner || !_boostTimer.Expired() || owner->MovementState == MovementStates::WallSliding) return;
-        if (!owner->IsGrounded() && owner->Velocity().y >= 0) return;
-        owner->ApplyEffects(WhatIsLeft(*owner));
+        const bool isRising = !owner->IsGrounded() && owner->Velocity().y >= 0;
+        if (isRising) return;
+        owner->ApplyEffects(ShortenedBuffs(*owner));
         Finish(OVEffectState::Hit);
     }
-    BuffList WhatIsLeft(const Agent& owner) const {
+    BuffList ShortenedBuffs(const Agent& owner) const {
         BuffList buffs = BuffsFor(owner, "owner_buff_id", "owner_buff_duration");
-        const int waited = TicksIn(Row().LifeTime - LifeTimer->RemainingSeconds());
-        for (auto& [buff, data] : buffs) data.EndTick = std::max(data.EndTick - waited, data.StartTick);
+        const int ticksSinceBoost = TicksIn(Row().LifeTime - LifeTimer->RemainingSeconds());
+        for (auto& [buff, data] : buffs)
+            data.EndTick = std::max(data.EndTick - ticksSinceBoost, data.StartTick);
         return buffs;
     }
 

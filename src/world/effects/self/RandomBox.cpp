@@ -9,8 +9,8 @@ namespace Orvanta {
 class RandomBox final : public OVNetworkEffect {
     void End() override {
         OVHeroController* owner = AgentManager::Get(OwnerPlayer());
-        const bool opens = EffectState == OVEffectState::Expired && HasStateAuthority();
-        if (opens && owner && !owner->FullItem() && !_randomItemIds.empty())
+        const bool isOpened = EffectState == OVEffectState::Expired && HasStateAuthority();
+        if (isOpened && owner && !owner->FullItem() && !_randomItemIds.empty())
             owner->AcquireItem(RulesRandom().Pick(_randomItemIds), NetworkData->SkillLevel);
     }
 

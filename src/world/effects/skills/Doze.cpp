@@ -17,7 +17,9 @@ namespace Orvanta {
 class DozeActiveSkill final : public OVNetworkEffect {
     void Begin() override { BuffOwner("buff_id", "buff_duration"); }
     void Move() override {
-        if (!std::exchange(_hasFascinated, true)) HitAllAround(Row().Size);
+        if (_hasFascinated) return;
+        _hasFascinated = true;
+        HitAllAround(Row().Size);
     }
 
     bool _hasFascinated = false;
@@ -30,8 +32,8 @@ REGISTER_COMPONENT(DozeActiveSkill)
 class PullingHook final : public Projectile {
     void Begin() override {
         if (const Agent* owner = Owner()) {
-            auto* hands = owner->Object().Get<InputController>();
-            _target = FindTarget(Row(), *owner, hands ? hands->TakeAim() : Vector2{});
+            auto* input = owner->Object().Get<InputController>();
+            _target = FindTarget(Row(), *owner, input ? input->TakeAim() : Vector2{});
         }
         Projectile::Begin();
     }

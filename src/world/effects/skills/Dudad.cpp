@@ -17,9 +17,9 @@ namespace Orvanta {
 // time is over, or the agent dies.
 class DudadActiveSkillA final : public OVNetworkEffect {
 public:
-    Agent* Marked() const { return FindAgent(Runner(), HitEffectPlayerId); }
-    bool IsFor(PlayerRef owner) const { return Marked() && NetObject()->InputAuthority() == owner; }
-    void Forget() { Finish(OVEffectState::Expired); }
+    Agent* MarkedAgent() const { return FindAgent(Runner(), HitEffectPlayerId); }
+    bool IsFor(PlayerRef owner) const { return MarkedAgent() && NetObject()->InputAuthority() == owner; }
+    void RemoveMark() { Finish(OVEffectState::Expired); }
 
 private:
     Replicated<NetworkId> HitEffectPlayerId{this, "HitEffectPlayerId"};
@@ -34,16 +34,16 @@ private:
     }
     void Move() override {
         if (HitEffectPlayerId == NetworkId()) return;
-        const Agent* marked = Marked();
-        if (!marked || marked->IsDead()) return Forget();
+        const Agent* marked = MarkedAgent();
+        if (!marked || marked->IsDead()) return RemoveMark();
         Object().SetPosition(marked->Object().Position() + Vector3::Up() * _markHeight);
     }
     void Render() override {
-        for (Visual* visual : Object().GetAll<Visual>()) visual->Set("marked", Marked() ? 1.f : 0.f);
+        for (Visual* visual : Object().GetAll<Visual>()) visual->Set("marked", MarkedAgent() ? 1.f : 0.f);
     }
 
-    // How many seconds the mark lasts, and how high it floats above its target, in cells.
-    float _markTime = 4, _markHeight = 3.6f;
+    float _markTime = 4;       // seconds
+    float _markHeight = 3.6f;  // cells above the target, so that its name stays visible
     TEMPLATE_FIELDS(_markTime, _markHeight)
 };
 REGISTER_COMPONENT(DudadActiveSkillA)
@@ -59,12 +59,12 @@ class DudadActiveSkillB final : public OVNetworkEffect {
         DudadActiveSkillA* mark = FindMark();
         if (!mark) return BoostOwner();
         owner->NetworkCC().Velocity = {};
-        owner->NetworkCC().Teleport(mark->Marked()->Object().Position());
-        HitOnce(*mark->Marked());
-        mark->Forget();
+        owner->NetworkCC().Teleport(mark->MarkedAgent()->Object().Position());
+        HitOnce(*mark->MarkedAgent());
+        mark->RemoveMark();
     }
     void End() override {
-        if (HasStateAuthority()) HitThoseInBetween();
+        if (HasStateAuthority()) HitRunnersOnTheWay();
         ShowEndEffect();
     }
 
@@ -73,13 +73,14 @@ class DudadActiveSkillB final : public OVNetworkEffect {
             if (mark->IsSpawned() && mark->IsFor(NetObject()->InputAuthority())) return mark;
         return nullptr;
     }
-    void HitThoseInBetween() {
+    void HitRunnersOnTheWay() {
         const Agent* owner = Owner();
         if (!owner) return;
-        const Vector3 way = owner->Object().Position() - _start, middle = Vector3::Up();
-        std::array<CastHit, 4> room;
+        const Vector3 way = owner->Object().Position() - _start;
+        const Vector3 center = _start + Vector3::Up();  // of a runner who stands at the start
+        std::array<CastHit, 4> buffer;
         for (const CastHit& hit :
-            BoxCastAll(_start + middle, _rayCastSize, way.Normalized(), way.Length(), "Player", room)) {
+            BoxCastAll(center, _rayCastSize, way.Normalized(), way.Length(), "Player", buffer)) {
             Agent* agent = hit.Other ? hit.Other->Object().Get<Agent>() : nullptr;
             if (agent && !IsOwner(*agent)) HitOnce(*agent);
         }

@@ -69,20 +69,20 @@ REGISTER_COMPONENT(RavazoActiveSkillEffect)
 // A ghost that follows one target for "homing_time" seconds, and then flies straight on.
 class RavazoGhostEffect final : public Projectile {
 public:
-    void Haunt(Agent& target) { _target = &target; }
+    void SetTarget(Agent& target) { _target = &target; }
 
 private:
-    void Begin() override { _homing = TickTimer::FromSeconds(Parameter("homing_time")); }
+    void Begin() override { _homingTimer = TickTimer::FromSeconds(Parameter("homing_time")); }
     void Move() override {
-        if (_homing.Expired()) _target = {};
+        if (_homingTimer.Expired()) _target = {};
         if (!_target) return Fly(Direction() * Parameter("move_speed"));
-        const Vector3 way =
-            Seeker::TurnTo(*_target, Direction(), Object().Position(), Parameter("rotate_speed"));
-        Fly(way * Parameter("homing_move_speed"));
+        const Vector3 direction =
+            Seeker::TurnTowards(*_target, Direction(), Object().Position(), Parameter("rotate_speed"));
+        Fly(direction * Parameter("homing_move_speed"));
     }
 
     Ref<Agent> _target;
-    TickTimer _homing;
+    TickTimer _homingTimer;
 };
 REGISTER_COMPONENT(RavazoGhostEffect)
 
@@ -90,24 +90,24 @@ REGISTER_COMPONENT(RavazoGhostEffect)
 // the others follow creatures nearby.
 class RavazoSkillRootEffect final : public OVNetworkEffect {
     void Begin() override {
-        const size_t most = size_t(Parameter("ghost_count"));
+        const size_t ghostCount = size_t(Parameter("ghost_count"));
         for (OVHeroController* runner : AgentManager::AllAgents())
-            if (_targets.size() < most && !IsOwner(*runner) && runner->IsTargetOn())
+            if (_targets.size() < ghostCount && !IsOwner(*runner) && runner->IsTargetOn())
                 _targets.push_back(runner);
         for (Agent* npc : NpcsNear(Object().Position()))
-            if (_targets.size() < most) _targets.push_back(npc);
+            if (_targets.size() < ghostCount) _targets.push_back(npc);
     }
     void Move() override {
-        if (_targets.empty() || !_pause.ExpiredOrNotRunning()) return;
+        if (_targets.empty() || !_spawnTimer.ExpiredOrNotRunning()) return;
         const Ref<Agent> target = _targets.front();
         _targets.erase(_targets.begin());
         const NetworkObject* ghost = target ? SpawnNext(Row().EndEffectId) : nullptr;
-        if (ghost) ghost->Object().Get<RavazoGhostEffect>()->Haunt(*target);
-        _pause = TickTimer::FromSeconds(Parameter("ghost_spawn_delay"));
+        if (ghost) ghost->Object().Get<RavazoGhostEffect>()->SetTarget(*target);
+        _spawnTimer = TickTimer::FromSeconds(Parameter("ghost_spawn_delay"));
     }
 
     std::vector<Ref<Agent>> _targets;
-    TickTimer _pause;
+    TickTimer _spawnTimer;
 };
 REGISTER_COMPONENT(RavazoSkillRootEffect)
 

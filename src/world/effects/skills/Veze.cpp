@@ -19,11 +19,11 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
     }
     void Begin() override {
         BuffOwner();
-        _lightning = TickTimer::FromSeconds(_lightningDelay);
+        _lightningTimer = TickTimer::FromSeconds(_lightningDelay);
     }
     void Move() override {
-        if (!_lightning.Expired()) return;
-        _lightning = {};
+        if (!_lightningTimer.Expired()) return;
+        _lightningTimer = {};  // it strikes only once
         HitAllWithin(Parameter("hit_range_radius"));
     }
     bool OnHit(Agent& target) override {
@@ -43,7 +43,7 @@ class VezeActiveSkillEffect final : public OVNetworkEffect {
                 visual->Set("_UseVezeSkill", on ? 1.f : 0.f);
     }
 
-    TickTimer _lightning;
+    TickTimer _lightningTimer;
     float _lightningDelay = 0.6f;  // seconds
     TEMPLATE_FIELDS(_lightningDelay)
 };

@@ -26,8 +26,9 @@ void BaseStatusEffect::Activate() {
 }
 
 void BaseStatusEffect::Deactivate() {
-    if (std::exchange(_hasEnded, true) || !_data.Target) return;
-    End();
+    if (_hasEnded) return;
+    _hasEnded = true;
+    if (_data.Target) End();
 }
 
 void BaseStatusEffect::FixedUpdateNetwork() {
@@ -44,8 +45,8 @@ bool BaseStatusEffect::ShouldMove() const {
 
 bool BaseStatusEffect::IsBlockStatusEffect(const BuffData& toBlock) const {
     if (!_buffData || _buffData->Priority < toBlock.Priority) return false;
-    return (_buffData->Role == BuffRole::Shield && toBlock.Role == BuffRole::Harm) ||
-           std::ranges::find(_buffData->BlockTypes, toBlock.Type) != _buffData->BlockTypes.end();
+    const bool blocksRole = _buffData->Role == BuffRole::Shield && toBlock.Role == BuffRole::Harm;
+    return blocksRole || std::ranges::count(_buffData->BlockTypes, toBlock.Type) > 0;
 }
 
 bool BaseStatusEffect::IsBlockDamage() const {
@@ -67,7 +68,7 @@ Agent* BaseStatusEffect::Owner() const {
     return owner && owner->IsValid() ? owner : nullptr;
 }
 
-void BaseStatusEffect::KnockOff() {
+void BaseStatusEffect::KnockOffWire() {
     Target().CancelWire(false);
     Target().ConditionState = ObjectConditions::Damaged;
 }
@@ -77,11 +78,11 @@ void BaseStatusEffect::SetVelocity(Vector3 velocity) {
     Target().NetworkCC().InputDirection = {};
 }
 
-void BaseStatusEffect::SetForced(Agent& agent, bool on) {
-    agent.NetworkCC().IsForcedMovement = on;
+void BaseStatusEffect::SetForcedMovement(Agent& agent, bool isForced) {
+    agent.NetworkCC().IsForcedMovement = isForced;
 }
 
-void BaseStatusEffect::BackToNormal() {
+void BaseStatusEffect::ResetCondition() {
     if (Target().ConditionState == ObjectConditions::Damaged)
         Target().ConditionState = ObjectConditions::Normal;
 }
@@ -96,36 +97,36 @@ float BaseStatusEffect::Parameter(std::string_view name) const {
     return GetFloat(Parameters(), name);
 }
 
-bool BaseStatusEffect::Flag(std::string_view name) const {
+bool BaseStatusEffect::BoolParameter(std::string_view name) const {
     return GetBool(Parameters(), name);
 }
 
-const Json& BaseStatusEffect::OwnEntry(std::initializer_list<std::string_view> idNames) const {
-    static const Json none;
+const Json& BaseStatusEffect::BuffEntry(std::initializer_list<std::string_view> idParameters) const {
+    static const Json null;
     for (const Json& entry : Member(Parameters(), "buffs")) {
         int id = 0;
-        for (const std::string_view name : idNames)
+        for (const std::string_view name : idParameters)
             if (id == 0) id = GetInt(entry, name);
         if (id == _data.BuffId) return entry;
     }
-    return none;
+    return null;
 }
 
 // ---------------------------------------------------------------------------------------------- registration
 
-static std::map<BuffType, StatusEffectMaker>& Makers() {
-    static std::map<BuffType, StatusEffectMaker> makers;
-    return makers;
+static std::map<BuffType, StatusEffectFactory>& Factories() {
+    static std::map<BuffType, StatusEffectFactory> factories;
+    return factories;
 }
 
-bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffType> types) {
-    for (const BuffType type : types) Makers()[type] = maker;
+bool RegisterStatusEffect(StatusEffectFactory factory, std::initializer_list<BuffType> types) {
+    for (const BuffType type : types) Factories()[type] = factory;
     return true;
 }
 
 std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type) {
-    const auto found = Makers().find(type);
-    return (found == Makers().end() ? Makers().at(BuffType::Stumble) : found->second)();
+    const auto factory = Factories().find(type);
+    return factory == Factories().end() ? Factories().at(BuffType::Stumble)() : factory->second();
 }
 
 }  // namespace Orvanta

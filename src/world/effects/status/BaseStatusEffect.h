@@ -19,7 +19,7 @@ namespace Orvanta {
 // happens to the target:
 //
 //     class ShackleEffect final : public BaseStatusEffect {
-//         void Begin() override { KnockOff(); }
+//         void Begin() override { KnockOffWire(); }
 //     };
 //     REGISTER_STATUS_EFFECT(ShackleEffect, BuffType::Shackle)
 //
@@ -56,22 +56,22 @@ protected:
     NetworkRunner& Runner() const { return *_runner; }
 
     // --- for derived classes
-    void KnockOff();                     // makes the target let go of the wire, and marks it as Damaged
+    void KnockOffWire();                 // makes the target let go of the wire, and marks it as Damaged
     void SetVelocity(Vector3 velocity);  // also resets the input direction
     // Whether only its velocity moves the agent, without input or gravity.
-    void SetForced(Agent& agent, bool on);
-    void BackToNormal();  // resets the condition Damaged
-    void LastFor(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
-    // Removes the visible effect T from the target, if there is one, after calling `before` with it.
+    void SetForcedMovement(Agent& agent, bool isForced);
+    void ResetCondition();  // resets the condition Damaged
+    void ExpireAfter(float seconds) { _expirationTimer = TickTimer::FromSeconds(seconds); }
+    // Removes the visible effect T from the target, if there is one, after calling `beforeDespawn` with it.
     template <class T>
-    void DespawnEffect(const std::function<void(T&)>& before = {});
+    void DespawnEffect(const std::function<void(T&)>& beforeDespawn = {});
 
     // --- parameters of the skill that caused the effect; 0 or false if they are missing
     float Parameter(std::string_view name) const;
-    bool Flag(std::string_view name) const;
-    // Returns the entry of this buff in the skill's list "buffs", or null JSON. `idNames` are the names under
-    // which an entry may have its buff's id; the first one that an entry has counts.
-    const Json& OwnEntry(std::initializer_list<std::string_view> idNames) const;
+    bool BoolParameter(std::string_view name) const;
+    // Returns the entry of this buff in the skill's list "buffs", or null JSON. `idParameters` are the
+    // names under which an entry may have its buff's id; the first one that an entry has counts.
+    const Json& BuffEntry(std::initializer_list<std::string_view> idParameters) const;
 
 private:
     const Json& Parameters() const;
@@ -85,18 +85,18 @@ private:
 };
 
 template <class T>
-void BaseStatusEffect::DespawnEffect(const std::function<void(T&)>& before) {
+void BaseStatusEffect::DespawnEffect(const std::function<void(T&)>& beforeDespawn) {
     T* effect = Target().Object().template GetInChildren<T>();
     if (!effect) return;
-    if (before) before(*effect);
+    if (beforeDespawn) beforeDespawn(*effect);
     Runner().Despawn(effect->NetObject());
 }
 
 // Returns a status effect that isn't active yet. Types without a class of their own make the target stumble.
 std::unique_ptr<BaseStatusEffect> MakeStatusEffect(BuffType type);
 
-using StatusEffectMaker = std::unique_ptr<BaseStatusEffect> (*)();
-bool RegisterStatusEffect(StatusEffectMaker maker, std::initializer_list<BuffType> types);
+using StatusEffectFactory = std::unique_ptr<BaseStatusEffect> (*)();
+bool RegisterStatusEffect(StatusEffectFactory factory, std::initializer_list<BuffType> types);
 
 // Put this into the source file of a status effect, with the types of buffs that cause the effect.
 #define REGISTER_STATUS_EFFECT(Class, ...)                        \

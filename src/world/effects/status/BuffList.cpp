@@ -11,12 +11,12 @@ namespace Orvanta {
 namespace {
 
 // A parameter that can be in a nested record: "stats.owner_buff_id" is the member owner_buff_id of `stats`.
-struct Place {
-    Place(const Json& entry, std::string_view path)
-        : In(path.find('.') == path.npos ? entry : Member(entry, path.substr(0, path.find('.')))),
+struct NestedParameter {
+    NestedParameter(const Json& entry, std::string_view path)
+        : Record(path.find('.') == path.npos ? entry : Member(entry, path.substr(0, path.find('.')))),
           Name(path.substr(path.find('.') + 1)) {}
 
-    const Json& In;
+    const Json& Record;
     std::string_view Name;
 };
 
@@ -26,10 +26,11 @@ BuffList BuffsOfSkill(int skillId, int skillLevel, NetworkId target, NetworkId o
     std::string_view duration) {
     BuffList buffs;
     for (const Json& entry : Member(DataManager::GetSkillParameters(skillId, skillLevel), "buffs")) {
-        const Place buffId(entry, id), seconds(entry, duration);
-        const BuffData* buff = DataManager::Buffs.Find(GetInt(buffId.In, buffId.Name));
+        const NestedParameter buffId(entry, id), seconds(entry, duration);
+        const BuffData* buff = DataManager::Buffs.Find(GetInt(buffId.Record, buffId.Name));
         if (!buff) continue;
-        auto data = ObjectActionData::Lasting(GetFloat(seconds.In, seconds.Name), buff->ID, target, owner);
+        auto data =
+            ObjectActionData::Lasting(GetFloat(seconds.Record, seconds.Name), buff->ID, target, owner);
         data.SkillId = skillId;
         data.SkillLevel = skillLevel;
         buffs.emplace_back(buff, data);

@@ -11,20 +11,22 @@
 
 namespace Orvanta {
 
-void HurtByTouch(Agent& agent, int skillId, Vector3 from, PlayerRef attacker, int layer) {
-    BuffList buffs = BuffsOfSkill(skillId, 1, agent.GetNetworkId(), agent.GetNetworkId());
-    for (auto& [buff, data] : buffs) data.HitPosition = from;
-    const Json& skill = DataManager::GetSkillParameters(skillId, 1);
-    const float share = std::max(GetFloat(skill, "target_hp_per_damage"), 0.f);
-    const float damage = GetFloat(skill, "target_damage") + share * agent.Stats().GetValue(StatType::MaxHp);
+void HurtByTouch(Agent& agent, int skillId, Vector3 hitPosition, PlayerRef attacker, int layer) {
+    constexpr int skillLevel = 1;
+    BuffList buffs = BuffsOfSkill(skillId, skillLevel, agent.GetNetworkId(), agent.GetNetworkId());
+    for (auto& [buff, data] : buffs) data.HitPosition = hitPosition;
+    const Json& skill = DataManager::GetSkillParameters(skillId, skillLevel);
+    const float shareOfMaxHp = std::max(GetFloat(skill, "target_hp_per_damage"), 0.f);
+    const float damage =
+        GetFloat(skill, "target_damage") + shareOfMaxHp * agent.Stats().GetValue(StatType::MaxHp);
     agent.ApplyEffects(buffs, attacker, damage, layer);
 }
 
-void StumbleOverIt(Agent& agent) {
-    constexpr int stumble = 1001;
+void StumbleOverObstacle(Agent& agent) {
+    constexpr int stumbleBuffId = 1001;
     constexpr float seconds = 0.5f;
-    agent.ApplyEffects(
-        {{&DataManager::Buffs[stumble], ObjectActionData::Lasting(seconds, stumble, agent.GetNetworkId())}});
+    agent.ApplyEffects({{&DataManager::Buffs[stumbleBuffId],
+        ObjectActionData::Lasting(seconds, stumbleBuffId, agent.GetNetworkId())}});
 }
 
 }  // namespace Orvanta

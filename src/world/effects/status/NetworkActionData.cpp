@@ -22,13 +22,13 @@ void SkillRecoveryOnHit(PlayerRef player, int skillId) {
         SkillManager::RecoveryGauge(player, hero->DataID, skill->SkillRecoveryOnHit);
 }
 
-void NetworkActionData::TellAttacker(const NetworkRunner& runner) const {
+void NetworkActionData::NotifyAttacker(const NetworkRunner& runner) const {
     const NetworkObject* owner = OwnerId == TargetId ? nullptr : runner.Find(OwnerId);
     if (owner) HitActionEvent::Trigger(HitActionEvent::E::On, owner->InputAuthority());
 }
 
 void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const {
-    TellAttacker(runner);
+    NotifyAttacker(runner);
     SkillRecoveryOnHit(target.NetObject()->InputAuthority(), SkillId);
 }
 
@@ -36,12 +36,12 @@ void NetworkActionData::GiveHitFeedback(const NetworkRunner& runner, const Agent
 
 static GameObject* Show(const BuffData& buff, const NetworkActionData& data, Agent& target, Agent* owner,
     const NetworkRunner& runner) {
-    static constexpr Vector3 overHisHead{0, 1.54f, 0};
+    static constexpr Vector3 aboveHead{0, 1.54f, 0};
     using enum BuffType;
     switch (buff.Type) {
         case Stun:
         case Slow:
-            return ShowEffect(buff.BuffEffectPath, target.EffectTransform(), overHisHead);
+            return ShowEffect(buff.BuffEffectPath, target.EffectTransform(), aboveHead);
         case Fascinate:
         case Groggy:
         case Glide:
@@ -74,16 +74,16 @@ GameObject* NetworkActionData::ActiveEffect(NetworkRunner& runner) const {
     GameObject* shown = Show(*buff, *this, *target, FindAgent(runner, OwnerId), runner);
 
     using enum BuffType;
-    static constexpr BuffType hits[] = {
+    static constexpr BuffType buffsOfHits[] = {
         Stun, Slow, Pulling, KnockBack, Airborne, Electricity, Fascinate, Shackle};
-    if (std::ranges::find(hits, buff->Type) != std::end(hits)) GiveHitFeedback(runner, *target);
-    if (buff->Type == Silence) TellAttacker(runner);
+    if (std::ranges::find(buffsOfHits, buff->Type) != std::end(buffsOfHits)) GiveHitFeedback(runner, *target);
+    if (buff->Type == Silence) NotifyAttacker(runner);
     if (buff->BuffSoundId >= 0)
         Sounds->Play(buff->BuffSoundId, target->EffectTransform().Position(), SameClipPlayType::Skip);
     return shown;
 }
 
-static void Reappear(const BuffData& buff, const Agent& owner) {
+static void ShowEndOfStealth(const BuffData& buff, const Agent& owner) {
     ShowEffect(buff.BuffEffectPath, owner.EffectTransform());
     if (buff.BuffSoundId >= 0)
         Sounds->Play(buff.BuffSoundId, owner.Object().Position(), SameClipPlayType::Skip);
@@ -95,7 +95,7 @@ void NetworkActionData::DeActiveObject(GameObject* shown, NetworkRunner& runner)
     Agent* owner = FindAgent(runner, OwnerId);
     if (!buff || !owner) return;
     owner->ShowBuff(buff->Type, false);
-    if (buff->Type == BuffType::Stealth) Reappear(*buff, *owner);
+    if (buff->Type == BuffType::Stealth) ShowEndOfStealth(*buff, *owner);
 }
 
 }  // namespace Orvanta

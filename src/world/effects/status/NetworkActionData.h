@@ -28,7 +28,7 @@ struct NetworkActionData {
 
 private:
     void GiveHitFeedback(const NetworkRunner& runner, const Agent& target) const;
-    void TellAttacker(const NetworkRunner& runner) const;
+    void NotifyAttacker(const NetworkRunner& runner) const;
 };
 
 // Adds the skill's `skill_recovery_on_hit` to the skill gauge of a player who was hit by it.

@@ -26,14 +26,14 @@ class Snipe final : public OVNetworkEffect {
         if (!_target || _target->IsDead()) return Finish(OVEffectState::Expired);
         if (!LifeTimer->ExpiredOrNotRunning()) return;
         HitAllAround(Row().Size);
-        BreakAllAround(Row().Size);
+        DestroyWeakerObjects(Row().Size);
         ShowHitAt(Object().Position());
         Finish(OVEffectState::Hit);
     }
-    void BreakAllAround(Vector3 size) const {
-        std::array<Ref<Collider>, 20> room;
+    void DestroyWeakerObjects(Vector3 size) const {
+        std::array<Ref<Collider>, 20> buffer;
         for (const Ref<Collider>& other :
-            OverlapBox(Object().Position(), size * 0.5f, {"Effect", "TriggerBlock"}, room)) {
+            OverlapBox(Object().Position(), size * 0.5f, {"Effect", "TriggerBlock"}, buffer)) {
             auto* object = other ? other->Object().Get<IDestruction>() : nullptr;
             if (object && object->GetDestructionResult(*this)) object->OnDestruction();
         }

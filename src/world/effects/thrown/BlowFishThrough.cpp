@@ -12,12 +12,12 @@ namespace Orvanta {
 // the attacker, so that no player gets the credit.
 class BlowFishThrough final : public Projectile {
     void Move() override {
-        const float seconds = Runner().DeltaTime();
-        _fallingSpeed = std::min(_fallingSpeed + _fallingAccel * seconds, _maxFallingSpeed);
+        const float deltaTime = Runner().DeltaTime();
+        _fallingSpeed = std::min(_fallingSpeed + _fallingAccel * deltaTime, _maxFallingSpeed);
         Fly(Velocity - Vector3::Up() * _fallingSpeed);
     }
     bool OnHit(Agent& target) override {
-        if (!_hit.insert(target.GetPlayerRef()).second) return false;
+        if (!_hitPlayers.insert(target.GetPlayerRef()).second) return false;
         const int layer = target.Object().GetLayer().Number();
         target.ApplyEffects({}, target.GetPlayerRef(), Parameter("target_damage"), layer);
         ShowHitOn(target);
@@ -29,7 +29,7 @@ class BlowFishThrough final : public Projectile {
     TEMPLATE_FIELDS(_fallingAccel, _maxFallingSpeed)
 
     float _fallingSpeed = 0;
-    std::set<PlayerRef> _hit;
+    std::set<PlayerRef> _hitPlayers;
 };
 REGISTER_COMPONENT(BlowFishThrough)
 

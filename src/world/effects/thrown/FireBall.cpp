@@ -28,11 +28,11 @@ class FireBallCollisionEffect final : public OVNetworkEffect {
             return true;
         }
         // A target that already has the buffs of another burst at the first touch isn't hit, not even later.
-        const bool isFirstTouch = _touched.insert(target.GetPlayerRef()).second;
-        return isFirstTouch && !HasAnyOf(target, BuffsFor(target)) && HitOnce(target);
+        const bool isFirstTouch = _touchedPlayers.insert(target.GetPlayerRef()).second;
+        return isFirstTouch && !HasAnyBuff(target, BuffsFor(target)) && HitOnce(target);
     }
 
-    std::set<PlayerRef> _touched;
+    std::set<PlayerRef> _touchedPlayers;
 };
 REGISTER_COMPONENT(FireBallCollisionEffect)
 

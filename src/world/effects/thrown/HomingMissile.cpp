@@ -16,12 +16,12 @@ void HomingMissile::Begin() {
 }
 
 void HomingMissile::Move() {
-    const float faster = Parameter("move_acceleration") * Runner().DeltaTime();
-    _speed = std::min(_speed + faster, Parameter("maximum_move_speed"));
-    Fly(Way() * _speed);
+    const float speedGain = Parameter("move_acceleration") * Runner().DeltaTime();
+    _speed = std::min(_speed + speedGain, Parameter("maximum_move_speed"));
+    Fly(NextDirection() * _speed);
 }
 
-Vector3 HomingMissile::Way() {
+Vector3 HomingMissile::NextDirection() {
     return _seeker.Turn(Direction(), Object().Position(), NetObject()->InputAuthority(),
         Parameter("rotate_speed"), !Row().IgnoreNPC);
 }

@@ -8,7 +8,7 @@ namespace Orvanta {
 // A missile that follows a target and accelerates. It explodes where it ends.
 class HomingMissile : public Projectile {
 protected:
-    virtual Vector3 Way();  // the direction for the next tick
+    virtual Vector3 NextDirection();
 
 private:
     void Begin() override;

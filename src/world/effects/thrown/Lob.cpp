@@ -10,9 +10,9 @@
 namespace Orvanta {
 
 void Lob::Move() {
-    const Vector3 place = Object().Position();
-    if (IsGroundAt(place)) return OnLanded();
-    if (!_isFalling && IsGroundAt(place + Velocity * Runner().DeltaTime())) {
+    const Vector3 position = Object().Position();
+    if (IsGroundAt(position)) return OnLanded();
+    if (!_isFalling && IsGroundAt(position + Velocity * Runner().DeltaTime())) {
         _isFalling = true;
         Velocity = {};
     }
@@ -20,9 +20,9 @@ void Lob::Move() {
     Object().Translate(Velocity * Runner().DeltaTime());
 }
 
-bool Lob::IsGroundAt(Vector3 place) const {
-    std::array<Ref<Collider>, 4> room;
-    for (const Ref<Collider>& other : OverlapBox(place, Row().Size * 0.5f, "Ground", room))
+bool Lob::IsGroundAt(Vector3 position) const {
+    std::array<Ref<Collider>, 4> buffer;
+    for (const Ref<Collider>& other : OverlapBox(position, Row().Size * 0.5f, "Ground", buffer))
         if (other && !other->IsTrigger()) return true;
     return false;
 }

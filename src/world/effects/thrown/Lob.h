@@ -12,7 +12,7 @@ protected:
     virtual void OnLanded() {}  // called in each tick after the landing
 
 private:
-    bool IsGroundAt(Vector3 place) const;
+    bool IsGroundAt(Vector3 position) const;
 
     bool _isFalling = false;
 };

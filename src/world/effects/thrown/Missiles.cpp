@@ -26,17 +26,17 @@ private:
     // Returns true if the agent's feet are near the missile or above it. A missile that seeks the middle of a
     // runner hits higher than the feet, so this is false then.
     bool IsAbove(const Agent& target) const {
-        constexpr float sunk = 0.3f;
-        return target.Object().Position().y >= Object().Position().y - sunk;
+        constexpr float tolerance = 0.3f;  // cells
+        return target.Object().Position().y >= Object().Position().y - tolerance;
     }
 };
 REGISTER_COMPONENT(RidingMissile)
 
 class GuidedRidingMissile final : public RidingMissile {
     void Move() override {
-        const Vector3 way = _seeker.Turn(Direction(), Object().Position(), NetObject()->InputAuthority(),
-            Parameter("rotate_speed"), !Row().IgnoreNPC);
-        Fly(way * Parameter("move_speed"));
+        const Vector3 direction = _seeker.Turn(Direction(), Object().Position(),
+            NetObject()->InputAuthority(), Parameter("rotate_speed"), !Row().IgnoreNPC);
+        Fly(direction * Parameter("move_speed"));
     }
 
     Seeker _seeker;

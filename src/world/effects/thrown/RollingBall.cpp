@@ -15,47 +15,49 @@ class RollingBall final : public OVNetworkEffect {
     void Begin() override {
         _speed = Parameter("move_speed");
         Face({Direction().x, 0});
-        GetOutOfGround();
+        MoveOutOfGround();
     }
     void Move() override;
     bool OnHit(Agent& target) override {
         HitWithSkill(target);
         return true;
     }
-    void End() override { Explode(Spare::NotItsOwner); }
+    void End() override { Explode(OwnerImmunity::None); }
 
     float Radius() const { return Row().Size.x / 2; }
-    CastHit GroundTowards(Vector3 way, float length) const {
-        return Raycast(Object().Position(), way, length, "Ground");
+    CastHit FindGround(Vector3 direction, float maxDistance) const {
+        return Raycast(Object().Position(), direction, maxDistance, "Ground");
     }
-    bool IsBlocked(Vector3 way) const {
-        constexpr float steep = 0.9f;
-        const CastHit hit = GroundTowards(way, Radius());
-        return hit && Dot(hit.Normal, way) < -steep;
+    bool IsBlocked(Vector3 direction) const {
+        constexpr float minSteepness = 0.9f;  // 1 is a wall at a right angle to the direction
+        const CastHit hit = FindGround(direction, Radius());
+        return hit && -Dot(hit.Normal, direction) > minSteepness;
     }
-    void GetOutOfGround();
+    void MoveOutOfGround();
 
     float _speed = 0;
 };
 REGISTER_COMPONENT(RollingBall)
 
 // Moves a ball that starts inside the ground up, or back towards its owner if there is no room above.
-void RollingBall::GetOutOfGround() {
-    const Vector3 place = Object().Position(), up = Vector3::Up() * Row().Position.x;
-    if (!CheckBox(place, Row().Size * 0.5f, "Ground")) return;
-    const bool isFree = !CheckBox(place + up, Vector3::One() * 0.1f, "Ground");
-    Object().Translate(isFree ? up : Direction() * -Row().Position.x);
+void RollingBall::MoveOutOfGround() {
+    const float distanceToOwner = Row().Position.x;
+    const Vector3 position = Object().Position(), up = Vector3::Up() * distanceToOwner;
+    if (!CheckBox(position, Row().Size * 0.5f, "Ground")) return;
+    const bool isFreeAbove = !CheckBox(position + up, Vector3::One() * 0.1f, "Ground");
+    Object().Translate(isFreeAbove ? up : -Direction() * distanceToOwner);
 }
 
 void RollingBall::Move() {
-    const float seconds = Runner().DeltaTime();
-    _speed += Parameter("move_acceleration") * seconds;
-    Object().Translate(Direction() * (_speed * seconds));
+    const float deltaTime = Runner().DeltaTime();
+    _speed += Parameter("move_acceleration") * deltaTime;
+    Object().Translate(Direction() * (_speed * deltaTime));
 
-    const float falls = -Parameter("gravity") * seconds;
-    const CastHit ground = GroundTowards(-Vector3::Up(), Radius() + falls);
-    Object().Translate(Vector3::Up() * (ground ? Radius() - ground.Distance : -falls));
-    if (ground && Direction().x == 0 && ground.Normal.x != 0) Face({ground.Normal.x < 0 ? -1.f : 1.f, 0});
+    const float fallDistance = -Parameter("gravity") * deltaTime;
+    const CastHit ground = FindGround(-Vector3::Up(), Radius() + fallDistance);
+    Object().Translate(Vector3::Up() * (ground ? Radius() - ground.Distance : -fallDistance));
+    const bool wasDropped = Direction().x == 0;
+    if (wasDropped && ground && ground.Normal.x != 0) Face({ground.Normal.x < 0 ? -1.f : 1.f, 0});
     if (IsBlocked(Direction()) || IsBlocked(Vector3::Up())) Finish(OVEffectState::Hit);
 }
 

@@ -13,45 +13,48 @@
 
 namespace Orvanta {
 
-Vector3 Seeker::Turn(Vector3 direction, Vector3 from, PlayerRef owner, float rotateSpeed, bool alsoNpcs) {
-    constexpr float pause = 0.2f;  // seconds between two searches
+Vector3 Seeker::Turn(
+    Vector3 direction, Vector3 position, PlayerRef owner, float rotateSpeed, bool includeNpcs) {
+    constexpr float searchInterval = 0.2f;  // seconds
     if (!_target || !_target->IsTargetOn()) {
         _target = {};
-        if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(pause);
+        if (!_nextSearch.Running()) _nextSearch = TickTimer::FromSeconds(searchInterval);
         if (!_nextSearch.Expired()) return direction;
-        _nextSearch = TickTimer::FromSeconds(pause);
-        _target = FindTarget(from, owner, alsoNpcs);
+        _nextSearch = TickTimer::FromSeconds(searchInterval);
+        _target = FindTarget(position, owner, includeNpcs);
     }
-    return _target ? TurnTo(*_target, direction, from, rotateSpeed) : direction;
+    return _target ? TurnTowards(*_target, direction, position, rotateSpeed) : direction;
 }
 
-Vector3 Seeker::TurnTo(const Agent& target, Vector3 direction, Vector3 from, float rotateSpeed) {
+Vector3 Seeker::TurnTowards(const Agent& target, Vector3 direction, Vector3 position, float rotateSpeed) {
     const Vector3 middle = target.Object().Position() + target.NetworkCC().Controller().Offset();
-    Vector3 there = middle - from;
+    Vector3 toTarget = middle - position;
     // Turn upwards to reach a target behind the missile, because the ground is below.
-    if (Dot(there, direction) < 0) there.y += there.Length();
-    const float part = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
-    return (direction + there.Normalized() * part).Normalized();
+    if (Dot(toTarget, direction) < 0) toTarget.y += toTarget.Length();
+    const float turn = NetworkRunner::Current()->DeltaTime() * rotateSpeed;
+    return (direction + toTarget.Normalized() * turn).Normalized();
 }
 
-Agent* Seeker::FindTarget(Vector3 from, PlayerRef owner, bool alsoNpcs) {
+Agent* Seeker::FindTarget(Vector3 position, PlayerRef owner, bool includeNpcs) {
     for (OVHeroController* runner : AgentManager::AllAgents())
         if (runner->GetPlayerRef() != owner && runner->IsTargetOn()) return runner;
-    return !alsoNpcs || std::exchange(_hasLookedForNpc, true) ? nullptr : FindNpc(from);
+    if (!includeNpcs || _hasSearchedNpc) return nullptr;
+    _hasSearchedNpc = true;
+    return FindNearestNpc(position);
 }
 
-Agent* Seeker::FindNpc(Vector3 from) {
-    const std::vector<Agent*> npcs = NpcsNear(from);
+Agent* Seeker::FindNearestNpc(Vector3 position) {
+    const std::vector<Agent*> npcs = NpcsNear(position);
     const auto nearest = std::ranges::min_element(
-        npcs, {}, [from](const Agent* npc) { return (npc->Object().Position() - from).Length(); });
+        npcs, {}, [position](const Agent* npc) { return (npc->Object().Position() - position).Length(); });
     return nearest == npcs.end() ? nullptr : *nearest;
 }
 
-std::vector<Agent*> NpcsNear(Vector3 place) {
-    constexpr float reach = 20;
-    std::array<Ref<Collider>, 10> room;
+std::vector<Agent*> NpcsNear(Vector3 position) {
+    constexpr float radius = 20;  // cells
+    std::array<Ref<Collider>, 10> buffer;
     std::vector<Agent*> npcs;
-    for (const Ref<Collider>& other : OverlapCircle(place, reach, "Npc", room)) {
+    for (const Ref<Collider>& other : OverlapCircle(position, radius, "Npc", buffer)) {
         Agent* npc = other ? other->Object().GetInParents<Agent>() : nullptr;
         if (npc && npc->IsValid() && !std::ranges::count(npcs, npc)) npcs.push_back(npc);
     }

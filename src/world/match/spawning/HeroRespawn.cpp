@@ -29,22 +29,22 @@ void GoToLobby() {
 
 Task<bool> UseLives(MatchType match) {
     if (match != MatchType::Stage && !IsLifeUsingMatch(match)) co_return true;
-    const LifeAnswer answer = co_await Account->UseLife(match, /*isFirstTry=*/false);
-    switch (answer) {
-        case LifeAnswer::Granted:
+    const LifeResult result = co_await Account->UseLife(match, /*isFirstTry=*/false);
+    switch (result) {
+        case LifeResult::Granted:
             DebugPrint::Log("UseLives", "Respawned successfully, remains : {0}",
                 match == MatchType::Stage ? 1 : Account->Lives(match));
             co_return true;
-        case LifeAnswer::NoneLeft:
+        case LifeResult::NoneLeft:
             DebugPrint::LogWarning("OVHeroController", "All life have been exhausted");
             Screens->Open("LifeLostPopupUI", {});
             break;
-        case LifeAnswer::Expired:
+        case LifeResult::Expired:
             DebugPrint::LogWarning("OVHeroController", "Daily Puzzle is expired, need to sync new one");
             Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), GoToLobby);
             GoToLobby();
             break;
-        case LifeAnswer::Failed:
+        case LifeResult::Failed:
             Screens->Announce(LocalizationManager::Get("error_respawn"), GoToLobby);
             break;
     }

@@ -32,7 +32,8 @@ void InGameTutorialCompleteUI::Show(const Json& record) {
     IBaseUI::Show(record);
     _lastOpenedTime = Time().UnscaledNow();
     const auto players = PlayerManager::RankOrderedPlayers(GameModeManager::Instance().ModeType());
-    const auto own = std::ranges::find(players, ResultOf(record).PlayerRef, &InactivePlayer::PlayerRef);
+    const auto own =
+        std::ranges::find(players, ResultFromRecord(record).PlayerRef, &InactivePlayer::PlayerRef);
     const int place = own == players.end() ? 1 : int(own - players.begin()) + 1;
     _rankTxt.Set(Format("{0}", place));
     _rankSuffix.Set(RaceResultUI::GetRankSuffix(place));

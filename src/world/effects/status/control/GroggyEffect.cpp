@@ -6,9 +6,9 @@ namespace Orvanta {
 // The runner lies on the ground, and gets up with full health.
 class GroggyEffect final : public BaseStatusEffect {
     void Begin() override {
-        const float seconds = -SecondsSince(Data().EndTick);
-        const float most = Target().Stats().GetValue(StatType::MaxHp);
-        _recoverHpSpeed = seconds > 0 ? most / seconds : 0;
+        const float duration = -SecondsSince(Data().EndTick);
+        const float maxHp = Target().Stats().GetValue(StatType::MaxHp);
+        _recoverHpSpeed = duration > 0 ? maxHp / duration : 0;
         Target().CancelWire(false);
         SetVelocity({});
     }
@@ -17,7 +17,7 @@ class GroggyEffect final : public BaseStatusEffect {
         Target().CurrentHp = Target().CurrentHp + _recoverHpSpeed / NetworkRunner::TicksPerSecond;
     }
     void End() override {
-        BackToNormal();
+        ResetCondition();
         if (Target().State != NetState::Dead) Target().State = NetState::Active;
         Target().MovementState = MovementStates::Idle;
     }

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 class StunnedEffect final : public BaseStatusEffect {
     void Begin() override {
-        KnockOff();
+        KnockOffWire();
         SetVelocity({});
     }
 };
@@ -16,30 +16,30 @@ REGISTER_STATUS_EFFECT(StunnedEffect, BuffType::Stun)
 // The target can't use skills, items or parries. The code for these checks for the buff.
 class SilenceEffect final : public BaseStatusEffect {
     void Begin() override {
-        KnockOff();
+        KnockOffWire();
         SetVelocity({});
     }
-    void End() override { BackToNormal(); }
+    void End() override { ResetCondition(); }
 };
 REGISTER_STATUS_EFFECT(SilenceEffect, BuffType::Silence)
 
 // The target can't jump a second time in the air. The code for jumps checks for the buff.
 class ShackleEffect final : public BaseStatusEffect {
-    void Begin() override { KnockOff(); }
+    void Begin() override { KnockOffWire(); }
 };
 REGISTER_STATUS_EFFECT(ShackleEffect, BuffType::Shackle)
 
 // Freezes the target where it is, even in the air.
 class ElectricityEffect final : public BaseStatusEffect {
     void Begin() override {
-        KnockOff();
+        KnockOffWire();
         SetVelocity({});
-        Hold(true);
+        SetFrozen(true);
     }
-    void End() override { Hold(false); }
-    void Hold(bool on) {
-        SetForced(Target(), on);
-        Target().ActiveAnimator = !on;
+    void End() override { SetFrozen(false); }
+    void SetFrozen(bool isFrozen) {
+        SetForcedMovement(Target(), isFrozen);
+        Target().ActiveAnimator = !isFrozen;
     }
 };
 REGISTER_STATUS_EFFECT(ElectricityEffect, BuffType::Electricity)

@@ -11,45 +11,49 @@ class PullingEffect final : public BaseStatusEffect {
     void Begin() override {
         _targetPullingSpeed = Parameter("target_pulling_speed");
         _ownerPullingSpeed = Parameter("owner_pulling_speed");
-        _pulled = Flag("pulling_ground_target") && Data().Owner == Data().Target ? nullptr : &Target();
+        const bool pullsOwnerToGround =
+            BoolParameter("pulling_ground_target") && Data().Owner == Data().Target;
+        _pulled = pullsOwnerToGround ? nullptr : &Target();
         if (_pulled) {
-            KnockOff();
-            SetForced(*_pulled, true);
+            KnockOffWire();
+            SetForcedMovement(*_pulled, true);
         }
         Agent* owner = Owner();
         if (_ownerPullingSpeed <= 0 || !owner) return;
-        SetForced(*owner, true);
+        SetForcedMovement(*owner, true);
         owner->Controllable = false;
     }
     void End() override {
         if (Agent* owner = Owner(); owner && _ownerPullingSpeed > 0) {
-            SetForced(*owner, false);
+            SetForcedMovement(*owner, false);
             owner->Controllable = true;
         }
         if (!_pulled) return;
-        SetForced(*_pulled, false);
-        BackToNormal();
+        SetForcedMovement(*_pulled, false);
+        ResetCondition();
     }
 
     bool Expired() const override {
         const Agent* owner = Owner();
         if (BaseStatusEffect::Expired() || !owner) return true;
-        return (owner->Object().Position() - PlaceOfTarget()).Length() < HeightOf(owner);
+        return (owner->Object().Position() - TargetPosition()).Length() < HeightOf(owner);
     }
     void Tick() override {
         Agent& owner = *Owner();
-        const Vector3 from = PlaceOfTarget(), to = owner.Object().Position();
-        if (_pulled) Pull(*_pulled, _targetPullingSpeed, to + Middle(&owner) - from);
-        if (_ownerPullingSpeed > 0) Pull(owner, _ownerPullingSpeed, from + Middle(_pulled) - to);
+        const Vector3 targetPosition = TargetPosition(), ownerPosition = owner.Object().Position();
+        const Vector3 toOwner = ownerPosition + HalfHeight(&owner) - targetPosition;
+        const Vector3 toTarget = targetPosition + HalfHeight(_pulled) - ownerPosition;
+        if (_pulled) Pull(*_pulled, _targetPullingSpeed, toOwner);
+        if (_ownerPullingSpeed > 0) Pull(owner, _ownerPullingSpeed, toTarget);
     }
 
-    static void Pull(const Agent& agent, float speed, Vector3 way) {
-        agent.NetworkCC().Velocity = way.Normalized() * speed;
+    static void Pull(const Agent& agent, float speed, Vector3 direction) {
+        agent.NetworkCC().Velocity = direction.Normalized() * speed;
         agent.NetworkCC().IsForcedMovement = true;
     }
     static float HeightOf(const Agent* agent) { return agent ? agent->NetworkCC().Controller().Height() : 0; }
-    static Vector3 Middle(const Agent* agent) { return Vector3::Up() * (HeightOf(agent) / 2); }
-    Vector3 PlaceOfTarget() const { return _pulled ? _pulled->Object().Position() : Data().HitPosition; }
+    static Vector3 HalfHeight(const Agent* agent) { return Vector3::Up() * (HeightOf(agent) / 2); }
+    Vector3 TargetPosition() const { return _pulled ? _pulled->Object().Position() : Data().HitPosition; }
 
     Agent* _pulled = nullptr;  // null if only the owner moves
     float _targetPullingSpeed = 0, _ownerPullingSpeed = 0;

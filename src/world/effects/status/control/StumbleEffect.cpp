@@ -6,7 +6,7 @@ namespace Orvanta {
 // Takes away most of the target's speed.
 class StumbleEffect final : public BaseStatusEffect {
     void Begin() override {
-        KnockOff();
+        KnockOffWire();
         Target().NetworkCC().Stumble();
     }
 };

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 class AirborneEffect final : public BaseStatusEffect {
     void Begin() override {
-        KnockOff();
+        KnockOffWire();
         SetVelocity(Vector3::Up() * Parameter("target_airborne_speed"));
     }
 };
@@ -18,7 +18,7 @@ REGISTER_STATUS_EFFECT(AirborneEffect, BuffType::Airborne)
 // along the ground.
 class KnockBackEffect final : public BaseStatusEffect {
     void Begin() override {
-        KnockOff();
+        KnockOffWire();
         Vector2 away = (Target().Object().Position() - Data().HitPosition).xy();
         if (Target().IsGrounded()) away.y = std::max(away.y, 0.f);
         SetVelocity(away.Normalized() * Parameter("target_knockback_speed"));

@@ -6,16 +6,16 @@
 namespace Orvanta {
 
 // Restores a percentage of the health that the agent has lost.
-static void GiveBack(Agent& agent, float percent) {
+static void RestoreLostHp(Agent& agent, float percent) {
     if (percent <= 0) return;
-    const float lost = agent.Stats().GetValue(StatType::MaxHp) - agent.CurrentHp;
-    agent.RecoveryHp(percent * 0.01f * lost);
+    const float lostHp = agent.Stats().GetValue(StatType::MaxHp) - agent.CurrentHp;
+    agent.RecoveryHp(percent * 0.01f * lostHp);
 }
 
 class HealingLostHpPercentEffect final : public BaseStatusEffect {
     void Begin() override {
-        const Json& stats = Member(OwnEntry({"buff_id", "deactivate_owner_buff_id"}), "stats");
-        if (Agent* owner = Owner()) GiveBack(*owner, GetFloat(stats, "hp_percent"));
+        const Json& stats = Member(BuffEntry({"buff_id", "deactivate_owner_buff_id"}), "stats");
+        if (Agent* owner = Owner()) RestoreLostHp(*owner, GetFloat(stats, "hp_percent"));
     }
 };
 REGISTER_STATUS_EFFECT(HealingLostHpPercentEffect, BuffType::HealingLostHpPercent)
@@ -23,15 +23,15 @@ REGISTER_STATUS_EFFECT(HealingLostHpPercentEffect, BuffType::HealingLostHpPercen
 // Keeps the target from dying: when it has no health left, some is restored.
 class SelfResurrectionEffect final : public BaseStatusEffect {
     bool Resurrect() override {
-        const Json& stats = Member(OwnEntry({"buff_id"}), "stats");
+        const Json& stats = Member(BuffEntry({"buff_id"}), "stats");
         Agent* owner = Owner();
         if (!owner) return true;
-        GiveBack(*owner, GetFloat(stats, "hp_percent"));
-        if (const int id = GetInt(stats, "buff_id"))
-            owner->ApplyEffects(
-                {{&DataManager::Buffs[id], ObjectActionData::Lasting(GetFloat(stats, "buff_duration"), id,
-                                               Target().GetNetworkId(), owner->GetNetworkId())}},
-                owner->GetPlayerRef());
+        RestoreLostHp(*owner, GetFloat(stats, "hp_percent"));
+        if (const int buffId = GetInt(stats, "buff_id")) {
+            const auto data = ObjectActionData::Lasting(
+                GetFloat(stats, "buff_duration"), buffId, Target().GetNetworkId(), owner->GetNetworkId());
+            owner->ApplyEffects({{&DataManager::Buffs[buffId], data}}, owner->GetPlayerRef());
+        }
         return true;
     }
 };

@@ -29,17 +29,17 @@ class StealthEffects final : public BaseStatusEffect {
 REGISTER_STATUS_EFFECT(StealthEffects, BuffType::Stealth)
 
 // The base of effects that make their target let go of the wire.
-class OffTheWireEffect : public BaseStatusEffect {
+class WireReleasingEffect : public BaseStatusEffect {
     void Begin() override { Target().CancelWire(false); }
 };
 
-class SlowEffect final : public OffTheWireEffect {};
+class SlowEffect final : public WireReleasingEffect {};
 REGISTER_STATUS_EFFECT(SlowEffect, BuffType::Slow)
 
-class WindBoostEffect final : public OffTheWireEffect {};
+class WindBoostEffect final : public WireReleasingEffect {};
 REGISTER_STATUS_EFFECT(WindBoostEffect, BuffType::WindBoost)
 
-class JumpStationStatusEffect final : public OffTheWireEffect {};
+class JumpStationStatusEffect final : public WireReleasingEffect {};
 REGISTER_STATUS_EFFECT(JumpStationStatusEffect, BuffType::JumpStation)
 
 }  // namespace Orvanta

@@ -10,7 +10,8 @@ class VezeActiveBuffEffect final : public BaseStatusEffect {
     void Tick() override {
         if (_hasLanded || !Owner() || !Owner()->IsGrounded()) return;
         _hasLanded = true;
-        LastFor(0.05f);
+        constexpr float timeAfterLanding = 0.05f;  // seconds
+        ExpireAfter(timeAfterLanding);
     }
     void End() override {
         const Ref<GameObject>& effect = Data().EffectObject;

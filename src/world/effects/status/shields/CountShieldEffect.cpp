@@ -9,10 +9,11 @@ void CountShieldEffect::SetData(int remainingCount, std::function<void()> actBlo
 
 void CountShieldEffect::OnBlockStatusOrDamage(int, PlayerRef) {
     if (!_blockTimer.ExpiredOrNotRunning()) return;
-    _blockTimer = TickTimer::FromSeconds(0.25f);
+    constexpr float durationOfHit = 0.25f;  // seconds
+    _blockTimer = TickTimer::FromSeconds(durationOfHit);
     --_remainedCount;
     OnBlockNpc();
-    if (const auto tell = _actBlocked) tell();
+    if (const auto callback = _actBlocked) callback();  // a copy, because the call may end this effect
 }
 
 REGISTER_STATUS_EFFECT(CountShieldEffect, BuffType::CountShield)

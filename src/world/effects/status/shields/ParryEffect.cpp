@@ -11,7 +11,9 @@ namespace Orvanta {
 // time is over.
 class ParryEffect final : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int, PlayerRef) override {
-        if (std::exchange(_hasBlocked, true) || Expired()) return;
+        if (_hasBlocked) return;
+        _hasBlocked = true;
+        if (Expired()) return;
         Deactivate();
         const OVHeroController* hero = AgentManager::Get(Target().GetPlayerRef());
         const HeroParryData* parry = hero ? DataManager::HeroesParryData.Find(hero->DataID) : nullptr;
@@ -31,10 +33,11 @@ class ParryEffect final : public BaseStatusEffect {
     }
     // Boosts the runner in the direction of the input, or straight ahead if there is none.
     void ApplyBoost(const HeroParryData& parry) {
-        const float wanted = Target().InputDirection().x;
-        const Vector3 way =
-            wanted == 0 ? Target().Object().Forward() : Vector3::Right() * (wanted < 0 ? -1.f : 1.f);
-        BoostTrigger::StartBoost({BoostController::KindType::Counter, Target(), way * parry.BoostSpeed});
+        const float input = Target().InputDirection().x;
+        const Vector3 direction =
+            input == 0 ? Target().Object().Forward() : Vector3::Right() * (input < 0 ? -1.f : 1.f);
+        BoostTrigger::StartBoost(
+            {BoostController::KindType::Counter, Target(), direction * parry.BoostSpeed});
     }
 
     bool _hasBlocked = false;

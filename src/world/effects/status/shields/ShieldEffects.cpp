@@ -5,15 +5,16 @@ namespace Orvanta {
 
 // A shield that breaks with the first hit. It keeps blocking for a moment, because a hit can bring several
 // buffs.
-template <class Object>
+template <class VisibleShield>
 class BreakingShield : public BaseStatusEffect {
     void OnBlockStatusOrDamage(int targetLayer, PlayerRef) override {
         Deactivate();
         if (targetLayer == Layer("Npc").Number()) OnBlockNpc();
     }
     void End() override {
-        LastFor(0.25f);
-        DespawnEffect<Object>();
+        constexpr float durationOfHit = 0.25f;  // seconds
+        ExpireAfter(durationOfHit);
+        DespawnEffect<VisibleShield>();
     }
 };
 

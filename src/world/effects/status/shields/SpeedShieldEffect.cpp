@@ -17,11 +17,12 @@ class SpeedShieldEffect final : public BaseStatusEffect {
         OnBlockNpc();
     }
     void FixedUpdateNetwork() override {
-        if (Expired() && !_hasBlocked && Flag("expired_recovery_gauge")) RefillGauge();
+        if (Expired() && !_hasBlocked && BoolParameter("expired_recovery_gauge")) RefillGauge();
         BaseStatusEffect::FixedUpdateNetwork();
     }
     void End() override {
-        LastFor(0.05f);
+        constexpr float durationOfHit = 0.05f;  // seconds
+        ExpireAfter(durationOfHit);
         DespawnEffect<SpeedShield>([this](SpeedShield& shield) {
             if (_hasBlocked) shield.StartBoostOnBadStatusBlock();
         });

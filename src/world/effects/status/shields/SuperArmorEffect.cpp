@@ -9,10 +9,11 @@ class SuperArmorEffect final : public BaseStatusEffect {
     bool ShouldMove() const override { return true; }
     void OnBlockStatusOrDamage(int, PlayerRef attacker) override {
         if (SuperArmor* armor = Target().Object().GetInChildren<SuperArmor>()) armor->OnBlocked();
-        const float damage = GetFloat(OwnEntry({"owner_buff_id"}), "target_damage");
+        const float damage = GetFloat(BuffEntry({"owner_buff_id"}), "target_damage");
         if (damage <= 0) return;
-        const PlayerRef by = Owner() ? Owner()->GetPlayerRef() : PlayerRef();
-        if (Agent* hitter = FindAgent(attacker)) hitter->ApplyDamage(by, damage, true);
+        constexpr bool showText = true;
+        const PlayerRef owner = Owner() ? Owner()->GetPlayerRef() : PlayerRef();
+        if (Agent* agent = FindAgent(attacker)) agent->ApplyDamage(owner, damage, showText);
     }
     void End() override { DespawnEffect<SuperArmor>(); }
 };

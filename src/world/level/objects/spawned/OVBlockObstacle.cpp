@@ -14,7 +14,7 @@ class OVBlockObstacle final : public OVOnHitboxBase, public IDestruction {
 
     bool OnHit(Agent& agent) override {
         IsDestroyedByEffect = false;
-        StumbleOverIt(agent);
+        StumbleOverObstacle(agent);
         return true;
     }
     void OnTriggerStay(Collider& other) override {

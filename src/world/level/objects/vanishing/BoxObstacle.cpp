@@ -33,7 +33,7 @@ class BoxObstacle final : public VanishingObject,
             VanishingObject::OnTriggerStay(other);
     }
     bool OnTouched(Agent& by) override {
-        StumbleOverIt(by);
+        StumbleOverObstacle(by);
         return true;
     }
     void OnVanished(PlayerRef taker) override {
