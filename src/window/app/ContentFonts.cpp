@@ -18,7 +18,7 @@ struct FontFile {
     QByteArray Content;
 };
 
-// In the order in which they are asked.
+// Makes Qt look in these font families, in this order, for letters that the game's own font lacks.
 void AskForLetters(const QStringList& families) {
     const QString own = "NanumSquareRound";  // Look.font
     QFont::removeSubstitutions(own);
@@ -28,7 +28,7 @@ void AskForLetters(const QStringList& families) {
 }  // namespace
 
 void UseContentFonts() {
-    static std::vector<int> used;  // for the whole process, as Qt keeps them
+    static std::vector<int> used;  // static, since Qt's fonts belong to the process
     for (const int font : std::exchange(used, {})) QFontDatabase::removeApplicationFont(font);
     QStringList families;
     for (const std::string& key : Assets().Keys<FontFile>("fonts")) {

@@ -2,8 +2,9 @@
 
 namespace Orvanta {
 
-// Takes the fonts in the content's folder `fonts` in the place of those it had before. They draw the letters that the game's
-// own font lacks: another language needs no more. A window begins with them; call it when the content has changed since.
+// Loads the fonts in the content's folder `fonts`, and unloads those of an earlier call. They draw the
+// letters that the game's own font lacks, such as those of another language. GameWindow calls this when it is
+// created; call it again when the content has changed.
 void UseContentFonts();
 
 }  // namespace Orvanta

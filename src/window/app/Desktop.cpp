@@ -36,7 +36,7 @@ void ShowNotification(std::string_view title, std::string_view message) {
     QDBusConnection::sessionBus().asyncCall(call);
 }
 
-// Desktops without this service go by the keyboard alone; there is no other way to ask them.
+// A desktop without this service may turn the display off while the player only uses a gamepad.
 void KeepDisplayAwake() {
     QDBusMessage call = QDBusMessage::createMethodCall("org.freedesktop.ScreenSaver",
         "/org/freedesktop/ScreenSaver", "org.freedesktop.ScreenSaver", "Inhibit");

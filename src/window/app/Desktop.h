@@ -2,16 +2,15 @@
 
 #include <string_view>
 
-// What the game asks of the player's desktop.
-
 namespace Orvanta {
 
-// In the player's own browser. Addresses of the web only: others could start programs. False if it can't.
+// Opens a web page in the player's browser. Returns false if that fails or if the address isn't http or
+// https, since others could start programs.
 bool OpenInBrowser(std::string_view address);
 void CopyToClipboard(std::string_view text);
-// Beside whatever the player looks at; not if that is the game.
+// Shows a notification of the desktop, unless the game's window is active.
 void ShowNotification(std::string_view title, std::string_view message);
-// As long as the program runs, also if the player touches nothing but a gamepad.
+// Keeps the display on until the program ends, also while the player only uses a gamepad.
 void KeepDisplayAwake();
 bool HasGraphicsCard();
 bool HasTouchScreen();

@@ -8,12 +8,12 @@
 
 namespace Orvanta {
 
-// Only the thread that draws can ask: the driver counts for its context.
+// Runs on the render thread, because a query belongs to the OpenGL context that is current there.
 struct DrawnPoints::Counter {
-    static constexpr GLenum SamplesPassed = 0x8914;  // Qt's header names only what phones have too
+    static constexpr GLenum SamplesPassed = 0x8914;  // Qt's header lacks it, as OpenGL ES has no such query
 
     void Begin() {
-        QOpenGLContext* context = QOpenGLContext::currentContext();  // none before the first picture
+        QOpenGLContext* context = QOpenGLContext::currentContext();  // null before the first picture
         if (!context || context->isOpenGLES()) return;
         if (!query) context->extraFunctions()->glGenQueries(1, &query);
         context->extraFunctions()->glBeginQuery(SamplesPassed, query);

@@ -6,14 +6,14 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Counts the points that are worked out for the pictures of a window, also those that others then cover: without a
-// graphics card, that is what a picture costs.
+// Counts the pixels that are computed for the pictures of a window, including those that are drawn over
+// later. Without a graphics card, this number decides how long a picture takes.
 class DrawnPoints {
 public:
     explicit DrawnPoints(GameWindow& window);
     ~DrawnPoints();
 
-    // Millions for each picture since the last call; 0 if the driver doesn't count them.
+    // Returns the average per picture since the last call, in millions; 0 if the driver can't count them.
     double PerPicture();
 
 private:

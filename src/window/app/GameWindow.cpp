@@ -47,7 +47,7 @@ struct GameWindow::Parts final : QObject {
     QQuickWindow window;
     QQuickItem picture{window.contentItem()};
     QQuickItem stageArea{&picture}, canvas{&picture};
-    std::unique_ptr<QObject> bars;  // beside it, if the window has another shape
+    std::unique_ptr<QObject> bars;  // beside the picture; null until the window isn't 16:9
     QTimer nextFrame;
     QElapsedTimer sinceLastFrame;
     bool paused = false;
@@ -60,8 +60,8 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     QQmlProperty::write(&picture, "layer.smooth", true);
     canvas.setSize({CanvasWidth, CanvasHeight});
     canvas.setTransformOrigin(QQuickItem::TopLeft);
-    // What slides in from outside stays unseen in the bars beside the picture. And only what has the same size within a clip is
-    // drawn at once: without it, each word and rectangle on the screen is a draw call of its own.
+    // Clipping hides items that slide in from outside while they are still over the side bars. It also saves
+    // draw calls: Qt only batches items that aren't scaled within their clip, and the canvas is scaled.
     canvas.setClip(true);
     window.installEventFilter(this);
     connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
@@ -78,13 +78,15 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     nextFrame.setSingleShot(true);
     connect(&nextFrame, &QTimer::timeout, this, &Parts::Beat);
 
-    // The world below the screens leaves its depths in the window's buffer, and would cover them.
+    // The stage leaves its depth values in the window's buffer. With a depth test, the screens would be
+    // hidden behind it.
     QQuickGraphicsConfiguration graphics;
     graphics.setDepthBufferFor2D(false);
     window.setGraphicsConfiguration(graphics);
 }
 
-// More dots than 1920 x 1080 cost far more than one sees of them, so a larger window shows these stretched.
+// Renders at most 1920 x 1080 pixels and stretches them in a larger window, since more pixels would cost much
+// time for little visible gain.
 void GameWindow::Parts::FitAreas() {
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
     const double dots = scale * window.effectiveDevicePixelRatio(), stretch = std::max(dots, 1.);
@@ -111,7 +113,7 @@ QObject* GameWindow::Parts::MakeBars() {
 
 void GameWindow::Parts::Beat() {
     constexpr int hiddenInterval = 16;
-    // Only if no picture comes: a window that counts as shown may still be covered.
+    // Milliseconds until the next frame if no picture reaches the screen, as in a window that is covered.
     constexpr int patience = 50;
 
     const GameInstance::Scope scope(instance);
@@ -143,7 +145,7 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
     return false;
 }
 
-// Not every desktop shrinks a window that is too large for it.
+// Not every desktop shrinks a window that is larger than the display.
 static QSize SizeForDisplay() {
     const QSize usual(1280, 720), room = QGuiApplication::primaryScreen()->availableSize();
     return usual.scaled(room.boundedTo(usual), Qt::KeepAspectRatio);
@@ -155,7 +157,7 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     _parts = std::make_unique<Parts>(*this);
     _parts->window.setTitle(QString::fromStdString(settings.Title));
     const QSize size = settings.Size ? QSize(settings.Size->x, settings.Size->y) : SizeForDisplay();
-    constexpr QSize smallest(CanvasWidth / 3, CanvasHeight / 3);  // below it, nobody could read anything
+    constexpr QSize smallest(CanvasWidth / 3, CanvasHeight / 3);  // texts are unreadable in a smaller window
     _parts->window.setMinimumSize(size.boundedTo(smallest));
     _parts->window.resize(size);
     _parts->FitAreas();
@@ -166,16 +168,16 @@ GameWindow::GameWindow(const WindowSettings& settings) {
 
 GameWindow::~GameWindow() {
     Post(WindowClosesEvent{});
-    ObjectLifecycle().DestroyMarked();  // what was never shown lets go of its items only now
+    ObjectLifecycle().DestroyMarked();  // objects that were never active release their items when freed
     QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
-    qDeleteAll(_parts->canvas.childItems());  // of objects that ended without ever having been shown
+    qDeleteAll(_parts->canvas.childItems());  // items without an object, such as the focus frame
     *windows = nullptr;
 }
 
 void GameWindow::Run() {
     QuitOnSignals();
-    // Comes from the thread that draws. Where no graphics card holds it at the display's rate, it waits there, or it would
-    // keep all cores busy with a picture that stands still.
+    // Without a graphics card, nothing limits the render thread to the display's rate, and it would keep all
+    // cores busy. This handler runs on that thread and makes it wait.
     if (!HasGraphicsCard())
         QObject::connect(
             &_parts->window, &QQuickWindow::frameSwapped, _parts.get(),
@@ -186,7 +188,7 @@ void GameWindow::Run() {
     _parts->sinceLastFrame.start();
     _parts->nextFrame.start(0);
     QCoreApplication::exec();
-    // Waits for the picture that is being drawn. It would fall over what goes from the stage now.
+    // Blocks until the render thread has finished its picture, since the objects in it may be destroyed next.
     _parts->window.setVisible(false);
 }
 
@@ -217,7 +219,7 @@ std::string GameWindow::PictureOfStage(Vector2Int size) const {
     Canvas().setVisible(false);
     const QImage picture = _parts->window.grabWindow();
     Canvas().setVisible(true);
-    const QQuickItem& stage = StageArea();  // the window may be wider
+    const QQuickItem& stage = StageArea();  // the window may also have side bars
     const QRectF area = stage.mapRectToScene({{}, stage.size()});
     const double dots = picture.devicePixelRatio();
     QByteArray png;

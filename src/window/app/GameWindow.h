@@ -14,12 +14,12 @@ namespace Orvanta {
 
 struct WindowSettings {
     std::string Title = "Orvanta";
-    std::optional<Vector2Int> Size;  // else 1280 x 720, or what the display has room for
+    std::optional<Vector2Int> Size;  // by default 1280 x 720, or less on a small display
     bool FullScreen = false;
 };
 
-// Around each frame of a game with a window: input goes into the game before it, and what is to be seen is taken
-// from the game after it.
+// Posted before and after each frame of a game with a window. Input is applied in the first one, and displays
+// follow the game's new state in the second one.
 struct FrameBeginsEvent {
     double Seconds;
 };
@@ -27,30 +27,31 @@ struct FrameEndedEvent {
     double Seconds;
 };
 
-// Shows the current peer's game in a rectangle of 16:9 and keeps it running: one frame after each picture that
-// has reached the screen, and 60 a second while nothing is shown. So a hidden window never stops a host.
+// Shows the current game instance in a 16:9 rectangle and runs its frames: one after each picture that has
+// reached the screen, and 60 per second while the window is hidden, so that a host never stops.
 class GameWindow {
 public:
     explicit GameWindow(const WindowSettings& settings = {});
     ~GameWindow();
 
-    void Run();   // until somebody quits, or the player closes the window
+    void Run();   // until Quit or RequestQuit is called, or the player closes the window
     void Quit();  // after the next frame
 
-    void RunFrame(double seconds);  // a single one; Run does it by itself
+    void RunFrame(double seconds);  // for tests and tools; Run calls it itself
 
     bool FullScreen() const;
     void SetFullScreen(bool fullScreen);
-    void SavePicture(const std::string& path) const;    // a PNG of what it shows
-    std::string PictureOfStage(Vector2Int size) const;  // a PNG of the world, without the screens above it
+    void SavePicture(const std::string& path) const;    // as a PNG file
+    std::string PictureOfStage(Vector2Int size) const;  // the PNG of the world without screens
 
-    // --- for the sources of this layer, which know Qt
+    // --- for code in this layer, which may use Qt
 
     QQuickWindow& Quick() const;
     QQmlEngine& Engine() const;
-    // The game's rectangle, as large as it is drawn. The stage fills it.
+    // The game's 16:9 rectangle in the size in which it is rendered. The stage fills it.
     QQuickItem& StageArea() const;
-    // The same rectangle above it, always 1920 x 1080 points: screens are laid out in it.
+    // An item above the stage that covers the game's rectangle. Screens are laid out in it, in 1920 x 1080
+    // points whatever the window's size is.
     QQuickItem& Canvas() const;
 
 private:
@@ -58,7 +59,7 @@ private:
     std::unique_ptr<Parts> _parts;
 };
 
-// The current peer's.
+// Returns the window of the current game instance. Throws std::logic_error if it has none.
 GameWindow& Window();
 bool HasWindow();
 

@@ -14,7 +14,7 @@ using PathsByName = std::map<std::string, std::string, std::less<>>;
 
 constexpr std::string_view Extension = ".qml";
 
-// For the whole process, as Qt keeps its types.
+// Static, since QML types belong to the process.
 PathsByName& PathsIn(QmlModule module) {
     static PathsByName screens, models;
     return module == QmlModule::Models ? models : screens;

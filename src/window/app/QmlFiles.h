@@ -6,16 +6,18 @@
 
 namespace Orvanta {
 
-// What screens and models look like stands in QML files. Those of a module can be named in all others after
-// `import Orvanta` or `import Orvanta.Models`, wherever they lie, so no two of it may have the same name. They are read
-// when they are first shown and then kept compiled in the user's cache: a change needs no build, only a new start.
+// Screens and models are described in QML files. Each file is a QML type, which other files can use after
+// `import Orvanta` or `import Orvanta.Models`, whatever folder it is in. So names are unique in a module.
+//
+// Files are loaded when they are first shown. After a change, restart the game; no build is needed.
 enum class QmlModule { Screens, Models };
 
-// Those of the game are known from the start; tests and tools add folders of their own. A model that is known already stays as
-// it is.
+// Registers the QML files in a folder and its subfolders. StartQt adds those of the game; tests and tools add
+// their own. If a model of the same name was added from another folder before, the earlier file is kept.
 void AddQmlFolder(const std::string& folder, QmlModule module = QmlModule::Screens);
 
-// "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI"; empty if there is none.
+// Returns the path of a type's file, such as "/home/me/orvanta/src/client/hud/RestartUI.qml" for "RestartUI",
+// or an empty text if there is none.
 std::string FindQmlFile(std::string_view name, QmlModule module = QmlModule::Screens);
 std::vector<std::string> AllQmlFiles();
 

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Game code has y up, from the lower edge of 1920 x 1080 points; Qt has it down. Only these convert.
+// Convert between an item's coordinates and screen points. Screen points measure the canvas of 1920 x 1080
+// from its lower left corner, with y up; in Qt, y points down.
 QPointF ToItem(const QQuickItem& item, Vector2 screenPoint);
 Vector2 ToScreen(const QQuickItem& item, QPointF inItem);
 

@@ -14,8 +14,8 @@ namespace Orvanta {
 
 namespace {
 
-// Without its display the game can't go on, and nothing that Qt or the driver would still tidy up can end well. Qt says so where
-// no game is current: between two frames, or in the thread that draws.
+// Exits without destructors, since those of Qt and the graphics driver can fail without a display. Saves the
+// preferences of all game instances, since Qt may report the loss while no instance is current.
 void EndWithoutDisplay() {
     ConsoleLog(LogLevel::Error, "The display is gone, so the game ends");
     SaveAllPreferences();
@@ -29,7 +29,7 @@ void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QSt
     if (text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection"))
         EndWithoutDisplay();
     if (type != QtFatalMsg) return;
-    // Qt has just said why it gives up, and would crash the process next.
+    // Qt would abort the process after this message.
     ConsoleLog(
         LogLevel::Error, "The game needs a display and OpenGL. A server runs without: ./play --headless");
     std::_Exit(1);
@@ -44,11 +44,12 @@ void StartQt() {
     static int count = 1;
     qInstallMessageHandler(LogQtMessage);
     [[maybe_unused]] static const auto* application = new QGuiApplication(count, arguments);
-    QGuiApplication::setQuitOnLastWindowClosed(false);   // the game has a last frame to run
-    if (QGuiApplication::platformName() != "offscreen")  // which draws nothing in 3D
+    QGuiApplication::setQuitOnLastWindowClosed(false);   // GameWindow quits after a last frame
+    if (QGuiApplication::platformName() != "offscreen")  // which renders no 3D
         QSurfaceFormat::setDefaultFormat(QQuick3D::idealSurfaceFormat());
     AddQmlFolder(FolderNearProgram("src/window"));
-    AddQmlFolder(FolderNearProgram("src/window/../client"));  // not the build's src/client
+    // By this path, since the build folder has a folder "src/client" too.
+    AddQmlFolder(FolderNearProgram("src/window/../client"));
     for (const std::string& folder : ContentFolders()) AddQmlFolder(folder + "/models", QmlModule::Models);
 }
 

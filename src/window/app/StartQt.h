@@ -2,8 +2,8 @@
 
 namespace Orvanta {
 
-// With the game's own files of screens and models. One for the process, and it stays to the end: what belongs to no window may
-// still need it then.
+// Creates the process's Qt application and registers the game's QML files. Does nothing if there is one
+// already. The application is never destroyed, since objects that outlive all windows may still use Qt.
 void StartQt();
 
 }  // namespace Orvanta

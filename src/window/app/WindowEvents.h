@@ -2,9 +2,9 @@
 
 namespace Orvanta {
 
-// The current peer has a Window() from now on.
+// The current game instance has a Window() from now on.
 struct WindowOpenedEvent {};
-// It is about to go. What it shows ends first, while all that this is made of is still there.
+// The window is about to be destroyed. Listeners destroy what it shows, while its canvas still exists.
 struct WindowClosesEvent {};
 
 }  // namespace Orvanta

@@ -1,8 +1,8 @@
 import QtQuick
 import Orvanta
 
-// A toy block: what can be pressed stands up from the screen, and goes down under the finger. What lies in it moves
-// along.
+// The background of a button: a toy block that stands up from the screen and goes down while it is pressed.
+// Items in the block move with it.
 Item {
     id: block
 
@@ -12,7 +12,7 @@ Item {
     property bool pressed: false
     default property alias content: face.data
 
-    Rectangle {  // of which no more is drawn than shows
+    Rectangle {  // the block's side; only the part that the face doesn't cover is drawn
         readonly property bool isCovered: face.y === 0 && block.parent?.opacity === 1
         y: parent.height - height
         width: parent.width
@@ -30,7 +30,7 @@ Item {
         color: block.color
         Behavior on y { NumberAnimation { duration: Look.instant } }
 
-        Rectangle {  // the light from above
+        Rectangle {  // a highlight, as from a light above
             x: block.radius * 0.7
             y: 6
             width: parent.width - 2 * x

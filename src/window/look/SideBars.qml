@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// What lies beside the game's picture on screens of another shape: a quiet wall of toy blocks.
+// The bars beside the game's picture in a window that isn't 16:9, with a pattern of toy blocks.
 Item {
     id: bars
-    property rect picture             // in the window
+    property rect picture             // the game's picture, in the window's coordinates
     readonly property bool upright: picture.x > 0
     readonly property real unit: picture.height / 1080
 
@@ -33,7 +33,7 @@ Item {
         height: bars.height - y
         Edge {}
     }
-    component Edge: Rectangle {       // of the picture
+    component Edge: Rectangle {       // the border between a bar and the picture
         width: bars.upright ? 8 * bars.unit : parent.width
         height: bars.upright ? parent.height : 8 * bars.unit
         color: Qt.darker(Look.ink, 1.8)

@@ -11,17 +11,19 @@ namespace Orvanta {
 
 class View;
 
-// Looks for the items that the fields of a view are named after. They lie in its own item, but not inside of another
-// view in there.
+// Binds the fields of a view to the items of the same names. The items are looked for inside the view's own
+// item, but not inside other views in it.
 //
-//     Button _btnClose;                      the item `_btnClose`
-//     std::vector<Toggle> _tabs;             all items called `_tabs`, in their order; an array wants as many
-//     std::map<League, Image> _badges;       the same, each with its `key`: "Gold"
-//     Ref<ProfileView> _profile;             that component of the item; a view is put there if it has none
-//     Ref<GameObject> _effects;              the item's object
+//     Button _btnClose;                   the item `_btnClose`
+//     std::vector<Toggle> _tabs;          all items named `_tabs`, in their order in the file
+//     std::array<Toggle, 3> _tabs;        the same, if there are exactly 3
+//     std::map<League, Image> _badges;    all items named `_badges`, by their property `key`, such as "Gold"
+//     Ref<ProfileView> _profile;          the item's component of this type; a missing view is added
+//     Ref<GameObject> _effects;           the item's object
 class Binder {
 public:
-    // Binds a view and those that its fields put there. Adds to the problems what is missing or of another kind.
+    // Binds the fields of a view, and those of the views that this adds to items. Appends a line to
+    // `problems` for each item that is missing or has the wrong type.
     static void Bind(View& view, std::string& problems);
 
     template <class... Fields>
@@ -34,7 +36,7 @@ public:
     }
 
 private:
-    // Views come first, as the others aren't looked for inside of them.
+    // Fields that refer to views come first: binding them may add views, which own the items inside them.
     enum class Pass { Views, Others };
 
     template <class T>

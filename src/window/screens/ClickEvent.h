@@ -4,10 +4,10 @@ namespace Orvanta {
 
 class GameObject;
 
-// The player has clicked something that answers clicks.
+// The player has clicked a button that isn't `silent`.
 struct ClickEvent {
-    const GameObject* On = nullptr;
-    int AudioID = 0;  // what it sounds like; 0 is like most
+    const GameObject* On = nullptr;  // the button's object, or the closest one around an unnamed button
+    int AudioID = 0;                 // of the sound to play; 0 is the usual click
 };
 
 }  // namespace Orvanta

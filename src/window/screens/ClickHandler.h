@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// Tells how an item is pressed, and again and again while it is held:
+// Calls functions when its item is pressed, released or clicked, and repeatedly while it is held:
 //
 //     Game.components: [{ type: "ClickHandler", intervalTime: 0.2 }]
 class ClickHandler final : public Component, public HearsPress, public HearsClick {
 public:
     Callbacks<> PointerDown, PointerUp, PointerClick;
-    Callbacks<> PointerHold;  // the first time as soon as it is pressed
+    Callbacks<> PointerHold;  // every `intervalTime` seconds, beginning with the press
 
 private:
     void OnEnabled() override { _isPressed = false; }
@@ -22,7 +22,7 @@ private:
     void OnPointerClick(const Pointer& /*pointer*/) override { PointerClick.Call(); }
     void OnLateUpdate() override;
 
-    float _intervalTime = 0.1f;  // seconds, whatever the time scale is
+    float _intervalTime = 0.1f;  // seconds of real time
     TEMPLATE_FIELDS(_intervalTime)
     double _holdStartTime = 0;
     bool _isPressed = false;

@@ -1,10 +1,11 @@
 import QtQuick
 
-// Shows an item once more, above everything, and hides it where it stands.
+// Shows the picture of an item above everything else, and hides the item itself. LiftedItems creates and
+// moves it.
 Item {
     id: lifted
     required property Item item
-    readonly property int around: 48    // for what an item draws beyond its edges: shadows, badges
+    readonly property int around: 48    // room for shadows and badges beyond the item's edges
 
     z: 1000
     transformOrigin: Item.TopLeft

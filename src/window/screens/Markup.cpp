@@ -9,7 +9,8 @@ struct Mark {
     std::string html;
 };
 
-// What may stand behind a "=": a colour's name, its number, a size.
+// Returns the value of a tag such as "color=red" that begins with `start`. Empty if the tag begins with
+// something else, or if its value can't be the name or number of a colour, or a size.
 std::string_view ValueOf(std::string_view mark, std::string_view start) {
     if (!mark.starts_with(start)) return {};
     mark.remove_prefix(start.size());
@@ -18,7 +19,8 @@ std::string_view ValueOf(std::string_view mark, std::string_view start) {
     return isPlain ? mark : std::string_view();
 }
 
-// Of the web: others could start programs. Empty if it holds what an address doesn't, such as the end of the mark itself.
+// Returns the address in a link tag. Empty if it isn't http or https, since others could start programs, or
+// if it contains characters that could end the HTML attribute.
 std::string_view AddressOf(std::string_view mark) {
     if (!mark.starts_with("link=")) return {};
     mark.remove_prefix(5);
@@ -43,7 +45,7 @@ Mark MarkAt(std::string_view text) {
         return {end + 1, "<a href=\"" + std::string(address) + "\">"};
     if (mark == "/size") return {end + 1, "</span>"};
     if (const std::string_view color = ValueOf(mark, "color="); !color.empty()) {
-        // Opacity comes last in the game's texts; Qt takes none.
+        // The last two digits of #rrggbbaa are left out, since Qt would expect the opacity first.
         const bool hasOpacity = color.starts_with('#') && color.size() == 9;
         return {
             end + 1, "<font color=\"" + std::string(color.substr(0, hasOpacity ? 7 : color.npos)) + "\">"};

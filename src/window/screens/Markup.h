@@ -5,9 +5,9 @@
 
 namespace Orvanta {
 
-// Texts of the game may be marked with <b>, <i>, <color=red>, <color=#ff8800>, <size=40>, <link="https://..."> and the ends
-// of these. Links lead to the web, and nowhere else.
-// Everything else stands for itself, so that no name can bring in more.
+// The game's texts can contain the tags <b>, <i>, <color=red>, <color=#ff8800>, <size=40> and
+// <link="https://...">, and their closing tags. Links can only open http and https addresses. Anything else
+// that looks like a tag is shown as it is, so that texts can't bring in other HTML.
 bool HasMarks(std::string_view text);
 std::string MarksToHtml(std::string_view text);
 

@@ -2,17 +2,20 @@
 
 namespace Orvanta {
 
-// A screen whose file says `takesKeys: true` is a menu: while it is open, keys and gamepad move a frame from one thing to the
-// next that can be pressed, and steer nothing else. The race hears of it here.
+// A screen with `takesKeys: true` in its QML file is a menu. While one is open, keys and gamepad move the
+// focus between its items. This event is posted when the first menu opens and when the last one closes, so
+// that other controls can be switched off in between.
 struct MenuEvent {
     bool IsOpen;
 };
 
-// The player wants to leave the menu, with the gamepad's button for that. On the keyboard it is Escape, in the race too.
+// The player wants to leave the open menu or popup: by the gamepad's button for that, or by a click beside a
+// popup. Escape isn't reported here: the client has an action for it, since it also works without a menu.
 struct MenuBackEvent {};
 
-// Whoever hears that closes first what is open inside the menu: a list of choices, a text that is being written. False if
-// there is nothing like that.
+// Closes what is open inside the menu: a dropdown list, or a text field that the player writes in. Call it
+// first when the player wants to leave a menu. Returns false if there was nothing, or only an empty field, so
+// that the menu itself can close.
 bool CloseMenuPart();
 
 }  // namespace Orvanta

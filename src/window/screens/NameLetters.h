@@ -5,9 +5,10 @@
 
 namespace Orvanta {
 
-// What a name can be made of: letters of all languages, digits and lines that connect them. Spaces, signs and emoji go.
+// Removes all characters that names can't contain. Letters of all languages, digits and underscores remain;
+// spaces, other punctuation and emoji don't.
 std::string OnlyNameLetters(std::string_view text);
-// A Korean consonant or vowel that is part of no syllable.
+// Returns whether a text has a Korean consonant or vowel that isn't part of a syllable.
 bool HasLoneKoreanLetter(std::string_view text);
 
 }  // namespace Orvanta

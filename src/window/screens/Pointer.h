@@ -9,24 +9,26 @@ namespace Orvanta {
 
 class GameObject;
 
-// A finger on the screen, or the mouse with its left button down. Places are in screen points: 1920 x 1080, from
-// the lower left.
+// A finger on the screen, the mouse with its left button pressed, or a press by keyboard or gamepad in a
+// menu. Positions are in screen points: 1920 x 1080, from the lower left corner.
 struct Pointer {
-    int Finger = 0;  // -1 is the mouse
+    int Finger = 0;  // -1 for the mouse, -2 for keyboard and gamepad
     Vector2 Position;
-    Vector2 Delta;  // since its last event
+    Vector2 Delta;  // the movement since the pointer's last event
     Vector2 PressedAt;
-    Ref<GameObject> Over;  // the topmost item that is under it now, or the closest named one around that
+    Ref<GameObject> Over;  // the topmost item under the pointer, or the closest named one around that
 };
 
-// Components on an item of a screen derive from these too, to hear of pointers there. Only the topmost item under
-// a pointer is asked; what it doesn't want goes to the item around it, and so on. All components of one item hear,
-// together with the button, slider or whatever else the item is, even if that is switched off.
+// Components on a screen's items derive from the following classes to receive pointer events. An event goes
+// to the topmost item under the pointer. If neither this item nor its components handle such events, it goes
+// to the item around it, and so on. All components of the item that gets the event are called, also if the
+// item is a button or another control that isn't interactable.
 
 class HearsPress {
 public:
     virtual void OnPointerDown(const Pointer& /*pointer*/) {}
-    virtual void OnPointerUp(const Pointer& /*pointer*/) {}  // wherever that happens
+    // Called when the pointer is released, wherever it is then, or begins to drag another item.
+    virtual void OnPointerUp(const Pointer& /*pointer*/) {}
 
 protected:
     ~HearsPress() = default;
@@ -34,7 +36,8 @@ protected:
 
 class HearsClick {
 public:
-    // Pressed and released on it, unless something around it began to be dragged meanwhile.
+    // Called when a pointer was pressed and released on the item, unless it has dragged another one
+    // meanwhile.
     virtual void OnPointerClick(const Pointer& pointer) = 0;
 
 protected:
@@ -51,11 +54,13 @@ protected:
     ~HearsDrag() = default;
 };
 
-// Whether a widget takes touches at a point, so that the world behind it doesn't hear of them.
+// Returns whether a screen takes touches at this point, so that they aren't meant for the level behind it.
 bool IsOverWidget(Vector2 screenPoint);
-// All items that take touches there, the topmost one first, each as the closest named item.
+// Returns the objects of all items that take touches at this point, the topmost one first. For an unnamed
+// item, this is the object of the closest named one around it.
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint);
-// The items in there show something else now, as slots of a list do: a double click doesn't press them.
+// Call this when the items in an object show other content, like the slots of a list. The second click of a
+// double click is then ignored, as it was meant for the old content.
 void ForgetClicks(const GameObject& in);
 
 }  // namespace Orvanta

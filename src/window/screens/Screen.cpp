@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-// Each file is compiled once for a window.
+// The compiled QML files of views, by class name. The window's engine owns them.
 const PerGame<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> files;
 
 QQmlComponent& FileOf(std::string_view className) {
@@ -33,7 +33,7 @@ QQmlComponent& FileOf(std::string_view className) {
 QQuickItem& MakeItem(std::string_view className, QQuickItem& parent) {
     QQmlComponent& file = FileOf(className);
     if (file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
-    // With its parent from the start, so that what depends on it is right at once.
+    // The parent is set before bindings are evaluated, since they may depend on it.
     QObject* made = file.createWithInitialProperties({{"parent", QVariant::fromValue(&parent)}});
     if (!made || file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
     QQuickItem* item = qobject_cast<QQuickItem*>(made);
@@ -67,7 +67,8 @@ bool IsShown(const QQuickItem& item) {
     return shown.isValid() ? shown.toBool() : item.isVisible();
 }
 
-// Around them all must be visible: only then an item tells whether it is so itself.
+// Creates objects for the named items in an item, and their components. Makes each item visible meanwhile,
+// because QQuickItem::isVisible returns false for all items in a hidden one.
 void AddObjects(GameObject& object, const QQuickItem& around, std::string& problems) {
     for (QQuickItem* item : around.childItems()) {
         const bool shown = IsShown(*item), visible = item->isVisible();
@@ -90,7 +91,8 @@ View& View::Create(std::string_view className, GameObject* parent, bool active) 
     if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
     if (!IsView(*type)) throw std::logic_error(Format("{0} is no View", className));
 
-    // Made in a visible place that is as large as the one where it goes, which may be hidden.
+    // The item is created in a temporary parent, since its real one may be hidden: see AddObjects. The
+    // temporary one has the same size, so that layouts are right.
     QQuickItem* const place = Element::Inside(parent);
     QQuickItem nursery(&Window().Canvas());
     nursery.setSize(place->size());
@@ -143,7 +145,8 @@ std::string View::FindProblemsInAll() {
         }
     }
     ReplaceConsoleLog(before);
-    if (!problems.empty()) return problems;  // what can't be read may have items for those without a file
+    // Views without a file of their own can only be checked if the files that may contain them are correct.
+    if (!problems.empty()) return problems;
     for (const ComponentType* type : ComponentType::All())
         if (IsView(*type) && !seen.contains(type->Name()))
             problems +=

@@ -4,15 +4,16 @@
 #include "screens/Binder.h"
 #include "screens/Widgets.h"
 
-// Ties the fields of a view to the items of the same names in its file. Stands inside the class, after the fields.
+// Binds the fields of a view to the items of the same names in its QML file; see Binder.h. Use it inside the
+// class, after the fields.
 #define BIND(...) ORVANTA_BIND(BindFields, __VA_ARGS__)
-// The same for fields that stay none where the file has no such item.
+// Like BIND, for fields that stay null if the file has no such item.
 #define BIND_OPTIONAL(...) ORVANTA_BIND(BindOptionalFields, __VA_ARGS__)
 
 namespace Orvanta {
 
-// Something on the screen with a class of its own: a list's slot, a badge, a panel. What it looks like stands in the
-// QML file of the same name beside it.
+// A part of the screen that has its own class, such as a panel, a badge or a slot of a list. The QML file of
+// the same name describes what it looks like.
 //
 //     class RankSlot final : public View {
 //         Text _name;
@@ -23,25 +24,26 @@ namespace Orvanta {
 //     };
 //     REGISTER_COMPONENT(RankSlot)  // in RankSlot.cpp
 //
-// The named items in it are scene objects below its own, with the steps, look-ups and components of all others. When
-// OnCreated runs, its fields are bound, and TEMPLATE_FIELDS have taken the values of the file's properties of the
-// same names.
+// Each named item in the file gets a scene object below the view's own one, which can have components like
+// any other. Before OnCreated is called, the fields are bound, and TEMPLATE_FIELDS are set to the values of
+// the properties that the file declares for them.
 class View : public Component {
 public:
-    // A new one, named "RankSlot(Clone)", as the last child of the parent or else in the active scene. Its first steps
-    // run before this returns, or else when its object first becomes active. A missing item, a wrong setting or a
-    // mistake in the file is an error that names them all.
+    // Creates a view, with an object named "RankSlot(Clone)", as the last child of the parent or, without
+    // one, in the active scene. OnCreated runs before this returns, or later when the object becomes active
+    // for the first time. Throws std::runtime_error with a list of all problems in the QML file.
     static View& Create(std::string_view className, GameObject* parent = nullptr, bool active = true);
     template <std::derived_from<View> T>
     static T& Create(GameObject* parent = nullptr, bool active = true) {
         return dynamic_cast<T&>(Create(TypeName<T>(), parent, active));
     }
 
-    // The names of those with a file of their own. The others are items in the files of views that have them as fields.
+    // Returns the names of all views with a QML file of the same name. Other views are components that are
+    // added to items in the files of other views.
     static std::vector<std::string_view> All();
 
-    // Reads the files of all views that the program knows and binds their fields, without running any step of theirs.
-    // What is wrong, warnings of Qt included, comes back as text; empty is good.
+    // Creates all views of the program without activating them, to check their QML files. Returns a line for
+    // each problem, including Qt's warnings and unknown texts.
     static std::string FindProblemsInAll();
 
     Widget Self() const { return Widget(Object()); }
@@ -53,11 +55,11 @@ protected:
 private:
     friend class Binder;
 
-    std::vector<Binding> _bindings;  // one or two for each class that it derives from
+    std::vector<Binding> _bindings;  // one for each BIND and BIND_OPTIONAL in its class and base classes
     bool _bound = false;
 };
 
-// A view that covers what it is in. Its file begins with `ScreenFrame`.
+// A view that fills its parent. The root item of its file is a `ScreenFrame`, or one that is based on it.
 class Screen : public View {};
 
 }  // namespace Orvanta

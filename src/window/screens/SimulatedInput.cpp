@@ -22,7 +22,7 @@ QPointF ToWindow(Vector2 screenPoint) {
 }
 
 const QPointingDevice& TouchScreen() {
-    // Never freed: at the end of the process Qt's own list of devices goes first.
+    // Never destroyed, since Qt's list of devices is destroyed first at the end of the process.
     static const QPointingDevice& screen = *QTest::createTouchDevice();
     return screen;
 }
@@ -69,7 +69,8 @@ void SimulatedFinger::Send(Step step) {
     if (_number) {
         constexpr QEventPoint::State states[] = {
             QEventPoint::Pressed, QEventPoint::Updated, QEventPoint::Released};
-        // By Qt's own way: it remembers its fingers, and makes a mouse of one for what knows no touches.
+        // Sent through Qt's touch handling, which keeps track of fingers, and sends mouse events to items
+        // that don't handle touches.
         qt_handleTouchEventv2(
             &window, &TouchScreen(), {QEventPoint(_number, states[int(step)], at, window.mapToGlobal(at))});
     } else {

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 class Widget;
 
-// Hands for tests and demos. What they do takes the same way as what a player does, from the window's events on.
+// Simulates a player's finger, for tests and demos. It sends events to the window, so they are handled like
+// real ones.
 //
 //     SimulatedFinger finger;
 //     finger.Click(_btnClose);
@@ -20,7 +21,7 @@ public:
     static SimulatedFinger Mouse();
 
     SimulatedFinger& Press(Vector2 screenPoint);
-    SimulatedFinger& Press(const Widget& widget);  // in its middle
+    SimulatedFinger& Press(const Widget& widget);  // at its centre
     SimulatedFinger& MoveTo(Vector2 screenPoint);
     SimulatedFinger& MoveBy(Vector2 points);
     SimulatedFinger& Release();
@@ -39,7 +40,8 @@ private:
 
 void SimulateWheel(Vector2 screenPoint, Vector2 notches);
 void SimulateTyping(std::string_view text);
-// A syllable that is still changing, as when Korean is written. An empty one ends that without a result.
+// Simulates an unfinished character of an input method, as when a Korean syllable is typed. An empty text
+// cancels it.
 void SimulateComposition(std::string_view unfinished);
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ QPointF PivotOf(const Element& element) {
     return {item.width() * element.Pivot.x, item.height() * (1 - element.Pivot.y)};
 }
 
-// Where its place is measured from, in its parent.
+// Returns the point that the element's position is relative to, in the parent item's coordinates.
 QPointF AnchorOf(const Element& element) {
     const QQuickItem* parent = element.Item()->parentItem();
     return parent ? QPointF(parent->width() * element.Anchor.x, parent->height() * (1 - element.Anchor.y))
@@ -145,7 +145,7 @@ void Widget::SetTakesTouches(bool takes) const {
     if (*this) _element->TakesTouches = takes;
 }
 
-// A layout inside of another changes what that one has to place.
+// Two passes, since a layout inside another one may change its size in the first pass.
 void Widget::Rebuild() const {
     QQuickItem* item = Item();
     for (int pass = 0; item && pass < 2; ++pass) Polish(*item);

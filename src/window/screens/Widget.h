@@ -13,70 +13,75 @@ namespace Orvanta {
 
 class Element;
 
-// A handle to a named item of a screen. It is none until it is bound, and again once the item is gone; none takes
-// every call and does nothing, so optional parts of a screen need no questions.
+// A handle to a named item of a screen. It is null until it is bound, and again when the item has been
+// destroyed. Calls on a null widget do nothing and return defaults, so optional parts of a screen need no
+// checks; only Object() throws.
 //
-// Places and sizes are in points of a screen of 1920 x 1080, with y up.
+// Positions and sizes are in points of a screen of 1920 x 1080, with y up.
 class Widget {
 public:
     Widget() = default;
-    explicit Widget(const GameObject& object);  // none if the object is no item
+    explicit Widget(const GameObject& object);  // null if the object has no item
 
     explicit operator bool() const { return Item(); }
     friend bool operator==(const Widget& a, const Widget& b) { return a._element == b._element; }
 
-    // For components, children, look-ups by path. Only of a widget that isn't none.
+    // The item's scene object, with its components and children. Throws if the widget is null.
     GameObject& Object() const;
     bool ActiveSelf() const;
     bool Active() const;
     void SetActive(bool active) const;
 
-    // From the upper left corner of its parent to its own, unless the item declares another `anchor` and `pivot`.
-    // What a row, a grid or an anchor places goes back there with the next layout.
+    // The offset from the anchor, a point of the parent, to the pivot, a point of the item. Both are the
+    // upper left corners unless the item declares others. If a row, a grid or QML anchors place the item, the
+    // next layout overwrites its position.
     Vector2 Position() const;
     void SetPosition(Vector2 position) const;
     Vector2 Size() const;
     void SetSize(Vector2 size) const;
-    Vector2 PreferredSize() const;  // what its content asks for
+    Vector2 PreferredSize() const;  // the size that its content needs
     float Scale() const;
     void SetScale(float scale) const;
     void SetRotation(float degrees) const;  // counter-clockwise
     void SetAnchor(Vector2 anchor, Vector2 pivot) const;
 
-    // Its pivot on the screen, whatever it is in.
+    // The position of the pivot on the screen.
     Vector2 ScreenPoint() const;
     void SetScreenPoint(Vector2 point) const;
-    Vector2 Middle() const;
-    Vector2 ToLocal(Vector2 screenPoint) const;  // from its pivot
+    Vector2 Middle() const;                      // of the item, on the screen
+    Vector2 ToLocal(Vector2 screenPoint) const;  // relative to the pivot
     bool Covers(Vector2 screenPoint) const;
 
     void SetColor(Color color) const;  // of a text or a picture
 
-    // These hold for all that is in it too.
+    // These settings also apply to all items inside.
     float Opacity() const;
     void SetOpacity(float opacity) const;
-    bool Interactable() const;  // itself
+    bool Interactable() const;  // the item's own setting, whatever those around it say
     void SetInteractable(bool interactable) const;
-    void SetTakesTouches(bool takes) const;  // else they go to what is behind it
+    void SetTakesTouches(bool takes) const;  // if false, touches go to what is behind the item
 
-    // Places everything in it before it returns, for code that measures what it has just filled in.
+    // Updates the layout of everything inside at once instead of before the next picture, so that sizes can
+    // be read.
     void Rebuild() const;
 
-    // Draws it above all screens, and gives it the touches there, until it is lowered again. It keeps its place in
-    // its screen and its layout.
+    // Draws the item above all screens, where it also takes touches first, until Lower is called. It keeps
+    // its position in its screen's layout.
     void Lift() const;
     void Lower() const;
 
-    // What its file declares for the code: `property string filter: "easy"`.
+    // Returns a property of the item as text, such as "easy" for `property string filter: "easy"`.
     std::string Setting(std::string_view name) const;
-    // The other way: its `property real share` follows the game. Costs nothing while it stays the same.
+    // Sets a property that the item's file declares, such as `property real share`. It's cheap if the value
+    // stays the same, so it can be called in every frame.
     void SetSetting(std::string_view name, double value) const;
     void SetSetting(std::string_view name, std::string_view value) const;  // `property string asset`
 
-    // The animations in it, by their `objectName`; what they announce with `Game.call("OnCovered")`.
-    bool Play(std::string_view animation) const;  // from its start; false if there is none
+    // Control the animation inside the item that has this `objectName`.
+    bool Play(std::string_view animation) const;  // from the beginning; false if there is no such animation
     void Stop(std::string_view animation) const;
     bool Plays(std::string_view animation) const;
+    // Calls a function whenever the item's file runs `Game.call("OnCovered")`, where `called` is "OnCovered".
     void When(std::string_view called, std::function<void()> then) const;
 
 protected:
@@ -85,7 +90,7 @@ protected:
 
     QQuickItem* Item() const;
     template <class Area>
-    Area* As() const {  // the item, if it is one; only for sources that know Qt
+    Area* As() const {  // null if the item has another type
         return qobject_cast<Area*>(Item());
     }
 

@@ -22,10 +22,11 @@ bool Declares(const QQuickItem& item, const char* property) {
     return item.metaObject()->indexOfProperty(property) >= 0;
 }
 
-// Formats as Qt numbers them. Only rich texts know sizes, and they can't be shortened when they are too long.
+// The values of Qt's enum Text::TextFormat. Only RichText supports sizes in pixels, but it can't shorten a
+// text that is too long for its item.
 constexpr int PlainText = 0, RichText = 1, StyledText = 4;
 
-// Where those are kept who want to hear of none.
+// Returns callbacks that are never called, for null widgets.
 template <class... Arguments>
 Callbacks<Arguments...>& Nobody() {
     static Callbacks<Arguments...> nobody;
@@ -116,7 +117,8 @@ void Text::Set(std::string_view text) const {
     const bool hasSizes = text.find("<size=") != text.npos;
     item->setProperty("textFormat", hasSizes ? RichText : StyledText);
     item->setProperty("text", ToQt(MarksToHtml(text)));
-    item->setAcceptedMouseButtons(Qt::NoButton);  // Qt expects links in it, and would keep a button's clicks
+    // By default, Qt's text takes clicks for its links, and a button around it wouldn't get them.
+    item->setAcceptedMouseButtons(Qt::NoButton);
 }
 std::string Text::LinkAt(Vector2 screenPoint) const {
     QString address;
@@ -152,7 +154,7 @@ void Image::SetAsItIsNow(const std::string& path) const {
     QUrl source;
     if (const int64_t time = FileTime(path)) {
         source = QUrl::fromLocalFile(ToQt(path));
-        source.setFragment(QString::number(time));  // pictures are kept by their address
+        source.setFragment(QString::number(time));  // Qt caches images by their URL
     }
     item->setProperty("source", source);
 }
@@ -165,13 +167,13 @@ void Image::SetBytes(std::string_view png) const {
     if (QQuickItem* item = Item()) item->setProperty("source", QUrl("data:image/png;base64," + text));
 }
 Color Image::ColorAt(Vector2 share) const {
-    static std::pair<std::string, QImage> last;  // a finger asks for the same picture over and over
+    static std::pair<std::string, QImage> last;  // cached, since a colour picker calls this often
     if (const std::string path = Get(); path != last.first)
         last = {path, QImage(QString::fromStdString(path))};
     const QImage& image = last.second;
     if (image.isNull()) return {};
 
-    // Between the middles of four dots.
+    // Interpolates between the centres of the four closest pixels.
     const float x = std::clamp(share.x * float(image.width()) - 0.5f, 0.f, float(image.width() - 1));
     const float y = std::clamp((1 - share.y) * float(image.height()) - 0.5f, 0.f, float(image.height() - 1));
     const int left = int(x), top = int(y);

@@ -4,8 +4,8 @@
 
 #include "screens/Widget.h"
 
-// What a screen is operated with. Change events come whenever a value really changes, whoever changes it; only the
-// silent setters raise none.
+// Handles to the controls on a screen. Changed() is called when a value has changed, by the player or by
+// code, but not by a `...Silently` function.
 
 namespace Orvanta {
 
@@ -15,7 +15,7 @@ public:
     static bool Fits(const QQuickItem& item);
 
     Callbacks<>& Clicked() const;
-    void Focus() const;  // the next thing to press, for keys and gamepad
+    void Focus() const;  // gives it the focus of keyboard and gamepad
 };
 
 class Toggle : public Widget {
@@ -29,16 +29,16 @@ public:
     Callbacks<bool>& Changed() const;
 };
 
-// Of its toggles only one is on. When another is switched on, that one already reads "on" while the old one says
-// that it is off.
+// A group of toggles of which at most one is on. When another one is switched on, Changed() of the old toggle
+// is called first; the new one is already on then.
 class ToggleGroup : public Widget {
 public:
     using Widget::Widget;
     static bool Fits(const QQuickItem& item);
 
     std::vector<Toggle> Toggles() const;
-    Toggle WhichIsOn() const;  // none if all are off
-    void SetMayBeNone(bool may) const;
+    Toggle WhichIsOn() const;           // null if all are off
+    void SetMayBeNone(bool may) const;  // whether the last one that is on can be switched off
 };
 
 class Slider : public Widget {
@@ -57,10 +57,10 @@ public:
     using Widget::Widget;
     static bool Fits(const QQuickItem& item);
 
-    // May hold the marks that `Markup.h` lists.
+    // The text can contain the tags that Markup.h lists.
     void Set(std::string_view text) const;
-    std::string LinkAt(Vector2 screenPoint) const;  // its address; empty beside all links
-    // What other players have written. It stays in its line and brings in no marks.
+    std::string LinkAt(Vector2 screenPoint) const;  // the address of the link there, or empty
+    // Shows a name that a player has chosen: in one line, and without interpreting tags.
     void SetName(std::string_view name) const;
     std::string Get() const;
 };
@@ -70,12 +70,13 @@ public:
     using Widget::Widget;
     static bool Fits(const QQuickItem& item);
 
-    // The path of a picture file; an empty one clears it.
+    // Shows an image file. An empty path clears the image.
     void Set(std::string_view path) const;
-    void SetAsItIsNow(const std::string& path) const;  // of a file that changes, or may be gone
+    void SetAsItIsNow(const std::string& path) const;  // for a file that may have changed or been deleted
     std::string Get() const;
-    void SetBytes(std::string_view png) const;  // a picture that is in no file; JPEG will do too
-    Color ColorAt(Vector2 share) const;  // of the picture's file, from (0, 0) at its lower left to (1, 1)
+    void SetBytes(std::string_view png) const;  // an image in memory; JPEG works too
+    // Returns the colour at a point of the image file, from (0, 0) at the lower left to (1, 1).
+    Color ColorAt(Vector2 share) const;
 };
 
 class Input : public Widget {
@@ -88,17 +89,17 @@ public:
     void SetSilently(std::string_view text) const;
     void SetLimit(int characters) const;
     void Focus() const;
-    // Not while a syllable is still being composed.
+    // Called after each change, but not while an input method is composing a character.
     Callbacks<const std::string&>& Changed() const;
-    Callbacks<const std::string&>& Ended() const;  // with Enter, or by turning to something else
+    Callbacks<const std::string&>& Ended() const;  // the player pressed Enter or left the field
 };
 
-// How a player can move what scrolls.
+// How the player can move the content of a scroll view.
 struct ScrollMovement {
     bool Horizontal = false, Vertical = true;
-    bool Elastic = true;     // can be pulled beyond its ends, and springs back
-    bool Inertia = true;     // goes on when it is let go
-    float Sensitivity = 80;  // of the wheel, in points a notch
+    bool Elastic = true;     // can be dragged beyond its ends, and springs back
+    bool Inertia = true;     // keeps rolling after a drag
+    float Sensitivity = 80;  // points per notch of the mouse wheel
 
     friend bool operator==(const ScrollMovement&, const ScrollMovement&) = default;
 };
@@ -108,18 +109,20 @@ public:
     using Widget::Widget;
     static bool Fits(const QQuickItem& item);
 
-    GameObject& Content() const { return Object(); }  // child objects are placed in what scrolls
+    GameObject& Content() const { return Object(); }  // the parent for objects that scroll with the content
     Vector2 ContentSize() const;
     void SetContentSize(Vector2 size) const;
-    // Of the content's upper left corner, seen from the view's: down the list is (0, 300).
+    // The offset from the view's upper left corner to the content's. After scrolling down by 300 points, it
+    // is (0, 300).
     Vector2 ContentPosition() const;
     void SetContentPosition(Vector2 position) const;
-    // From (0, 0), the lower left end, to (1, 1); 0 where all is seen anyway.
+    // How far the view is scrolled in each direction: (0, 0) shows the lower left end of the content, (1, 1)
+    // the upper right one. 0 in a direction in which all of it is visible.
     Vector2 Share() const;
     void SetShare(Vector2 share) const;
     void SetShareSilently(Vector2 share) const;
-    Callbacks<Vector2>& Changed() const;  // with the new share
-    void Stop() const;                    // its rolling
+    Callbacks<Vector2>& Changed() const;  // the argument is the new Share()
+    void Stop() const;                    // ends the rolling after a drag
 
     ScrollMovement Movement() const;
     void SetMovement(const ScrollMovement& movement) const;

@@ -26,7 +26,7 @@ public:
 private:
     void OnEvent(const LanguageEvent& /*language*/) override { Read(); }
     void Read() {
-        QVariantHash words;  // all at once, as each insertion makes a new type of the map
+        QVariantHash words;  // inserted together, since each insertion is slow: it changes the map's QML type
         for (const auto& [key, text] : readWords())
             words[QString::fromStdString(key)] = QString::fromStdString(text);
         insert(words);

@@ -5,16 +5,18 @@
 
 namespace Orvanta {
 
-// The texts that files of screens name: `text: Words.btn_yes` shows the one with the key "btn_yes", in the player's
-// language, and changes with it. The window has none of its own: the client has a source of them all, as a static.
+// Provides the translated texts that QML files use: `text: Words.btn_yes` shows the text with the key
+// "btn_yes", and changes with the player's language. This layer has no texts of its own, so the client
+// defines a static WordSource.
 struct WordSource {
-    using Words = std::map<std::string, std::string>;  // by key, in the current peer's language
+    using Words = std::map<std::string, std::string>;  // by key, in the language of the current game instance
     explicit WordSource(Words (*read)());
 };
 
-// A line for each that a file names and nobody has, also where a screen doesn't show it at first.
+// Searches all QML files for keys that the WordSource doesn't have. Returns a line for each, with file and
+// line number.
 std::string FindUnknownWords();
 
-void RegisterWords();
+void RegisterWords();  // as a QML type
 
 }  // namespace Orvanta

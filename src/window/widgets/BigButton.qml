@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The one thing to do next, where there is room for it.
+// A large button for a screen's main action.
 ButtonArea {
     id: button
     property string text

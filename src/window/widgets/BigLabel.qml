@@ -1,13 +1,13 @@
 import QtQuick
 import Orvanta
 
-// Words that stand in front of the race itself: light, with a dark edge, so that they can be read on anything.
+// Text on top of the race or another busy background: light letters with a dark edge.
 Item {
     id: label
     property string text
     property color color: Look.textOnColor
     property int size: Look.huge
-    property Item fades: label  // or what is around it, and takes it along
+    property Item fades: label  // the item whose opacity is animated: the label or one around it
     readonly property real edge: size / 14
 
     implicitWidth: face.implicitWidth
@@ -24,7 +24,8 @@ Item {
         width: face.implicitWidth + 2 * margin
         height: face.implicitHeight + 2 * margin
         layer.smooth: true
-        layer.enabled: label.fades.opacity > 0 && label.fades.opacity < 1  // or its edge would shine through its face
+        // Without a layer, the dark edge would shine through the letters while they fade.
+        layer.enabled: label.fades.opacity > 0 && label.fades.opacity < 1
 
         Repeater {
             model: 8

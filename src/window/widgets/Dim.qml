@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Darkens what lies below it. Where something covers it anyway, it can have a hole: nothing else on a screen is as large.
+// Darkens what lies below it. Leaves out the rectangle `hole`, so that a part that is covered anyway costs no
+// drawing time.
 Item {
     id: dim
     property rect hole

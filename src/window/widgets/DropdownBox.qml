@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Shows the chosen text, and all of them while it is open.
+// Shows the chosen option. A click opens the list of all options.
 ChoiceArea {
     id: box
     property bool open: false

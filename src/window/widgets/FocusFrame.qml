@@ -1,12 +1,13 @@
 import QtQuick
 import Orvanta
 
-// Shows what keys and gamepad would press, and glides there from the last one. There is only this one for all menus.
+// The frame around the item that has the focus of keyboard and gamepad. It glides when the focus moves. All
+// menus share one frame, which KeyFocus creates and updates.
 Item {
     id: frame
-    property rect target  // where that is now: it may be moving itself
-    property rect last    // where the frame comes from
-    property real way: 0  // as much of the way from there as is left
+    property rect target  // the focused item's rectangle; updated in each frame, since the item may move
+    property rect last    // where the frame was when the focus moved
+    property real way: 0  // the share of the way from `last` to `target` that is left
     property real corner
     readonly property real usualCorner: Look.radius
     property bool shown: false

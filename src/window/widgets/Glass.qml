@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The stage behind it is blurred, if a graphics card draws it.
+// Blurs the whole stage while it is visible, if the graphics settings allow that (`Surroundings.rich`).
 Item {
     id: glass
     property bool seen: false

@@ -2,17 +2,17 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A model of the stage in a screen. It moves as it does there; only its dust and sparks stay away.
+// Shows an animated model of the stage in a screen, without its dust and sparks.
 Item {
     id: picture
     property string asset             // "Zivor"
-    property string clip: "Idle"      // what it does ...
-    property real clipSeconds: 1.6    // ... in this time
+    property string clip: "Idle"      // the animation that is played
+    property real clipSeconds: 1.6    // its duration
     property bool loops: true
-    property real turn: 0             // degrees about the vertical axis; a runner faces us at -148
-    property real tallness: 2.7       // cells from the item's lower edge, where the model stands, to the upper one
-    property alias model: loader.item // to set what it has of its own
-    signal finished                   // at the end of a clip that doesn't loop
+    property real turn: 0             // degrees about the vertical axis; at -148 a runner faces the player
+    property real tallness: 2.7       // the item's height in cells; the model stands at the lower edge
+    property alias model: loader.item // for properties that only this model has
+    signal finished                   // a clip that doesn't loop has ended
 
     function play(name, seconds) { clip = name; clipSeconds = seconds; restart() }
     function restart() { clock.since = 0; clock.start() }
@@ -21,7 +21,7 @@ Item {
 
     View3D {
         anchors.fill: parent
-        enabled: false  // touches go to what it stands in
+        enabled: false  // lets touches through
         renderMode: View3D.Offscreen
         environment: SceneEnvironment {
             backgroundMode: SceneEnvironment.Transparent
@@ -30,7 +30,8 @@ Item {
         }
         PerspectiveCamera {
             readonly property real away: picture.tallness * 50 / Math.tan(fieldOfView * Math.PI / 360)
-            position: Qt.vector3d(0, picture.tallness * 50 - 8, away)  // its line stands below its feet
+            // A bit lower than the middle, so that the outline below the feet is visible.
+            position: Qt.vector3d(0, picture.tallness * 50 - 8, away)
             fieldOfView: 24
             clipNear: 20
         }

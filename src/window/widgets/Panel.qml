@@ -1,11 +1,12 @@
 import QtQuick
 import Orvanta
 
-// The back of what belongs together.
+// The background of a popup, a card or another group of items. It takes touches, so that they don't reach
+// what is behind it.
 TouchArea {
     property alias color: back.color
     property alias radius: back.radius
-    Rectangle {  // its shadow, and of that no more than shows
+    Rectangle {  // the shadow; only the part that the panel doesn't cover is drawn
         y: parent.height + Look.depth - height
         width: parent.width
         height: Math.min(parent.height, 2 * radius + Look.depth)

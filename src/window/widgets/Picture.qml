@@ -1,12 +1,12 @@
 import QtQuick
 import Orvanta
 
-// A picture that is as sharp as the screen, also if it is drawn from a text.
+// An image file. An SVG is rendered in the resolution of the screen.
 Item {
     id: picture
     property url source
     property alias fillMode: image.fillMode
-    property alias color: back.color       // behind it, where it is transparent
+    property alias color: back.color       // the background of transparent images
 
     Rectangle { id: back; anchors.fill: parent; color: "transparent" }
     Image {

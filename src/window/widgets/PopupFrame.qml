@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A window above the screen that is dimmed below it. What stands in it goes below the title.
+// The frame of a popup, which dims the screen behind it. Its content is laid out in a column below the title.
 ScreenFrame {
     id: popup
     property string title

@@ -1,13 +1,13 @@
 import QtQuick
 import Orvanta
 
-// How far something is. The game sets it like a slider, but nobody can push it.
+// A progress bar. In C++ it is a Slider, but the player can't move it.
 SliderArea {
     id: bar
     property color color: Look.gold
     property color track: Look.field
 
-    enabled: false  // touches go to what it lies on
+    enabled: false  // lets touches through
     implicitWidth: 640
     implicitHeight: 40
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A button with a word on it.
+// A button with a text.
 ButtonArea {
     id: button
     property string text

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A button with a picture on it.
+// A round button with an icon.
 ButtonArea {
     id: button
     property url icon

@@ -1,19 +1,19 @@
 import QtQuick
 import Orvanta
 
-// What every screen begins with: it covers its layer, and fades in and out.
+// The root item of every screen. It fills the screen's parent, and fades in and out.
 Item {
     id: frame
-    property bool shown: false        // the game shows it
+    property bool shown: false        // set by the game
     property bool animated: true
-    property bool takesKeys: false    // a menu: keys and gamepad operate it, and not the race
-    property bool aside: false        // a menu to which keys come only from another one beside it
-    property int keysPause: 0         // milliseconds until they do: it comes while somebody is still jumping
+    property bool takesKeys: false    // a menu: keys and gamepad control it instead of the race
+    property bool aside: false        // a menu that only gets the focus from another one beside it
+    property int keysPause: 0         // milliseconds for which the opened menu ignores presses
 
     anchors.fill: parent
     visible: shown || opacity > 0
     opacity: shown ? 1 : 0
-    enabled: shown                    // what is on its way out takes no touches
+    enabled: shown                    // no touches while it fades out
 
     MenuArea { pause: frame.keysPause / 1000; aside: frame.aside; open: frame.takesKeys && frame.shown }
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Each list has one by itself.
+// The scroll bar that each ScrollArea creates by itself.
 ScrollBarArea {
     id: bar
     Rectangle {

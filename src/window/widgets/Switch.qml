@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// On or off.
+// A toggle that looks like a switch.
 ToggleArea {
     id: toggle
     readonly property real corner: height / 2

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// One of several choices in a ToggleSet.
+// One of several options in a ToggleSet.
 ToggleArea {
     id: tab
     property string text

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A line that the player writes.
+// A text field with a single line.
 InputArea {
     id: field
     implicitWidth: 640
@@ -10,7 +10,7 @@ InputArea {
     written: input.activeFocus
     onFocusWanted: {
         input.forceActiveFocus()
-        input.selectAll()  // what is typed takes the place of what is there
+        input.selectAll()  // typing replaces the current text
     }
 
     Rectangle {

@@ -10,7 +10,7 @@ void ChoiceArea::SetOptions(const QStringList& options) {
 }
 
 void ChoiceArea::Set(int value, bool tell) {
-    // While its file is read, the options may still be to come.
+    // While the QML file is being loaded, the options may not be set yet.
     if (isComponentComplete()) value = std::clamp(value, 0, std::max(0, int(_options.size()) - 1));
     if (std::exchange(_value, value) == value) return;
     valueChanged();

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// One of several texts. The file around it shows them when it is clicked, and chooses.
+// The chosen one of several options, by its index. The QML file that uses it, such as DropdownBox, shows the
+// list and sets the value.
 class ChoiceArea : public ButtonArea {
     Q_OBJECT
     Q_PROPERTY(QStringList options READ Options WRITE SetOptions NOTIFY optionsChanged)

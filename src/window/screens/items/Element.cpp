@@ -10,7 +10,7 @@ namespace Orvanta {
 
 namespace {
 
-// By item, as pointers' events come with items.
+// All elements of the process by their items, to find the object of an item that gets a pointer event.
 std::unordered_map<const void*, Element*>& Elements() {
     static auto& elements = *new std::unordered_map<const void*, Element*>;
     return elements;
@@ -66,8 +66,9 @@ Element::~Element() {
     OnDestroyed();
 }
 
-// The item itself stays until nobody can be on the way through it any more. One that another's file describes goes with
-// that one: until then, what stands there may still ask for it, and a Repeater that finds its items gone forgets to tidy up.
+// The item is deleted later, since one of its own functions may be running. An item that is described in the
+// file of a view around it is only hidden, and deleted with that view: other items there may refer to it, and
+// a Repeater doesn't clean up correctly if its items have been deleted.
 void Element::OnDestroyed() {
     if (!_item) return;
     if (Speaker* speaker = dynamic_cast<Speaker*>(_item)) speaker->Silence();
@@ -98,9 +99,10 @@ QQuickItem* Element::Inside(const GameObject* parent) {
     return around && around->_item ? around->Inside() : &Window().Canvas();
 }
 
-// An item that comes and goes in its own way declares `shown`, and hides itself when it is done.
+// Shows or hides the item if its object was activated or deactivated. An item with a property `shown`, such
+// as a ScreenFrame, fades in and out by itself.
 bool Element::ShowAsObject() {
-    // Items in a hidden item are hidden with it, but an object that is no item has nothing to hide them with.
+    // An item is hidden with the item around it. But a parent object without an item hides nothing by itself.
     const GameObject* parent = Object().Parent();
     const bool shown = parent && !Of(*parent) ? Object().Active() : Object().ActiveSelf();
     if (!_item || std::exchange(_shown, shown) == shown) return false;
@@ -111,7 +113,8 @@ bool Element::ShowAsObject() {
     return true;
 }
 
-// They are drawn in their order, with unnamed items between them.
+// Moves the item next to that of the closest sibling object, since items are drawn in the order of their
+// objects.
 void Element::StackAmongSiblings() {
     const auto itemOf = [this](const GameObject* sibling) {
         const Element* element = Of(*sibling);

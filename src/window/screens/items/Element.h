@@ -11,29 +11,30 @@ class QQuickItem;
 
 namespace Orvanta {
 
-// Ties a scene object to the item that it is on the screen: a screen, or a named item in one. The object leads:
-// shown, hidden, moved to another parent or destroyed, it takes its item along.
+// Connects a scene object with its QML item: the root item of a view, or a named item in one. The item
+// follows the object: it is shown, hidden, moved to another parent and destroyed with it.
 class Element final : public Component {
 public:
     static Element& Attach(GameObject& object, QQuickItem& item);
-    static Element* Of(const GameObject& object);    // none if it isn't on the screen
-    static Element* Of(const QQuickItem* item);      // none if it has no object
-    static Element* Around(const QQuickItem* item);  // its own, or that of the closest item around it
+    static Element* Of(const GameObject& object);    // null if the object has no item
+    static Element* Of(const QQuickItem* item);      // null if the item has no object
+    static Element* Around(const QQuickItem* item);  // that of the item, or of the closest one around it
     ~Element() override;
 
-    QQuickItem* Item() const { return _item; }  // none once it is gone
-    QQuickItem* Inside() const;                 // where the items of child objects go
+    QQuickItem* Item() const { return _item; }  // null once it has been destroyed
+    QQuickItem* Inside() const;                 // the parent item for the items of child objects
     static QQuickItem* Inside(const GameObject* parent);
 
-    // With everything in it.
+    // These settings also apply to all items inside.
     bool Interactable = true;
     bool TakesTouches = true;
 
-    // Where its place is measured from and to, as shares of the parent's and of its own size: (0, 0) is the lower
-    // left. An item can declare them as the points `anchor` and `pivot`.
+    // A widget's position is the offset from the anchor, a point of the parent item, to the pivot, a point of
+    // the item. Both are shares of the size, from (0, 0) at the lower left to (1, 1). QML files can declare
+    // them as properties of the same names.
     Vector2 Anchor{0, 1}, Pivot{0, 1};
 
-    std::map<std::string, Callbacks<>, std::less<>> Calls;  // from animations
+    std::map<std::string, Callbacks<>, std::less<>> Calls;  // by the name that QML passes to Game.call
 
 private:
     friend class GameObject;
@@ -43,11 +44,11 @@ private:
     void OnEnabled() override { ShowAsObject(); }
     void OnDisabled() override { ShowAsObject(); }
     void OnDestroyed() override;
-    bool ShowAsObject();  // false if it is so already
+    bool ShowAsObject();  // false if nothing has changed
     void StackAmongSiblings();
 
     QQuickItem* _item = nullptr;
-    bool _ownsItem = false;  // no other item's file describes it
+    bool _ownsItem = false;  // false if it is described in the file of a view around it
     GameObject* _parent = nullptr;
     bool _shown = true;
 };

@@ -19,7 +19,7 @@ void Game::call(const QString& name) {
     }
 }
 
-// Before Qt reads the first file of a screen.
+// Runs when the QGuiApplication is created.
 static void RegisterItems() {
     constexpr const char* module = "Orvanta";
     RegisterWords();

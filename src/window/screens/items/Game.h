@@ -5,17 +5,18 @@
 
 namespace Orvanta {
 
-// How the file of a view speaks to the game.
+// The attached property `Game`, by which QML files add components to items and call C++ code.
 class Game : public QObject {
     Q_OBJECT
-    // Components for a named item, as templates write them: [{ type: "ClickHandler", intervalTime: 0.2 }]
+    // The components of a named item, written as in templates: [{ type: "ClickHandler", intervalTime: 0.2 }]
     Q_PROPERTY(QVariantList components MEMBER Components)
 public:
     using QObject::QObject;
 
     QVariantList Components;
 
-    // For those who wait with Widget::When: what an animation has come to.
+    // Calls the functions that were added with Widget::When for this name, at the item itself or the closest
+    // one around it that has any.
     Q_INVOKABLE void call(const QString& name);
 
     static Game* qmlAttachedProperties(QObject* item) { return new Game(item); }

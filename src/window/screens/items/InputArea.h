@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// A text that the player writes. The file around it has the field itself, and reports what is typed.
+// The text of a text field. The QML file that uses it, such as TextField, has Qt's own input item and sets
+// `text` when the player types.
 class InputArea : public TouchArea, public Speaker {
     Q_OBJECT
     Q_PROPERTY(QString text READ Text WRITE SetText NOTIFY textChanged)
@@ -18,14 +19,14 @@ public:
     QString Text() const { return _text; }
     void SetText(const QString& text) { Set(text, true); }
     void SetTextSilently(const QString& text) { Set(text, false); }
-    bool IsWritten() const { return _written; }  // keys go to it now
+    bool IsWritten() const { return _written; }  // whether the field has the keyboard focus
 
     int Hears() const override { return Presses; }
     void Click(const Pointer& /*pointer*/) override {
         if (Responds()) focusWanted();
     }
 
-    // The player has finished: with Enter, or by touching something else.
+    // Called from QML when the player has pressed Enter or left the field.
     Q_INVOKABLE void end() { Ended.Call(_text.toStdString()); }
     void Silence() override {
         Changed.Clear();

@@ -23,7 +23,7 @@ constexpr int KeysFinger = -2;
 constexpr double FirstRepeat = 0.4, NextRepeat = 0.1;  // seconds, while a direction is held
 constexpr double LongestToSettle = 2;
 
-// One of four, or none.
+// Returns one of the four directions, with y down as in Qt, or null.
 QPointF DirectionOf(Vector2 pushed) {
     if (pushed.Length() < 0.5f) return {};
     if (std::abs(pushed.x) >= std::abs(pushed.y)) return {pushed.x > 0 ? 1. : -1., 0};
@@ -34,7 +34,7 @@ QRectF PlaceOf(const QQuickItem& item) {
     return item.mapRectToItem(&Window().Canvas(), QRectF({}, item.size()));
 }
 
-// In the middle of what can be seen of it: lists cut things off, and so does the window's edge. None if it is out of sight.
+// Returns the centre of the part of the item that lists and the canvas don't clip, if there is any.
 std::optional<Vector2> PlaceToPress(const QQuickItem& item) {
     const QQuickItem& canvas = Window().Canvas();
     QRectF seen = PlaceOf(item) & QRectF({}, canvas.size());
@@ -55,7 +55,7 @@ bool HoldsPressable(const QQuickItem& item) {
     });
 }
 
-// A text that is longer than its place: there is nothing in it to press, but directions move it.
+// Whether an area is a scrollable text without buttons. It can have the focus, so that directions scroll it.
 bool IsToRead(const TouchArea& area) {
     const ScrollArea* list = qobject_cast<const ScrollArea*>(&area);
     return list && list->isVisible() && list->Responds() && list->CanMove() && !HoldsPressable(*list);
@@ -65,7 +65,7 @@ bool CanHaveFocus(const TouchArea& area) {
     return IsPressable(area) || IsToRead(area);
 }
 
-// Nothing lies on top of it.
+// Whether no other item covers the area.
 bool IsOnTop(const TouchArea& area) {
     const std::optional<Vector2> place = PlaceToPress(area);
     if (!place) return false;
@@ -79,7 +79,7 @@ const ScrollArea* ListAround(const QQuickItem& item) {
     return list || !around ? list : ListAround(*around);
 }
 
-// None if nobody writes.
+// Returns the text field that has the keyboard focus, or null.
 InputArea* WrittenField() {
     for (QQuickItem* item = Window().Quick().activeFocusItem(); item; item = item->parentItem())
         if (InputArea* field = qobject_cast<InputArea*>(item)) return field->IsWritten() ? field : nullptr;
@@ -90,7 +90,7 @@ void StopWriting() {
     if (QQuickItem* text = Window().Quick().activeFocusItem()) text->setFocus(false);
 }
 
-// What fades in can be pressed before one sees it.
+// An item that fades in can have the focus while it is still transparent.
 bool IsSeen(const QQuickItem& item) {
     double opacity = 1;
     for (const QQuickItem* around = &item; around; around = around->parentItem())
@@ -107,10 +107,11 @@ void FindReachable(const QQuickItem& in, std::vector<TouchArea*>& found) {
     }
 }
 
-// How far it is from edge to edge that way; what lies aside counts as farther. Infinite if it lies elsewhere, or beside rather
-// than ahead. The last row of a list may be short: whoever goes down there gets to its end.
+// Rates how far one rectangle is from another in a direction, to find the next item. This is the distance
+// between their edges, plus a penalty if the other one lies to the side. Infinite if it isn't ahead or lies
+// too far to the side. The next row of a list is never too far to the side, since the last row may be short.
 double Distance(QRectF from, QRectF to, QPointF direction, bool isOneList) {
-    // From all of a screen to a button on it, and back.
+    // If one contains the other, as a screen contains its buttons, the outer one counts as a point.
     if (from.contains(to))
         from = {from.center(), QSizeF()};
     else if (to.contains(from))
@@ -123,7 +124,7 @@ double Distance(QRectF from, QRectF to, QPointF direction, bool isOneList) {
     const double gap = std::max(0., aside - (across ? sizes.height() : sizes.width()));
     const double overlap =
         (across ? std::min(from.width(), to.width()) : std::min(from.height(), to.height())) / 4;
-    constexpr double slack = 150;  // points; things that stand in a zigzag are neighbours too
+    constexpr double slack = 150;  // points; items in a zigzag are neighbours too
     const bool isNextRow = isOneList && !across && ahead >= 0;
     if (ahead < -overlap || (gap > 2 * std::max(ahead, 0.) + slack && !isNextRow))
         return std::numeric_limits<double>::infinity();
@@ -169,7 +170,7 @@ void KeyFocus::Close(MenuArea& menu) {
     const bool isOnTop = _menus.back() == &menu;
     const bool isElsewhere = _focused && menu.parentItem() && !menu.Holds(*_focused);
     std::erase(_menus, &menu);
-    if (isOnTop) _pause = 0;  // it was for what is gone
+    if (isOnTop) _pause = 0;  // the pause was for this menu
     if (isOnTop || !isElsewhere) {
         _comesBack = true;
         Restart();
@@ -194,7 +195,7 @@ void KeyFocus::Turn() {
 
 // ---------------------------------------------------------------------------------- what in the menu
 
-// Nothing else can be reached while a part of a menu is open.
+// Returns the open menus, the topmost one first, or only that one if it is a part of a menu.
 std::vector<const MenuArea*> KeyFocus::FromTop() const {
     std::vector<const MenuArea*> menus(_menus.rbegin(), _menus.rend());
     if (!menus.empty() && menus.front()->IsPart()) menus.resize(1);
@@ -207,7 +208,8 @@ std::vector<TouchArea*> KeyFocus::Reachable() const {
     return found;
 }
 
-// A menu has just opened or closed, somebody writes, or what had the focus is gone or switched off.
+// Moves the focus if a menu has opened or closed, if the player writes in a text field, or if the focused
+// item has disappeared or can't be pressed any more.
 void KeyFocus::KeepFocus() {
     if (std::exchange(_comesBack, false)) _awaited = CameFrom();
     if (_settles <= 0) _awaited = nullptr;
@@ -232,7 +234,8 @@ void KeyFocus::Lead(TouchArea& area) {
     _settles = 0;
 }
 
-// The newest of them in a menu that nothing covers any more.
+// Returns the item that had the focus last in a menu that is still open and not covered, or null. Forgets it
+// and those after it.
 TouchArea* KeyFocus::CameFrom() {
     const auto isUncovered = [](const MenuArea& menu) {
         std::vector<TouchArea*> areas;
@@ -252,14 +255,15 @@ TouchArea* KeyFocus::CameFrom() {
     return nullptr;
 }
 
-// To where it was, in the menu on top if that has any. What leads out only if there is nothing else, as with the first one.
+// Returns the item that is closest to the last focused one, in the topmost menu that has any. An item that
+// closes the menu is only chosen if there is no other.
 TouchArea* KeyFocus::Closest() const {
     const auto distance = [this](const TouchArea* area) {
         const QPointF way = PlaceOf(*area).center() - _place.center();
         return std::pair(area->LeadsOut, std::hypot(way.x(), way.y()));
     };
     for (const MenuArea* menu : FromTop()) {
-        if (menu->Aside) continue;  // while another closes, it may be alone for a moment
+        if (menu->Aside) continue;  // it may be the only one while two other menus replace each other
         std::vector<TouchArea*> areas;
         FindReachable(*menu->parentItem(), areas);
         if (!areas.empty()) return *std::ranges::min_element(areas, {}, distance);
@@ -267,8 +271,9 @@ TouchArea* KeyFocus::Closest() const {
     return nullptr;
 }
 
-// What a file prefers, or else the one at the upper left of the newest menu. Where there is anything else, it isn't the way out:
-// who presses twice would be out again.
+// Returns the item where the focus begins: one that its QML file prefers, or else the upper left one in the
+// topmost menu. An item that closes the menu is only chosen if there is no other, since a second press would
+// close the menu again.
 TouchArea* KeyFocus::First() const {
     const auto rank = [](const TouchArea* area) {
         const QPointF corner = PlaceOf(*area).topLeft();
@@ -284,7 +289,8 @@ TouchArea* KeyFocus::First() const {
     return first;
 }
 
-// A file can say what lies `above` an item. Who goes up from below that gets there, though other things may be closer.
+// A QML file can declare another item as `above` for an item. Returns whether `to` has to be skipped on the
+// way up from `from`, so that the focus reaches the declared item although `to` may be closer.
 static bool LeadsPast(const QQuickItem& from, const QQuickItem& to) {
     for (const QQuickItem* around = &from; around; around = around->parentItem()) {
         const auto* above = qvariant_cast<QQuickItem*>(around->property("above"));
@@ -296,7 +302,8 @@ static bool LeadsPast(const QQuickItem& from, const QQuickItem& to) {
     return false;
 }
 
-// Who goes to the end of a row doesn't mean what lies aside in a corner above it: sideways that is only reached on one level.
+// Returns the next item in a direction, or null. Menus that are `aside` are only reached sideways from items
+// at the same height. Otherwise the focus would jump from the end of a row to a corner above it.
 TouchArea* KeyFocus::Next(QPointF direction) const {
     const QRectF from = PlaceOf(*_focused);
     const ScrollArea* list = ListAround(*_focused);
@@ -317,7 +324,7 @@ TouchArea* KeyFocus::Next(QPointF direction) const {
     return next;
 }
 
-// At once: on a busy machine, what is pressed next may come before the next frame, and means what this leads to.
+// Moves the focus immediately, since a press that follows before the next frame is meant for the new item.
 void KeyFocus::Push(QPointF direction) {
     if (direction == _direction) return;
     _direction = direction;
@@ -329,7 +336,7 @@ void KeyFocus::Push(QPointF direction) {
 
 void KeyFocus::Step(QPointF direction, bool isRepeated) {
     if (!_focused || !IsFrameShown() || _focused->Step(direction)) return;
-    // Who pushes something to its end doesn't want to go on from there.
+    // A direction that was held to move a slider or a text to its end doesn't leave it there.
     if (isRepeated && (qobject_cast<SliderArea*>(_focused) || IsToRead(*_focused))) return;
     if (WrittenField()) StopWriting();
     _settles = 0;
@@ -344,11 +351,11 @@ void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
     const bool isDown = press.Is == InputContext::Phase::Started;
     if (_pause > 0 && isDown) {
-        constexpr double rest = 0.5;  // seconds: until then it is another jump
+        constexpr double rest = 0.5;  // seconds; a quicker press is still meant for the race
         _pause = std::max(_pause, std::min(rest, _surprise));
         return;
     }
-    if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // that would jump to its middle
+    if (!_focused || qobject_cast<SliderArea*>(_focused)) return;  // a press would set it to its middle
     if (InputArea* field = qobject_cast<InputArea*>(_focused); field && (!isDown || Write(*field))) return;
     const std::optional<Vector2> place = PlaceToPress(*_focused);
     if (!place && isDown) return;
@@ -358,8 +365,10 @@ void KeyFocus::Press(const InputContext& press) {
         Router().Up(KeysFinger, place.value_or(Vector2()));
 }
 
-// Who has written a text and presses once more wants what the menu prefers; false if that is to be pressed now. In a list
-// that was searched, the choice is left to the player. As long as the text isn't what the menu needs, one goes on writing.
+// Handles a press while a text field is focused. The first press begins writing. The next one ends it and
+// moves the focus to the item that the menu prefers; returns false if that item is to be pressed at once. It
+// isn't if it is in a list, such as the results of a search. Writing goes on while the text is empty or the
+// preferred item can't be pressed.
 bool KeyFocus::Write(InputArea& field) {
     if (!field.IsWritten()) {
         field.focusWanted();
@@ -368,7 +377,7 @@ bool KeyFocus::Write(InputArea& field) {
     TouchArea* next = field.Text().isEmpty() ? nullptr : First();
     if (!next || !next->Preferred) return true;
     StopWriting();
-    if (ListAround(field)) return true;  // one of several settings, and the others come next
+    if (ListAround(field)) return true;  // other settings may follow in the list
     _focused = next;
     return ListAround(*next);
 }
@@ -383,7 +392,7 @@ bool KeyFocus::ClosePart() {
     if (!field || !field->IsWritten()) return false;
     const bool hasWritten = !field->Text().isEmpty();
     StopWriting();
-    return hasWritten;  // else there is nothing to come back to
+    return hasWritten;  // from an empty field, going back also leaves the menu
 }
 
 bool CloseMenuPart() {
@@ -394,13 +403,14 @@ bool CloseMenuPart() {
 
 void KeyFocus::OnEvent(const FrameBeginsEvent& frame) {
     KeepFocus();
-    constexpr double longestLook = 0.05;  // while a frame takes long, nobody sees what has opened
+    constexpr double longestLook = 0.05;  // seconds; the menu isn't visible yet during a long frame
     _settles -= frame.Seconds;
     _pause -= std::min(frame.Seconds, longestLook);
     _surprise -= std::min(frame.Seconds, longestLook);
     _repeatIn -= frame.Seconds;
     if (std::exchange(_hasOpened, false)) {
-        _direction = DirectionOf(_actions.Move.Value());  // of a run that goes on: not meant for the menu
+        // A direction that was held before the menu opened is ignored until it changes.
+        _direction = DirectionOf(_actions.Move.Value());
         _repeatIn = std::numeric_limits<double>::infinity();
     }
     if (_repeatIn > 0 || _direction.isNull()) return;
@@ -415,7 +425,7 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
 void KeyFocus::ShowFrame() {
     const InputDeviceKind hands = PlayerInput().InHand;
     const bool onKeys = hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad;
-    const bool shown = onKeys && _focused && IsOnTop(*_focused);  // a loading screen may lie over all menus
+    const bool shown = onKeys && _focused && IsOnTop(*_focused);  // a loading screen may cover all menus
     if (!_frame) {
         if (!shown) return;
         QQmlComponent file(

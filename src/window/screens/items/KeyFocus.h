@@ -12,20 +12,21 @@ namespace Orvanta {
 
 class InputArea;
 
-// Leads keys and gamepad through the open menus, as far as none covers another. Directions move the focus, and a button does
-// there what a finger would do. What a menu covers gets the focus back when that closes. A frame shows what has it, unless the
-// player has turned to mouse or touch.
+// Controls the open menus by keyboard and gamepad. Directions move the focus between the items that no other
+// item covers, and a press works like that of a finger on the focused item. When a menu closes, the focus
+// returns to where it was before that menu opened. A frame around the item shows the focus, unless the player
+// is using mouse or touch.
 class KeyFocus final : Listeners<FrameBeginsEvent, FrameEndedEvent> {
 public:
     KeyFocus();
 
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
-    void Lead(TouchArea& area);  // there
+    void Lead(TouchArea& area);  // moves the focus there
     bool ClosePart();            // see CloseMenuPart
 
     TouchArea* Focused() const { return _focused; }
-    std::vector<TouchArea*> Reachable() const;  // in all menus that nothing covers
+    std::vector<TouchArea*> Reachable() const;  // all items that can get the focus now
 
 private:
     struct MenuActions final : InputActionMap {
@@ -45,8 +46,8 @@ private:
     void OnEvent(const FrameBeginsEvent& frame) override;
     void OnEvent(const FrameEndedEvent& frame) override;
 
-    void Restart();  // where the menu begins that is on top now
-    void Turn();     // on or off
+    void Restart();  // makes the focus begin anew in the topmost menu
+    void Turn();     // switches the menu's controls on or off
     void KeepFocus();
     void Push(QPointF direction);
     void Step(QPointF direction, bool isRepeated);
@@ -60,21 +61,21 @@ private:
     void ShowFrame();
     bool IsFrameShown() const { return _frame && _frame->property("shown").toBool(); }
 
-    std::vector<MenuArea*> _menus;  // the one on top last
+    std::vector<MenuArea*> _menus;  // the topmost one last
     MenuActions _actions;
     QPointer<TouchArea> _focused;
-    QRectF _place;                           // its own; the last one, if it is gone
-    std::vector<QPointer<TouchArea>> _left;  // what had it when other menus opened, the newest last
-    bool _comesBack = false;                 // a menu has closed
-    QPointer<TouchArea> _awaited;            // it comes back there, but the list gets its slots first
-    QPointer<QObject> _frame;                // around it; the window has it
-    QPointer<TouchArea> _framed;             // what that shows
-    double _settles = 0;                     // seconds in which what the menu prefers may still appear
-    double _pause = 0;                       // seconds in which no press counts
-    double _surprise = 0;                    // seconds in which whoever goes on pressing prolongs that
-    QPointF _direction;                      // that is held
-    double _repeatIn = 0;                    // seconds
-    bool _hasOpened = false;                 // a menu, since the last frame
+    QRectF _place;                           // the rectangle of the focused item, or of the last one
+    std::vector<QPointer<TouchArea>> _left;  // the focused items when other menus opened, the newest last
+    bool _comesBack = false;                 // a menu has closed since the last KeepFocus
+    QPointer<TouchArea> _awaited;            // gets the focus back once it can be pressed
+    QPointer<QObject> _frame;                // the FocusFrame; the canvas owns it
+    QPointer<TouchArea> _framed;             // the item that the frame surrounds
+    double _settles = 0;                     // seconds for which a preferred item can still get the focus
+    double _pause = 0;                       // seconds for which presses are ignored
+    double _surprise = 0;                    // seconds for which further presses can prolong that pause
+    QPointF _direction;                      // the direction that is held
+    double _repeatIn = 0;                    // seconds until the held direction counts again
+    bool _hasOpened = false;                 // a menu has opened since the last frame
 };
 
 KeyFocus& Focus();

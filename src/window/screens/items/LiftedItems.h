@@ -7,8 +7,9 @@
 
 namespace Orvanta {
 
-// Items that are drawn above all others, and asked first for touches. They stay where they are in their screen and
-// its layout; only their picture moves up, and follows them.
+// The items that are drawn above all others and take touches first; see Widget::Lift. The items themselves
+// stay in their screen's layout. A LiftedPicture on top of the canvas shows each of them, and follows it in
+// every frame.
 class LiftedItems final : private Listener<FrameEndedEvent> {
 public:
     LiftedItems() { StartListening(); }

@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Lets keys and gamepad reach what is in the item around it, while it is open. One that `back` closes is part of another menu,
-// as an open list of choices is: until it closes, keys stay in it.
+// Makes its parent item a menu: while it is open, keyboard and gamepad can move the focus to the buttons in
+// there. If a QML file handles the signal `back`, the menu is a part of another one, such as an open dropdown
+// list. The focus can't leave it before it closes.
 class MenuArea : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool open MEMBER _open WRITE SetOpen)
@@ -17,8 +18,8 @@ public:
 
     void SetOpen(bool open);
 
-    double Pause = 0;    // seconds after it has opened in which presses aren't meant for it
-    bool Aside = false;  // keys don't begin here, but come from the menus beside it
+    double Pause = 0;    // seconds after opening in which presses are ignored
+    bool Aside = false;  // opening it doesn't move the focus; the player does, from a menu beside it
 
     bool IsPart() const;
     bool Holds(const QQuickItem& item) const { return parentItem() && parentItem()->isAncestorOf(&item); }

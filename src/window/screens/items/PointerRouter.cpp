@@ -18,14 +18,15 @@ namespace Orvanta {
 namespace {
 
 const PerGame<PointerRouter*> routers;
-// It ends with the window's canvas.
+// Creates the router of each window. The window's canvas owns it.
 const StandingListener<WindowOpenedEvent> route(
     [](const WindowOpenedEvent&) { new PointerRouter(Window().Quick(), Window().Canvas()); });
 
 constexpr int MouseFinger = -1;
-// Points that a press may wobble before it is a drag. A finger rolls, and hides what it touches.
+// How many points a pointer can move before a press becomes a drag. Fingers are less precise than a mouse.
 constexpr float MouseWobble = 10, FingerWobble = 24;
-// Seconds after a click. Nobody can see within that what has come to its place, and press it on purpose.
+// Seconds after a click in which a second one is a double click, and isn't meant for an item that has just
+// appeared there.
 constexpr double DoubleClick = 0.25;
 
 template <class Interface>
@@ -50,7 +51,7 @@ bool Covers(const QQuickItem& item, QPointF at, bool byFinger) {
            std::abs(away.y()) * 2 <= std::max(item.height(), PointerRouter::FingerRoom);
 }
 
-// What is drawn last is on top.
+// Returns items in the order in which they are drawn, the topmost one last.
 QList<QQuickItem*> AsDrawn(QList<QQuickItem*> items) {
     if (!std::ranges::is_sorted(std::as_const(items), {}, &QQuickItem::z))
         std::ranges::stable_sort(items, {}, &QQuickItem::z);
@@ -61,9 +62,10 @@ void CollectItems(QQuickItem& item, const QQuickItem& canvas, QPointF inWindow, 
     std::vector<QQuickItem*>& found) {
     if (!item.isVisible() || !item.isEnabled()) return;
     if (const Element* element = Element::Of(&item); element && !element->TakesTouches) return;
-    // Where an item is costs more to find out than whether it matters.
+    // Called as late as possible, since mapping a point into an item is expensive.
     const auto isInside = [&] { return Covers(item, item.mapFromScene(inWindow), byFinger); };
-    if (item.clip() && &item != &canvas && !isInside()) return;  // what still slides in can be asked for
+    // Items outside the canvas are found too, since they may be sliding in.
+    if (item.clip() && &item != &canvas && !isInside()) return;
 
     const QList<QQuickItem*> children = AsDrawn(item.childItems());
     bool counted = false;
@@ -77,7 +79,7 @@ void CollectItems(QQuickItem& item, const QQuickItem& canvas, QPointF inWindow, 
     count();
 }
 
-// The item itself or the closest one around it that wants to hear.
+// Returns the item itself or the closest one around it that handles such events, or null.
 template <class Interface>
 QQuickItem* FindHearer(QQuickItem* item, int hearing) {
     for (; item; item = item->parentItem()) {
@@ -91,7 +93,7 @@ template <class Interface>
 void Tell(QQuickItem* item, void (TouchArea::*areaStep)(const Pointer&),
     void (Interface::*step)(const Pointer&), const Pointer& pointer) {
     if (!item) return;
-    // All who are there now, even if the first one hides the rest.
+    // Collects all components first, since the first one that is called may deactivate the others.
     std::vector<Ref<Component>> hearers;
     if (HasHearer<Interface>(Element::Of(item)))
         for (Component* component : Element::Of(item)->Object().Components())
@@ -116,12 +118,12 @@ QQuickItem* Pressed(QQuickItem* item) {
     return clicked ? clicked : FindHearer<HearsPress>(item, TouchArea::Presses);
 }
 
-// The cross of a card does, but not the button beside it.
+// Whether the centre of an item lies on another item, as that of a small button on a card does.
 bool LiesOn(const QQuickItem& item, const QQuickItem& other) {
     return other.contains(other.mapFromItem(&item, item.boundingRect().center()));
 }
 
-// Of a way that a pointer has gone, as much as the item would follow.
+// Returns how far an item would follow a pointer's movement, in points.
 float Followed(const QQuickItem& item, Vector2 moved) {
     const TouchArea* area = qobject_cast<const TouchArea*>(&item);
     return (area && area->Hears() & TouchArea::Drags ? area->Follows(moved) : moved).Length();
@@ -172,7 +174,7 @@ QQuickItem* PointerRouter::Meant(Vector2 at, bool byFinger) const {
             const float angle = float(direction) * 2 * std::numbers::pi_v<float> / directions;
             const Vector2 way{std::cos(angle), std::sin(angle)};
             const std::vector<QQuickItem*> near = ItemsAt(at + way * (FingerWobble * float(ring) / rings));
-            // What also lies here is covered, as what closes a popup by a press beside it.
+            // An item that also lies at `at` is covered there, such as the dimmed area behind a popup.
             const bool isCovered = !near.empty() && std::ranges::find(items, near.front()) != items.end();
             QQuickItem* pressed = near.empty() || isCovered ? nullptr : Pressed(near.front());
             if (pressed) return pressed;
@@ -204,7 +206,7 @@ bool PointerRouter::eventFilter(QObject* /*window*/, QEvent* event) {
         case QEvent::TouchUpdate:
         case QEvent::TouchEnd:
         case QEvent::TouchCancel:
-            event->accept();  // else Qt makes mouse events of it
+            event->accept();  // else Qt sends mouse events for this touch
             return Touch(static_cast<QTouchEvent&>(*event));
         case QEvent::Wheel:
             return Wheel(static_cast<QWheelEvent&>(*event));
@@ -266,14 +268,15 @@ bool PointerRouter::Down(int finger, Vector2 at) {
     const Press& kept = _presses[finger] = press;
     if (kept.qtHasIt) return false;
 
-    // Who was writing has turned to something else.
+    // A press outside of a text field ends writing there.
     QQuickItem* focused = _window.activeFocusItem();
     if (focused && focused != _window.contentItem() && !isDoubleClick) focused->setFocus(false);
     Tell(press.pressed, &TouchArea::Press, &HearsPress::OnPointerDown, press.pointer);
     return true;
 }
 
-// It was meant for what the first click has taken away: a window, a button, a row of a list.
+// Whether a press is the second one of a double click and hits another item than the first one. It was meant
+// for the item that the first click has removed, such as a popup.
 bool PointerRouter::IsDoubleClick(const Press& press) const {
     return press.pointer.Finger >= MouseFinger && press.clicked != _lastClick.on &&
            IsJustClicked(press.pointer.PressedAt);
@@ -299,7 +302,8 @@ bool PointerRouter::Move(int finger, Vector2 at) {
     return true;
 }
 
-// Whoever is the first to follow gets it: a row in a list moves sideways, and the list up and down.
+// The innermost item that follows the movement far enough gets the drag: a row of a list may move sideways
+// while the list scrolls vertically.
 bool PointerRouter::BeginDrag(Press& press) {
     const Vector2 moved = press.pointer.Position - press.pointer.PressedAt;
     const auto begins = [&](const Item& item) {
@@ -338,7 +342,8 @@ bool PointerRouter::Up(int finger, Vector2 at, bool cancelled) {
 }
 
 void PointerRouter::OnEvent(const FrameBeginsEvent& frame) {
-    // However long that was: what the click has done is only seen from now on.
+    // Counts from the time of this frame on, to which the clock hasn't advanced yet. No earlier picture shows
+    // the effect of the click.
     if (std::exchange(_lastClick.isNew, false)) _lastClick.time = Time().UnscaledNow() + frame.Seconds;
     if (std::exchange(_mouseMoved, false)) Hover();
 }

@@ -16,33 +16,35 @@ class QWheelEvent;
 
 namespace Orvanta {
 
-// Sees all pointers before Qt does and leads them to the items that want them. Only what lies on one of Qt's own
-// items, a text field for example, goes on to Qt.
+// Receives all mouse and touch events of the window before Qt does, and sends them to the items that handle
+// them. Qt only gets the events for its own items, such as the input of a text field.
 class PointerRouter final : public QObject, private Listener<FrameBeginsEvent> {
 public:
-    // Points both ways that a finger has for whatever it can press, however small the picture is. As Look.touch.
+    // The minimum size in points of the area in which a finger presses an item. Must be equal to Look.touch.
     static constexpr double FingerRoom = 96;
 
     PointerRouter(QQuickWindow& window, QQuickItem& canvas);
     ~PointerRouter() override;
 
-    // Those that take touches, the topmost one first. A finger has room around what is small.
+    // Returns the items that take touches at a point, the topmost one first. For a finger, small items count
+    // as larger.
     std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, bool byFinger = false) const;
-    // What a press there is meant for. A finger takes what is close, too, if it hits nothing that can be pressed.
+    // Returns the item that a press at this point is meant for, or null. For a finger that hits nothing
+    // pressable, this can be an item close by.
     QQuickItem* Meant(Vector2 at, bool byFinger) const;
 
-    // A finger comes, moves and leaves. True if Qt has nothing to do with it.
+    // Handle a pointer that is pressed, moved and released. Return false if Qt has to handle the event.
     bool Down(int finger, Vector2 at);
     bool Move(int finger, Vector2 at);
     bool Up(int finger, Vector2 at, bool cancelled = false);
     void ForgetClicks(const QQuickItem& in);
-    // What lay there may be gone, but nobody has had time to see that.
+    // Whether a press at this point may be the second one of a double click.
     bool IsJustClicked(Vector2 at) const;
 
 private:
     using Item = QPointer<QQuickItem>;
     struct LastClick {
-        Item on;  // none if that is gone
+        Item on;  // null if the item is gone or shows other content
         Vector2 at;
         double time = -1;  // seconds
         bool isNew = false;
@@ -50,7 +52,7 @@ private:
     struct Press {
         Pointer pointer;
         Item pressed, clicked, dragged;
-        std::vector<Item> draggable;  // the closest one first
+        std::vector<Item> draggable;  // the innermost one first
         bool dragging = false;
         bool qtHasIt = false;
     };
@@ -71,7 +73,7 @@ private:
     GameInstance& _instance = GameInstance::Current();
     QQuickWindow& _window;
     QQuickItem& _canvas;
-    std::map<int, Press> _presses;  // by finger
+    std::map<int, Press> _presses;  // by Pointer::Finger
     LastClick _lastClick;
     Vector2 _mouse;
     bool _mouseMoved = false;

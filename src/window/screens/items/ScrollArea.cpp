@@ -9,13 +9,14 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double SpringBack = 12;    // a second: the share of the way that is left sinks by a factor of e
-constexpr double KeptSpeed = 0.135;  // after a second of rolling
-constexpr double SlowestSpeed = 20;  // points a second
-constexpr double SpeedFollows = 20;  // a second: how fast the speed follows the finger
-constexpr double EndOfSpring = 0.5;  // points
+constexpr double SpringBack = 12;    // per second: the rate at which the distance to the end decays
+constexpr double KeptSpeed = 0.135;  // the share of the speed that is left after a second of rolling
+constexpr double SlowestSpeed = 20;  // points per second
+constexpr double SpeedFollows = 20;  // per second: the rate at which the speed adapts to the finger's
+constexpr double EndOfSpring = 0.5;  // points from the end at which springing back is finished
 
-// The further beyond its end, the less it follows.
+// Returns how far content is shown beyond its end when a finger has dragged it that far. The further, the
+// less it follows.
 double Stretched(double beyond, double size) {
     if (size <= 0) return 0;
     return std::copysign((1 - 1 / (std::abs(beyond) * 0.55 / size + 1)) * size, beyond);
@@ -123,7 +124,7 @@ void ScrollArea::EndDrag(const Pointer& /*pointer*/) {
 }
 
 void ScrollArea::Turn(QPointF notches) {
-    // A plain wheel also moves what lies on its side.
+    // An ordinary mouse wheel also scrolls lists that only move horizontally.
     if (!Moves.Vertical && notches.x() == 0) notches = {notches.y(), 0};
     QPointF offset = _offset;
     if (Moves.Horizontal) offset.rx() -= notches.x() * Moves.Sensitivity;

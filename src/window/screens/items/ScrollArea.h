@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// Shows a part of something larger, which can be dragged, thrown and turned by the wheel. `offset` is how far the
-// content has moved to the left and up. If it is longer than its place, a bar says so.
+// Shows a part of larger content, which can be scrolled by dragging and by the mouse wheel. `offset` is how
+// far the content has moved to the left and up. A scroll bar appears if the content doesn't fit.
 class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBeginsEvent> {
     Q_OBJECT
     Q_PROPERTY(QQmlListProperty<QObject> content READ ContentData)
@@ -48,15 +48,15 @@ public:
     QPointF Offset() const { return _offset; }
     void SetOffset(QPointF offset) { Move(offset, true); }
     void SetOffsetSilently(QPointF offset) { Move(offset, false); }
-    // From (0, 0) at the lower left end to (1, 1) at the upper right one; 0 where there is nothing to scroll.
+    // See ScrollView::Share.
     Vector2 Share() const;
     QPointF OffsetOf(Vector2 share) const;
-    QPointF Hidden() const;  // how far it can be moved
+    QPointF Hidden() const;  // the content's size beyond that of the area: the maximum offset
     bool CanMove() const {
         return (Moves.Horizontal && Hidden().x() > 0) || (Moves.Vertical && Hidden().y() > 0);
     }
     void Stop() { _speed = {}; }
-    // Until the item is in sight, with room around it for its neighbours.
+    // Scrolls until the item is visible, with parts of its neighbours if there is room.
     void Reveal(const QQuickItem& item);
 
     int Hears() const override { return Moves.Horizontal || Moves.Vertical ? Drags | Wheel : Nothing; }
@@ -81,7 +81,7 @@ protected:
 private:
     void OnEvent(const FrameBeginsEvent& frame) override;
     void Move(QPointF offset, bool tell);
-    QPointF Beyond(QPointF offset) const;  // its ends
+    QPointF Beyond(QPointF offset) const;  // how far this offset lies beyond the ends
     void KeepInside();
 
     QQuickItem* _content;

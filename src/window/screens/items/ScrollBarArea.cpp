@@ -10,7 +10,7 @@ constexpr double Thickness = 12, Margin = 4, ShortestHandle = 48;
 
 void ScrollBarArea::componentComplete() {
     TouchArea::componentComplete();
-    if (!_list) return;  // the gallery shows it alone
+    if (!_list) return;  // in the gallery, which shows each widget by itself
     connect(_list, &ScrollArea::contentChanged, this, &ScrollBarArea::Place);
     connect(_list, &ScrollArea::offsetChanged, this, &ScrollBarArea::Place);
     connect(_list, &QQuickItem::widthChanged, this, &ScrollBarArea::Place);
@@ -31,7 +31,7 @@ void ScrollBarArea::Place() {
     placed();
 }
 
-// As long as the share of the list that is seen.
+// The handle's length is the share of the content that is visible.
 QRectF ScrollBarArea::Handle() const {
     if (!_list) return {0, 0, width() / 2, height()};
     const auto along = [](double track, double seen, double hidden, double offset) {
@@ -49,7 +49,7 @@ QRectF ScrollBarArea::Handle() const {
 }
 
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
-    SetPressed(pointer.Finger < 0);  // the mouse
+    SetPressed(pointer.Finger < 0);  // by the mouse only
     if (Pressed())
         _list->Stop();
     else

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Lies at the edge of a list that is longer than its place, and says which part of it is seen. The mouse can pull it; a finger
-// there means the list itself, and keys don't stop at it.
+// The scroll bar at the edge of a ScrollArea. The mouse can drag its handle. A finger that is dragged there
+// scrolls the list itself, since the bar is too thin for it. Keys and gamepad can't focus it.
 class ScrollBarArea : public TouchArea {
     Q_OBJECT
     Q_PROPERTY(Orvanta::ScrollArea* list MEMBER _list)

@@ -77,7 +77,7 @@ QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type) {
     for (const ComponentType::Field& field : type.Fields()) {
         const int property = item.metaObject()->indexOfProperty(field.Name.c_str());
         if (property < QQuickItem::staticMetaObject.propertyCount())
-            continue;  // what every item has is no setting
+            continue;  // missing, or a property that all items have
         settings[QString::fromStdString(field.Name)] = item.metaObject()->property(property).read(&item);
     }
     return settings;

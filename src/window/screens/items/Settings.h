@@ -6,11 +6,13 @@
 
 namespace Orvanta {
 
-// Gives a component's TEMPLATE_FIELDS values from a QML file. Adds a line to the problems for each that can't be read.
+// Sets a component's TEMPLATE_FIELDS to values from a QML file. Appends a line to `problems` for each wrong
+// value.
 void ReadSettings(
     Component& component, const ComponentType& type, const QVariantMap& values, std::string& problems);
 
-// Those properties of an item that its own file, or one around it, declares for such fields.
+// Returns the values of the item's properties that have the names of the type's TEMPLATE_FIELDS. Only
+// properties that QML files declare count, not those that all items have, such as `width`.
 QVariantMap SettingsOf(const QQuickItem& item, const ComponentType& type);
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A value that is set by pushing something along a line, to the right or upwards.
+// A value that is set by dragging a knob along a track, to the right or upwards.
 class SliderArea : public TouchArea, public Speaker {
     Q_OBJECT
     Q_PROPERTY(double from READ From WRITE SetFrom NOTIFY valueChanged)
@@ -26,7 +26,7 @@ public:
     void SetValueSilently(double value) { Set(value, false); }
     double Share() const {
         return _to == _from ? 0 : (_value - _from) / (_to - _from);
-    }  // of the way, 0 to 1
+    }  // 0 at `from`, 1 at `to`
 
     int Hears() const override { return Presses | Drags; }
     void Press(const Pointer& pointer) override;
@@ -42,7 +42,7 @@ private:
     void Follow(const Pointer& pointer);
 
     double _from = 0, _to = 1, _value = 0;
-    double _knob = 0;  // its length; the value moves while the knob's middle does
+    double _knob = 0;  // the knob's length; its centre stops half of that before the ends of the track
     bool _whole = false, _vertical = false;
 };
 

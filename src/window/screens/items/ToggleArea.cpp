@@ -21,7 +21,7 @@ void ToggleArea::Click(const Pointer& pointer) {
 
 void ToggleArea::Set(bool on, bool tell) {
     if (_on == on) return;
-    // Hidden toggles aren't held to it: screens are filled before they are shown.
+    // Hidden toggles may all be off, since code may fill a screen step by step before it is shown.
     const Element* element = Element::Around(this);
     const bool isShown = element ? element->Object().Active() : isVisible();
     const auto isOn = [](const ToggleArea* toggle) { return toggle->_on; };

@@ -6,12 +6,12 @@ namespace Orvanta {
 
 class ToggleArea;
 
-// Toggles of which only one is on at a time.
+// A group of toggles of which at most one is on.
 class ToggleSet : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool mayBeNone MEMBER MayBeNone)
 public:
-    bool MayBeNone = false;  // the one that is on can be switched off by a click on it
+    bool MayBeNone = false;  // whether the last one that is on can be switched off
 
     const std::vector<ToggleArea*>& Toggles() const { return _toggles; }
     void Join(ToggleArea& toggle) { _toggles.push_back(&toggle); }

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// An item that tells game code something. Once its object has ended it must be silent, though it lasts a little
-// longer itself.
+// An item with callbacks for game code. Silence removes them when the item's object is destroyed, since the
+// item itself is deleted later.
 class Speaker {
 public:
     virtual void Silence() = 0;
@@ -17,8 +17,8 @@ protected:
     ~Speaker() = default;
 };
 
-// An item that takes touches, so that nothing behind it hears them. By itself it does no more than that: the back
-// of a panel, the dim below a popup.
+// An item that takes touches, so that they don't reach what is behind it. It is the base class of buttons and
+// other controls. By itself it only blocks touches, as the background of a panel.
 class TouchArea : public QQuickItem {
     Q_OBJECT
     Q_PROPERTY(bool pressed READ Pressed NOTIFY pressedChanged)
@@ -29,17 +29,17 @@ class TouchArea : public QQuickItem {
 public:
     using QQuickItem::QQuickItem;
 
-    bool Preferred = false;  // keys and gamepad begin here
-    bool LeadsOut = false;   // they only do so if there is nothing else: a cross, or the way back
+    bool Preferred = false;  // gets the focus of keyboard and gamepad when its menu opens
+    bool LeadsOut = false;   // leaves the menu, so it only gets the focus first if there is no other
 
     bool Pressed() const { return _pressed; }
     bool Hovered() const { return _hovered; }
     void SetHovered(bool hovered);
     bool Interactable() const { return _interactable; }
     void SetInteractable(bool interactable);
-    bool Responds() const;  // it is interactable, and so are all the groups that it is in
+    bool Responds() const;  // whether it and all groups around it are interactable
 
-    // What it wants to hear. The rest goes to the items around it.
+    // The events that the area handles, as a combination of these flags. Others go to the items around it.
     enum Hearing { Nothing = 0, Presses = 1, Drags = 2, Wheel = 4 };
     virtual int Hears() const { return Nothing; }
     virtual void Press(const Pointer& /*pointer*/) { SetPressed(Responds()); }
@@ -47,10 +47,13 @@ public:
     virtual void Click(const Pointer& /*pointer*/) {}
     virtual void BeginDrag(const Pointer& /*pointer*/) {}
     virtual void Drag(const Pointer& /*pointer*/) {}
-    virtual Vector2 Follows(Vector2 moved) const { return moved; }  // as much of it as a drag would use
+    // Returns the part of a pointer's movement that a drag would follow: only y for a vertical list.
+    virtual Vector2 Follows(Vector2 moved) const { return moved; }
     virtual void EndDrag(const Pointer& /*pointer*/) {}
     virtual void Turn(QPointF /*notches*/) {}
-    virtual bool Step(QPointF /*direction*/) { return false; }  // by a key; false leads on to the next area
+    // Called for a direction on keyboard or gamepad while the area has the focus. If it returns false, the
+    // focus moves on.
+    virtual bool Step(QPointF /*direction*/) { return false; }
 
 Q_SIGNALS:
     void pressedChanged();
@@ -80,8 +83,8 @@ Q_SIGNALS:
     void clicked();
 
 private:
-    bool _silent = false;  // it makes no sound of its own
-    int _audioID = 0;      // a sound that only it and its like have; 0 is the usual click
+    bool _silent = false;  // posts no ClickEvent, and so makes no sound
+    int _audioID = 0;      // the sound of a click; 0 is the usual one
 };
 
 }  // namespace Orvanta

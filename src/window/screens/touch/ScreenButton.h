@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Makes an item of a screen hold a control down while a finger is on it, so that it does what the key does:
+// Makes an item of a screen work like a key or gamepad button: it holds down a control while a pointer
+// presses it.
 //
 //     Game.components: [{ type: "ScreenButton", control: "<Gamepad>/buttonSouth" }]
 class ScreenButton final : public Component, public HearsPress {

@@ -32,7 +32,7 @@ void TouchJoystick::Push(Vector2 offset) {
 }
 
 void TouchJoystick::OnPointerDown(const Pointer& /*pointer*/) {
-    if (_rawValue == Vector2()) SetNeutralPosition();  // it may have been laid out anew
+    if (_rawValue == Vector2()) SetNeutralPosition();  // the layout may have moved the knob
     _targetOpacity = _pressedOpacity;
     PointerDown.Call();
 }

@@ -5,28 +5,29 @@
 
 namespace Orvanta {
 
-// A stick on the screen. Its knob follows the finger, no farther than its range, and goes home when the finger leaves.
-// Classes that derive from it decide where it stands and what it looks like.
+// A joystick on the screen. Its knob follows the finger within a maximum distance, and returns to its neutral
+// position when the finger is lifted. Derived classes decide where the joystick appears and what it does.
 class TouchJoystick : public View, public HearsPress, public HearsDrag {
 public:
-    // Every frame, with how far the knob is pushed: 1 is the end of its range.
+    // Called in every frame. The length of the value is how far the knob is pushed, from 0 to 1.
     Callbacks<Vector2> JoystickValue;
-    Callbacks<Vector2> JoystickNormalizedValue;  // only the direction
+    Callbacks<Vector2> JoystickNormalizedValue;  // the direction, with a length of 1, or 0
     Callbacks<float> JoystickMagnitudeValue;
     Callbacks<> PointerDown, Dragged, PointerUp;
 
     Vector2 RawValue() const { return _rawValue; }
     const Widget& Knob() const { return _knob; }
-    Vector2 NeutralPosition() const { return _neutralPosition; }  // the knob's home, in screen points
+    Vector2 NeutralPosition() const { return _neutralPosition; }  // in screen points
 
-    void SetNeutralPosition() { SetNeutralPosition(_knob.ScreenPoint()); }  // where the knob is now
+    void SetNeutralPosition() { SetNeutralPosition(_knob.ScreenPoint()); }  // to the knob's current position
     void SetNeutralPosition(Vector2 screenPoint);
     void ResetJoystick();
 
 protected:
     virtual void Initialize();
-    virtual bool Publishes() const { return true; }
-    // How far a finger pushes the knob, in points and as a value.
+    virtual bool Publishes() const { return true; }  // whether the Joystick... callbacks are called
+    // The first function returns the knob's offset in points for a finger at this point, the second one
+    // converts it to a value.
     Vector2 OffsetTo(Vector2 screenPoint) const;
     Vector2 Evaluate(Vector2 offset) const { return offset * (1 / _maxRange); }
     void Push(Vector2 offset);
@@ -35,7 +36,7 @@ protected:
     void OnDrag(const Pointer& pointer) override;
     void OnPointerUp(const Pointer& pointer) override;
 
-    Widget _knob, _direction;  // the second one turns to where the knob is pushed
+    Widget _knob, _direction;  // `_direction` is rotated to where the knob is pushed
     BIND_OPTIONAL(_knob, _direction)
 
     bool _horizontalAxisEnabled = true, _verticalAxisEnabled = true;
