@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// An item that a player takes into races. A press tells all about it.
+// An item in a player's deck. A click opens its description.
 class RankLeaderboardDeckSlotUI final : public View {
 public:
     void Refresh(const DeckItemNetworkStruct& deckItem);

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A player on the board.
+// A player's row in the leaderboard.
 struct RankLeaderboardSlotData {
     static constexpr int64_t Unranked = -1;
 
@@ -15,8 +15,9 @@ struct RankLeaderboardSlotData {
     commons::MmrLeaderboardEntry LeaderboardEntry;
 };
 
-// The board as it is shown: equal ratings share a place, and those without one come last. The player is always
-// among those of the same rating, even if the backend's list has ended before them.
+// Returns the rows in the order in which they are shown. Players with equal ratings share a rank, and
+// unranked players come last. If the backend's list ends among players who have the same rank as this player,
+// its last row is replaced by this player's.
 std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
     const frontend::GetMmrLeaderboardResponse& board, const UserData& player);
 RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player);

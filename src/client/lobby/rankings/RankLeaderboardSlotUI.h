@@ -6,9 +6,10 @@
 
 namespace Orvanta {
 
-inline constexpr Color TagColor{0.44f, 0.42f, 0.55f};  // of the number behind a name
+// The colour of the number behind a player's name.
+inline constexpr Color TagColor{0.44f, 0.42f, 0.55f};
 
-// The player wants to know more of somebody on the board.
+// Posted when the player selects somebody in the leaderboard, to see that player's profile.
 struct RankLeaderboardEvent {
     std::string UserId;
 };

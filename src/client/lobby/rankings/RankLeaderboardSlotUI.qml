@@ -19,7 +19,7 @@ Item {
             color: row.own ? Look.gold : Look.field
             opacity: button.pressed ? 0.7 : 1
         }
-        Rectangle {  // the first three have medals
+        Rectangle {  // medals for the first three ranks
             x: 16
             anchors.verticalCenter: parent.verticalCenter
             width: 68

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 enum class RankLeaderboardUserType { Friends, Global };
 
-// Who is the best: among friends, and in the world.
+// The leaderboards of the player's friends and of the whole world.
 class RankLeaderboardUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

@@ -16,7 +16,8 @@ REGISTER_COMPONENT(RankLeaderboardViewUI)
 
 namespace {
 
-// In races with strangers. Empty if there was none.
+// Returns the name of the runner with whom the player has run most matched races. Empty if there was no such
+// race.
 std::string MostPlayedRunner(const commons::GamePlayData& life) {
     std::string name;
     int most = 1;
@@ -37,7 +38,7 @@ void RankLeaderboardViewUI::OnCreated() {
     _toggleShowModel.Changed().Add([this](bool show) { ToggleRunnerModel(show); });
 }
 
-// On a picture one can't see his back.
+// Switches between the runner's picture and the 3D model, which the player can turn.
 void RankLeaderboardViewUI::ToggleRunnerModel(bool show) const {
     _runnerImage.SetActive(!show);
     _runnerModel->Self().SetActive(show);
@@ -61,7 +62,7 @@ Routine RankLeaderboardViewUI::LookUp(std::string userId) {
     const auto lookUp = FrontendServiceClient::Instance().Call(Calls::UserData::LookupUser, request);
     try {
         Show(co_await lookUp);
-    } catch (const RpcError&) {  // the last one stays
+    } catch (const RpcError&) {  // the view keeps the player who was shown before
         LogCurrentException("A player on the board can't be shown");
     }
 }
@@ -84,7 +85,7 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
     _mostPlayed.Set(favourite.empty() ? "-" : favourite);
 
     for (size_t i = 0; i < _deckSlots.size(); ++i) {
-        DeckItemNetworkStruct item;  // none
+        DeckItemNetworkStruct item;  // stays empty if the deck has fewer items
         if (int(i) < player.deckitems_size()) {
             item.ItemId = player.deckitems(int(i)).deckitemid();
             item.Level = player.deckitems(int(i)).level();

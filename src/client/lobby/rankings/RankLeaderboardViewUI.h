@@ -12,7 +12,7 @@ class LookupUserResponse;
 
 namespace Orvanta {
 
-// What everybody may know of a player.
+// The public profile of a player: runner, trophies, counts of races and wins, and deck.
 class RankLeaderboardViewUI final : public View, Listener<RankLeaderboardEvent> {
 public:
     void Reset();
@@ -26,7 +26,7 @@ private:
     Routine LookUp(std::string userId);
     void ToggleRunnerModel(bool show) const;
 
-    Routine _lookUp;  // the last one counts
+    Routine _lookUp;  // the request for the player who was selected last
 
     std::string _runnerAsset;
 

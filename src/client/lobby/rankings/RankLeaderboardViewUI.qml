@@ -35,7 +35,7 @@ Item {
                 Picture { objectName: "_runnerImage"; anchors.fill: parent; fillMode: Image.PreserveAspectCrop }
                 Rectangle { anchors.fill: parent; visible: turns.on; radius: Look.radius; color: Look.field }
                 SkinPreviewRotator { objectName: "_runnerModel"; anchors.fill: parent; visible: false; model.tallness: 3.2 }
-                ToggleArea {  // he can be turned
+                ToggleArea {  // switches to the 3D model, which can be turned
                     id: turns
                     objectName: "_toggleShowModel"
                     readonly property real corner: height / 2

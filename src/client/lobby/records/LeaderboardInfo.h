@@ -7,17 +7,18 @@
 
 namespace Orvanta {
 
-// A run on a map's board.
+// A run in a map's leaderboard.
 struct LeaderboardInfo {
     std::string Name;
     float Time = 0;  // seconds
     int HeroId = 0;
-    bool IsOwn = false;  // the player's run that has just ended
+    // Whether this is the player's own run. After a match, only the run that has just ended counts.
+    bool IsOwn = false;
 
     bool HasFinished() const { return Time > 0; }
     static LeaderboardInfo Of(const commons::LeaderboardEntry& run);
     // Returns the map's records and the runs of the match that has just ended, the fastest first. Of equal
-    // ones, the newest comes last. Runs that didn't reach the goal are behind all others.
+    // runs, the newest comes last. Runs that didn't reach the goal come after all others.
     static std::vector<LeaderboardInfo> Rank(
         const commons::MapEntry& map, const std::vector<LeaderboardInfo>& runs);
 };

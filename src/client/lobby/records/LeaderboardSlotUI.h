@@ -5,12 +5,13 @@
 
 namespace Orvanta {
 
-// A row of a map's board.
+// A row of a map's leaderboard.
 class LeaderboardSlotUI final : public View {
 public:
-    void SetRank(size_t rank) const;  // 0 is none
+    void SetRank(size_t rank) const;  // 0 shows no rank
     void SetSlot(const LeaderboardInfo& info) const;
-    void ShowRank(const commons::LeaderboardEntry& run, int place) const;  // an empty one is nobody's
+    // An entry without a user id is shown with "-" as its name.
+    void ShowRank(const commons::LeaderboardEntry& run, int place) const;
     void EmptySlot() const;
 
 private:

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Who was the fastest on a map, as the backend ranks them.
+// The fastest runs on a map, in the order in which the backend ranks them.
 class LobbyLeaderboardUI final : public IBaseUI {
 public:
     static void Open(const commons::MapEntry& map);

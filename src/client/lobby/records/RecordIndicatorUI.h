@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// Somebody's time on a map, and whose it is.
+// A runner's time on a map, with the runner's name.
 class RecordIndicatorUI final : public View {
 public:
-    void ShowRecord(const commons::LeaderboardEntry& entry) const;  // an empty one is none
+    void ShowRecord(const commons::LeaderboardEntry& entry) const;  // an empty entry shows "-" as the name
 
 private:
     Text _txtRunnerTag, _txtClearTime;

@@ -14,7 +14,8 @@ namespace Orvanta {
 
 namespace {
 
-// Boxes of races climb to their tier.
+// Returns how many rolls the player has for this task's boxes. Boxes that were won in races start at a lower
+// tier and climb to their own with these rolls.
 int RollsOf(const ClaimRewardContainer& task) {
     const UserData& player = UserDataManager::Instance().UserData;
     if (!DataManager::ClaimableLootBoxTaskData.Find(task.TaskId)) return 0;

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A task, and what the tables promise for it.
+// A task of the backend, and the rewards that the tables promise for it.
 struct ClaimRewardContainer {
     std::string TaskId;
     std::vector<std::string> RewardIds;
@@ -16,11 +16,12 @@ struct ClaimRewardContainer {
 
 namespace ClaimRewardRequest {
 
-// Claims what these tasks have for the player, and shows it; boxes first, as they are opened. Those that can't be claimed are
-// left out.
+// Claims the rewards of these tasks and shows them: first the boxes, which the player opens, then the rest.
+// Tasks that can't be claimed are left out.
 //
-// Done when there is something to see, or with the call's error. When everything has been seen, `onSeen` lets what can be
-// counted fly to its counter; by itself it just counts up. That comes after an error too.
+// The returned task is done when the rewards are on the screen. It throws if the call fails. `onSeen` is
+// called when the player has seen all rewards, and also after an error. It must call PlayAcquireEffect, which
+// updates the counters of currencies; the default does only that.
 Task<> ClaimRewards(std::vector<ClaimRewardContainer> tasks, std::function<void()> onSeen = {});
 
 }  // namespace ClaimRewardRequest

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// What the player has won, one after the other. A touch anywhere leads on.
+// Shows rewards one after the other. A click anywhere shows the next one.
 class CommonRewardPopupUI final : public IBaseUI {
 public:
-    // Without rewards it goes on at once.
+    // Calls `onClose` when the player has seen all rewards, and at once if there are none.
     static void Open(std::vector<RewardSlotData> rewards, std::function<void()> onClose = {});
 
 private:

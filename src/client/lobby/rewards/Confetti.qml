@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// Bursts out of its place, and falls.
+// Pieces of confetti that burst upwards from this item's position and fall.
 Item {
     id: confetti
-    property real time: 1  // seconds since then
+    property real time: 1  // seconds since the burst
 
     function burst() { flight.restart() }
 
@@ -12,7 +12,7 @@ Item {
         model: flight.running ? 26 : 0
         Rectangle {
             required property int index
-            readonly property real angle: -Math.PI / 2 + 1.9 * Math.sin(index * 2.4)  // upwards, more or less
+            readonly property real angle: -Math.PI / 2 + 1.9 * Math.sin(index * 2.4)  // roughly upwards
             readonly property real speed: 900 + 620 * Math.sin(index * 7.1)
             x: Math.cos(angle) * speed * confetti.time
             y: (Math.sin(angle) * speed + 1500 * confetti.time) * confetti.time

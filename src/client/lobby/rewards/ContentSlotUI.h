@@ -6,12 +6,13 @@
 
 namespace Orvanta {
 
-// So much of something that players can be given. Where there is room for it, a power-up is the card that the player now has.
+// Shows a reward or another content with its amount. If the slot has a `_deckInfoUI`, power-ups are shown as
+// the player's card.
 class ContentSlotUI final : public View {
 public:
     void ShowContent(int contentId, int amount) const;
     void ShowReward(const RewardSlotData& reward) const;
-    // The player had it already, and gets this instead.
+    // Shows what the player got instead of a content that they already had.
     void OnConverted(int contentId, int amount) const;
 
 private:

@@ -1,11 +1,13 @@
 import QtQuick
 import Orvanta
 
-// As large as its place is.
+// The parts are scaled to the size of the slot.
 Item {
     id: slot
-    property bool isAmongOthers: false  // whose places are beside it
-    property bool isCard: false         // how many there are stands on it, where else its name would be
+    // Whether other slots are beside this one, so that the texts must be small.
+    property bool isAmongOthers: false
+    // Whether a power-up's card is shown. Then the amount covers the place of the card's name.
+    property bool isCard: false
     implicitWidth: 160
     implicitHeight: 160
 
@@ -14,7 +16,8 @@ Item {
         objectName: "_txtAmount"
         z: 1
         x: slot.isCard ? (slot.width - width) / 2 : slot.width * 1.1 - width
-        y: converted.visible ? (slot.isAmongOthers ? -slot.height * 0.1 : converted.y - height)  // what came instead stands below
+        // If the content was replaced, the replacement is shown below, so the amount moves up.
+        y: converted.visible ? (slot.isAmongOthers ? -slot.height * 0.1 : converted.y - height)
          : slot.isCard ? slot.height * 0.75 - height / 2 : slot.height * 1.06 - height
         size: slot.height * (slot.isCard ? 0.2 : 0.28)
     }
@@ -22,7 +25,7 @@ Item {
         id: converted
         readonly property real line: slot.isAmongOthers ? 44 : 60
         objectName: "_layerConvert"
-        z: 1  // a card may stand there
+        z: 1  // above the card, if there is one
         anchors {
             horizontalCenter: parent.horizontalCenter
             verticalCenter: parent.bottom

@@ -6,14 +6,16 @@
 
 namespace Orvanta::LootBoxClaimableChecker {
 
-// The player opens the boxes that races have brought, after those in whose midst the game has ended. When all that is in them has
-// been seen, or at once if there are none, it goes on with `onClose`; after an error too. False if there were none.
+// Lets the player open all loot boxes that wait to be claimed. Boxes that were claimed earlier, but not seen
+// because the game ended, come first. `onClose` is called when the player has seen all contents, at once if
+// there are no boxes, and also after an error. Returns false if there were no boxes.
 Task<bool> TryClaimLootBox(std::function<void()> onClose);
 
-// What the player has won by solving the puzzle of the day, and not got yet; nothing else.
+// Returns the task of the daily puzzle if its reward can be claimed, else an empty list.
 std::vector<ClaimRewardContainer> PuzzleReward();
 
-// Whether the race that the player is in brings a box: one that counts, if there is a ticket for it.
+// Returns whether the current race brings a loot box: it must be a matched race in the main mode, and the
+// player needs a box ticket.
 bool IsBoxTicketAvailable();
 
 }  // namespace Orvanta::LootBoxClaimableChecker

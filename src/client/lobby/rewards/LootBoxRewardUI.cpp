@@ -33,7 +33,7 @@ void LootBoxRewardUI::Open(
     screen->_openedLootBoxes.empty() ? screen->ShowAllRewards() : screen->ShowCurrentBox();
 }
 
-// ------------------------------------------------------------------------------------- what comes when
+// ------------------------------------------------------------------------------------------- sequences
 
 void LootBoxRewardUI::Play(Sequence next) {
     Self().Stop(Format("{0}", _currentSequence));
@@ -63,7 +63,7 @@ void LootBoxRewardUI::OnFinished() {
     }
 }
 
-// Whoever can't wait needn't; only a box that climbs takes its time.
+// A click ends most sequences early, but not those in which a box rolls, climbs or disappears.
 void LootBoxRewardUI::OnClickNext() {
     switch (_currentSequence) {
         case Sequence::BoxAppear:
@@ -88,7 +88,7 @@ void LootBoxRewardUI::OnClickSkip() {
     if (_currentSequence != Sequence::UIClose) ShowAllRewards();
 }
 
-// ------------------------------------------------------------------------------------------- the boxes
+// ----------------------------------------------------------------------------------------------- boxes
 
 void LootBoxRewardUI::ShowCurrentBox() {
     _currentRewardIndex = 0;
@@ -108,7 +108,7 @@ void LootBoxRewardUI::ShowTier() {
     _txtNext.Set(LocalizationManager::Get(_matchLootBox.RollsLeft() > 0 ? "loot_box_roll" : "loot_box_open"));
 }
 
-// The better it gets, the higher it sounds.
+// The sound of a climbing box is higher for better tiers.
 void LootBoxRewardUI::Roll() {
     const bool climbs = _matchLootBox.TryUpgrade();
     if (climbs) {
@@ -124,7 +124,7 @@ void LootBoxRewardUI::OpenBox() {
     Play(Sequence::BoxOpen);
 }
 
-// ------------------------------------------------------------------------------------ what was in them
+// --------------------------------------------------------------------------------------------- rewards
 
 static SoundName SoundOf(ContentType type) {
     if (type == ContentType::Gold) return SoundName::Gain;

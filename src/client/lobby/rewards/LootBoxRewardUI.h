@@ -12,26 +12,29 @@ namespace Orvanta {
 
 struct LootBoxReward {
     LootBoxTier Tier = LootBoxTier::Common;
-    std::vector<RewardSlotData> SlotDataList;  // what is in it
-    int RollCount = 0;                         // with which it climbs to that tier first
+    std::vector<RewardSlotData> SlotDataList;  // the contents of the box
+    // The number of rolls with which the box climbs to its tier before it is opened. 0 if the box starts with
+    // its tier.
+    int RollCount = 0;
 };
 
-// Boxes that the player opens, one after the other. A touch anywhere leads on; in the end all that was in them is shown, and it
-// flies to where it belongs.
+// The player opens boxes one after the other. A click anywhere leads to the next step. At the end, all
+// contents are shown together and then fly to their counters and buttons in the lobby.
 class LootBoxRewardUI final : public IBaseUI {
 public:
-    // What came `besides` is seen in the end, with all that was in the boxes. Without anything it goes on at once.
+    // `besides` are rewards that weren't in a box. They are shown at the end, together with the contents of
+    // all boxes. If there is nothing to show, `onClose` is called at once.
     static void Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose,
         std::vector<RewardSlotData> besides = {});
 
 private:
-    // Each is an animation of the file, which ends with `Finished`.
+    // Each value is the name of an animation in the QML file. Most of them call `Finished` at their end.
     enum class Sequence {
         BoxAppear,
         BoxIdle,
-        BoxRoll,   // it gathers its strength, and then
-        BoxClimb,  // is a better one
-        BoxStay,   // or the same
+        BoxRoll,   // the box shakes; afterwards it either climbs
+        BoxClimb,  // to a better tier
+        BoxStay,   // or keeps its tier
         BoxOpen,
         ShowReward,
         BoxDisappear,
@@ -63,7 +66,8 @@ private:
     Sequence _currentSequence{};
     std::vector<LootBoxReward> _openedLootBoxes;
     std::vector<RewardSlotData> _besides;
-    size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;  // the next one to show
+    // The current box, and the next reward of that box to show.
+    size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
     MatchLootBox _matchLootBox;
     std::function<void()> _onClose;
 

@@ -1,16 +1,17 @@
 import QtQuick
 import Orvanta
 
-// A room of its own, in the colour of the box that stands in it.
+// Hides the lobby behind a background in the colour of the current box's rarity.
 ScreenFrame {
     id: stage
-    property real rarity: 1        // of the box
-    property real rewardRarity: 1  // of what has come out of it
+    property real rarity: 1  // of the box
+    property real rewardRarity: 1  // of the reward that has just come out of the box
     property real rolls: 0
     property real rollsLeft: 0
-    property real rewards: 0       // in the end, all of them
-    property real boxes: 0         // and how many those were in
-    readonly property real ground: 290  // below the box
+    // How many different rewards the summary at the end shows, and how many boxes they were in.
+    property real rewards: 0
+    property real boxes: 0
+    readonly property real ground: 290  // the space below the box
     property color tint: Look.rarities[stage.rarity - 1]
     Behavior on tint { ColorAnimation { duration: 260 } }
 
@@ -26,12 +27,13 @@ ScreenFrame {
             sourceSize: Qt.size(1000, 1000)
             RotationAnimation on rotation { running: stage.shown; from: 0; to: 360; duration: 40000; loops: Animation.Infinite }
         }
-        Rectangle { id: dark; anchors.fill: parent; color: Look.ink; opacity: 0; visible: opacity > 0 }  // as it gathers its strength
+        // Darkens the background while the box rolls.
+        Rectangle { id: dark; anchors.fill: parent; color: Look.ink; opacity: 0; visible: opacity > 0 }
     }
     ButtonArea {
         id: canvas
         objectName: "_btnCanvas"
-        anchors { fill: parent; margins: -40 }  // the frame of what has the focus stays outside
+        anchors { fill: parent; margins: -40 }  // keeps the frame that marks the focused item off the screen
         preferred: true
 
         ModelPicture {
@@ -46,7 +48,7 @@ ScreenFrame {
         }
         Confetti { id: confetti; anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: stage.ground + 280 } }
 
-        Item {  // what has just come out of it
+        Item {  // the reward that has just come out of the box
             id: reward
             anchors { horizontalCenter: parent.horizontalCenter; top: parent.top; topMargin: 300 }
             width: 400
@@ -96,7 +98,8 @@ ScreenFrame {
             id: foot
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 40 + Look.margin }
             spacing: 20
-            Row {  // a star for each roll; those that have brought something shine
+            // One star for each roll. Those of rolls that made the box climb shine.
+            Row {
                 id: stars
                 property var climbed: []
                 anchors.horizontalCenter: parent.horizontalCenter
@@ -131,7 +134,8 @@ ScreenFrame {
         anchors { right: parent.right; top: parent.top; margins: Look.margin }
         text: Words.intro_skip
     }
-    Rectangle {  // it fades whatever else comes: whoever can't wait cuts the others short
+    // The flash fades independently of the sequences, since a click can cut those short.
+    Rectangle {
         id: flash
         anchors.fill: parent
         color: "white"
@@ -144,7 +148,7 @@ ScreenFrame {
         }
     }
 
-    // ------------------------------------------------------------------------------ what the game plays
+    // --------------------------------------------------------------- sequences that the C++ class plays
 
     SequentialAnimation {
         objectName: "BoxAppear"
@@ -223,7 +227,7 @@ ScreenFrame {
         }
         NumberAnimation { target: summary; property: "scale"; from: 0.5; to: 1; duration: 320; easing.type: Easing.OutBack }
     }
-    // The lobby comes into sight, and takes what was won.
+    // Fades out, so that the player sees the rewards fly to their places in the lobby.
     SequentialAnimation {
         objectName: "UIClose"
         ParallelAnimation {

@@ -41,7 +41,7 @@ void LootBoxRewardUI_Old::Play(std::string_view clip) {
     _btnSkip.SetActive(!isOver);
 }
 
-// Whoever can't wait for a reward has it at once.
+// A click during the animation of a reward only ends that animation.
 void LootBoxRewardUI_Old::OnClickNext() {
     if (_clip == "all_rewards") return;
     if (_clip == "chest_closed") return OpenChest();

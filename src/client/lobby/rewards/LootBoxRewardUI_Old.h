@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Boxes as players opened them before they climbed: nothing but a chest, what comes out of it, and what came before that.
-// Nothing in the lobby opens it any more.
+// The earlier screen for loot boxes, in which boxes don't climb to a better tier. It shows a chest, the
+// reward that has just come out, and the one before. The lobby doesn't open this screen any more.
 class LootBoxRewardUI_Old final : public IBaseUI {
 public:
     static void Open(std::vector<LootBoxReward> boxes);
@@ -22,8 +22,9 @@ private:
     void ShowAllRewards();
 
     std::vector<LootBoxReward> _openedLootBoxes;
-    size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;  // the next one to show
-    std::string _clip;                                         // the last one: an animation of the file
+    // The current box, and the next reward of that box to show.
+    size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
+    std::string _clip;  // the name of the current animation in the QML file
 
     Button _btnCanvas, _btnSkip, _btnClose;
     Ref<LootBoxSlotUI> _rewardSlot, _prevRewardSlot;

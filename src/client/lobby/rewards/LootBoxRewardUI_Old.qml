@@ -3,7 +3,7 @@ import Orvanta
 
 RewardStage {
     id: stage
-    property real rewards: 0  // in the end, out of all boxes
+    property real rewards: 0  // how many different rewards were in all boxes
     canvas.objectName: "_btnCanvas"
     title: Words.reward_title
     answer: summary.visible ? "" : Words.btn_next
@@ -51,7 +51,7 @@ RewardStage {
         text: Words.btn_close
     }
 
-    // ------------------------------------------------------------------------------ what the game plays
+    // --------------------------------------------------------------- sequences that the C++ class plays
 
     function show(things) {
         for (const thing of [chest, before, reward]) thing.visible = things.includes(thing)
@@ -64,7 +64,7 @@ RewardStage {
         objectName: "chest_open"
         ScriptAction { script: { stage.show([chest]); chest.loops = false; chest.play("BoxOpen", 0.5) } }
     }
-    SequentialAnimation {  // a touch cuts it short
+    SequentialAnimation {  // a click ends this animation early
         objectName: "chest_reward"
         onStopped: reward.scale = 1
         ScriptAction { script: stage.show([chest, reward]) }

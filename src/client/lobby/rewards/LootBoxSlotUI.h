@@ -6,12 +6,12 @@
 
 namespace Orvanta {
 
-// One of the things that were in the player's boxes.
+// A reward in the summary of all boxes.
 class LootBoxSlotUI final : public View {
 public:
     using Record = RewardSlotData;
     void ApplyData(const RewardSlotData& reward);
-    void FlyHome() const;  // to where the player finds it from now on
+    void FlyHome() const;  // to its counter or button in the lobby
 
 private:
     std::optional<RewardSlotData> _reward;

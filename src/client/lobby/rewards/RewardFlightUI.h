@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// What the player has won, on its way to where it is found from now on.
+// The icon of a reward that flies to the place in the lobby where the player finds it from now on.
 class RewardFlightUI final : public View {
 public:
-    // What is counted on the screen flies to its counter, other things to the button that leads to them.
+    // Currencies fly to their counters on the screen, other rewards to the lobby's button that leads to them.
     static void Fly(const RewardSlotData& reward, const Widget& from);
 
 private:

@@ -1,14 +1,14 @@
 import QtQuick
 import Orvanta
 
-// It hops up, and then falls into its new place, in a puff of stars.
+// The icon hops up, falls to its target and disappears in a puff of stars.
 Item {
     id: flight
     property real fromX
     property real fromY
     property real toX
     property real toY
-    property real way: 0   // 0 to 1
+    property real way: 0  // progress from start to target, 0 to 1
     property real pop: 0
 
     Picture {

@@ -56,13 +56,13 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       RarityType(RarityOf(content)),
       Amount(amount) {}
 
-// Cards of a runner whom the player has had before turn into something else.
+// If the player already had the runner, the cards have a replacement.
 bool RewardSlotData::BringsRunner() const {
     return ContentType == ContentType::RunnerCard && !ReplacementContentId &&
            UserDataManager::Instance().UserData.OwnsHero(ContentId);
 }
 
-// Gold is just gold.
+// Empty if the type has the same name as the content, as for gold.
 std::string RewardSlotData::KindText() const {
     if (BringsRunner()) return LocalizationManager::Get("reward_new_runner");
     const ContentDetailData& content = DataManager::ContentData[ContentId];
@@ -87,7 +87,7 @@ std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {
         same->Amount += reward.Amount;
         same->ReplacementAmount += reward.ReplacementAmount;
     }
-    // Power-ups become better and better; everything else keeps its place in the tables.
+    // Power-ups are sorted by rarity, other contents of the same type by id.
     std::ranges::stable_sort(sums, {}, [](const RewardSlotData& reward) {
         const bool isPowerUp = reward.ContentType == ContentType::PowerUp;
         return std::pair(reward.ContentType, isPowerUp ? int(reward.RarityType) : reward.ContentId);

@@ -9,26 +9,28 @@
 
 namespace Orvanta {
 
-// Something that the player has won, as screens show it.
+// A reward that the player got, as screens show it.
 struct RewardSlotData {
     int ContentId = 0;
     Orvanta::ContentType ContentType{};
     Orvanta::RarityType RarityType = Orvanta::RarityType::Common;
     int Amount = 0;
-    int ReplacementContentId = 0;  // what it turned into, as the player has it already; 0 if it didn't
+    // The content that the player got instead, because they already had this one. 0 if there is none.
+    int ReplacementContentId = 0;
     int ReplacementAmount = 0;
 
     RewardSlotData(const ContentDetailData& content, int amount);
-    bool BringsRunner() const;  // his last cards, or all of them at once, as when he is bought
+    // Whether these cards have unlocked the runner, all at once or as the last ones.
+    bool BringsRunner() const;
     std::string KindText() const;
 };
 
-std::string AmountText(int amount);  // nothing for one
+std::string AmountText(int amount);  // "×3"; empty for 1
 
-// Each thing once, in the order in which they are shown.
+// Adds up the amounts of equal rewards, and sorts the rewards for display.
 std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards);
 
-// What the backend has given for a task.
+// The rewards that the backend has granted, as they stand in its responses.
 using RewardClaims = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;
 std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims);
 

@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Where something won is presented: a sun in the colour of its rarity, which a touch anywhere leads on from.
+// The stage on which a reward is presented: a sun in the colour of the reward's rarity. A click anywhere
+// leads on.
 ScreenFrame {
     id: stage
     property real rarity: 1
@@ -15,7 +16,7 @@ ScreenFrame {
 
     ButtonArea {
         id: canvas
-        anchors { fill: parent; margins: -40 }  // the frame of what has the focus stays outside
+        anchors { fill: parent; margins: -40 }  // keeps the frame that marks the focused item off the screen
         preferred: true
         Dim {}
         Rectangle {

@@ -20,14 +20,15 @@ namespace {
 
 constexpr const char* unseenKey = "UnseenBoxes";
 
-// Points that lead to other rewards are no reward by themselves.
+// Points only lead to other rewards and aren't shown as rewards themselves.
 bool IsShown(const RewardSlotData& reward) {
     return reward.ContentType != ContentType::WelcomeAttendancePoint &&
            reward.ContentType != ContentType::WeeklyMissionPoint;
 }
 
-// The backend tells what it has given in the order of the rewards: one thing for each, and all that was in a box. Some screens don't
-// show all of them.
+// Assigns the backend's claims to the rewards of the tables, which are in the same order. A reward has one
+// claim, but a box has one for each of its contents. Claims of rewards that the caller didn't ask for are
+// skipped.
 class ClaimsInOrder {
 public:
     ClaimsInOrder(const std::vector<const RewardData*>& rewards, const RewardClaims& claims)
@@ -87,7 +88,8 @@ void Winnings::Show(const std::function<void()>& onSeen) const {
         CommonRewardPopupUI::Open(rest, onSeen);
     };
     if (rewards.size() > mostOneByOne)
-        return LootBoxRewardUI::Open(_boxes, [afterBoxes] { afterBoxes({}); }, rewards);
+        return LootBoxRewardUI::Open(
+            _boxes, [afterBoxes] { afterBoxes({}); }, rewards);
     LootBoxRewardUI::Open(_boxes, [afterBoxes, rewards] { afterBoxes(rewards); });
 }
 

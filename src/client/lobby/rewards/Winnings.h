@@ -9,15 +9,18 @@
 
 namespace Orvanta {
 
-// What the player has been given, as it is shown: boxes one after the other, then the rest.
+// Rewards that the player got, to be shown: boxes one after the other, then the rest.
 class Winnings {
 public:
-    // `claims` is what the backend has given for these rewards of the tables. The first box of all that has `rolls` climbs to its
-    // tier with them.
+    // Adds the rewards with these ids of the tables. `claims` is what the backend has granted for them. Only
+    // the first box that is added with `rolls` climbs to its tier.
     void Add(const std::vector<std::string>& rewardIds, const RewardClaims& claims, int rolls = 0);
-    // Boxes are remembered until they have been seen: the game may end while one is opened.
+    // Shows all rewards, then calls `onSeen`. Boxes are stored on the device until the player has seen them,
+    // since the game may end before that.
     void Show(const std::function<void()>& onSeen) const;
-    static Winnings LeftUnseen();  // by this player
+    // Returns the boxes and rewards that Show has stored, if they belong to this player, and removes them
+    // from the device.
+    static Winnings LeftUnseen();
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:

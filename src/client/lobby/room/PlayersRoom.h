@@ -5,20 +5,21 @@
 
 namespace Orvanta {
 
-// What the screens of the room ask about it.
+// The state of the player's room, and the calls that change it.
 namespace PlayersRoom {
 
 const MyRoom& Now();
-int CountPlaces();  // that are open at its level
+int CountPlaces();  // the number of places that are open at the room's level
 
-// With the levels that they have today.
+// Returns those of these runners that the player has, with their current levels.
 std::vector<RoomRunner> RunnersOf(const std::vector<int>& heroIds);
 std::vector<RoomRunner> WhoLivesThere();
 
 double SponsorshipProgress();
 bool IsSponsorshipComplete();
 
-// Tells the backend. The player reads it if that fails.
+// These functions send a change to the backend without waiting for the response. If the call fails, a popup
+// says so.
 void Place(const std::vector<int>& heroIds);
 void Upgrade();
 void Accept(int sponsorshipId);

@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// A place where a runner lives, or could.
+// A place in the room, which is locked, empty, or has a runner.
 class RoomActiveRunnerSlotUI final : public View {
 public:
-    void Show(int heroId, bool isOpen) const;  // 0 is nobody
+    void Show(int heroId, bool isOpen) const;  // 0 shows an empty place
     Callbacks<>& Clicked() const { return _btnPlace.Clicked(); }
 
 private:

@@ -57,14 +57,14 @@ void RoomPopUpSelectRunners::SelectTargetRunner(int heroId) {
     Refresh();
 }
 
-// Nobody lives in two places.
+// A runner has only one place, so the picked runner moves from the previous one.
 void RoomPopUpSelectRunners::SelectHeroSlot(size_t place) {
     if (_targetHeroId) std::ranges::replace(_selectedHeroIds, _targetHeroId, 0);
     _selectedHeroIds[place] = _targetHeroId;
     Refresh();
 }
 
-// There are few enough to try all of them.
+// Tries all combinations, which is fast enough for the number of runners.
 void RoomPopUpSelectRunners::SelectBest() {
     const std::vector<RoomRunnerSlotData>& own = _runnerSlotList->Data();
     float best = -1;
@@ -95,7 +95,7 @@ void RoomPopUpSelectRunners::Refresh() {
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(total))));
 }
 
-// The sets of the runner who was picked, and what more they would bring with him.
+// Lists the sets to which the picked runner belongs, with the bonus that this runner would add.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
     const std::vector<RoomRunner> living = PlayersRoom::RunnersOf(_selectedHeroIds);
     const bool isNew = std::ranges::count(_selectedHeroIds, _targetHeroId) == 0;

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// Who lives in the room. Nobody moves before the player has confirmed it.
+// Chooses the runners who live in the room. Nothing is sent to the backend until the player confirms.
 class RoomPopUpSelectRunners final : public IBaseUI {
 private:
     bool IsOverlay() const override { return true; }
@@ -23,8 +23,8 @@ private:
     void UpdateSetOptionList();
     void Confirm();
 
-    int _targetHeroId = 0;              // who was picked from the list
-    std::vector<int> _selectedHeroIds;  // by place
+    int _targetHeroId = 0;              // the runner who was picked from the list; 0 if none
+    std::vector<int> _selectedHeroIds;  // by place; 0 for an empty one
 
     Ref<RoomRunnerListUI> _runnerSlotList;
     Ref<RoomSetOptionListUI> _selectedSetOptionList;

@@ -13,7 +13,7 @@ ClosablePopup {
             width: 480
             height: 500
         }
-        Column {  // who was picked
+        Column {  // the runner who was picked from the list
             width: 640
             spacing: 16
             Row {

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Which runners do better together in the room, and who of them lives there.
+// The sets of runners who bring a bonus when they live in the room together, and which of their members live
+// there.
 class RoomPopUpSetOptions final : public IBaseUI {
 public:
     static void Open(int setOptionId = 0);

@@ -30,7 +30,7 @@ Task<> RoomPopUpSponsorship::OnOpen() {
     return {};
 }
 
-// A room has one sponsor at a time.
+// The button to accept is off while the room has a sponsorship.
 void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(sponsorshipId);
     if (!sponsorship) return;

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// Who would pay for the room, and what.
+// The sponsorships that the player can accept for the room, with their rewards.
 class RoomPopUpSponsorship final : public IBaseUI {
 public:
-    static void Open();  // or takes the money, if it is there
+    // Opens this popup, or claims the rewards if the room's current sponsorship is complete.
+    static void Open();
 
 private:
     bool IsOverlay() const override { return true; }
@@ -18,7 +19,7 @@ private:
     void SelectSponsorship(int sponsorshipId);
     void Accept() const;
 
-    int _sponsorshipId = 0;  // that is shown
+    int _sponsorshipId = 0;  // the sponsorship that is shown
 
     Ref<RoomSponsorshipListUI> _sponsorshipList;
     Text _textSponsorshipName;

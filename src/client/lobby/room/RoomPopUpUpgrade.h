@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The next room, and what it costs.
+// The room's next level, and what the upgrade costs.
 class RoomPopUpUpgrade final : public IBaseUI, Listener<UserDataSyncEvent> {
 private:
     bool IsOverlay() const override { return true; }

@@ -9,7 +9,7 @@ struct RoomRunnerSlotData {
     std::function<void(int)> Pick;
 };
 
-// One of the player's runners, who may move in.
+// One of the player's runners, who can be chosen to live in the room.
 class RoomRunnerSlotUI final : public View {
 public:
     using Record = RoomRunnerSlotData;

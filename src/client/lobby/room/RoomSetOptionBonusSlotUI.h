@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What so many of a set bring. Pale until so many are there.
+// The bonus for `wanted` members of a set. Greyed out until that many live in the room.
 class RoomSetOptionBonusSlotUI final : public View {
 public:
     void Show(const RoomSetOptionData& set, int wanted, int members) const;

@@ -5,19 +5,20 @@
 
 namespace Orvanta {
 
-// Runners who do better together, and what they bring.
+// A set of runners who bring a bonus when they live in the room together.
 struct RoomSetOptionSlotData {
     const RoomSetOptionData* Set;
-    int Members;  // who are there
-    float Rate;   // that they add; 0 says nothing of it
-    float Base;   // to what it is added
+    int Members;  // how many of the runners belong to the set
+    // The bonus as a part of `Base`. With 0, no bonus is shown.
+    float Rate;
+    float Base;  // the performance of all the runners without bonuses
 
-    // What the members among them add to what all of them are worth.
+    // Calculates the bonus that the set's members among `runners` bring.
     RoomSetOptionSlotData(const RoomSetOptionData& set, const std::vector<RoomRunner>& runners);
     std::string NameText() const;
 };
 
-// A touch opens the popup about sets on this one.
+// A click opens the popup that describes the set.
 class RoomSetOptionSlotUI final : public View {
 public:
     using Record = RoomSetOptionSlotData;

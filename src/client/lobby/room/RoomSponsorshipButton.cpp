@@ -38,7 +38,7 @@ void RoomSponsorshipButton::ShowProgress(double current, double target) const {
     _imageGauge.SetValueSilently(float(current / target));
     _textPercentage.Set(Format("{0}%", int(current / target * 100)));
     const double speed = RoomPerformance::Progress(PlayersRoom::Now().Performance, 1);
-    if (speed <= 0) return _textRemainingTime.Set("--:--:--");  // nobody lives there
+    if (speed <= 0) return _textRemainingTime.Set("--:--:--");  // no runner lives in the room
     const int64_t left = int64_t((target - current) / speed);
     _textRemainingTime.Set(Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));
 }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// How far the room's sponsor is, who pays by the room's performance.
+// The progress of the room's sponsorship, which depends on the room's performance.
 class RoomSponsorshipButton final : public View {
 private:
     void OnCreated() override;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What a sponsor adds for a room that is worth so much. Pale until it is.
+// The rewards that a sponsorship adds if the room's performance is high enough. Greyed out until then.
 class RoomSponsorshipRewardSlotUI final : public View {
 public:
     void Show(const SponsorshipRewardData& reward, float performance) const;

@@ -10,7 +10,7 @@ struct RoomSponsorshipSlotData {
     std::function<void(int)> Select;
 };
 
-// Somebody who would pay for the room.
+// A sponsorship that the player can select.
 class RoomSponsorshipSlotUI final : public View {
 public:
     using Record = RoomSponsorshipSlotData;

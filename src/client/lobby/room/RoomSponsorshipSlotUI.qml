@@ -23,7 +23,7 @@ Item {
                 color: Look.textOnColor
                 font { pixelSize: 32; weight: Look.heavy }
             }
-            Rectangle {  // the stadium that it belongs to
+            Rectangle {  // the number of the stadium that unlocks the sponsorship
                 anchors { right: parent.right; rightMargin: 18; verticalCenter: parent.verticalCenter }
                 width: 52
                 height: 52

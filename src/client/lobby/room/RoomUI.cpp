@@ -25,7 +25,7 @@ void RoomUI::OnCreated() {
         slot->Clicked().Add([] { UIManager::Instance().OpenUI<RoomPopUpSelectRunners>(); });
 }
 
-// Also when a screen that covered it has been closed.
+// Called when this screen opens, and when another screen that covered it is closed.
 void RoomUI::OnEnabled() {
     StartListening();
     UpdateRoomUI();

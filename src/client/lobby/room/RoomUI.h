@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// The player's own room, with their runners in it.
+// The player's room with the runners who live there.
 class RoomUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 private:
     void OnCreated() override;

@@ -1,14 +1,14 @@
 import QtQuick
 import Orvanta
 
-// The room fills the picture. What is about it can be pushed aside, to look at the room alone.
+// The 3D room fills the window. The panels can be moved aside.
 ScreenFrame {
     id: room
     takesKeys: true
 
     LobbyHeader { closeName: "_btnBackButton"; title: Words.room_title }
     RoundButton { objectName: "_btnRoomUpgrade"; x: Look.margin; y: 2 * Look.margin + Look.touch; icon: Qt.resolvedUrl("icons/upgrade.svg"); color: Look.good }
-    Row {  // who lives there
+    Row {  // the runners who live in the room
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: side.on ? 28 : -height }
         spacing: 16
         Behavior on anchors.bottomMargin { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// On, there is a picture of the runner instead of himself.
+// Switches from the runner's 3D model to a picture.
 ToggleArea {
     id: toggle
     readonly property real corner: height / 2

@@ -5,10 +5,12 @@
 
 namespace Orvanta::RunnerChoice {
 
-// Whether the player has it to wear. A runner brings his first one along, and cards of him don't bring it yet.
+// Returns whether the player can wear the skin. The default skin belongs to the player as soon as the runner
+// is unlocked; some of the runner's cards aren't enough.
 bool HasSkin(const CharacterSkinData& skin);
 
-// Who races next, and in which skin; or only what a runner wears from now on. The account has it when this has ended.
+// Selects the runner and the skin for the next race. With `skinOnly`, only changes the skin that the runner
+// wears. Done when the backend has confirmed.
 Task<> SelectHero(int heroId, int skinId, bool skinOnly);
 
 }  // namespace Orvanta::RunnerChoice

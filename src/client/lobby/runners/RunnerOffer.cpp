@@ -17,7 +17,8 @@ float ShareOf(double has, double wanted) {
     return wanted > 0 ? float(std::clamp(has / wanted, 0., 1.)) : 1;
 }
 
-// What the player's levels still have to give may bring the missing cards.
+// Returns the account level whose reward completes the runner's cards, if the player claims all rewards up to
+// there. 0 if there is no such level.
 int LevelThatBrings(const HeroData& hero, int cards) {
     for (const auto& [number, level] : DataManager::AccountLevelData) {
         if (UserDataManager::Instance().UserData.HasClaimed(level.TaskId)) continue;

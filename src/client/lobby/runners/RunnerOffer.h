@@ -6,32 +6,35 @@
 
 namespace Orvanta {
 
-// What a runner is to the player: owned, and how far he is from getting better, or not yet, and how far away he is.
+// What a runner's slot offers the player: an upgrade if the player owns the runner, else a way to get the
+// runner.
 struct RunnerOffer {
     explicit RunnerOffer(int heroId);
 
     const HeroData* Hero;
-    int Level = 1;  // the first one also counts for those who aren't owned yet
+    int Level = 1;  // 1 if the player doesn't own the runner yet
     bool IsOwned = false;
 
-    // --- of the player's own
+    // --- for runners that the player owns
     bool IsMaxLevel = false;
-    int UpgradeCost = 0;  // super coins
+    int UpgradeCost = 0;  // in super coins
     bool CanUpgrade() const { return IsOwned && Hero->Playable && !IsMaxLevel && Share >= 1; }
 
-    // --- of the others
-    const ProductData* Product = nullptr;  // that brings him; none if he isn't for sale
-    int CardCount = 0;                     // of UnlockCardCost, which bring him too
+    // --- for runners that the player doesn't own
+    const ProductData* Product = nullptr;  // sells the runner; null if the runner isn't for sale
+    int CardCount = 0;                     // Hero->UnlockCardCost of them unlock the runner too
     bool CanBuy() const;
-    int ComesAtLevel = 0;                  // of the account, without being bought; 0 if he doesn't
-    std::string ComesAtLevelText() const;  // empty then
+    // The account level that unlocks the runner without a purchase. 0 if there is none.
+    int ComesAtLevel = 0;
+    std::string ComesAtLevelText() const;  // empty if ComesAtLevel is 0
 
-    float Share = 0;               // 0 to 1: how much there is of what he, or his next level, takes
-    std::string CostText() const;  // "170/500", "1,500" or that there is nothing more
+    // How much the player has of what the runner, or the next level, costs. 0 to 1.
+    float Share = 0;
+    std::string CostText() const;  // "170/500", "1,500", or a text for the highest level
 
-    // The first of the player's own who can get better; none if nobody can.
+    // Returns the first of the player's runners that can be upgraded now. Null if there is none.
     static const HeroData* FindUpgradable();
-    // Whether one of all runners can be had or get better.
+    // Returns whether any runner can be bought or upgraded now.
     static bool HasAny();
 };
 

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// A runner to choose: the player's with his level, the others with how near they are.
+// A runner in the list, with the level if the player owns the runner, else with the progress towards it.
 class RunnerSlot final : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
-    using Record = int;  // a runner
+    using Record = int;  // the runner's id
 
     void ApplyData(int runnerId);
 
@@ -22,7 +22,7 @@ private:
     void RefreshUI();
     void ShowMarks();
 
-    // What was said before this slot came into sight holds for it too.
+    // Shared by all slots, since a slot receives no events until it is shown.
     static inline const PerGame<int> _curFocusedRunnerId, _curSelectedRunnerId;
 
     int _runnerId = 0;
@@ -37,7 +37,7 @@ private:
         _runnerLevelText, _runnerCardText, _comesAtText, _currencyIcon, _cardProgressBar)
 };
 
-// All runners, in their order.
+// All runners that are displayed, sorted by HeroData::Order.
 class RunnersListUI final : public OVScrollListUI<RunnerSlot> {
 public:
     void UpdateData();

@@ -1,15 +1,16 @@
 import QtQuick
 import Orvanta
 
-// A card with a face on it. What isn't the player's yet lies in the shade, the less so the nearer it is.
+// A card with the runner's portrait. Runners that the player doesn't own are darkened, less so the closer the
+// player is to getting them.
 Item {
     id: slot
-    property real share: 0  // the game sets it
+    property real share: 0  // set by the C++ class
     readonly property bool locked: shade.visible
 
     implicitHeight: 208
 
-    Item {  // with room around it for what sits on its edge
+    Item {  // the margins leave space for the badges at the card's edge
         anchors { fill: parent; margins: 11 }
         Rectangle {
             id: outline
@@ -64,7 +65,8 @@ Item {
                     anchors { bottom: parent.bottom; bottomMargin: 8; horizontalCenter: parent.horizontalCenter }
                     width: parent.width - 16
                     height: 34
-                    color: slot.share >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))  // paler than the coin on it
+                    // Paler than the coin icon in front of it.
+                    color: slot.share >= 1 ? Look.good : Qt.tint(Look.gold, Qt.alpha(Look.panel, 0.5))
                     Row {
                         anchors.centerIn: parent
                         spacing: 6
@@ -104,7 +106,8 @@ Item {
                 height: 56
                 source: Qt.resolvedUrl("../tasks/done.svg")
             }
-            NewMark { objectName: "_mark"; anchors { right: parent.right; rightMargin: 8; top: parent.top; topMargin: -9 } }  // beside the scroll bar
+            // Keeps clear of the scroll bar.
+            NewMark { objectName: "_mark"; anchors { right: parent.right; rightMargin: 8; top: parent.top; topMargin: -9 } }
         }
     }
 }

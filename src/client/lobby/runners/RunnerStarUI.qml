@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Round, as the pointed ones stand for what a skill has gained.
+// These stars are drawn as discs, since pointed stars stand for upgrades of the skill.
 Item {
     id: star
     readonly property list<color> colors: [Look.edge, Look.tiers[0], Look.tiers[1], Look.tiers[2], Look.tiers[3]]
@@ -11,7 +11,7 @@ Item {
     implicitWidth: 34
     implicitHeight: 34
 
-    Rectangle {  // flies away from it
+    Rectangle {  // an effect that grows out of the star
         id: ring
         anchors.centerIn: parent
         width: parent.width

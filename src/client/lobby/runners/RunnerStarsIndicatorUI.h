@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// It shines brighter with each of its grades; 0 is none.
+// A star whose colour shows its grade. Grade 0 is an empty star.
 class RunnerStarUI final : public View {
 public:
     void Active(int grade) const;
-    void Blink(int grade) const;  // it could have that one next
+    void Blink(int grade) const;  // shows that the star can reach this grade next
     void RankUp(int grade) const;
     void Empty() const { Active(0); }
 
@@ -16,7 +16,7 @@ private:
     bool Has(int grade) const;
 };
 
-// A runner's level, spread over some stars: each level adds a grade to the next of them.
+// Shows a runner's level as the grades of several stars. Each level raises the grade of the next star by 1.
 class RunnerStarsIndicatorUI final : public View {
 public:
     void ShowCurrentStars(int heroLevel) const;

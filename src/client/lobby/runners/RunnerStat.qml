@@ -6,7 +6,7 @@ Rectangle {
     width: 560
     height: 58
     radius: 18
-    color: Look.ink  // on which the colours of better and worse can be read
+    color: Look.ink  // makes the colours for better and worse values readable
 
     Picture { objectName: "_imgIcon"; x: 12; y: 7; width: 44; height: 44 }
     Label { objectName: "_textStatName"; x: 68; height: parent.height; color: Look.textOnColor; font.pixelSize: Look.small }

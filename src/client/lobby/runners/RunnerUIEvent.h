@@ -4,19 +4,21 @@
 
 namespace Orvanta {
 
-// What happens on the runners screen. Its parts know each other only by this.
+// Posted by the parts of the runners screen and the locker room, to keep each other up to date.
 struct RunnerUIEvent {
     enum class E {
-        FocusRunner,  // he is looked at, not chosen
+        FocusRunner,  // the runner is shown, but not selected
         ChangeSkin,
-        SelectSkin,         // he wears another skin
-        UpgradeRunner,      // his level may have changed
-        SelectRunner,       // he is the one who races next
-        RefreshRunnerSlot,  // he or a skin of his may be the player's now
+        // The runner is shown in this skin. If the player owns the runner, the runner also wears it from now
+        // on.
+        SelectSkin,
+        UpgradeRunner,      // the runner's level may have changed
+        SelectRunner,       // the runner is selected for the next race
+        RefreshRunnerSlot,  // the runner or the skin may have been bought
     };
     E EventType{};
     int RunnerId = 0;
-    int SkinId = 0;  // 0 if it's not about a skin
+    int SkinId = 0;  // 0 if the event isn't about a skin
 
     static void Trigger(E eventType, int runnerId, int skinId) {
         Post(RunnerUIEvent{eventType, runnerId, skinId});

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// How good a runner is, and how far he is from his next level.
+// A runner's level, health and speed, and the progress towards the next level.
 class RunnerUpgradeBasicUI final : public View, Listener<UserDataSyncEvent> {
 public:
     void RefreshUI(int heroId);

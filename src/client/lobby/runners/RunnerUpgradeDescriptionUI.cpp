@@ -8,7 +8,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(RunnerUpgradeDescriptionUI)
 REGISTER_COMPONENT(RunnerLevelsUI)
 
-// Most of them only bring health.
+// Levels without a description of their own add health.
 static std::string DescriptionOf(const HeroLevelData& row) {
     if (!row.SkillUpgradeDescriptionKey.empty())
         return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What a runner's level brings. Some make his skill better, and have a star.
+// Describes what a level of a runner brings. Levels that improve the skill have a star.
 class RunnerUpgradeDescriptionUI final : public View {
 public:
     struct Record {

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What a runner has at his level, and what the next one brings: how healthy and how fast he is, and then his skill.
+// A runner's values at the current and at the next level: health, speed and those of the skill.
 class RunnerUpgradeStatUI final : public SkillViewStatListUI {
 public:
     void RefreshUI(int heroId, bool showRankUp) const;

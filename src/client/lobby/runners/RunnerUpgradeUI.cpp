@@ -47,7 +47,7 @@ void RunnerUpgradeUI::ShowSkill() const {
     _skillIconImage.Set(AtlasManager::GetSprite(skill->IconPath));
 }
 
-// Both of them as they are, and as the next level makes them.
+// Shows the runner's values for the current and the next level.
 void RunnerUpgradeUI::ShowNumbers() {
     const RunnerOffer runner(_heroId);
     const HeroLevelData* now = DataManager::GetHeroLevelData(_heroId, runner.Level);
@@ -105,7 +105,7 @@ void RunnerUpgradeUI::OnClickUpgrade() {
     Utils::PopupOnErrorAsync(SyncUpgrade(), LocalizationManager::Get("runner_upgrade_failed"));
 }
 
-// The answer brings the new numbers, and they count up to them.
+// The response updates the account, and ShowNumbers then counts up to the new values.
 Task<> RunnerUpgradeUI::SyncUpgrade() {
     const CommonLoadingUI::Shown waiting;
     Self().SetSetting("counts", 1);

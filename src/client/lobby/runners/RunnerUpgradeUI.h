@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// A runner's skill, what his levels bring, and the way to the next one. What it changes stands there before and after.
+// A runner's skill, levels and next upgrade. Values that the upgrade changes are shown before and after it.
 class RunnerUpgradeUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     void RefreshUI(int heroId);

@@ -4,10 +4,11 @@ import Orvanta
 PopupFrame {
     id: popup
     dim.visible: false
-    property real counts: 0      // the game sets it: 1 if numbers go to their new value step by step
+    // Set by the C++ class. With 1, numbers count up to their new value.
+    property real counts: 0
     property real affordable: 0
 
-    component Number: Rectangle {  // what it is, and what it will be
+    component Number: Rectangle {  // the current value, and that of the next level
         id: number
         property real value
         property real next
@@ -44,7 +45,8 @@ PopupFrame {
 
     Row {
         spacing: Look.margin
-        Item {  // the runner shows what he can do
+        // The 3D model, which performs its skill.
+        Item {
             width: 420
             height: 800
             Rectangle {
@@ -71,7 +73,8 @@ PopupFrame {
                     font { pixelSize: 42; weight: Look.heavy }
                 }
                 RunnerStarsIndicatorUI { objectName: "_stars"; anchors.horizontalCenter: parent.horizontalCenter; y: 66 }
-                Row {  // what his skill has gained
+                // One star for each upgrade of the skill.
+                Row {
                     anchors.horizontalCenter: parent.horizontalCenter
                     y: 110
                     spacing: 6
@@ -156,7 +159,8 @@ PopupFrame {
         }
     }
     CloseButton { objectName: "_btnClose"; parent: popup.panel }
-    LobbyBackground { parent: popup; z: -1 }  // in place of the stage, as a second runner moves in front of it
+    // Hides the lobby's stage, where another model of the runner moves.
+    LobbyBackground { parent: popup; z: -1 }
     SequentialAnimation {
         objectName: "Upgraded"
         NumberAnimation { target: level; property: "scale"; to: 1.35; duration: 120; easing.type: Easing.OutCubic }

@@ -9,7 +9,7 @@ void RunnersBackground::SelectBackground(int key) {
     BackgroundOf(key).SetActive(true);
 }
 
-// Runners without a colour of their own share the first one's.
+// The first background is also used for runners that have none of their own.
 Widget RunnersBackground::BackgroundOf(int key) const {
     const size_t place = size_t(std::max(key - 1, 0));
     return _backgrounds[place < _backgrounds.size() ? place : 0];

@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// The colour in which the runners' screen lies: each runner has one.
+// The background of the runners screen, with one colour for each runner.
 class RunnersBackground final : public View {
 public:
-    void SelectBackground(int key);  // the runner's id
+    void SelectBackground(int key);  // takes a runner's id
     void SetVisibility(bool state) const { Self().SetActive(state); }
 
 private:

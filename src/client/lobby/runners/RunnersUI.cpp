@@ -37,7 +37,8 @@ void RunnersUI::OnCreated() {
     _toggleShowRunnerImg.Changed().Add(*this, &RunnersUI::ShowRunnerImage);
 }
 
-// It may have been covered by another one, where things have changed.
+// Called when this screen opens, and when another screen that covered it is closed. The runner may have
+// changed there.
 void RunnersUI::OnEnabled() {
     StartListening();
     if (GalleryController* gallery = GalleryController::Instance()) {
@@ -156,7 +157,7 @@ void RunnersUI::OpenUpgradeUI() {
         popup->RefreshUI(_focusedHeroId);
 }
 
-// --------------------------------------------------------------------------------------------- choosing
+// -------------------------------------------------------------------------------------------- selecting
 
 Task<> RunnersUI::OnClickSelect() {
     const int heroId = _focusedHeroId;
@@ -180,14 +181,14 @@ void RunnersUI::BuyRunner() const {
     });
 }
 
-// The lobby shows who was chosen, not who was looked at last.
+// Shows the selected runner in the lobby again, instead of the one that was only looked at.
 void RunnersUI::CloseWithTransition() {
     const int heroId = Chooser().SelectedHeroId;
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, Chooser().GetHeroEquippedSkin(heroId));
     UIManager::Instance().CloseUI<RunnersUI>();
 }
 
-// In a party, the others see it too.
+// Shows the selected runner to the other members of the party.
 void RunnersUI::UpdateSelectHeroToNetLobby() {
     Player* own =
         GroupSessionManager::IsEnteredGroup() ? dynamic_cast<Player*>(PlayerManager::Local()) : nullptr;

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// All runners, one of whom stands there: to be looked at, dressed, made better, bought, and chosen for the next race.
+// The screen of all runners. The player can look at a runner, change skins, upgrade and buy runners, and
+// select one for the next race.
 class RunnersUI final : public IBaseUI, Listener<RunnerUIEvent> {
 private:
     void OnCreated() override;

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The runner stands in the middle of the lobby's stage; everything about him lies around him.
+// The runner stands on the lobby's 3D stage in the middle. The lists and panels are around him.
 ScreenFrame {
     id: screen
     takesKeys: true
@@ -23,7 +23,8 @@ ScreenFrame {
         height: parent.height - y
     }
 
-    Column {  // his name, above his head
+    // The runner's name, above the model.
+    Column {
         anchors.horizontalCenter: parent.horizontalCenter
         y: 36
         BigLabel { objectName: "_heroName"; anchors.horizontalCenter: parent.horizontalCenter; size: 76 }
@@ -41,7 +42,7 @@ ScreenFrame {
         objectName: "_toggleShowRunnerImg"
         anchors { right: panel.left; rightMargin: Look.margin; top: panel.top }
     }
-    ScrollArea {  // what he can wear
+    ScrollArea {  // the runner's skins
         objectName: "_skinUI"
         property int slotsPerLine: 1
         property real contentSpace: 0
@@ -103,7 +104,7 @@ ScreenFrame {
     ButtonArea {
         id: select
         objectName: "_btnRunnersSelect"
-        property real chosen: 0  // the game sets it
+        property real chosen: 0  // set by the C++ class
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         width: 490
         height: 140

@@ -53,7 +53,7 @@ void SkinPreview::Clear() {
     _afterPurchase = {};
 }
 
-// What the player can't pay says how much is missing.
+// If the player can't pay the price, shows the missing amount.
 void SkinPreview::ShowPrice() {
     const CharacterSkinData* skin = DataManager::GetSkin(_skinId);
     if (!skin) return;
@@ -107,14 +107,15 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
     const auto onBought = [then = _afterPurchase, id = skin.ID] {
-        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();  // or the player may try again
+        // Only after a successful purchase. After a failure, the player can try again.
+        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();
     };
     if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);
     PurchaseManager::PurchaseProduct(product.ProductId, onBought);
 }
 
-// A skin is no use without the runner who wears it.
+// A skin can only be bought for a runner that the player owns, so offer the runner first.
 void SkinPreview::OpenRunnerFirst() const {
     const HeroData& hero = DataManager::Heroes[DataManager::SkinData[_skinId].HeroId];
     const auto onBought = [heroId = hero.ID, skinId = hero.DefaultSkin] {

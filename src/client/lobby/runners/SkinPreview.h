@@ -11,10 +11,12 @@
 
 namespace Orvanta {
 
-// A skin from all sides, with the button that buys it or puts it on. A runner is bought as his default skin.
+// Shows a skin in 3D, with a button that buys it or puts it on. A runner that the player doesn't own is
+// bought through his default skin.
 class SkinPreview final : public View, Listener<UserDataSyncEvent> {
 public:
-    // `product` is what sells it, if not that which the skin itself names. What follows from buying it is up to the caller.
+    // `product` sells the skin; the default is the product that the skin's table row names. `afterPurchase`
+    // is called only after a successful purchase.
     void Show(const CharacterSkinData& skin, std::function<void()> afterPurchase = {},
         const ProductData* product = nullptr);
     void Clear();
@@ -34,11 +36,12 @@ private:
 
     const ProductData* Product() const { return DataManager::Products.Find(_productId); }
 
-    bool _asksFirst = false;  // before it buys
+    bool _asksFirst = false;  // whether a dialog asks for confirmation before the purchase
     TEMPLATE_FIELDS(_asksFirst)
 
     int _skinId = 0;
-    std::string _productId;  // the catalogue may be another one by the time that the player buys
+    // An id and not a pointer, since the catalogue may be replaced while the preview is open.
+    std::string _productId;
     std::function<void()> _afterPurchase;
 
     Button _btnBuy, _btnWear;

@@ -3,12 +3,13 @@ import Orvanta
 
 Row {
     id: preview
-    property real rarity: 1  // the game sets it
+    property real rarity: 1  // set by the C++ class
     property bool asksFirst: false
     readonly property color tint: Look.rarities[preview.rarity - 1]
 
     spacing: 2 * Look.margin
-    Item {  // the runner, in front of a sun in the colour of his skin's rarity
+    // The runner, on a background in the colour of the skin's rarity.
+    Item {
         width: 620
         height: 700
         Rectangle {
@@ -19,7 +20,7 @@ Row {
                 GradientStop { position: 1; color: preview.tint }
             }
         }
-        Rectangle {  // he stands on it
+        Rectangle {  // the disc on which the runner stands
             anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom; verticalCenterOffset: -70 }
             width: 420
             height: 420

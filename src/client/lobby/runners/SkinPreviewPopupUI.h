@@ -5,11 +5,11 @@
 
 namespace Orvanta {
 
-// A skin, or a runner, before it is bought.
+// A preview of a skin or a runner that the player can buy.
 class SkinPreviewPopupUI final : public IBaseUI {
 public:
-    // `product` is what sells it, if not that which the skin itself names. What follows from buying it is up to the caller,
-    // also to close this.
+    // `product` sells the skin; the default is the product that the skin's table row names. `afterPurchase`
+    // is called only after a successful purchase, and should close this popup.
     static void Open(
         int skinId, std::function<void()> afterPurchase = {}, const ProductData* product = nullptr);
 

@@ -7,5 +7,6 @@ PopupFrame {
 
     SkinPreview { id: preview; objectName: "_preview" }
     CloseButton { objectName: "_btnClose"; parent: popup.panel }
-    LobbyBackground { parent: popup; z: -1; color: preview.tint }  // in place of the stage: one runner at a time
+    // Hides the lobby's stage, where another model stands.
+    LobbyBackground { parent: popup; z: -1; color: preview.tint }
 }

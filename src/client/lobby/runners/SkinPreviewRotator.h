@@ -5,15 +5,16 @@
 
 namespace Orvanta {
 
-// A runner on a stand of his own, who turns as he is dragged.
+// A 3D model of a runner that the player can turn by dragging.
 class SkinPreviewRotator final : public View, public HearsDrag {
 public:
-    void ApplyModel(std::string_view asset);  // "Zivor", who shows at once what he can do
+    // Takes the name of a model, such as "Zivor". The model greets the player.
+    void ApplyModel(std::string_view asset);
 
 private:
     void OnDrag(const Pointer& pointer) override;
 
-    float _angle = 0;  // degrees that the player has turned him
+    float _angle = 0;  // how far the player has turned the model, in degrees
 };
 
 }  // namespace Orvanta

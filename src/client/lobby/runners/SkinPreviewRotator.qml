@@ -3,8 +3,9 @@ import Orvanta
 
 TouchArea {
     id: stand
-    property string asset  // the game sets it,
-    property real angle    // and how far he was turned
+    // Set by the C++ class: the model's name, and how far the player has turned the model.
+    property string asset
+    property real angle
     property alias model: model
 
     function act(clip, seconds) { model.loops = false; model.play(clip, seconds) }
@@ -19,7 +20,7 @@ TouchArea {
     SequentialAnimation { objectName: "Greet"; ScriptAction { script: stand.act("Greet", 1.4) } }
     SequentialAnimation { objectName: "Cheer"; ScriptAction { script: stand.act("Win", 1.6) } }
     SequentialAnimation {
-        objectName: "Perform"  // his skill, again and again
+        objectName: "Perform"  // repeats the runner's skill
         loops: Animation.Infinite
         PauseAnimation { duration: 900 }
         ScriptAction { script: stand.act("Skill1", 0.7) }

@@ -65,7 +65,8 @@ void SkinSlotUI::OnClickSkin() {
     });
 }
 
-// Who is the player's also becomes the one who races next. A runner who isn't yet only shows how he would look.
+// If the player owns the runner, selects the runner for the next race and puts the skin on. Otherwise only
+// shows the runner in this skin.
 Task<> SkinSlotUI::SelectSkin(int heroId, int skinId, bool existHero) {
     if (existHero) {
         const Task<> chosen = RunnerChoice::SelectHero(heroId, skinId, false);

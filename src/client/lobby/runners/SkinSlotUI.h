@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A skin of a runner. The player's own is put on at once, any other is seen from all sides first.
+// A skin of a runner. A click puts it on if the player owns it, else opens a preview.
 class SkinSlotUI : public View, Listeners<RunnerUIEvent, UserDataSyncEvent> {
 public:
     using Record = const CharacterSkinData*;

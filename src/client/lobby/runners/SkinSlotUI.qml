@@ -3,9 +3,9 @@ import Orvanta
 
 Item {
     id: slot
-    property real rarity: 1  // the game sets it
+    property real rarity: 1  // set by the C++ class
     readonly property bool worn: mark.visible
-    implicitWidth: 166  // along the way that the list scrolls
+    implicitWidth: 166  // the size along the list's scroll direction
 
     ButtonArea {
         id: button

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// A shop that also sells what one pays with. Who has too little stays in the one that is open.
+// A shop screen that also sells currencies. If such a screen is open when a player can't pay a price, it
+// shows its section for that currency, instead of the ShopUI being opened.
 class CurrencyShop : public IBaseUI {
 public:
     virtual void LeadTo(CurrencyType currency) = 0;

@@ -34,7 +34,7 @@ Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {
     const Task<> purchase = PurchaseManager::SyncPurchase(std::move(product));
     try {
         co_await purchase;
-    } catch (const std::exception&) {  // the player has read it
+    } catch (const std::exception&) {  // SyncPurchase has already told the player
     }
     if (afterPurchase) afterPurchase();
 }
@@ -53,7 +53,7 @@ double PurchaseManager::Lacking(const ProductData& product) {
         case CurrencyType::RunnerMaterial:
             return std::max(product.Price - player.HeroMaterial, 0.);
         default:
-            return 0;  // the backend knows
+            return 0;  // only the backend knows whether the player can pay
     }
 }
 
@@ -74,7 +74,8 @@ Task<> PurchaseManager::SyncPurchase(ProductData product) {
         DebugPrint::LogError("PurchaseManager", "{0} {1}", error.what(), name);
         Screens->Announce(Utils::FailureText(Format(LocalizationManager::Get("purchase_failed"), name)));
     }
-    if (failure) {  // the answer may be all that was lost
+    // The purchase may have succeeded although the response was lost, so load the account again.
+    if (failure) {
         const Task<> account = FrontendServiceClient::Instance().TrySync();
         co_await account;
         CurrencyChangeBroadcaster::PlayAcquireEffect();

@@ -8,14 +8,15 @@
 
 namespace Orvanta::PurchaseManager {
 
-// Buys what the shop has with what the account has, and shows what came. Who can't have it reads why. Either way, the catalogue
-// is anew when `afterPurchase` runs.
+// Buys a product and shows what it brings. A popup says so if that fails. In both cases, the catalogue is
+// requested again before `afterPurchase` is called.
 void PurchaseProduct(const std::string& productId, std::function<void()> afterPurchase = {});
 
-// The same for who waits for its end. A failure has been shown by then, and is passed on.
+// Buys a product like PurchaseProduct, but can be awaited. Throws if the purchase fails, after a popup has
+// told the player.
 Task<> SyncPurchase(ProductData product);
 
-double Lacking(const ProductData& product);  // how much of its price the account hasn't
+double Lacking(const ProductData& product);  // returns how much the player lacks of the price
 inline bool IsPurchaseAvailable(const ProductData& product) {
     return Lacking(product) == 0;
 }

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// On what leads to the shop: glows while something there is free.
+// A mark on buttons that lead to the shop. Shown while something in the shop is free.
 class ShopAlarmUI final : public View, Listeners<UserDataSyncEvent, CatalogEvent> {
     void OnEnabled() override;
     void OnDisabled() override;

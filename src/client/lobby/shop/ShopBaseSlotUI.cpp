@@ -4,12 +4,13 @@
 
 namespace Orvanta {
 
-// A product with what the catalogue praises it for.
+// A product with the label that the catalogue gives it: "hot" or "bonus".
 class ShopBaseSlotUI final : public ShopSubSlotUI {
     void Refresh(const ProductData& product) override {
         ShopSubSlotUI::Refresh(product);
         const bool isPraised = product.Label == ProductLabel::Hot || product.Label == ProductLabel::Bonus;
-        _label.SetActive(isPraised);  // a sale says so by its price
+        // Sales need no label, since the price shows them.
+        _label.SetActive(isPraised);
         if (isPraised) _label.Set(LocalizationManager::Get(Lower(Format("shop_label_{0}", product.Label))));
     }
 

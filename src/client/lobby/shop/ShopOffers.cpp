@@ -23,7 +23,7 @@ const UserData& Customer() {
     return UserDataManager::Instance().UserData;
 }
 
-// Who can't have it in the deck yet has no use for it.
+// Returns whether the player's account level is high enough to use the item.
 bool IsUnlocked(int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
     return item && item->UnlockAccountLevel <= Customer().AccountLevel;
@@ -39,7 +39,8 @@ bool IsNewSkin(int skinId) {
     return skin && Customer().OwnsHero(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
 }
 
-// What the player has already, or can't use, doesn't stand in the way.
+// Returns whether the tab lists the product. Products that the player can't use, or doesn't need any more,
+// are hidden.
 bool IsFor(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
@@ -67,7 +68,8 @@ bool IsFor(ShopTabType tab, const ProductData& product) {
     }
 }
 
-// Whether something has begun or run out since then, or should have come back.
+// Returns whether an offer has begun or ended since then, or a product's limit of purchases should have been
+// reset.
 bool HasChanged(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto isPast = [since, now](DateTime change) { return since < change && change <= now; };
@@ -149,7 +151,8 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
                                       : product.EndDateTime;
 }
 
-// With a minute between two calls: the backend's clock may be behind.
+// Waits a minute between two calls. If the backend's clock is behind, it still returns the previous
+// catalogue.
 Routine ShopOffers::KeepFresh() {
     constexpr double minute = 60;
     DateTime known = Time().UtcNow();

@@ -5,28 +5,31 @@
 #include "lobby/shop/ShopTabType.h"
 #include "tasks/Routine.h"
 
-// What the shop has for this player at this moment.
+// What the shop currently offers to this player.
 
 namespace Orvanta::ShopOffers {
 
-// In the layout's order.
+// In the order of the backend's layout.
 std::vector<ShopTabType> Tabs();
 std::vector<ProductData> Of(ShopTabType tab);
 
-bool IsValidProductTime(const ProductData& product);  // whether it is on sale now
-bool IsFree(const ProductData& product);              // and can still be had today
+bool IsValidProductTime(const ProductData& product);  // returns whether the product is on sale now
+bool IsFree(const ProductData& product);              // and not sold out
 bool HasFree();
-bool NeedsPass(const ProductData& product);  // that the player doesn't have
+// Returns whether the product is free only with a paid pass, which the player lacks.
+bool NeedsPass(const ProductData& product);
 bool HasPaidPass();
 
-// What a product is: the first thing that it brings. None if the tables don't know it.
+// Returns the first content that the product brings. Null if the tables don't have it.
 const ContentDetailData* ContentOf(const ProductData& product);
-std::string AmountOf(const ProductData& product);  // of that; nothing for one
+// "×3", for the content that ContentOf returns; empty for 1
+std::string AmountOf(const ProductData& product);
 
-// When it is gone, or comes back if all of it has been bought. `Never` if there is nothing to wait for.
+// Returns when the offer ends. If the product is sold out, returns when it can be bought again, if that is
+// earlier. `Never` if neither will happen.
 DateTime EndOf(const ProductData& product);
 
-// Asks for the catalogue each time when something in it has begun or run out, for as long as somebody looks at it.
+// Requests the catalogue whenever an offer in it has begun or ended. Runs until the routine is stopped.
 Routine KeepFresh();
 
 }  // namespace Orvanta::ShopOffers

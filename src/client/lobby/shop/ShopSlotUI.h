@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// A section of the shop. Its file says which tiles it has.
+// A section of the shop. The QML file sets the type of its tiles.
 class ShopSlotUI final : public View {
 public:
     void Refresh(const std::vector<ProductData>& products);
-    void Focus() const;  // its first product
+    void Focus() const;  // focuses the section's first product
 
 private:
     std::string _tile = "ShopSubSlotUI";

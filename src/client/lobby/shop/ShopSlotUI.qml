@@ -3,7 +3,7 @@ import Orvanta
 
 Column {
     property string title
-    property bool chosen: false  // the game sets it
+    property bool chosen: false  // set by the C++ class
     property string tile: "ShopSubSlotUI"
     spacing: 14
     Label { text: parent.title; color: Look.textOnColor; font { pixelSize: 44; weight: Look.heavy } }

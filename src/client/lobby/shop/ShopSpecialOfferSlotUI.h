@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// One thing that an offer brings.
+// One of the contents of a special offer.
 class ShopSpecialOfferSubSlotUI final : public View {
 public:
     void Refresh(const std::string& rewardId) const;
@@ -16,7 +16,7 @@ private:
     BIND(_reward, _itemNameText)
 };
 
-// An offer of several things at once, and all of them are seen.
+// An offer with several contents, which are all shown.
 class ShopSpecialOfferSlotUI final : public ShopSubSlotUI {
 public:
     void Refresh(const ProductData& product) override;

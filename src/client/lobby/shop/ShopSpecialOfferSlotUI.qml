@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The first thing is why one buys it.
+// The offer's first content is shown larger than the others.
 ShopSubSlotUI {
     width: 560
     height: 2 * 306 + Look.gap

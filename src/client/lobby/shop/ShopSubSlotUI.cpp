@@ -19,7 +19,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(ShopSubSlotUI)
 
-// Which colour stands behind it; 0 for what is the same for everybody.
+// Returns the rarity that sets the background's colour. 0 for contents without a rarity.
 static int RarityOf(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     const auto rarityIn = [content](const auto& table) {
@@ -80,7 +80,7 @@ void ShopSubSlotUI::OnUpdate() {
     ShowTimeLeft();
 }
 
-// A minute that has begun counts.
+// Rounds the time up to whole minutes.
 void ShopSubSlotUI::ShowTimeLeft() const {
     constexpr double minute = 60;
     if (!_expirationLabel.ActiveSelf()) return;
@@ -88,7 +88,7 @@ void ShopSubSlotUI::ShowTimeLeft() const {
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));
 }
 
-// Runners and skins are seen from all sides first.
+// Runners and skins open a preview, other products are bought directly.
 void ShopSubSlotUI::OnClickSlot() {
     const auto preview = [this](int skinId) {
         SkinPreviewPopupUI::Open(

@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// A toy box in a shop window: its picture in front of a colour, its name, and what it costs.
+// A tile with the product's picture on a coloured background, its name and its price.
 Item {
     id: tile
-    property int rarity: 0     // the game sets it
-    property bool tall: false  // as high as two others
+    property int rarity: 0  // set by the C++ class
+    property bool tall: false  // twice as high as other tiles
     property color tint: rarity > 0 ? Look.rarities[Math.min(rarity, 5) - 1] : Look.secondary
     readonly property bool isSoldOut: soldOut.visible
     readonly property bool isFree: free.visible
@@ -43,7 +43,8 @@ Item {
                 clip: tile.tall
                 Picture {
                     objectName: "_icon"
-                    anchors { fill: parent; margins: tile.tall ? -40 : 8; topMargin: tile.tall ? -40 : ends.visible ? 34 : 8 }  // runners have much air around them
+                    // Pictures of runners have wide empty margins, which are cut off.
+                    anchors { fill: parent; margins: tile.tall ? -40 : 8; topMargin: tile.tall ? -40 : ends.visible ? 34 : 8 }
                     opacity: tile.showsIcon ? 1 : 0
                 }
                 BigLabel {

@@ -2,13 +2,13 @@
 
 namespace Orvanta {
 
-// The sections of the shop. The backend's layout names them so, and says in which order they stand.
+// The sections of the shop. The names are those in the backend's layout, which also sets their order.
 enum class ShopTabType {
     None,
     SpecialOffer,
     BattlePass,
     TodayItem,
-    LockerRoom,  // where the shop begins
+    LockerRoom,  // the button at the start of the shop, not a section with products
     RunnerSkin,
     RunnerAndItem,
     Currency,

@@ -38,7 +38,7 @@ void ShopUI::OnDisabled() {
     _keepFresh.Stop();
 }
 
-// A popup that led there would hide it.
+// Closes the overlays that would cover the shop, such as the popup that led there.
 static void CloseWhatLiesOverIt() {
     UIManager& screens = UIManager::Instance();
     for (IBaseUI* top = screens.Top(); top && top->IsOverlay(); top = screens.Top()) screens.CloseUI(*top);
@@ -151,22 +151,24 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
         case CurrencyType::Gold:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GOLD_PRODUCT);
         case CurrencyType::Gem:
-            if (!SellsGems() || !UIManager::Instance().GetUI<ShopUI>())  // beside a race there is none
+            if (!SellsGems() || !UIManager::Instance().GetUI<ShopUI>())  // only the lobby has a shop
                 return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_gems"));
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_GEM_PRODUCT);
         case CurrencyType::SuperCoin:
             return ask(LocalizationKey::SHOPUI_NOT_ENOUGH_SUPERCOIN_PRODUCT);
-        case CurrencyType::RunnerMaterial:  // isn't for sale
+        case CurrencyType::RunnerMaterial:  // can't be bought
             return AnnouncementUI::Open(LocalizationManager::Get("shopui_not_enough_stamps"));
         default:
             return;
     }
 }
 
-// What it is, and what it costs.
+// Asks whether to buy the product, with its name, price and description.
 static std::string QuestionFor(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
-    const bool mayBeMany = content && content->NameKey == product.NameKey;  // "5 box tickets" says it
+    // Names such as "5 box tickets" already contain the amount. Products that are named like their content
+    // don't.
+    const bool mayBeMany = content && content->NameKey == product.NameKey;
     const std::string amount = mayBeMany ? ShopOffers::AmountOf(product) : "";
     const std::string name = LocalizationManager::Get(product.NameKey) + (amount.empty() ? "" : " " + amount);
     const std::string offer =

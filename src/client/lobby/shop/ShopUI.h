@@ -11,32 +11,37 @@
 
 namespace Orvanta {
 
-// What the account can have for what it has won. The backend says what there is, what it costs and in which order it stands.
+// The shop, where players buy things with the currencies that they have won. The backend sets the products,
+// their prices and their order.
 //
-//     ShopUI::Open(ShopTabType::BoxTicket);  // from wherever something is missing
+//     ShopUI::Open(ShopTabType::BoxTicket);
 class ShopUI final : public CurrencyShop, Listeners<UserDataSyncEvent, CatalogEvent> {
 public:
-    static void Open(ShopTabType tab);  // not while the player's party waits
-    // For who lacks something. While the shop is closed, it says that instead.
+    // Opens the shop at a section. Players in a party get a message instead, that the shop is closed.
+    static void Open(ShopTabType tab);
+    // Asks a player who lacks something whether to open the shop. Players in a party get a message instead,
+    // that the shop is closed.
     static void AskToVisit(const std::string& question, std::function<void()> onYes);
     void MoveTab(ShopTabType tab);
     void LeadTo(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
 
-    // --- for whoever else shows or sells a product
+    // --- for other screens that show or sell products
 
-    // What a touch on it leads to: free things come at once, others after a question, and who has too little is told where there
-    // is more. `afterPurchase` runs when a purchase has ended, also if it has failed.
+    // Handles a click on a product. Free products are bought at once, others after a question. If the player
+    // can't pay, a popup offers to open the shop's currencies. `afterPurchase` is called when a purchase has
+    // ended, even if it has failed.
     static void OnClickSlot(const ProductData& product, std::function<void()> afterPurchase = {},
         std::function<void()> afterOpenChargePopup = {}, std::function<void()> cancelPurchase = {});
     static void OpenChargePopup(const ProductData& product);
-    static bool SellsGems();  // today's may all have been bought
+    static bool SellsGems();  // false if all gem offers of today are sold out
     static bool IsPurchaseAvailable(const ProductData& product) {
         return PurchaseManager::IsPurchaseAvailable(product);
     }
     static std::string GetPriceText(const ProductData& product);
     static std::string MoneyText(CurrencyType currency, double amount);  // "2,500 gold"
-    static std::string GetCurrencySprite(CurrencyType currency);         // empty if it has none
-    static void LeadToOdds(const Button& button);  // to what a box can hold, if there is a web site
+    static std::string GetCurrencySprite(CurrencyType currency);         // empty if the currency has no icon
+    // Makes the button open the web page with the odds of loot boxes. Hides it if there is no web site.
+    static void LeadToOdds(const Button& button);
 
 private:
     void OnCreated() override;

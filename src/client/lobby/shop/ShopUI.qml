@@ -15,7 +15,7 @@ ScreenFrame {
         { key: "Currency", word: "shop_currency" },
     ]
 
-    // The section that was asked for, as long as it is in sight; else the one at the left edge.
+    // The section that was selected last, while it is visible. Otherwise the section at the left edge.
     readonly property string current: {
         let current = ""
         for (let i = 0; i < sections.children.length; ++i) {
@@ -47,7 +47,7 @@ ScreenFrame {
         height: 744
         contentWidth: sections.x + sections.width
         contentHeight: height
-        ButtonArea {  // what the player has to wear, and what else there is
+        ButtonArea {
             id: lockerRoom
             objectName: "_btnLockerRoom"
             x: Look.margin

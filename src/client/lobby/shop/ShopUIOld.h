@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// All that the catalogue has of a kind, whatever the backend's layout shows of it. Players have the ShopUI; this one is for those
-// who fill the catalogue.
+// Lists all products of the catalogue by kind, regardless of the backend's layout. Players use the ShopUI;
+// this screen is for those who maintain the catalogue.
 class ShopUIOld final : public CurrencyShop, Listener<CatalogEvent> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };

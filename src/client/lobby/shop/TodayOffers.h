@@ -3,13 +3,14 @@
 #include "data/shop/ProductData.h"
 #include "tasks/Task.h"
 
-// What the shop gives away each day. The backend's task for an offer has its product's id.
+// The shop's free offers of the day. The id of an offer's product is also the id of its task in the backend.
 
 namespace Orvanta::TodayOffers {
 
 void OnClickSlot(const ProductData& product);
 
-// What somebody has earned by watching an advertisement, and was gone before getting it.
+// Claims the rewards for advertisements that the player has watched, but not claimed because the game ended
+// before.
 Task<> ClaimMissedRewards();
 
 }  // namespace Orvanta::TodayOffers

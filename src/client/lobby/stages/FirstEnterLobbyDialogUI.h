@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Once, after the stage that opens the other themes: look what you can do now!
+// Shown once, after the player has cleared the stage that unlocks the other themes.
 class FirstEnterLobbyDialogUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

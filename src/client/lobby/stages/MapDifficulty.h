@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// How hard a map is, as the backend names it.
+// How difficult a map is. The names are those that the backend uses.
 enum class MapDifficulty { Undecided, Easy, Normal, Hard };
 
-MapDifficulty GetMapDifficulty(std::string_view name);  // in any letter case; Undecided if there is none
+MapDifficulty GetMapDifficulty(std::string_view name);  // ignores case; Undecided for an unknown name
 std::string GetLocalized(MapDifficulty difficulty);
 
 }  // namespace Orvanta

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(StageInformationUI)
 
-constexpr float UsualTimeLimit = 300;  // seconds
+constexpr float UsualTimeLimit = 300;  // in seconds, for stages that set none
 
 void StageInformationUI::OnCreated() {
     StartListening();

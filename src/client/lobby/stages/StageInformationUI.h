@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What the touched stage is like, how the player did in it, and the way into it.
+// Describes the selected stage with the player's record, and has the button that starts it.
 class StageInformationUI final : public View, Listener<StageFocusEvent> {
     void OnCreated() override;
     void OnEvent(const StageFocusEvent& stage) override;

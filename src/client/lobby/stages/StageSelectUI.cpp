@@ -43,14 +43,15 @@ void StageSelectUI::OnEvent(const StageFocusEvent& stage) {
     if (focused != _scroll->Data().end()) _scroll->ScrollTo(size_t(focused - _scroll->Data().begin()));
 }
 
-// First what is shown of a stage goes.
+// The back key first closes the description of the selected stage.
 bool StageSelectUI::LeadsBack() {
     const bool wasFocused = _isStageFocused;
     if (wasFocused) Post(StageFocusEvent{});
     return wasFocused;
 }
 
-// Where the player was the last time, or can go on, or else where coins are left.
+// Scrolls to the stage that the player ran last. If this theme doesn't have it, scrolls to the next stage to
+// clear, or else to the first one with coins left.
 void StageSelectUI::MoveToCurrentSlot() {
     const std::vector<StageSlotData>& stages = _scroll->Data();
     const std::string last = LastPlayedModeUILoader::Instance().GetLastPlayedMap(MatchType::Stage);

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The stages of a theme, one after the other. The one that is touched shows what it is, and can be played.
+// The stages of a theme. A click on a stage shows its description, from which it can be started.
 class StageSelectUI final : public IBaseUI, public HearsClick, Listeners<StageRecordEvent, StageFocusEvent> {
 public:
     static void Open(StageTheme theme);

@@ -21,7 +21,7 @@ ScreenFrame {
         horizontal: true
         vertical: false
         x: Look.margin
-        y: information.open ? 160 : 290  // in the middle of what is free
+        y: information.open ? 160 : 290  // centred in the space that the description leaves
         width: parent.width - 2 * Look.margin
         height: 620
         Behavior on y { NumberAnimation { duration: Look.screen; easing.type: Easing.OutCubic } }

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// What a stage's place on the way shows.
+// What the card of a stage shows.
 struct StageSlotData {
     std::string DocId;
     int StageOrder = 0;  // from 1
@@ -17,20 +17,20 @@ struct StageSlotData {
     int AllCoinsCount = 0;
     bool IsCleared = false;
     bool IsLocked = false;
-    bool IsNext = false;         // open, and not cleared yet
-    bool IsUnlockStage = false;  // opens the other themes
+    bool IsNext = false;         // unlocked, but not cleared yet
+    bool IsUnlockStage = false;  // clearing this stage unlocks the other themes
     bool IsLast = false;
 
     static std::vector<StageSlotData> Of(StageTheme theme);
 };
 
-// Of some stages together.
+// The super coins of several stages together.
 struct StageCoins {
     int Stages = 0, Collected = 0, All = 0;
 
     static StageCoins Of(const StageEntriesCache::Entries& stages);
 };
 
-std::string GetStageCategoryLocalizedString(StageTheme theme);  // "Speed runs"
+std::string GetStageCategoryLocalizedString(StageTheme theme);  // such as "Speed runs"
 
 }  // namespace Orvanta

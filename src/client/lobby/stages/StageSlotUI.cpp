@@ -32,7 +32,8 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
 void StageSlotUI::OnEvent(const StageFocusEvent& stage) {
     const bool isLeft = stage.DocId.empty() && !_docId.empty() && _docId == _focusedDocId;
     _focusedDocId = stage.DocId;
-    if (isLeft) _btnFocus.Focus();  // keys come back to where they were
+    // Returns the keyboard focus from the closed description to its stage.
+    if (isLeft) _btnFocus.Focus();
     Self().SetSetting("focused", !_docId.empty() && _docId == _focusedDocId);
 }
 

@@ -7,12 +7,13 @@
 
 namespace Orvanta {
 
-// The player wants to know more of a stage, or of none.
+// Posted when the player selects a stage. An empty `DocId` closes the description.
 struct StageFocusEvent {
     std::string DocId;
 };
 
-// A stage on the way through its theme. They stand up and down by turns, with a line to the next one.
+// A stage of a theme. The cards alternate between an upper and a lower row, and a dotted line leads to the
+// next one.
 class StageSlotUI final : public View, Listener<StageFocusEvent> {
 public:
     using Record = StageSlotData;

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A card for each stage, with a picture of what one runs through.
+// A card with a picture of the stage's map.
 Item {
     id: slot
     property bool upper: true
@@ -17,7 +17,7 @@ Item {
     implicitWidth: 310
     implicitHeight: 620
 
-    Repeater {  // the way to the next one, around the corner
+    Repeater {  // the dotted line to the next stage
         model: slot.last ? [] : [Qt.point(306, 130), Qt.point(360, 152), Qt.point(400, 196), Qt.point(420, 250)]
         Rectangle {
             required property point modelData
@@ -37,7 +37,7 @@ Item {
         width: 270
         height: 270
 
-        Rectangle {  // what is new glows
+        Rectangle {  // the next stage to clear glows
             anchors { fill: parent; margins: -16 }
             radius: 48
             visible: slot.next
@@ -70,7 +70,9 @@ Item {
                     width: parent.width - 24
                     height: 150
                     around: face.color
-                    Rectangle {  // pales it; if it were see-through itself, all that lies in it would show
+                    // Fades the picture. If the picture itself were translucent, the items inside it would
+                    // show through.
+                    Rectangle {
                         anchors.fill: parent
                         visible: slot.locked
                         opacity: 0.5

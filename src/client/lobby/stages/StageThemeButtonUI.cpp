@@ -14,7 +14,7 @@ void StageThemeButtonUI::OnCreated() {
     _button.Clicked().Add(*this, &StageThemeButtonUI::OnClickStageTheme);
 }
 
-// A theme may be without stages, as long as they aren't known.
+// Without stages, the theme is disabled: the list of stages may not be loaded yet.
 void StageThemeButtonUI::Refresh() {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     const StageCoins coins = StageCoins::Of(stages.GetStageMapEntriesOfTheme(_targetTheme));

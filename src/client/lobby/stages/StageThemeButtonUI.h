@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// One of the four kinds of stages. All but the first open with a stage of the prologue.
+// A theme of stages. All themes except for the first one are unlocked by clearing a stage of the prologue.
 class StageThemeButtonUI final : public View {
 public:
     void Refresh();

@@ -71,7 +71,7 @@ Item {
         height: 170
         Picture { anchors.fill: parent; source: Qt.resolvedUrl("icons/lock.svg") }
     }
-    Picture {  // on its way down, when the theme opens
+    Picture {  // a lock that falls off when the theme is unlocked
         id: fallen
         anchors.horizontalCenter: parent.horizontalCenter
         width: 170

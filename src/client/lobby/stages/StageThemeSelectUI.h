@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The kinds of stages, and how many super coins the player has found in each.
+// The themes of stages, with the number of super coins that the player has collected in each.
 class StageThemeSelectUI final : public IBaseUI, Listener<StageRecordEvent> {
     void OnCreated() override;
     void OnEnabled() override {

@@ -20,7 +20,7 @@ Task<bool> WatchToTheEnd(std::string taskId) {
     co_return co_await shown;
 }
 
-// One that was watched before, but not claimed, isn't shown again.
+// An advertisement that the player has already watched, but not claimed, isn't shown again.
 Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
     if (!UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId)) {
         const Task<bool> watched = WatchToTheEnd(advertisement.TaskId);

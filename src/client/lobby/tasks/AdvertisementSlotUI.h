@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// An advertisement of the day, and what it brings.
+// An advertisement of the day and its reward.
 struct AdvertisementSlotData {
     Orvanta::AdvertisementData AdvertisementData;
-    bool Available = false;  // its turn, and there are advertisements
+    // Whether the player can watch this advertisement now. They must be watched in order.
+    bool Available = false;
     bool IsClaimed = false;
 };
 

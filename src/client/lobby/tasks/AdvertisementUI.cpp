@@ -7,7 +7,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(AdvertisementUI)
 
-// The first that isn't claimed is the one to watch.
+// Only the first advertisement that isn't claimed can be watched.
 static std::vector<AdvertisementSlotData> AdvertisementsOfTheDay() {
     const UserData& player = UserDataManager::Instance().UserData;
     std::vector<AdvertisementSlotData> slots;

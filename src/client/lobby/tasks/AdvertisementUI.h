@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// The advertisements of the day, to be watched one after the other. The window hides this page where there are none.
+// The advertisements of the day, which are watched in order. TasksUI hides this page if no advertisements are
+// available.
 class AdvertisementUI final : public TaskPageUI {
 public:
     static bool HasClaimableAd();

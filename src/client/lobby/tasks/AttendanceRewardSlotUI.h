@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A day on which the player comes back, and the reward for it.
+// A day of the welcome rewards, and the reward for playing on that day.
 struct AttendanceRewardSlotData {
     std::string TaskId;
     std::vector<std::string> RewardIds;

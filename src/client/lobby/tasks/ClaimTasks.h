@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// What a button does that claims: shows what these tasks bring, and lets it fly from the button to its counters. Whoever gets
-// nothing reads so, and sees the account as the backend has it. Whether there was no error.
+// Claims the rewards of these tasks and shows them. Currencies fly from `button` to their counters. If the
+// call fails, a popup says so, and the account is loaded again. Returns whether the call succeeded.
 Task<bool> ClaimTasks(std::vector<ClaimRewardContainer> tasks, Widget button);
 
 }  // namespace Orvanta

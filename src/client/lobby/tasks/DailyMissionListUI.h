@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The missions of the day, and what there is for those who do them all.
+// The missions of the day, and the reward for completing all of them.
 class DailyMissionListUI final : public View {
 public:
     static bool HasClaimableReward();

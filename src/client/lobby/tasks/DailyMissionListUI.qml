@@ -3,7 +3,8 @@ import Orvanta
 
 Item {
     id: today
-    property bool claimable: false  // the reward for all of them
+    // Of the reward for completing all missions.
+    property bool claimable: false
     property bool claimed: false
     width: 1720
     height: 44 + 14 + 400

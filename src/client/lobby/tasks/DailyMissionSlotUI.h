@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A mission of the day, with the gold and the experience that it brings.
+// A mission of the day, with the gold and experience that it brings.
 class DailyMissionSlotUI final : public MissionSlotUIBase {
 public:
     void ApplyData(const MissionSlotData& mission) override;

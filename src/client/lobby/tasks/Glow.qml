@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Around what waits to be taken.
+// A glow around something that the player can claim.
 Rectangle {
     id: glow
     property bool shown: true

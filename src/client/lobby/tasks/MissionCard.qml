@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// What all lists of missions show of each: its picture, what to do, how far it is. What it brings stands in it.
+// A mission's icon, description and progress. Children of this item are shown as the mission's rewards.
 Item {
     id: card
     property bool claimable: false

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// So much of something that a mission brings.
+// An icon and the amount of a mission's reward.
 Row {
     id: reward
     property string iconName

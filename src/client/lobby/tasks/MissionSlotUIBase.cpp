@@ -32,7 +32,7 @@ Task<> SendReRoll(int missionNumber) {
     co_await change;
 }
 
-// Whatever has gone wrong, the backend knows what the player has.
+// If the call fails, loads the account again, since the mission may have been changed anyway.
 Task<> RequestReRollMission(int missionNumber) {
     const Task<> change = SendReRoll(missionNumber);
     const Task<bool> told =
@@ -62,7 +62,8 @@ MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : Mi
     IsClaimed = player.HasClaimed(TaskId);
 
     const MissionData* row = DataManager::DailyMissionData.Find(mission.TaskId);
-    if (!row) return;  // a newer backend may have some that this game doesn't know
+    // A newer backend may have missions that this version of the game doesn't know.
+    if (!row) return;
     IconPath = row->IconPath;
     MissionDesc = row->Title();
     RewardIds = row->RewardIds;

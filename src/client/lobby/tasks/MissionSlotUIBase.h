@@ -10,11 +10,15 @@ namespace Orvanta {
 
 // One of the player's missions, as screens show it.
 struct MissionSlotData {
-    int MissionNumber = 0;  // 1 to 5 are everybody's, 6 to 10 those of the pass; a change names it
-    std::string TaskId;     // claims it: "daily_mission_2"
+    // 1 to 5 are the missions of the day, 6 to 10 those of the pass. The call that changes a mission sends
+    // this number.
+    int MissionNumber = 0;
+    // The task whose reward is claimed, such as "daily_mission_2".
+    std::string TaskId;
     std::string IconPath, MissionDesc;
     std::vector<std::string> RewardIds;
-    int ProgressCount = 0, MeasureCount = 0;  // so far, and when it is done
+    // The current progress, and the count at which the mission is complete.
+    int ProgressCount = 0, MeasureCount = 0;
     bool IsClaimable = false, IsClaimed = false;
 
     MissionSlotData() = default;
@@ -23,7 +27,7 @@ struct MissionSlotData {
     bool IsOfPass() const;
 };
 
-// A mission that one can claim and change. Its file has a MissionCard with whatever else the screen says of a mission.
+// A mission that the player can claim or exchange. The QML file of a derived class uses MissionCard.
 class MissionSlotUIBase : public View {
 public:
     using Record = MissionSlotData;
@@ -31,7 +35,7 @@ public:
 
 protected:
     void OnCreated() override;
-    // Rewards that a popup shows before they fly to their counters. The others fly at once.
+    // Returns the rewards that a popup shows before they fly to their counters. Other rewards fly at once.
     virtual std::vector<std::string> PresentedRewards() const { return {}; }
     virtual bool MayClaim() const { return _mission.IsClaimable; }
 

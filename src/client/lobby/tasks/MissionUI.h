@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What there is to do today, and what a whole week of it brings.
+// The missions of the day, and the rewards for the points of the week.
 class MissionUI final : public TaskPageUI {
 public:
     static bool HasClaimableReward();

@@ -9,11 +9,11 @@ namespace Orvanta {
 
 enum class TaskPageType { Attendance, Mission, Ads };
 
-// A page of the tasks window. It is drawn when it appears, and whenever the account has changed.
+// A page of the tasks window. Updates when it is shown and when the account changes.
 class TaskPageUI : public View, Listener<UserDataSyncEvent> {
 protected:
     virtual void UpdateData() = 0;
-    // Until there is something new on it, in seconds; the account is asked for it then.
+    // Returns the seconds until the page has new content. The account is loaded again then.
     virtual double TimeLeft() const = 0;
     virtual void ShowRemainingTime(double left) const = 0;
 

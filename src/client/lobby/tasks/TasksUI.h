@@ -7,11 +7,13 @@
 
 namespace Orvanta {
 
-// What there is to do each day, and what it brings.
+// The window with the daily rewards, missions and advertisements.
 class TasksUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     static void Open(TaskPageType page);
-    static void OpenWhatWaits();  // the page with something to take, or else the missions
+    // Opens the first page with something to claim. If there is none, opens the missions, or the daily
+    // rewards while missions are closed.
+    static void OpenWhatWaits();
     static bool HasClaimableReward();
     void ChangePage(TaskPageType page);
 

@@ -2,7 +2,8 @@ import QtQuick
 import Orvanta
 
 ClosablePopup {
-    Component.onCompleted: panel.anchors.verticalCenterOffset = 64  // what the player has stays in sight above it
+    // Leaves the lobby's counters above the popup visible.
+    Component.onCompleted: panel.anchors.verticalCenterOffset = 64
 
     component PageTab: Tab {
         id: tab

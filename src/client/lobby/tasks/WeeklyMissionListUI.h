@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The points that missions have brought this week, and what they lead to.
+// The mission points of this week, and the rewards that they unlock.
 class WeeklyMissionListUI final : public CurrencyCounter {
 public:
     static bool HasClaimableReward();

@@ -27,7 +27,8 @@ Item {
         anchors.verticalCenter: icon.verticalCenter
         height: 52
     }
-    Item {  // beside the bar, which has no children of the game
+    // On top of the bar, not inside it: a ProgressBar is disabled, and so would be the buttons in it.
+    Item {
         x: 330
         width: parent.width - x - 64
         anchors.verticalCenter: icon.verticalCenter

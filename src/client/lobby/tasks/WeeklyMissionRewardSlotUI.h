@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// So many points in a week bring this.
+// A reward for a number of points in a week.
 class WeeklyMissionRewardSlotUI final : public View {
 public:
-    // `milestone` counts from 0; `points` are those that the player has seen come.
+    // `milestone` is an index into the milestones of GameConfig. `points` are those that have already flown
+    // to the counter.
     void UpdateData(size_t milestone, int points);
 
 private:

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Stands on the bar, where so many points end.
+// Stands on the progress bar, at the number of points that unlocks the reward.
 Item {
     id: milestone
     property real share: 1

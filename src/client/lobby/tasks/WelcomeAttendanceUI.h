@@ -5,10 +5,11 @@
 
 namespace Orvanta {
 
-// The first days of a player, and the rewards for coming back.
+// The rewards for a new player's first days in the game.
 class WelcomeAttendanceUI final : public TaskPageUI {
 public:
-    // Opens the tasks if there is a reward that the player doesn't know of yet. For whoever has just come into the lobby.
+    // Opens this page if there is a reward that the player hasn't been told of. Called when the player enters
+    // the lobby.
     static void CheckAttendance();
     static bool HasClaimableReward();
 

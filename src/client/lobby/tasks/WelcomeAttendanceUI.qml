@@ -3,7 +3,7 @@ import Orvanta
 
 Column {
     id: page
-    property real waiting: 0  // a present does
+    property real waiting: 0  // 1 if a reward can be claimed
     spacing: Look.gap
     Item {
         width: days.width
@@ -17,7 +17,7 @@ Column {
         property real contentSpace: 16
         horizontal: true
         vertical: false
-        clip: contentWidth > width  // the glow goes beyond
+        clip: contentWidth > width  // lets the glow reach beyond the list if nothing has to scroll
         width: 7 * 232 + 6 * 16
         height: 570
     }

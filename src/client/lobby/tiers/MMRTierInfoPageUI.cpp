@@ -19,7 +19,7 @@ int Top(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMax));
 }
 
-// The first and the last tier have no end.
+// The first and the last tier are open-ended.
 std::string RangeText(const MmrTierData& tier) {
     const auto& all = *DataManager::MmrTierData;
     if (&tier == &all.front()) return Format("< {0}", Top(tier));

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A step inside of a tier, and the trophies that it takes.
+// A step of a tier, with the trophies that it takes.
 class MMRSubTierSlotUI final : public View {
 public:
     void SetSubTier(const MmrTierData& tier) const;
@@ -20,9 +20,9 @@ private:
 
 class MMRTierInfoPageUI final : public View {
 public:
-    // The steps of one tier, the lowest first. One that has only itself shows no steps.
+    // Takes the steps of one tier, the lowest first. A tier with a single step shows no steps.
     void ShowTierPage(const std::vector<const MmrTierData*>& tiers) const;
-    // How far the player has come in them, from 0 to 1.
+    // Returns the player's progress through these steps, from 0 to 1.
     static float Progress(const std::vector<const MmrTierData*>& tiers, int trophies);
 
 private:

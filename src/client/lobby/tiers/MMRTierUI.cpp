@@ -35,7 +35,7 @@ void MMRTierUI::ShowMmrTierWithGrade(int grade) {
     std::vector<const MmrTierData*> tiers;
     for (const MmrTierData& tier : *DataManager::MmrTierData)
         if (tier.MainTierGrade == grade) tiers.push_back(&tier);
-    if (tiers.empty()) return;  // there is none beyond the last
+    if (tiers.empty()) return;  // a drag can lead beyond the last tier
     _tierInfoPageUI->ShowTierPage(tiers);
     _focusGrade = grade;
     const auto exists = [](int other) {

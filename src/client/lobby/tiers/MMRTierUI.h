@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// What players can become: a page for each tier, which opens at the player's own.
+// All tiers, one page for each. Opens at the player's own tier.
 class MMRTierUI final : public IBaseUI, public HearsDrag {
 public:
     void ShowMmrTierWithGrade(int grade);
@@ -21,7 +21,7 @@ private:
     void OnMoveNext() { ShowMmrTierWithGrade(_focusGrade + 1); }
 
     int _focusGrade = 0;
-    bool _dragged = false;  // a drag turns one page
+    bool _dragged = false;  // whether this drag has already turned a page
 
     Text _txtCurrentTrophies;
     Ref<MMRTierInfoPageUI> _tierInfoPageUI;

@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// How good somebody is, at a glance. Where it can be pressed, it leads to all tiers.
+// The icon of a player's tier. If it has a `_btnOpenTierUI`, a click opens the list of all tiers.
 class MmrTierIcon final : public View {
 public:
     void RefreshTierIcon(double mmrOrdinal, bool ranked) const;
-    static std::string MmrName(double mmrOrdinal, bool ranked);  // "Semi-pro 2"
+    static std::string MmrName(double mmrOrdinal, bool ranked);  // such as "Semi-pro 2"
 
 private:
     void OnCreated() override;

@@ -12,8 +12,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 
-// Until the player is ranked, there is no tier; the first one is news whatever it is. A rise not heard of yet stays, even if a
-// fall follows.
+// Sets IsMmrIncreased if the player has reached a higher tier, or is ranked for the first time. A later fall
+// doesn't reset it.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
     const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
     if (before.UserId != now.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;

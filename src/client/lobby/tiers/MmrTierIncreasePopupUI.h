@@ -7,10 +7,10 @@
 
 namespace Orvanta {
 
-// The player has come into a better tier.
+// Congratulates the player on a higher tier.
 class MmrTierIncreasePopupUI final : public IBaseUI {
 public:
-    // Until the player has heard of it, or somebody else plays.
+    // Set until this popup opens or another player signs in.
     static inline const PerGame<bool> IsMmrIncreased;
     static void Open(std::function<void()> onClose);
 

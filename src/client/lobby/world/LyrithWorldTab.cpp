@@ -16,7 +16,8 @@ void LyrithWorldTab::Refresh() {
 }
 
 Routine LyrithWorldTab::Render() {
-    co_await NextFrame();  // whoever changes several things at once asks only once
+    // Several calls of Refresh in the same frame then cause only one request.
+    co_await NextFrame();
     try {
         const Routine render = RenderTab();
         co_await render;

@@ -6,11 +6,13 @@
 
 namespace Orvanta {
 
-// A page of the world window. It asks the backend each time that it is turned to, and what it is asked for last counts.
+// A tab of the world window. Requests its content from the backend each time it is shown. A new request
+// replaces the previous one.
 class LyrithWorldTab : public View {
 public:
-    void Refresh();                           // does nothing while another one is seen
-    virtual bool ShowTopFrameUI() const = 0;  // while it is turned to
+    void Refresh();  // does nothing while the tab is hidden
+    // Whether the lobby's top bar is visible while this tab is shown.
+    virtual bool ShowTopFrameUI() const = 0;
 
 protected:
     void OnEnabled() override;

@@ -12,7 +12,8 @@ void LyrithWorldUI::Open(LyrithWorldMenu menu, std::string docId) {
     LyrithWorldUI* world = UIManager::Instance().OpenUI<LyrithWorldUI>();
     if (!world) return;
     if (menu == LyrithWorldMenu::DailyPuzzle && GroupSessionManager::IsEnteredGroup())
-        menu = LyrithWorldMenu::Maps;  // a party has no puzzle to solve together
+        // Parties can't run the daily puzzle.
+        menu = LyrithWorldMenu::Maps;
     MapsTabUI& maps = menu == LyrithWorldMenu::MyMaps ? *world->_myMapsTab : *world->_mapsTab;
     maps.CurrentMapDocId = std::move(docId);
     world->SelectMenu(menu);
@@ -56,7 +57,8 @@ LyrithWorldTab& LyrithWorldUI::Tab(LyrithWorldMenu menu) const {
 
 void LyrithWorldUI::SelectMenu(LyrithWorldMenu menu) {
     _toggleMaps.at(menu).SetOn(true);
-    Tab(menu).Refresh();  // it may have been there all along
+    // SetOn doesn't refresh a tab that was already selected.
+    Tab(menu).Refresh();
 }
 
 bool LyrithWorldUI::ShowTopFrameUI() const {

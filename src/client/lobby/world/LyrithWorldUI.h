@@ -9,10 +9,10 @@ namespace Orvanta {
 
 enum class LyrithWorldMenu { DailyPuzzle, Maps, MyMaps };
 
-// Everything there is to run outside of the story: the puzzle of the day, and everybody's maps.
+// The window with the daily puzzle, the maps of all players, and the player's own maps.
 class LyrithWorldUI final : public IBaseUI {
 public:
-    // The map, if there is such a one, is shown at once.
+    // If `docId` is the id of a map in the list, opens its description.
     static void Open(LyrithWorldMenu menu, std::string docId = {});
     static void OpenMaps(const MapFilter& filter);
     void SelectMenu(LyrithWorldMenu menu);

@@ -73,7 +73,7 @@ void MapActions::Host(const MapSlotData& map) {
 }
 
 static Task<> SwitchFavorite(MapSlotData map, Button button) {
-    struct Pressed {  // until the answer is there
+    struct Pressed {  // disables the button until the response has arrived
         explicit Pressed(const Button& button) : _button(button) { _button.SetInteractable(false); }
         ~Pressed() { _button.SetInteractable(true); }
         Button _button;
@@ -84,7 +84,8 @@ static Task<> SwitchFavorite(MapSlotData map, Button button) {
     const auto& call = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
     const auto asked = FrontendServiceClient::Instance().Call(call, request);
     co_await asked;
-    UIManager::Instance().RefreshUI<LyrithWorldUI>();  // it may list favourites
+    // The list may be filtered by favourites.
+    UIManager::Instance().RefreshUI<LyrithWorldUI>();
 }
 
 void MapActions::ChangeFavorite(const MapSlotData& map, const Button& button) {

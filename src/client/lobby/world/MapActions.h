@@ -3,18 +3,23 @@
 #include "lobby/world/cards/MapSlotData.h"
 #include "screens/Widgets.h"
 
-// What a player can do with a map of the browser. If it can't be done, it says so.
+// What a player can do with a map of the browser. If an action fails, a popup says so.
 namespace Orvanta::MapActions {
 
 void Play(
-    const MapSlotData& map);  // alone against the clock if that is what the map is for, else against bots
-void PlayOfficially(const MapSlotData& map);      // against the clock, on a server that vouches for the time
-void PlayDailyPuzzle(const MapSlotData& puzzle);  // for a life
+    // Starts a solo run against the clock if the map is made for that, else a race against bots.
+    const MapSlotData& map);
+// Starts a run against the clock on a game server, which measures the time.
+void PlayOfficially(const MapSlotData& map);
+void PlayDailyPuzzle(const MapSlotData& puzzle);  // costs a life
 void PlaySingleWithBot(const MapSlotData& map);
 void PlayRandomMap();
-void Host(const MapSlotData& map);  // offers it to the player's party, which then runs there
-bool CanPlay();                     // alone; nobody does in a party
-// All who show it hear of the new account. Meanwhile the button can't be pressed again.
+// Creates a party if there is none, and selects the map for its next race.
+void Host(const MapSlotData& map);
+// Returns whether the player can run without others. Members of a party can't.
+bool CanPlay();
+// Adds the map to the player's favourites or removes it. The button is disabled until the response has
+// arrived.
 void ChangeFavorite(const MapSlotData& map, const Button& button);
 
 }  // namespace Orvanta::MapActions

@@ -31,7 +31,8 @@ void MapDetailPopupUI::OnCreated() {
         });
     _btnFavorites.Clicked().Add([this] { MapActions::ChangeFavorite(_map, _btnFavorites); });
     _btnOfficial.Clicked().Add([this] {
-        UIManager::Instance().CloseUI(*this);  // or it would lie over the search
+        // Otherwise this popup would cover the search for a game server.
+        UIManager::Instance().CloseUI(*this);
         MapActions::PlayOfficially(_map);
     });
     _btnSingleWithBot.Clicked().Add([this] { MapActions::PlaySingleWithBot(_map); });
@@ -59,7 +60,7 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     ShowRecords();
     ShowFavorites();
 
-    // One way to race here against bots is always there.
+    // If _btnPlay is hidden or starts a run against the clock, _btnSingleWithBot starts a race against bots.
     const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
     const bool hasRecords = isForTheClock && map.Entry.has_publishdata();
     if (hasRecords) AskForRecords();

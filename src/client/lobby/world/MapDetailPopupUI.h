@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A map of the world, with all that is known of it.
+// A map with its description, records and all actions.
 class MapDetailPopupUI final : public MapPopupUI, Listener<UserDataSyncEvent> {
 public:
     static void Open(const MapSlotData& map);
@@ -27,7 +27,8 @@ private:
     Text _txtClearRate;
     Image _imgMapModeIcon;
     Widget _layerRecordPannel;
-    std::vector<Button> _btnTags;  // each leads to the maps that have it too
+    // Each opens the list of maps with the same property.
+    std::vector<Button> _btnTags;
     Button _btnFavorites, _btnOfficial, _btnSingleWithBot;
     BIND(_txtPublishedDate, _txtMapMode, _txtMapModeDesc, _txtLikesCount, _txtChallengesCount,
         _txtFinishesCount, _bestRecordIndicator, _myRecordIndicator, _txtClearRate, _imgMapModeIcon,

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A line of what is known of a map.
+// A line with a title and a value of a map.
 Item {
     id: fact
     property string title

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Along two edges of a list of maps: how one races on the left, what else one looks for above.
+// The filters beside a list of maps: the modes on the left, all others above.
 Item {
     property alias group: filters
     default property alias tabs: row.data

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Above what there is to know of a map.
+// A map's name, status and creator. Children of this item are added to that line.
 Item {
     default property alias content: facts.data
     height: 110

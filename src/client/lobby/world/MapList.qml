@@ -1,13 +1,13 @@
 import QtQuick
 import Orvanta
 
-// Maps to choose from, and what stands around them.
+// A list of maps, with texts for an empty and a loading list.
 Item {
     id: tab
-    property string nothing: Words.world_nothing  // what it says if there are none
+    property string nothing: Words.world_nothing  // the text for an empty list
     property string card: "MapSlotUI"
-    property real margin: 410  // beside the list
-    property real begin: 280  // above it
+    property real margin: 410  // the space to the left of the list
+    property real begin: 280  // the space above the list
     anchors.fill: parent
 
     ScrollArea {
@@ -32,7 +32,8 @@ Item {
         color: Look.textOnColor
         font { pixelSize: Look.title; weight: Look.heavy }
     }
-    Item {  // only who has to wait reads it
+    // Appears after a short delay, so that it doesn't flash if the list loads fast.
+    Item {
         id: loading
         objectName: "_layerLoadingPanel"
         visible: false

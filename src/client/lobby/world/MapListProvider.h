@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// What a list of maps is narrowed to: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "tags", "wire, jump" }, { "favorites" },
-// { "official" }, and of one's own { "publishStatus", "Created" }. An empty one lets all maps through.
+// A filter for maps: { "mapMode", "Main" }, { "difficulty", "Easy" }, { "tags", "wire, jump" }, { "favorites"
+// }, { "official" }, and for the player's own maps { "publishStatus", "Created" }. An empty filter matches
+// all maps.
 struct MapFilter {
     std::string Property, Value;
 
@@ -15,24 +16,28 @@ struct MapFilter {
 };
 
 struct MapSortOption {
-    std::string SortBy;  // by what, as the backend names it: "likes"
+    // The backend's name for the sort order, such as "likes".
+    std::string SortBy;
     bool SortDesc = true;
 };
 
-// Where the lists of the browser come from. Each call asks the backend anew.
+// Requests lists of maps from the backend.
 namespace MapListProvider {
 
-// Everybody's maps that pass all filters, in the backend's order, and those of the game's own that it doesn't know.
+// Returns the maps of all players that match all filters, in the backend's order. Maps that come with the
+// game are added if the backend's list lacks them, unless the filters ask for favourites, a difficulty or
+// tags.
 Task<MapList> GetMapList(std::vector<MapFilter> filters, MapSortOption sort);
 Task<MapList> GetFeaturedMapList();
-// The player's own, also those not saved yet.
+// Returns the player's own maps, including those that are only stored on this device.
 Task<MapList> GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort);
-// Those whose name or creator has the keyword in it.
+// Returns the maps whose name or creator matches the keyword.
 Task<MapList> Search(Frontend::SearchCriteria criteria, std::string keyword);
 
-// Those that the game itself brings can be raced on whatever the backend says. An empty mode stands for all.
+// Adds the maps that come with the game and that the list lacks, since they can be played even if the backend
+// doesn't list them. An empty mode adds the maps of all modes.
 void AddOfficialMaps(MapList& maps, const std::string& mode);
-// The backend knows them by another name than those who play in another language.
+// Sorts the maps by their titles in the player's language, which the backend's order doesn't consider.
 void SortByName(MapList& maps, bool descends = false);
 
 }  // namespace MapListProvider

@@ -10,7 +10,7 @@ REGISTER_COMPONENT(MapListProviderUI)
 
 namespace {
 
-// In the order of the file's texts.
+// In the order of the dropdown's options in the QML file.
 const MapSortOption SortOptions[] = {{""}, {"likes"}, {"challenges"}, {"name", false}};
 constexpr Frontend::SearchCriteria CriteriaOptions[] = {
     Frontend::MAP_NAME, Frontend::CREATOR_TAG, Frontend::CREATOR_ID};
@@ -46,7 +46,7 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) ToggleFor(group, filter).SetOn(true);
 }
 
-// Where none is on any more, the one that lets all through is.
+// If no toggle of a group is on, turns on the one that matches all maps.
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})

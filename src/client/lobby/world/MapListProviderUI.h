@@ -7,15 +7,17 @@
 
 namespace Orvanta {
 
-MapFilter FilterOf(const Widget& widget);  // as its file declares it
+MapFilter FilterOf(const Widget& widget);  // reads the properties of the widget in the QML file
 
-// What the player wants to see of all maps: one of each group of filters, or a text to look for, which puts the filters out.
+// The filters above a list of maps. The player selects one filter of each group, or enters a text to search
+// for, which turns the filters off.
 class MapListProviderUI : public View {
 public:
     Callbacks<> Changed;
 
     virtual Task<MapList> GetMapListTask() const;
-    void Choose(const MapFilter& filter) const;  // if there is a toggle for it; other groups stay
+    // Turns on the toggle for this filter, if there is one. Other groups don't change.
+    void Choose(const MapFilter& filter) const;
     void ClearSearch() const { _inputFieldKeyword.Set(""); }
 
 protected:
@@ -35,7 +37,8 @@ private:
 
     Dropdown _dropdownCriteria;
     Input _inputFieldKeyword;
-    BIND_OPTIONAL(_dropdownCriteria, _inputFieldKeyword)  // nobody searches their own maps
+    // The list of the player's own maps has no search.
+    BIND_OPTIONAL(_dropdownCriteria, _inputFieldKeyword)
 };
 
 }  // namespace Orvanta

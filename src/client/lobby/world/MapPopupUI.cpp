@@ -60,7 +60,8 @@ void MapPopupUI::OnClickPlay() {
     MapActions::Play(_map);
 }
 
-// The one that is shown has changed, or is gone.
+// Called when the player's own maps have changed. Shows the changed map, or closes the popup if a map was
+// deleted.
 void MapPopupUI::OnEvent(const MyMapsEvent& change) {
     if (change.Latest)
         ApplyData(*change.Latest);

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A map, and what one can do with it.
+// A popup that shows a map and what the player can do with it.
 class MapPopupUI : public IBaseUI, Listener<MyMapsEvent> {
 public:
     virtual void ApplyData(const MapSlotData& map);
@@ -19,7 +19,8 @@ protected:
     void OnEnabled() override { Listener<MyMapsEvent>::StartListening(); }
     void OnDisabled() override { Listener<MyMapsEvent>::StopListening(); }
     virtual void OnClickPlay();
-    void AskForRecords();  // lists don't have them, nor the latest
+    // Requests the map's records. Those in the lists are missing or outdated.
+    void AskForRecords();
     virtual void ShowRecords() = 0;
 
     MapSlotData _map;
@@ -31,7 +32,7 @@ private:
     void OnEvent(const MyMapsEvent& change) override;
     Routine GetRecords();
 
-    Routine _records;  // those of the last map
+    Routine _records;  // the request for the records of the current map
     Ref<MapThumbnailUI> _imgMapThumbnail;
     Ref<MyMapButtonsUI> _myMapButtons;
     Ref<PublishMark> _txtPublishStatus;

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Everybody's maps.
+// The maps of all players.
 class MapsTabUI : public LyrithWorldTab {
 public:
-    std::string CurrentMapDocId;  // the one that shall be shown when the list is there
+    std::string CurrentMapDocId;  // the map whose description opens when the list has loaded
     void Choose(const MapFilter& filter);
 
     bool ShowTopFrameUI() const override { return false; }

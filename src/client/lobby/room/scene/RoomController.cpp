@@ -25,7 +25,7 @@ REGISTER_COMPONENT(RoomController)
 
 namespace {
 
-// What he was given first is what he wears at home.
+// At home, a runner wears the first skin that the player got for him, or else the default skin.
 const CharacterSkinData* SkinAtHome(int heroId) {
     const UserData::HeroData* runner = UserDataManager::Instance().UserData.GetHeroData(heroId);
     if (!runner) return nullptr;
@@ -48,7 +48,7 @@ const RoomObjectController* RoomController::Room() const {
     return room == _roomObjects.end() ? nullptr : room->second->Get<RoomObjectController>();
 }
 
-// Those who live there find their places in it anew.
+// Deactivates the runners and activates them again, so that they find places in the new room.
 void RoomController::SetRoomLevel(int level) {
     if (level == _roomLevel && Room()) return;
     if (!_roomObjects.contains(level)) {
@@ -77,7 +77,7 @@ void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
         runner->SetActive(std::ranges::count(home, runner) > 0);
 }
 
-// ------------------------------------------------------------------------------------------ the player's hands
+// ------------------------------------------------------------------------------------------ camera and clicks
 
 void RoomController::OnUpdate() {
     if (!_roomVirtualCamera->Active()) return;

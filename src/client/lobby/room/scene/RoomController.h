@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// The player's own room, beside the lobby's stage, and who lives there. RoomUI says which.
+// Shows the player's room in 3D, beside the lobby's stage, with the runners who live there. RoomUI sets its
+// level and its runners.
 class RoomController final : public Component {
 public:
     static RoomController* Instance() { return _instance->Get(); }
@@ -17,10 +18,10 @@ public:
     void SetCameraVisibility(bool visible) { _roomVirtualCamera->SetActive(visible); }
     void SetRoomVisibility(bool visible) { _roomPivot->SetActive(visible); }
 
-    // Something lies over the right of the picture: the room moves out of its way.
+    // The camera moves aside if a panel covers the right part of the window.
     void SetPanelOpen(bool open) { _panelOpen = open; }
 
-    const RoomObjectController* Room() const;  // none before the first level is set
+    const RoomObjectController* Room() const;  // null before the first level is set
 
 private:
     void OnCreated() override;
@@ -31,11 +32,11 @@ private:
     static inline const PerGame<Ref<RoomController>> _instance;
 
     Ref<GameObject> _roomVirtualCamera, _roomPivot, _roomRunners;
-    Vector3 _sway{0.5f, 0.25f};  // cells that the camera follows the pointer, to each side
+    Vector3 _sway{0.5f, 0.25f};  // how far the camera follows the pointer, in cells to each side
     Vector3 _besidePanel{1.6f, 0, -2};
     TEMPLATE_FIELDS(_roomVirtualCamera, _roomPivot, _roomRunners, _sway, _besidePanel)
 
-    // All that were ever needed; those that aren't are hidden.
+    // All rooms and runners that were created are kept. Those that aren't needed are deactivated.
     struct RoomHeroData {
         std::map<int, Ref<GameObject>> HeroSkins;
     };

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// A room of some level: its floor and what stands on it.
+// The 3D room of one level: its floor and furniture.
 class RoomObjectController final : public Component {
 public:
-    std::optional<Vector3> Nearest(Vector3 place) const;  // where one can stand
+    // Returns the nearest point of the floor where a runner can stand. Null if there is none.
+    std::optional<Vector3> Nearest(Vector3 place) const;
     std::vector<Vector3> Way(Vector3 from, Vector3 to) const;
     Vector3 AnyPlace() const;
     RoomSpot* AnyFreeSpot() const;
@@ -20,8 +21,9 @@ private:
     Vector2 OnFloor(Vector3 place) const;
     Vector3 InWorld(Vector2 point) const { return Object().ToWorld({point.x, 0, point.y}); }
 
-    Vector2 _floor;         // cells to the right, and away from the viewer
-    float _cameraBack = 0;  // cells that the camera stands further away than for the smallest
+    Vector2 _floor;  // cells to the right, and away from the viewer
+    // How much further away the camera is than in the smallest room, in cells.
+    float _cameraBack = 0;
     TEMPLATE_FIELDS(_floor, _cameraBack)
 
     WalkSurface _surface;

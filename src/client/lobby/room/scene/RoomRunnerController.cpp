@@ -18,7 +18,7 @@ REGISTER_COMPONENT(RoomRunnerController)
 
 namespace {
 
-constexpr float Arrived = 0.01f;  // cells
+constexpr float Arrived = 0.01f;  // the distance in cells at which a runner has reached a point
 
 float YawOf(Vector3 way) {
     return AngleOf({way.z, way.x});
@@ -30,13 +30,14 @@ const RoomObjectController& Home() {
 
 }  // namespace
 
-// Whoever comes home is somewhere already.
+// The runner appears somewhere in the room instead of walking in.
 void RoomRunnerController::OnEnabled() {
     _destination = Home().AnyPlace();
     Object().SetPosition(_destination);
     _isBusy = false;
     ChooseDestination();
-    // Two of them, so that at times he changes his mind on the way.
+    // Two routines choose destinations at random times, so that the runner sometimes changes direction on the
+    // way.
     Wander();
     Wander();
 }
@@ -71,14 +72,14 @@ void RoomRunnerController::ChooseDestination() {
 }
 
 bool RoomRunnerController::IsTaken(Vector3 place) const {
-    constexpr float elbows = 1.2f;  // cells
+    constexpr float elbows = 1.2f;  // the minimum distance between the destinations of two runners, in cells
     const auto isThere = [&](const RoomRunnerController* other) {
         return other != this && Distance(other->_destination, place) < elbows;
     };
     return std::ranges::any_of(Object().Parent()->GetAll<RoomRunnerController>(), isThere);
 }
 
-// ---------------------------------------------------------------------------------------- what he does
+// ------------------------------------------------------------------------------------------ activities
 
 void RoomRunnerController::Stop() {
     _activity.Stop();
@@ -123,7 +124,7 @@ Routine RoomRunnerController::LookAtUs(std::string gesture) {
     _isBusy = false;
 }
 
-// ------------------------------------------------------------------------------------------ how he moves
+// ---------------------------------------------------------------------------------------------- movement
 
 Routine RoomRunnerController::WalkTo(Vector3 place) {
     _destination = place;
@@ -141,7 +142,7 @@ Routine RoomRunnerController::WalkTo(Vector3 place) {
     SetRun(false);
 }
 
-// From the furniture, if he is on some.
+// Does nothing if the runner stands on the floor.
 Routine RoomRunnerController::StepDown() {
     const Vector3 here = Object().Position(), floor = Home().Nearest(here).value_or(here);
     if (Distance(here, floor) <= Arrived) co_return;
@@ -170,7 +171,7 @@ void RoomRunnerController::SetRun(bool run) {
 }
 
 void RoomRunnerController::OnUpdate() {
-    constexpr float turnSpeed = 600;  // degrees a second
+    constexpr float turnSpeed = 600;  // degrees per second
     const float left = std::remainder(_facing - _yaw, 360.f), step = turnSpeed * Time().Delta();
     _yaw += std::clamp(left, -step, step);
     Object().SetRotation(Quaternion::FromEuler({0, _yaw, 0}));

@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// A runner at home. He wanders about, tries the furniture, and now and then looks who is watching him.
+// A runner in the player's room, who walks around, uses furniture and sometimes looks at the player.
 class RoomRunnerController final : public Component {
 public:
-    void Greet();  // whoever touches him
+    void Greet();  // the reaction to a click
 
 private:
     void OnEnabled() override;
@@ -19,29 +19,32 @@ private:
     void ChooseDestination();
     bool IsTaken(Vector3 place) const;  // by another runner
 
-    void Stop();  // what he does, to begin something else
+    // Cancels the current activity, so that another one can begin.
+    void Stop();
     Routine Stroll(Vector3 place);
     Routine Use(Ref<RoomSpot> spot);
     Routine LookAtUs(std::string gesture);
 
     Routine WalkTo(Vector3 place);
-    Routine StepDown();  // from the furniture, if he is on some
+    // Leaves the furniture, if the runner is on some.
+    Routine StepDown();
     Routine Hop(Vector3 place);
     void SetRun(bool run);
 
     float _randomMovementDelay = 2, _randomMovementDelayModifier = 3;  // seconds
     float _randomDestinationModifier = 4;                              // cells to each side
-    float _speed = 2.6f;                                               // cells a second
+    float _speed = 2.6f;                                               // cells per second
     float _furnitureChance = 0.4f, _lookChance = 0.4f;
-    float _useSeconds = 7;  // and up to twice as long
+    float _useSeconds = 7;  // the minimum; the maximum is twice as long
     TEMPLATE_FIELDS(_randomMovementDelay, _randomMovementDelayModifier, _randomDestinationModifier, _speed,
         _furnitureChance, _lookChance, _useSeconds)
 
     Routine _activity;
-    bool _isBusy = false;  // and doesn't think of going elsewhere
-    Ref<RoomSpot> _spot;   // that nobody else can take
+    bool _isBusy = false;  // while this is set, Wander chooses no new destination
+    Ref<RoomSpot> _spot;   // the furniture that is reserved for this runner
     Vector3 _destination;
-    float _facing = 180, _yaw = 180;  // degrees, wanted and now; this is towards the viewer
+    // The wanted and the current direction, in degrees. At 180 the runner faces the viewer.
+    float _facing = 180, _yaw = 180;
 };
 
 }  // namespace Orvanta

@@ -7,20 +7,21 @@
 
 namespace Orvanta {
 
-// Stands in everybody's way, so far around the object's place.
+// Furniture that runners walk around. It covers an area around the object's position.
 class RoomFurniture final : public Component {
 public:
     Vector2 Size;  // in cells: to the right, and away from the viewer
     TEMPLATE_FIELDS(Size)
 };
 
-// Where a runner can sit, sleep, dance. He stands at the object's place then, and looks where it looks.
+// A place where a runner can sit, sleep or dance. The runner takes the position and direction of this object.
 class RoomSpot final : public Component {
 public:
     const std::string& Clip() const { return _clip; }
     bool IsFree() const { return !_user; }
     void Reserve(const Component& user) { _user = &user; }
-    void Use();  // the furniture sees since when, and answers in its own way
+    // Tells the furniture's Visual that its use begins now, so that it can play an animation.
+    void Use();
     void Leave();
 
 private:

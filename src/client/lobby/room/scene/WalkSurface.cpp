@@ -9,7 +9,7 @@ namespace Orvanta {
 namespace {
 
 constexpr float TileSize = 0.25f;
-constexpr float Elbows = 0.4f;  // how far from walls and furniture one walks
+constexpr float Elbows = 0.4f;  // the minimum distance to walls and furniture when walking
 constexpr size_t Unreached = size_t(-1);
 
 }  // namespace
@@ -66,7 +66,7 @@ bool WalkSurface::IsClear(Vector2 from, Vector2 to) const {
     return true;
 }
 
-// For each tile the next one on its way to the target.
+// Returns the next tile on the way to the target for each tile. A breadth-first search.
 std::vector<size_t> WalkSurface::StepsTo(size_t target) const {
     std::vector<size_t> next(_free.size(), Unreached);
     next[target] = target;
@@ -92,7 +92,7 @@ std::vector<Vector2> WalkSurface::Way(Vector2 from, Vector2 to) const {
     std::vector<Vector2> way;
     Vector2 corner = from, seen = from;
     for (size_t tile = TileAt(from); tile != target; tile = next[tile]) {
-        if (next[tile] == Unreached) return {};  // there is furniture all around one of them
+        if (next[tile] == Unreached) return {};  // furniture blocks the way
         const Vector2 ahead = MiddleOf(next[tile]);
         if (!IsClear(corner, ahead)) way.push_back(corner = seen);
         seen = ahead;

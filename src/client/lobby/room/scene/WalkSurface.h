@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Where one can walk on a floor, and the way around the furniture. In cells: x to the right, y away from the viewer.
+// The area of a floor where runners can walk. Finds paths around the furniture. In cells: x to the right, y
+// away from the viewer.
 class WalkSurface {
 public:
     struct Area {
@@ -16,10 +17,11 @@ public:
     };
 
     WalkSurface() = default;
-    WalkSurface(Vector2 floor, const std::vector<Area>& furniture);  // the floor's middle is (0, 0)
+    WalkSurface(Vector2 floor, const std::vector<Area>& furniture);  // the floor's centre is (0, 0)
 
-    std::optional<Vector2> Nearest(Vector2 point) const;  // none if there is nowhere to stand
-    // The corners of the way, the last of which is `to`. Both ends are points that Nearest gives.
+    std::optional<Vector2> Nearest(Vector2 point) const;  // null if no tile is free
+    // Returns the corners of the path. The last one is `to`. Empty if there is no path. Both points must be
+    // on free tiles, as those that Nearest returns.
     std::vector<Vector2> Way(Vector2 from, Vector2 to) const;
 
 private:

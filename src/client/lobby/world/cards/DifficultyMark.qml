@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// How hard a map is.
+// A label for a map's difficulty, with a colour for each one.
 Mark {
     property int difficulty: 0
     color: ["#808080", "#bbe316", "#ecb91b", "#f6005f"][difficulty]

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Full if the map is among the player's favourites.
+// Adds the map to the favourites. The heart is filled if it is one.
 ButtonArea {
     id: button
     property bool on: false

@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: card
-    property int difficulty: 0  // the game sets it
+    property int difficulty: 0  // set by the C++ class
     default property alias content: more.data
     implicitHeight: 388
 

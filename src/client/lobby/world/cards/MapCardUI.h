@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// A map in a list. Its file begins with `MapCard`, and has below the picture what else there is to see and to press.
+// A map in a list. The QML file of a derived class uses `MapCard` and adds buttons and values below the
+// picture.
 class MapCardUI : public View {
 public:
     using Record = MapSlotData;
@@ -26,7 +27,7 @@ private:
     BIND(_btnSlot, _txtMapName, _txtMapCreator, _txtDifficulty, _imgModeIcon, _imgThumbnail)
 };
 
-// Any of them: `property string card: "TimeAttackSlot"` in its file says which.
+// A list of maps. `property string card: "TimeAttackSlot"` in the QML file sets the type of the cards.
 class MapSlotListUI final : public OVScrollListUI<MapCardUI> {
     View& CreateSlot() override { return View::Create(_card, &Object()); }
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A number with a picture in front.
+// An icon and a number.
 Item {
     id: count
     property string text

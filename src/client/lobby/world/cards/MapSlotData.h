@@ -10,11 +10,11 @@
 
 namespace Orvanta {
 
-// How far a map is on its way to other players.
+// The state of a map's publication.
 enum class LevelPublishStatus { Created, Submitted, Approved, Rejected, Published, Featured };
 LevelPublishStatus GetPublishStatus(const commons::MapPublishData& data);
 
-// A map in the browser: what the backend says of it, and what that means for whoever sits here.
+// A map in the browser: the backend's entry, and what it means for the player who is signed in.
 struct MapSlotData {
     commons::MapEntry Entry;
 
@@ -23,16 +23,17 @@ struct MapSlotData {
     bool IsOfficial() const;
     bool IsMyMap() const;
     bool Favorites() const;
-    std::optional<LevelPublishStatus> PublishStatus() const;  // none of maps that only this device knows
+    // Null for maps that come with the game, and for those that are only stored on this device.
+    std::optional<LevelPublishStatus> PublishStatus() const;
     bool IsPublished() const;
     bool IsFeatured() const { return PublishStatus() == LevelPublishStatus::Featured; }
-    bool IsChangeable() const;  // nobody else runs there yet
+    bool IsChangeable() const;  // whether the map hasn't been approved for other players yet
     bool IsUnsaved() const { return IsMyMap() && !Entry.has_publishdata(); }
-    // Runs are only counted against the clock: "N/A" in all other modes.
+    // Runs are only counted in time attacks. In other modes, the text is "N/A".
     std::string ChallengesCountText() const;
     std::string FinishesCountText() const;
-    commons::LeaderboardEntry BestRun() const;  // an empty one if nobody has finished yet
-    float ClearRate() const;                    // of all who have tried, from 0 to 1
+    commons::LeaderboardEntry BestRun() const;  // empty if no runner has reached the goal
+    float ClearRate() const;                    // the part of all runs that reached the goal, from 0 to 1
 
     friend bool operator==(const MapSlotData& a, const MapSlotData& b) {
         return a.Entry.mapname() == b.Entry.mapname() && a.Entry.creatorid() == b.Entry.creatorid();
@@ -40,7 +41,7 @@ struct MapSlotData {
 };
 using MapList = std::vector<MapSlotData>;
 
-// Those in any answer of the backend.
+// Converts the maps in any response of the backend.
 MapList ToMapList(const auto& answer) {
     MapList maps;
     for (const commons::MapEntry& map : answer.maps()) maps.push_back({map});

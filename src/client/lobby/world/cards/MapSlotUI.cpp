@@ -24,7 +24,8 @@ void MapSlotUI::ApplyData(const MapSlotData& map) {
     _txtFinishedCount.SetActive(isCounted);
     _layerMapStats.SetActive(map.IsPublished());
     _txtPublishStatus->Show(map);
-    if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);  // its numbers are there
+    // Published maps show their counts instead.
+    if (map.IsPublished()) _txtPublishStatus->Self().SetActive(false);
     _btnFavorite.SetActive(map.IsPublished());
     _btnPlay.SetActive(MapActions::CanPlay() && !map.IsUnsaved());
     ShowFavorites();

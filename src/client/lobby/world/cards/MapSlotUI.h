@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A map of the world. A touch tells more, the small button starts at once.
+// A map in the list of all players' maps. A click opens its description, and the small button starts a run.
 class MapSlotUI final : public MapCardUI, Listener<UserDataSyncEvent> {
 public:
     void ApplyData(const MapSlotData& map) override;

@@ -17,7 +17,7 @@ void MapThumbnailUI::Show(const commons::MapEntry& map) {
     _loading = Load(map.creatorid(), map.mapname());
 }
 
-// One's own may look different since another machine has saved it.
+// Updates the picture of the player's own maps first, since another device may have saved a newer one.
 Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     std::string file;
     try {
@@ -30,7 +30,8 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
             const auto fetched = MapDownloadManager::Instance().GetMap(creatorId, mapName, "png");
             co_await fetched;
         }
-    } catch (const std::exception&) {  // what is here will do, or what lies behind it
+        // Shows the picture that is on this device, or the empty card.
+    } catch (const std::exception&) {
     }
     _image.SetAsItIsNow(file);
 }

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The picture of a map, which is fetched when it comes into sight.
+// The picture of a map. It is downloaded when it is needed.
 class MapThumbnailUI final : public View {
 public:
     void Show(const commons::MapEntry& map);
@@ -14,7 +14,7 @@ public:
 private:
     Routine Load(std::string creatorId, std::string mapName);
 
-    Routine _loading;  // the last one counts
+    Routine _loading;  // the picture that was requested last
 
     Image _image;
     BIND(_image)

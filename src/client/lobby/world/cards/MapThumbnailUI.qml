@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: thumbnail
-    property color around: Look.panel  // what it lies on
+    property color around: Look.panel  // the colour behind the picture
 
     Rectangle {
         anchors.fill: parent
@@ -18,7 +18,8 @@ Item {
         opacity: status === Image.Ready ? 1 : 0
         Behavior on opacity { NumberAnimation { duration: Look.screen } }
     }
-    Rectangle {  // its round corners, without a mask, which would cost far more
+    // Covers the corners to make them round. A mask would cost much more time to draw.
+    Rectangle {
         anchors { fill: parent; margins: -11 }
         radius: 36
         color: "transparent"

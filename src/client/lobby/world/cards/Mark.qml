@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A word on a colour of its own.
+// A short text on a coloured background.
 Item {
     property alias text: label.text
     property alias color: back.color

@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// How far a map is on its way to other players.
+// A label with the state of a map's publication.
 class PublishMark final : public View {
 public:
-    void Show(const MapSlotData& map) const;  // hidden on maps that came with the game
+    void Show(const MapSlotData& map) const;  // hidden for maps that come with the game
 };
 
 }  // namespace Orvanta

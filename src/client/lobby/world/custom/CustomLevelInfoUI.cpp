@@ -15,7 +15,7 @@ void CustomLevelInfoUI::Open(const MapSlotData& map, MatchType match) {
     popup->ApplyData(map);
 }
 
-// The last one is over.
+// Called when the puzzle of the day has been replaced by the next one.
 void CustomLevelInfoUI::OnEvent(const DailyPuzzleEvent& puzzle) {
     if (IsPuzzle()) ApplyData({puzzle.Map});
 }

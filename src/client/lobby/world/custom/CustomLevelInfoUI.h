@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A map with its records of this moment. Of the puzzle of the day it also says what that brings.
+// A map with its current records. For the daily puzzle, also shows the reward.
 class CustomLevelInfoUI final : public MapPopupUI, Orvanta::Listener<DailyPuzzleEvent> {
 public:
     static void Open(const MapSlotData& map, MatchType match = MatchType::TimeAttack);

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What the player has built can be edited and deleted at once.
+// A map with buttons to edit and delete it, if it is the player's own.
 class CustomLevelSlotUI final : public MapCardUI {
     void OnCreated() override {
         MapCardUI::OnCreated();

@@ -5,14 +5,14 @@
 
 namespace Orvanta {
 
-// All maps in one place, also the player's own, which can be edited and deleted right there.
+// Lists maps of all players and the player's own, which can be edited and deleted here.
 class CustomLevelUI final : public MapBrowserUI {
     void OnCreated() override;
     MapList MapsToShow() const override;
     void OnSearchChanged() override;
     Routine SearchMap();
 
-    Routine _search;  // the last one counts
+    Routine _search;  // the search for the current text
     MapList _searchResult;
 
     std::map<LevelListType, Toggle> _toggles;

@@ -74,11 +74,12 @@ std::vector<Task<>> LoadWhatIsMissing() {
 
 bool IsOnDevice(const MapSlotData& map) try {
     return FileExists(MapUtils::MapLocalPath(map.Entry.creatorid(), map.Entry.mapname()) + ".lm");
-} catch (const std::invalid_argument&) {  // a name that would lead elsewhere
+    // The name isn't valid for a file and might lead to another folder.
+} catch (const std::invalid_argument&) {
     return false;
 }
 
-// What can be raced on without the backend, for the day on which it is away.
+// Stores the entries of maps whose files are on this device, so that they can be listed without the backend.
 void StoreMapEntries() {
     MapList here;
     for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
@@ -92,7 +93,8 @@ void StoreMapEntries() {
 
 MapList ReadMapEntries() {
     google::protobuf::util::JsonParseOptions options;
-    options.ignore_unknown_fields = true;  // a newer version of the game may have been here
+    // A newer version of the game may have written the entries.
+    options.ignore_unknown_fields = true;
     Frontend::ListCommunityMapsResponse stored;
     const std::string text = Preferences().Get(MAP_ENTRIES_KEY, "{}");
     if (!JsonStringToMessage(text, &stored, options).ok()) return {};
@@ -110,7 +112,8 @@ bool LevelDataContainer::IsLoading() {
 }
 
 Task<> LevelDataContainer::Build() {
-    if (std::exchange(levels->IsLoading, true)) co_return;  // whoever waits for it hears of it
+    // LevelDataEvent is posted when the running load has ended.
+    if (std::exchange(levels->IsLoading, true)) co_return;
     Post(LevelDataEvent{});
     const Task<bool> built = Utils::PopupOnErrorAsync(
         All(LoadWhatIsMissing()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));

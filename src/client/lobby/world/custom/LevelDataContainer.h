@@ -7,23 +7,25 @@ namespace Orvanta {
 
 enum class LevelListType { Featured, New, Official, MyLevels };
 
-// The lists are others now, or new ones are on their way.
+// Posted when the lists have changed or have begun to load.
 struct LevelDataEvent {};
 
-// The maps that the browsers in this folder choose from. They stay from one visit to the next.
+// The lists of maps for the screens in this folder. They are kept in memory when a screen closes.
 namespace LevelDataContainer {
 
 const MapList& LevelSlotList(LevelListType type);
 bool IsLoading();
 
-// Asks the backend for all lists that are empty. If it doesn't answer, the player is told, and has what is on this device.
+// Requests all lists that are empty from the backend. If that fails, a popup says so, and the lists are
+// filled with the maps on this device.
 Task<> Build();
 void BuildWithStoredData();
 
-void ClearAllLevelList();  // so that the next Build asks for them
+void ClearAllLevelList();  // the next Build requests them again
 void ClearMyLevelList();
 
-// By the beginning of their names, also those that nobody else can find yet.
+// Searches for maps by name. Of the game's and the player's own maps, also finds those whose title begins
+// with `mapName`.
 Task<MapList> SearchMap(std::string mapName);
 
 }  // namespace LevelDataContainer

@@ -6,7 +6,7 @@ ScreenFrame {
     property alias title: header.title
     property alias maps: maps
     default property alias content: maps.data
-    property alias search: search.data  // beside where one writes
+    property alias search: search.data  // items beside the text field of the search
     takesKeys: true
 
     LobbyBackground { color: "#1a7fe8" }

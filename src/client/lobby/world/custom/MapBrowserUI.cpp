@@ -6,7 +6,7 @@ namespace Orvanta {
 
 static Task<> Reload(void (*clear)()) {
     if (LevelDataContainer::IsLoading()) return {};
-    MapDownloadManager::Instance().Clear();  // pictures that couldn't be fetched are asked for again
+    MapDownloadManager::Instance().Clear();
     clear();
     return LevelDataContainer::Build();
 }

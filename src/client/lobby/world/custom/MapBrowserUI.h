@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A screen with maps of the LevelDataContainer. Its file begins with `MapBrowser`.
+// A screen that lists maps of the LevelDataContainer. The QML file of a derived class uses `MapBrowser`.
 class MapBrowserUI : public IBaseUI, Listener<LevelDataEvent> {
 protected:
     void OnCreated() override;
@@ -22,7 +22,8 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const LevelDataEvent& /*levels*/) override { ShowMaps(); }
     Task<> OnOpen() override;
-    bool ShowTopFrameUI() const override { return false; }  // the search stands there
+    // The search is in the place of the lobby's top bar.
+    bool ShowTopFrameUI() const override { return false; }
 
     Button _btnClose, _btnRefresh;
     Ref<MapSlotListUI> _scroll;

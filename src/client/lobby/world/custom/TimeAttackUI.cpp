@@ -10,7 +10,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(TimeAttackUI)
 
-// A touch leads straight into the race.
+// A click starts the run without a description of the map.
 class TimeAttackSlot final : public MapCardUI {
     void OnClickSlot() override { MapActions::PlayOfficially(_map); }
 };

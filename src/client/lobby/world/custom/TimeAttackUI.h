@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-// Maps to race on against the clock, where a server vouches for the time.
+// Lists maps for runs against the clock on a game server, which measures the time.
 class TimeAttackUI final : public MapBrowserUI {
-    enum class SearchType { MapName, AuthorName };  // in the order of the file's texts
+    enum class SearchType { MapName, AuthorName };  // in the order of the dropdown's options in the QML file
 
     void OnCreated() override;
     MapList MapsToShow() const override;

@@ -11,7 +11,8 @@ public:
     static void Open(std::string original, std::function<Task<>(std::string mapName)> onConfirm);
 
 private:
-    // Unless that is the very map: it has had the name since a save that broke off.
+    // The copied map may keep its name while the backend doesn't have it, for example after an interrupted
+    // save.
     bool IsTakenBy(const MapSlotData& map) const override {
         return !map.IsUnsaved() || map.Entry.mapname() != _original;
     }

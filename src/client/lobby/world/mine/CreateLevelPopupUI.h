@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The editor opens with a new map of that name, or with the one that was begun and not saved yet.
+// Opens the editor with a new map of that name, or with the player's unsaved draft if there is one.
 class CreateLevelPopupUI final : public LevelNamePopupUIBase {
     void OnCreated() override;
     Task<> OnConfirmed(std::string mapName) override;

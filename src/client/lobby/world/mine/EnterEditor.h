@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Into the editor with one of the player's maps. A new one begins empty, whatever an older map of that name has left on
-// this device. Done when the editor is there, or an error says why it isn't.
+// Opens the editor with one of the player's maps. With `isNew`, the map starts empty, even if this device
+// still has files of an older map with that name. Done when the editor has loaded. Throws if that fails.
 Task<> EnterEditor(Commons::MapEntry map, bool isNew = false);
 
 }  // namespace Orvanta

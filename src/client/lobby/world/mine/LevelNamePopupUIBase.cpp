@@ -28,7 +28,7 @@ Task<> LevelNamePopupUIBase::OnOpen() {
     return SuggestFreeName();
 }
 
-// What the player writes takes its place.
+// Selects the suggestion, so that typing replaces it.
 void LevelNamePopupUIBase::Suggest(const std::string& name) {
     _inputNewLevelName.Set(name);
     OnNameChanged(name);
@@ -39,7 +39,7 @@ std::string LevelNamePopupUIBase::Suggestion(const MapList& maps) const {
     return FreeMapName("Map", maps, 1);
 }
 
-// Who has no keyboard at hand needs one, too.
+// With a suggestion, players without a keyboard can confirm at once.
 Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
     const MapList maps = co_await asked;
@@ -49,7 +49,7 @@ Task<> LevelNamePopupUIBase::SuggestFreeName() try {
     LogCurrentException("No name for a map can be suggested");
 }
 
-// Blanks at its end are only there until the player writes on.
+// Spaces at the end are allowed in the field, since the player may go on typing. Confirm removes them.
 void LevelNamePopupUIBase::OnNameChanged(const std::string& text) {
     _inputNewLevelName.Set(MapUtils::SanitizeMapName(text));
     _btnConfirm.SetInteractable(MapUtils::IsValidName(Trim(_inputNewLevelName.Get())));

@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// Asks for the name of a map that the player doesn't have yet.
+// Asks for the name of a new map or a copy.
 class LevelNamePopupUIBase : public IBaseUI {
 protected:
     virtual Task<> OnConfirmed(std::string mapName) = 0;
     virtual LocalizationKey ErrorMessage() const = 0;
     virtual bool IsTakenBy(const MapSlotData& /*namesake*/) const { return true; }
-    virtual std::string Suggestion(const MapList& maps) const;  // a name that none of the maps has
+    virtual std::string Suggestion(const MapList& maps) const;  // returns a name that none of the maps has
     void OnCreated() override;
 
     Button _btnConfirm;

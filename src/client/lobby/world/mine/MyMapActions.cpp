@@ -30,7 +30,7 @@ void Tell(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
-// With each change, the backend says which maps the player has now.
+// Posts the list of the player's maps from the backend's response. Returns the map called `latest`.
 MapSlotData TellChange(const auto& answer, const std::string& latest) {
     MyMapsEvent change{.Maps = ToMapList(answer)};
     AddUnsavedMaps(change.Maps);
@@ -43,7 +43,7 @@ MapSlotData TellChange(const auto& answer, const std::string& latest) {
     return changed;
 }
 
-// As it was saved last, on whatever machine. Tells the player what it lacks.
+// Checks the last saved version, which may come from another device. A popup says what the map lacks.
 Task<bool> CanBeSubmitted(Commons::MapEntry map) {
     if (EditorFiles::HasDraft(map.mapname())) {
         AnnouncementUI::Open(LocalizationManager::Get("map_has_unsaved_changes"));
@@ -79,7 +79,8 @@ Task<> SubmitMap(Commons::MapEntry map) {
         Tell(SUCCESS_MSG_SUBMIT_MAP);
 }
 
-// Once others run there, it stays as it is. So the player is only asked if it is as wanted.
+// A published map can't be changed any more, so the player must confirm. Maps that lack something aren't
+// submitted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
     const bool isReady = co_await checked;
@@ -95,7 +96,8 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     Tell(SUCCESS_MSG_COPY_MAP);
 }
 
-// The list may be old: another machine can have published the map since, or saved one by the name of what is only here. Those stay.
+// Loads the list of maps again first, since another device may have changed it. A map that has been published
+// in the meantime isn't deleted, nor is a saved map that now has the name of the deleted draft.
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
@@ -124,7 +126,7 @@ Task<> EditMap(Commons::MapEntry map) {
     const CommonLoadingUI::Shown waiting;
     const Task<EditorFiles::Opened> read = EditorFiles::ReadNewest(map.creatorid(), map.mapname());
     try {
-        co_await read;  // before the player leaves the lobby for it
+        co_await read;  // throws before the player leaves the lobby if the map can't be read
     } catch (const MalformedMap& error) {
         DebugPrint::LogError("MyMapActions", "{0}", error.what());
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_damaged"));

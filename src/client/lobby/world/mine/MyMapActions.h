@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// The player has others than before. `Latest` is the one that has come or changed; without it, one is gone.
+// Posted when the list of the player's own maps has changed. `Latest` is the map that was added or changed.
+// Null if a map was deleted.
 struct MyMapsEvent {
     MapList Maps;
     std::optional<MapSlotData> Latest;
@@ -13,7 +14,7 @@ struct MyMapsEvent {
 
 }  // namespace Orvanta
 
-// What a player can do with a map of their own. Each says how it went.
+// What players can do with their own maps. A popup shows the result of each action.
 namespace Orvanta::MyMapActions {
 
 void Submit(const MapSlotData& map);

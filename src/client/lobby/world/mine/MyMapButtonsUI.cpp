@@ -21,7 +21,7 @@ void MyMapButtonsUI::ApplyData(const MapSlotData& map) {
     Self().SetActive(map.IsMyMap() && DataManager::IsOpen(OutGameContents::MapEditor));
     _btnSubmit.SetInteractable(isNew);
     _btnCopy.SetInteractable(!map.IsUnsaved());
-    // What was built after others could run there already can still become another map.
+    // Drafts of published maps can still be opened, to save them as another map.
     _btnEdit.SetInteractable(map.IsChangeable() || EditorFiles::HasDraft(map.Entry.mapname()));
     _btnDelete.SetInteractable(map.IsChangeable());
     if (isNew)

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What the player can do with a map of their own; not there if it is somebody else's.
+// The actions for one of the player's own maps. Hidden for maps of other players.
 class MyMapButtonsUI final : public View {
 public:
     void ApplyData(const MapSlotData& map);

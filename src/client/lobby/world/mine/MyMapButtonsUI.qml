@@ -11,7 +11,7 @@ Row {
         objectName: "_btnSubmit"
         text: Words.map_submit
         color: Look.good
-        Label {  // beside it, where nothing else is
+        Label {  // in the free space beside the button
             id: hint
             anchors { left: parent.right; leftMargin: Look.gap; verticalCenter: parent.verticalCenter }
             width: 400

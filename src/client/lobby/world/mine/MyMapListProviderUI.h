@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The same for the player's own maps.
+// The filters for the player's own maps.
 class MyMapListProviderUI final : public MapListProviderUI {
 public:
     Task<MapList> GetMapListTask() const override {

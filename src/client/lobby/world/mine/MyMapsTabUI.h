@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The maps that the player has built, and where another one begins.
+// The player's own maps, and the button that creates a new one.
 class MyMapsTabUI final : public MapsTabUI {
 public:
     bool ShowTopFrameUI() const override { return true; }
@@ -17,7 +17,8 @@ private:
         return LocalizationKey::LYRITHWORLD_UI_ERR_MSG_FAILED_MY_MAPS;
     }
 
-    bool _hasJustCome = false;  // the player; who has no maps begins with the first one
+    // Set when the tab is shown. If the player has no maps, the button to create one gets the focus.
+    bool _hasJustCome = false;
     Button _btnCreateMap;
     BIND(_btnCreateMap)
 };

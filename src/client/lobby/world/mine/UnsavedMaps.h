@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// Maps that the player has begun, and that the backend doesn't know yet.
+// Returns an entry for a map that the backend doesn't have yet, with the player as its creator.
 
 commons::MapEntry NewMap(const std::string& name);
-// Those that a closed window or a crash has kept from being saved, before all others.
+// Adds the drafts on this device that the backend doesn't have, in front of all other maps. They are left
+// over when the game ends before a map is saved.
 void AddUnsavedMaps(MapList& maps);
 
 }  // namespace Orvanta
