@@ -19,7 +19,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(AccountInfoUI)
 
-constexpr Color NumberColor{0.78f, 0.75f, 0.88f};  // behind the name
+constexpr Color NumberColor{0.78f, 0.75f, 0.88f};  // of the number that follows the name
 
 void AccountInfoUI::OnCreated() {
     _currency = Currency::Exp;
@@ -29,13 +29,13 @@ void AccountInfoUI::OnCreated() {
 
 void AccountInfoUI::OnDisabled() {
     CurrencyCounter::OnDisabled();
-    _shownExp.reset();  // nobody sees it count
+    _shownExp.reset();  // experience gained while this is hidden isn't counted up
 }
 
 void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (std::exchange(_userId, player.UserId) != player.UserId) _shownExp.reset();
-    // Who hasn't chosen a name yet has only a number.
+    // The tag of a new player who hasn't chosen a name yet is only a number.
     _txtPlayerName.Set(
         player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
     const CharacterSkinData* skin = DataManager::GetSkin(player.GetHeroEquippedSkin(player.SelectedHeroId));
@@ -51,7 +51,7 @@ void AccountInfoUI::Refresh() {
 void AccountInfoUI::OnUpdate() {
     const auto arrived = float(Arrived());
     if (!_shownExp || *_shownExp == arrived) return;
-    constexpr float speed = 4, slowest = 20;  // of the way in a second, and points
+    constexpr float speed = 4, slowest = 20;  // share of the difference per second; points per second
     const float way = arrived - *_shownExp, seconds = float(Time().UnscaledDelta());
     const float step = std::max(std::abs(way) * speed, slowest) * seconds;
     ShowAccountInfo(std::abs(way) <= step ? arrived : *_shownExp + std::copysign(step, way));

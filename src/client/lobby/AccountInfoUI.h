@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Who plays here, and how far the account is. Experience that is won flies here and is counted up. A press leads to what its
-// levels bring; another one copies the name by which friends find the player.
+// Shows the player's name, portrait and account level in the lobby. Experience that the player has gained
+// flies here and is counted up. A press opens the rewards of the account levels; another button copies the
+// runner tag, by which friends find the player.
 class AccountInfoUI final : public CurrencyCounter {
 public:
     void RefreshAccountInfo();
@@ -17,10 +18,10 @@ private:
     void Refresh() override;
     void ShowAccountInfo(float exp);
     void OnClickPlayerNameButton();
-    static bool IsRewardAvailable();  // for an account's level
+    static bool IsRewardAvailable();  // for an account level
 
     std::string _userId;
-    std::optional<float> _shownExp;  // on its way to what has arrived
+    std::optional<float> _shownExp;  // approaches Arrived(); if empty, Refresh shows that at once
     int _shownLevel = 0;
 
     Image _imgAccountProfile;

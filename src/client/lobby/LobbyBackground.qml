@@ -1,14 +1,14 @@
 import QtQuick
 import Orvanta
 
-// Behind what needs the whole screen: a colour, with stripes that lean like a runner.
+// The background of full-screen lobby screens: slanted stripes in shades of one colour.
 TouchArea {
     id: back
     property color color: Look.secondary
     readonly property bool hidesStage: visible && parent?.opacity === 1
     onHidesStageChanged: if (hidesStage) Surroundings.cover = back
     anchors.fill: parent
-    Row {  // side by side, so that no point is drawn twice
+    Row {  // side by side instead of overlapping, so that no pixel is drawn twice
         anchors.centerIn: parent
         rotation: 16
         Repeater {

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A large picture with a word below it.
+// A large button with an icon above a text.
 ButtonArea {
     id: button
     property string text

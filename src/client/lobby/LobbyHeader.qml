@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Where one is, and the way back.
+// The title of a lobby screen, with the button that closes the screen.
 Row {
     id: header
     property string closeName
@@ -11,5 +11,6 @@ Row {
     y: Look.margin
     spacing: Look.margin
     RoundButton { objectName: header.closeName; leadsOut: true; audioID: 20002; icon: Qt.resolvedUrl("icons/back.svg") }
-    BigLabel { id: title; anchors.verticalCenter: parent.verticalCenter; size: 60 }  // the sky may be behind it
+    // can also be read in front of the sky
+    BigLabel { id: title; anchors.verticalCenter: parent.verticalCenter; size: 60 }
 }

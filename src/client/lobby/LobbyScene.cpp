@@ -23,7 +23,7 @@
 
 namespace Orvanta {
 
-// Where the player is between two races. By the time that it is seen, the account is as new as it can be.
+// The scene in which the player is between races. Loading it updates the account from the backend.
 class LobbyScene final : public GameSceneBase {
     Routine Load() override;
     Routine Init() override;
@@ -63,14 +63,16 @@ Routine LobbyScene::Load() {
     } catch (...) {
         LogCurrentException("The lobby knows nothing of the account");
     }
-    co_await NextFrame();  // there is none when the game ends, and then there are no screens to go on with
+    // If the game is quitting, no next frame comes, so Init isn't called. The screens that it needs are gone.
+    co_await NextFrame();
 }
 
 Routine LobbyScene::Init() {
     if (!IsSeen()) co_return;
     UIManager::Instance().ActiveUI<TopFrameUI>(true);
     UIManager::Instance().OpenUI<LobbyUI>();
-    const bool playsAlone = !GroupSessionManager::IsEnteredGroup();  // a party meets in the lobby itself
+    // parties gather on the lobby's main screen
+    const bool playsAlone = !GroupSessionManager::IsEnteredGroup();
     if (_hasAccount && playsAlone && !UserDataManager::Instance().UserData.IsFirstLaunch())
         LastPlayedModeUILoader::Instance().OpenLatestModeUI();
 }
@@ -78,7 +80,8 @@ Routine LobbyScene::Init() {
 void LobbyScene::NetworkSpawnReady() {
     if (!IsSeen()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
-    // It tries again. If that fails too, one notice says so, whatever has ended together with the backend.
+    // The title scene signs in again. LoadTitleScene also removes the messages about other calls that failed,
+    // so if the backend is still unreachable, the player reads that only once.
     if (_isCutOff) return AnnouncementUI::LoadTitleScene();
     if (!_hasAccount)
         return AnnouncementUI::Open(
@@ -96,13 +99,14 @@ void LobbyScene::NetworkSpawnReady() {
         LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::TellWhatIsNew);
 }
 
-// What the last race has brought comes first, then what the day has.
+// Shows the gains of the last race first, then a higher tier, then the rewards for the day's attendance.
 Task<> LobbyScene::TellWhatIsNew() {
     const int screens = UIManager::Instance().CountUIList();
     LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
     const Task<> seen = lobby ? lobby->PlayAcquireEffect() : Task<>();
     co_await seen;
-    if (UIManager::Instance().CountUIList() != screens) co_return;  // the player has gone on already
+    // the player has opened another screen meanwhile
+    if (UIManager::Instance().CountUIList() != screens) co_return;
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else

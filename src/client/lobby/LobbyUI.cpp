@@ -57,7 +57,7 @@ const std::string& CommunityPage() {
     return OVServiceEndpointFactory::CurrentStageInfo().SupportUrl;
 }
 
-// A new player has none yet.
+// Selects a random hero for a new player, who hasn't selected one yet.
 Task<> SelectAnyHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
@@ -116,7 +116,7 @@ void LobbyUI::OnCreated() {
     _btnLeaderboard.Clicked().Add([] { Open<RankLeaderboardUI>(); });
 }
 
-// Much may have happened under the screen that hid it.
+// The account may have changed while another screen covered this one.
 void LobbyUI::OnEnabled() {
     StartListening();
     Refresh();
@@ -156,7 +156,7 @@ void LobbyUI::UpdateHero() {
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
 
-// Who is in one does nothing by which the others would have to wait.
+// In a party, hides everything for which the other members would have to wait.
 void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _mode->Refresh();

@@ -18,12 +18,14 @@
 
 namespace Orvanta {
 
-// Where everything begins: the way into a race, and to all that a player does between two of them.
+// The lobby's main screen. From here the player starts races and opens the lobby's other screens.
 class LobbyUI final : public IBaseUI,
                       Listeners<UserDataSyncEvent, GroupLobbyEvent, GameModeSelectionButtonEvent> {
 public:
-    Task<> PlayAcquireEffect();              // what the player has won comes out of the play button
-    Widget PlaceOf(ContentType type) const;  // the button that leads to it; none for what is counted
+    // shows held-back gains, which fly from the Play button to their counters
+    Task<> PlayAcquireEffect();
+    // Returns the button that leads to content of this type; empty if there is none.
+    Widget PlaceOf(ContentType type) const;
 
 private:
     void OnCreated() override;
@@ -31,7 +33,8 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const GroupLobbyEvent& /*party*/) override { UpdateParty(); }
-    void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { _btnPlay.Focus(); }  // comes next
+    // the player probably wants to press it next
+    void OnEvent(const GameModeSelectionButtonEvent& /*choice*/) override { _btnPlay.Focus(); }
     Task<> OnOpen() override;
     void Refresh() override;
 
@@ -45,7 +48,7 @@ private:
     Button _btnLeaderboard;
     Text _textPlayButton;
     Ref<GameModeSelectionButton> _mode;
-    Ref<LobbyRoomCodeUI> _objPlay;  // what a party has instead of the ways to run alone
+    Ref<LobbyRoomCodeUI> _objPlay;  // shown in a party, instead of the buttons for solo runs
     Ref<GroupPlayersInfoUI> _partyMembers;
     Widget _alarmRunners, _alarmPowerUps, _alarmTasks, _alarmMailBox;
     Ref<AccountInfoUI> _accountInfoUI;

@@ -1,13 +1,13 @@
 import QtQuick
 import Orvanta
 
-// The runner stands in the middle, so nothing else does.
+// The middle stays free, because the player's runner stands there.
 ScreenFrame {
     id: lobby
     takesKeys: true
 
     GroupPlayersInfoUI { objectName: "_partyMembers" }
-    Row {  // who plays
+    Row {  // the player's account
         x: Look.margin
         y: Look.margin
         height: Look.touch
@@ -32,7 +32,7 @@ ScreenFrame {
         TrophyCounterUI { objectName: "_trophies"; width: 106; height: 96 }
         RoundButton { objectName: "_btnLeaderboard"; icon: Qt.resolvedUrl("icons/trophy.svg") }
     }
-    Column {  // what the player has
+    Column {  // the player's runners, items, shop and pass
         anchors { left: parent.left; leftMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
         Row {
@@ -57,7 +57,7 @@ ScreenFrame {
         objectName: "_dailyPuzzle"
         anchors { left: parent.left; leftMargin: 270; bottom: parent.bottom; bottomMargin: Look.margin }
     }
-    Column {  // what others have for the player
+    Column {  // tasks, mail and friends
         anchors { right: parent.right; rightMargin: Look.margin; top: parent.top; topMargin: 170 }
         spacing: Look.gap
         LobbyButton {
@@ -84,7 +84,7 @@ ScreenFrame {
         objectName: "_boxTickets"
         anchors { right: parent.right; bottom: parent.bottom; rightMargin: Look.margin + 420 + Look.gap; bottomMargin: Look.margin + 170 + Look.gap }
     }
-    Column {  // the ways to run
+    Column {  // parties and modes
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.margin }
         spacing: Look.gap
         Row {

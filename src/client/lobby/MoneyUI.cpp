@@ -27,7 +27,8 @@ static std::optional<Currency> CurrencyOf(CurrencyType type) {
     }
 }
 
-// Where there is more of what the shop doesn't have. Empty if it does.
+// Returns the key of a text that says where to get more of a currency that the shop doesn't sell. Empty if
+// the shop sells it.
 static std::string_view SourceOf(CurrencyType type) {
     if (type == CurrencyType::Gem && !ShopUI::SellsGems()) return "shopui_more_gems";
     return type == CurrencyType::RunnerMaterial ? "shopui_more_stamps" : "";
@@ -39,14 +40,14 @@ void MoneyUI::OnCreated() {
     _btn.Clicked().Add([this] { OnClick(); });
 }
 
-// The shop is far from what the player is doing: a slip of the finger doesn't lead there.
+// Outside of the shop, asks before opening it: the press may have been an accident.
 void MoneyUI::OnClick() const {
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
     const std::string_view source = SourceOf(_currencyType);
     if (!isInParty && !source.empty()) return AnnouncementUI::Open(LocalizationManager::Get(source));
     const auto goToShop = [] { ShopUI::Open(ShopTabType::Currency); };
     const bool isThere = UIManager::Instance().IsOpenedUI<ShopUI>();
-    if (isThere || isInParty) return goToShop();  // a party hears why it can't
+    if (isThere || isInParty) return goToShop();  // in a party, the shop stays closed and says so
     const std::string question = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
     CommonDialogUI::Open(LocalizationManager::Get(question), goToShop);
 }

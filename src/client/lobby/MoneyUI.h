@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// How much the player has to pay with. Each change counts up or down.
+// Shows how much of a currency the player has. The number counts up or down to a new amount.
 class MoneyUI final : public CurrencyCounter {
 public:
     void Refresh() override;

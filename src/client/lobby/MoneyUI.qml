@@ -4,7 +4,7 @@ import Orvanta
 Item {
     id: money
     property string currencyType: "Gold"
-    property real amount: -1  // the game sets it; nobody knows it before
+    property real amount: -1  // set by MoneyUI; negative until then
     property real shownAmount: amount
 
     implicitWidth: 250
@@ -40,7 +40,7 @@ Item {
         scale: money.shownAmount !== money.amount ? 1.15 : 1
         Behavior on scale { NumberAnimation { duration: Look.screen; easing.type: Easing.OutBack } }
     }
-    Rectangle {  // there is more of it
+    Rectangle {  // a plus sign, because a press leads to more
         x: 52
         y: 44
         width: 34

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Something new waits behind what it sits on. It glows, so it is found without looking for it.
+// A pulsing exclamation mark on a button that leads to something new, such as a reward to claim.
 Item {
     id: mark
     width: 44

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Shows each second how long it is until the account gets something by itself: a life, the next day's present. When that has
-// come, the account says so.
+// Calls `show` once a second with the seconds until the account gets something by itself, such as a life or
+// the next day's reward. When the time is over, fetches the account from the backend, at most once a minute.
 Routine CountDownToRefill(std::function<double()> secondsLeft, std::function<void(double seconds)> show);
 
 }  // namespace Orvanta

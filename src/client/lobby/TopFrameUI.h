@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Above every screen of the lobby that leaves it room: what the player has, and the way home or into the settings.
+// Shown above the lobby's screens, except those that need its place. Has the player's gold and gems, and a
+// button for the settings or the way back to the lobby.
 class TopFrameUI final : public IBaseUI, Listeners<UIDepthChangeEvent, UserDataSyncEvent> {
 public:
     void Refresh() override;

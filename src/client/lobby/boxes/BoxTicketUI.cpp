@@ -18,7 +18,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(BoxTicketUI)
 
-// Whoever has enough doesn't wait.
+// Returns infinity while the player has so many tickets that none is refilled.
 static double SecondsToNextTicket() {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.BoxTicket >= DataManager::GameConfig->BoxTicketRefillCount) return INFINITY;
@@ -47,7 +47,7 @@ void BoxTicketUI::Refresh() {
 }
 
 void BoxTicketUI::UpdateRefillTimer(double seconds) const {
-    constexpr double minute = 60;  // one that has begun counts
+    constexpr double minute = 60;  // rounded up to whole minutes
     _refillTimeObj.SetActive(std::isfinite(seconds));
     if (std::isfinite(seconds))
         _refillTimeTxt.Set(TimeUtils::TimeToStringDHMHideZero(std::ceil(seconds / minute) * minute));

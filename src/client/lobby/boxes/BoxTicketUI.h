@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// How many boxes of races the player can open, and when the next ticket comes. A touch leads to where there are more.
+// Shows how many boxes from races the player can open, and when the next ticket comes. A press opens the
+// tickets in the shop.
 class BoxTicketUI final : public CurrencyCounter {
 public:
     void Refresh() override;

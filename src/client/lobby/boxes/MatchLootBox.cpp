@@ -6,14 +6,15 @@
 
 namespace Orvanta {
 
-// By how many tiers. The best box has at least two to climb, if there are rolls for that.
+// Returns a random number of tiers by which the box climbs. For a legendary box these are at least 2, if
+// there are enough rolls.
 static int TierIncreaseRange(LootBoxTier target, int rollCount) {
     const int most = std::min(int(target), rollCount);
     const int least = std::min(most, target == LootBoxTier::Legendary ? 2 : 1);
     return ShowRandom().Int(least, most + 1);
 }
 
-// And it climbs with the last one.
+// A legendary box reaches its tier with the last roll.
 MatchLootBox::MatchLootBox(LootBoxTier target, int rollCount) : _rollCount(std::max(rollCount, 0)) {
     const int range = TierIncreaseRange(target, _rollCount);
     _showingTier = LootBoxTier(int(target) - range);

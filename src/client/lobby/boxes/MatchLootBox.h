@@ -6,21 +6,22 @@
 
 namespace Orvanta {
 
-// The box of a race begins as a lesser one. The player rolls, and it climbs from tier to tier, up to the one that was won.
+// The box that the player has won in a race. It first appears as a box of a lower tier. The player rolls, and
+// some of the rolls raise it by a tier, until it has the tier that was won.
 class MatchLootBox {
 public:
-    MatchLootBox() = default;  // what it is, it is
+    MatchLootBox() = default;  // without rolls, so it is never upgraded
     MatchLootBox(LootBoxTier target, int rollCount);
 
     LootBoxTier ShowingTier() const { return _showingTier; }
     int RollsLeft() const { return _rollCount - _proceedCount; }
     int RollCount() const { return _rollCount; }
-    bool TryUpgrade();  // takes the next roll; true if it climbs
+    bool TryUpgrade();  // uses the next roll; returns true if that raises the tier
 
 private:
     LootBoxTier _showingTier{};
     int _rollCount = 0, _proceedCount = 0;
-    std::set<int> _upgradeTierTiming;  // the rolls that make it climb, counted from 1
+    std::set<int> _upgradeTierTiming;  // the numbers of the rolls that raise the tier, from 1
 };
 
 }  // namespace Orvanta

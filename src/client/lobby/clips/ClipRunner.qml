@@ -2,14 +2,14 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Somebody on a ClipStage, who runs to the right.
+// A runner on a ClipStage, who faces right.
 Node {
     id: runner
     property string asset
-    property real age                   // the stage's
+    property real age                   // that of the ClipStage
     property string does: "Run"
-    property real since: age            // it began
-    property real seconds: 0.55         // that it takes
+    property real since: age            // seconds since the animation began
+    property real seconds: 0.55         // duration of the animation
     property alias model: loader.item
     eulerRotation.y: -90
     Loader3D { id: loader; source: ModelFiles.find(runner.asset) }

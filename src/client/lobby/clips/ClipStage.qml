@@ -2,20 +2,22 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Where a card shows what it is about, over and over. The track passes by for ever, and whoever runs on it stays in sight.
+// A small animated scene that shows in a loop what a card is about. The track scrolls by, so the runners stay
+// in view.
 Item {
     id: stage
     property bool playing: false
-    property real length: 3.4                        // seconds
-    property real speed: 7                           // of those who run, in cells a second
+    property real length: 3.4                        // of the loop, in seconds
+    property real speed: 7                           // of the runners, in cells per second
     property real time: 0
     property real age: 0
-    property real ran: 0                             // cells
-    readonly property real cell: height / 3.8        // in points
-    property alias track: flat.data                  // what stands behind the runners
+    property real ran: 0                             // distance run, in cells
+    readonly property real cell: height / 3.8        // size of a cell in points
+    property alias track: flat.data                  // items behind the runners
     default property alias runners: world.data
 
-    // Stories are told by moments: [[0, 1], [2, 3]] leads from 1 to 3 in the first 2 seconds. This is what holds then, and since when.
+    // Animations are described by keyframes of time and value: [[0, 1], [2, 3]] goes from 1 to 3 in 2
+    // seconds. `last` returns the latest keyframe that has been reached, `between` the interpolated value.
     function last(moments, time) { return moments.filter(each => each[0] <= time).pop() }
     function between(moments, time) {
         const from = last(moments, time), to = moments.find(each => each[0] > time)
@@ -41,9 +43,9 @@ Item {
                 GradientStop { position: 0.8; color: "#dff5ff" }
             }
         }
-        component Passing: Item {  // again and again, the slower the farther away
+        component Passing: Item {  // repeats along the track, and moves slower if it is farther away
             required property int index
-            property real every       // cells
+            property real every       // from one to the next, in cells
             property real slowness: 1
             x: ((index * every - stage.ran / slowness % every) - every / 2) * stage.cell
         }
@@ -68,7 +70,7 @@ Item {
 
     View3D {
         anchors.fill: parent
-        enabled: false  // touches go to what it stands in
+        enabled: false  // touches are for the item that contains the stage
         renderMode: View3D.Offscreen
         environment: SceneEnvironment {
             backgroundMode: SceneEnvironment.Transparent
@@ -76,14 +78,15 @@ Item {
             antialiasingQuality: SceneEnvironment.High
         }
         PerspectiveCamera {
-            position: Qt.vector3d(0, 140, 190 / Math.tan(fieldOfView * Math.PI / 360))  // the ground is half a cell above its edge
+            // the ground is half a cell above the lower edge
+            position: Qt.vector3d(0, 140, 190 / Math.tan(fieldOfView * Math.PI / 360))
             fieldOfView: 24
             clipNear: 20
         }
         Node { id: world }
     }
 
-    Rectangle {  // round corners
+    Rectangle {  // covers the corners, so that they look round
         anchors { fill: parent; margins: -20 }
         radius: 46
         color: "transparent"

@@ -2,11 +2,11 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Anything else on a ClipStage. It begins when it is seen.
+// A model on a ClipStage that isn't a runner. Its animation starts when it appears.
 Node {
     id: thing
     property string asset
-    property real since                 // below 0 it isn't there
+    property real since                 // seconds since it appeared; hidden if negative
     property alias model: loader.item
     visible: since >= 0
     Loader3D { id: loader; source: thing.visible ? ModelFiles.find(thing.asset) : "" }

@@ -14,7 +14,7 @@ void CurrencyAcquireEffectUI::OnCreated() {
 }
 
 void CurrencyAcquireEffectUI::Fly(const Widget& startPivot, int amount, std::function<void()> onLanded) {
-    Land();  // the last ones
+    Land();  // the previous flight ends now
     _onLanded = std::move(onLanded);
     if (!startPivot) return Land();
     const Vector2 way = Self().ToLocal(startPivot.Middle());

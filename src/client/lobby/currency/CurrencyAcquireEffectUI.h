@@ -6,17 +6,16 @@
 
 namespace Orvanta {
 
-// Lies in a counter: what the player has won flies there, from where it was won.
+// Belongs to a counter. Shows icons that fly to the counter from the place where the player has gained
+// something.
 class CurrencyAcquireEffectUI final : public View {
 public:
-    // From nowhere, it has landed at once.
+    // Calls `onLanded` when the icons arrive, or at once if `startPivot` is empty.
     void Fly(const Widget& startPivot, int amount, std::function<void()> onLanded);
 
 private:
     void OnCreated() override;
-    void OnDisabled() override {
-        _onLanded = {};
-    }  // nobody sees it land: its counter has all of it when it is back
+    void OnDisabled() override { _onLanded = {}; }  // CurrencyCounter::OnDisabled forgets what was in flight
     void Land();
 
     std::function<void()> _onLanded;

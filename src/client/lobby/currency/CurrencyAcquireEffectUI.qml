@@ -1,14 +1,14 @@
 import QtQuick
 import Orvanta
 
-// Coins burst out of their place, and then all of them rush to the counter.
+// Icons burst out of the start position, then fly to the counter.
 Item {
     id: effect
     property url source
     property real fromX
     property real fromY
     property real amount
-    property real time: 0  // 0 to 1
+    property real time: 0  // of the animation, from 0 to 1
 
     Repeater {
         model: flight.running ? Math.max(3, Math.min(12, Math.round(effect.amount / 20))) : 0
@@ -18,7 +18,7 @@ Item {
             readonly property real way: Math.max(0, Math.min(1, (effect.time - late) / 0.64))
             readonly property real burst: Math.min(1, way * 4)
             readonly property real rush: Math.pow(Math.max(0, way - 0.25) / 0.75, 2)
-            readonly property real angle: index * 2.4  // no two neighbours go the same way
+            readonly property real angle: index * 2.4  // successive icons burst in different directions
             width: 72
             height: 72
             visible: way < 1

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What is counted where the player sees it.
+// The amounts that counters show.
 enum class Currency {
     Gold,
     Gem,
@@ -16,7 +16,8 @@ enum class Currency {
     Trophies,
 };
 
-// The player has won some, and now sees it come. It flies from `StartPivot` to its counter; none if it comes from nowhere.
+// Posted when a gain is shown to the player. It flies from `StartPivot` to its counter; if that is empty, the
+// counter changes at once.
 struct CurrencyAcquireEvent {
     Orvanta::Currency Currency{};
     int Amount = 0;

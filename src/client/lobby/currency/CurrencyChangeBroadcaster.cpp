@@ -16,8 +16,8 @@ struct Gains {
 };
 const PerGame<Gains> gains;
 
-constexpr double TriggerInterval = 0.2;  // seconds between two currencies ...
-constexpr double LastFlight = 0.8;       // ... and until the last one has been counted
+constexpr double TriggerInterval = 0.2;  // seconds from one currency to the next
+constexpr double LastFlight = 0.8;       // seconds until the last currency has arrived
 
 Task<> Play(std::map<Currency, int> played, Widget startPivot) {
     for (const auto& [currency, amount] : played) {

@@ -7,18 +7,18 @@
 #include "lobby/currency/CurrencyAcquireEvent.h"
 #include "tasks/Task.h"
 
-// Counters show what the account has. But what was won in a race, or is still presented in a popup, they hold back until the
-// player can see it come.
+// Counters show the amounts of the account, without gains that are held back: those from races, and those
+// that a popup still presents. PlayAcquireEffect releases gains, which then fly to their counters.
 
 namespace Orvanta::CurrencyChangeBroadcaster {
 
 int AmountOf(const UserData& account, Currency currency);
-std::optional<Currency> CurrencyOf(ContentType type);  // none if it isn't counted anywhere
+std::optional<Currency> CurrencyOf(ContentType type);  // empty if no counter shows it
 
-void HoldBack();                                   // what is won from now on, until it is played
-Task<> PlayAcquireEffect(Widget startPivot = {});  // done when the player has seen it
-void PlayAcquireEffect(
-    Currency currency, int amount, Widget startPivot);  // only so much of what is held back
+// also holds back gains in the lobby, until the next PlayAcquireEffect(startPivot)
+void HoldBack();
+Task<> PlayAcquireEffect(Widget startPivot = {});  // releases all gains; done when they have arrived
+void PlayAcquireEffect(Currency currency, int amount, Widget startPivot);  // releases at most `amount`
 int HeldBack(Currency currency);
 
 }  // namespace Orvanta::CurrencyChangeBroadcaster

@@ -9,17 +9,18 @@
 
 namespace Orvanta {
 
-// A place where something is counted that players win: it goes up when what was won has flown here. Bind `_acquireEffectUI`, a
-// CurrencyAcquireEffectUI, and draw again whenever it says so and when the account has changed.
+// Base class of counters for amounts that the player can gain. A gain counts when it has arrived here.
+// Derived classes bind `_acquireEffectUI` and show Arrived() in Refresh. Refresh is called after each
+// arrival; when the account has changed, the derived class or its screen must call it.
 class CurrencyCounter : public View, Listener<CurrencyAcquireEvent> {
 protected:
     virtual void Refresh() = 0;
-    int Arrived() const;  // so much of it, as far as the player has seen it come
+    int Arrived() const;  // the amount in the account, without gains that haven't arrived yet
 
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
 
-    std::optional<Currency> _currency;  // none if it doesn't fly
+    std::optional<Currency> _currency;  // empty if there is no Currency for it
     Ref<CurrencyAcquireEffectUI> _acquireEffectUI;
 
 private:

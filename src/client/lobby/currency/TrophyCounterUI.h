@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What the player races for.
+// Shows the player's trophies.
 class TrophyCounterUI final : public CurrencyCounter {
 public:
     void Refresh() override { Self().SetSetting("amount", Arrived()); }

@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// The number beside the icon of a tier.
+// The number of trophies, beside the icon of the player's tier.
 Item {
     id: trophies
-    property real amount: -1  // the game sets it; nobody knows it before
+    property real amount: -1  // set by TrophyCounterUI; negative until then
     property real shownAmount: amount
 
     Behavior on shownAmount {

@@ -57,16 +57,16 @@ void DeckCardInformationUI::SetCardInfo(const DeckItem& item, bool isOpenedByDec
     RefreshUpgradeButton();
 }
 
-// As the account has it now.
+// Shows the item as it is in the account now.
 void DeckCardInformationUI::Refresh() {
     const std::vector<DeckItem>& owned = UserDataManager::Instance().UserData.OwnedDeckItems;
     const auto item = std::ranges::find(owned, _deckItem.ItemId, &DeckItem::ItemId);
     if (item != owned.end()) SetCardInfo(*item, _isUpgradableState);
 }
 
-// --------------------------------------------------------------------------------------------------- at work
+// -------------------------------------------------------------------------------------------------- the clip
 
-// Its clip is a few words of the items' table, which the stage in the card plays: "thrown Bola".
+// The column VideoPath of the items' table names a clip of ItemClip.qml, such as "thrown Bola".
 void DeckCardInformationUI::PlayDemoVideo() const {
     const UserData& player = UserDataManager::Instance().UserData;
     const CharacterSkinData* skin = DataManager::GetSkin(player.SelectedSkinId, player.SelectedHeroId);
@@ -80,7 +80,7 @@ void DeckCardInformationUI::ToggleHideInfo(bool show) const {
 
 // --------------------------------------------------------------------------------------------------- equipping
 
-// Other players' items are only looked at.
+// Outside of the deck screen, items can't be equipped.
 void DeckCardInformationUI::RefreshEquipButton() const {
     _btnEquip.SetActive(_isUpgradableState);
     const bool canEquip = !_deckItem.Equipped && _deckItem.Unlocked() && _deckItem.Owned();

@@ -10,7 +10,8 @@ namespace Orvanta {
 
 struct ItemUpgradeData;
 
-// All about an item: what it does, at work and in numbers. From the deck screen it can be equipped and upgraded too.
+// Shows an item's description and stats, and a clip of its use. If it was opened from the deck screen, the
+// player can also equip and upgrade the item.
 class DeckCardInformationUI final : public IBaseUI {
 public:
     static void Open(const DeckItem& item, bool isOpenedByDeckUI);
@@ -21,7 +22,7 @@ private:
     void OnCreated() override;
     void Refresh() override;
 
-    const ItemUpgradeData* OfferedUpgrade() const;  // if there is one for the player here
+    const ItemUpgradeData* OfferedUpgrade() const;  // null if the player can't upgrade the item here
     void RefreshEquipButton() const;
     void RefreshUpgradeButton() const;
     void PlayDemoVideo() const;
@@ -30,7 +31,7 @@ private:
     Routine SyncItemUpgrade(int itemId);
 
     DeckItem _deckItem;
-    bool _isUpgradableState = false;  // it was opened from the deck screen
+    bool _isUpgradableState = false;  // opened from the deck screen
 
     Button _btnClose, _btnEquip, _btnUpgrade;
     Toggle _toggleHideInfo;

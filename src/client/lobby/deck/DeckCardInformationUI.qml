@@ -126,7 +126,7 @@ ScreenFrame {
         }
         CloseButton { objectName: "_btnClose" }
 
-        Rectangle {  // an upgrade goes off around the card
+        Rectangle {  // spreads around the card after an upgrade
             id: ring
             parent: info
             x: face.x

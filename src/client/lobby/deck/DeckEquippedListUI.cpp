@@ -22,13 +22,15 @@ void DeckEquippedListUI::OnDisabled() {
 
 void DeckEquippedListUI::OnUpdate() {
     const bool isChoiceHeard =
-        Time().FrameCount() > _waitingSince + 1;  // a quick press comes in after its click
+        // a press can be reported one frame after the click that it caused
+        Time().FrameCount() > _waitingSince + 1;
     if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
     ShowDescription();
 }
 
-// What one of them does is said beside them, as its menu opens below it.
+// Shows the description of the item whose menu is open. It stands beside the items, because the menu opens
+// below them.
 void DeckEquippedListUI::ShowDescription() const {
     const auto expanded = std::ranges::find_if(_slotUIs, [](const auto& slot) { return slot->IsExpanded(); });
     Self().SetSetting("description",

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// What the player takes into races. They wobble while one of them has to make way.
+// The equipped items, which the player takes into races. They wobble while the player chooses which of them
+// to replace.
 class DeckEquippedListUI final : public View, Listener<DeckUIEvent> {
 public:
     void UpdateData() const;
@@ -24,7 +25,7 @@ private:
     BIND(_slotUIs)
 
     Routine _wobble;
-    int64_t _waitingSince = 0;  // frame
+    int64_t _waitingSince = 0;  // frame number
 };
 
 }  // namespace Orvanta

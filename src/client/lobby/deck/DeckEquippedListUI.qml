@@ -3,8 +3,8 @@ import Orvanta
 
 Item {
     id: list
-    property bool waiting: false  // one of them has to make way
-    property string description   // of the one that the player looks at
+    property bool waiting: false  // the player chooses which item to replace
+    property string description   // of the item whose menu is open
     implicitWidth: row.width
     implicitHeight: 270
 

@@ -55,7 +55,7 @@ void DeckEquippedSlotUI::OnClickSlot() {
     Expand(expand);
 }
 
-// What the account has is changed by the answer alone.
+// Doesn't change the account here, because the backend's response does.
 Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     Frontend::UpdateEquippedDeckItemsRequest request;
     for (const int id : Known().EquippedDeckItemIds) request.add_deckitemids(id);
@@ -90,7 +90,7 @@ void DeckEquippedSlotUI::FlyIn(Vector2 from) const {
     Self().Play("Equip");
 }
 
-// The others of the party see what the player brings.
+// Sends the equipped items to the other members of the party.
 void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;

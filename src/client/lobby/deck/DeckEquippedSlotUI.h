@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// An item that the player takes into races. While another one waits, this can make way for it.
+// An equipped item. While the player equips another item, a press replaces this one with it.
 class DeckEquippedSlotUI final : public DeckItemSlotUI, Listener<DeckUIEvent> {
 public:
     void UpdateData(const DeckItem& item, int slotIndex);

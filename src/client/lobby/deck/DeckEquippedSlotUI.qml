@@ -3,7 +3,7 @@ import Orvanta
 
 DeckItemCard {
     id: slot
-    property real fromX: 0  // where its card comes from
+    property real fromX: 0  // where the card's flight starts, relative to the slot
     property real fromY: 0
 
     SequentialAnimation {

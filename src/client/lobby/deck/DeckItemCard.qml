@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// What both kinds of slots of the deck screen are: a card to press, with its name, and a menu that hangs below it.
+// The base of both kinds of slots on the deck screen: a card to press, with the item's name, and a menu below
+// it.
 Item {
     id: slot
     default property alias actions: column.data
@@ -9,7 +10,7 @@ Item {
     property alias preferred: button.preferred
     readonly property bool expanded: menu.visible
     implicitWidth: 216
-    property real around: 0  // free above and below the card
+    property real around: 0  // free space above and below the card
     implicitHeight: 270 + 2 * around
     z: expanded ? 10 : 0
 

@@ -6,13 +6,15 @@ namespace Orvanta {
 
 struct DeckItem;
 
-std::string WhyLocked(const DeckItem& item);  // empty if the player can use it
+// in the player's language; empty if the player can use the item
+std::string WhyLocked(const DeckItem& item);
 
-// The face of an item's card: what it is, how rare, its level, and how many cards of it there are for the next one.
+// The front of an item's card: icon, type, rarity and level, and how many of the cards for the next level the
+// player has.
 class DeckItemInfoUI final : public View {
 public:
     void ShowItemInfo(const DeckItem& item) const;
-    void HideCards() const { _progressBar.SetActive(false); }  // somebody else's are nobody's business
+    void HideCards() const { _progressBar.SetActive(false); }  // outside of the deck screen
 
 private:
     void SetItemAmountProgressBar(const DeckItem& item) const;

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The upper part is the item, the lower one is left free for its name.
+// Shows the item in the upper part. The lower part stays free for its name.
 Item {
     id: card
     implicitWidth: 216
@@ -33,8 +33,8 @@ Item {
     }
     ProgressBar {
         id: bar
-        property bool full: false     // the next level can be had
-        property bool highest: false  // there is none
+        property bool full: false     // enough cards for the next level
+        property bool highest: false  // no next level
         objectName: "_progressBar"
         x: 18
         width: parent.width - 36

@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// Things wobble, each a little later than the one before it, until the routine is stopped. Then they stand straight. The width
-// is in degrees.
+// Makes the items wobble, each a little later than the previous one. When the routine is stopped, they are
+// upright again. `width` is the largest angle, in degrees.
 namespace DeckItemShaker {
 Routine StartShaking(std::vector<Widget> items, float width);
 }

@@ -6,17 +6,18 @@
 
 namespace Orvanta {
 
-// Whether the player has just pressed something else.
+// Returns true if the player has just pressed outside of the item.
 bool IsPressedElsewhere(const GameObject& item);
 
-// An item on the deck screen. Its menu closes when the player presses something else.
+// Base class of the slots for items on the deck screen. A slot's menu closes when the player presses
+// something else.
 class DeckItemSlotUI : public View {
 public:
-    static inline const PerGame<bool> IsHeldOpen;  // by a lesson, which points into the menu
+    static inline const PerGame<bool> IsHeldOpen;  // set by the tutorial while it points into the menu
 
     int FetchedDeckItemId() const { return _deckItem.ItemId; }
     void Focus() const { _btnSlot.Focus(); }
-    void Expand(bool expand) const;  // its menu
+    void Expand(bool expand) const;  // opens or closes the menu
     bool IsExpanded() const { return _layerMenu.Active(); }
 
 protected:

@@ -18,7 +18,7 @@ UnequippedDeckItemProvider::UnequippedDeckItemProvider() {
         [](const DeckItem& item) { return std::tuple(!item.Owned(), item.UnlockLevel, item.ItemId); });
 }
 
-// ------------------------------------------------------------------------------------------------ what scrolls
+// ---------------------------------------------------------------------------------------- the scrolling list
 
 Task<> DeckScrollListUI::ScrollToItem(int itemId) {
     const auto item = std::ranges::find(Data(), itemId, &DeckItem::ItemId);
@@ -29,7 +29,7 @@ void DeckScrollListUI::OnBeginDrag(const Pointer& /*pointer*/) {
     DeckListUIEvent::Trigger(DeckListUIEvent::E::CancelFocus);
 }
 
-// ---------------------------------------------------------------------------------------------------- the list
+// ------------------------------------------------------------------------------------- the list and its text
 
 void DeckListUI::UpdateData() const {
     _scroll->SetData(UnequippedDeckItemProvider().UnequippedItemList);

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// All items that stay at home, those that the player has first.
+// Provides all items that aren't equipped. Those that the player owns come first.
 struct UnequippedDeckItemProvider {
     std::vector<DeckItem> UnequippedItemList;
 
@@ -16,14 +16,14 @@ struct UnequippedDeckItemProvider {
 
 class DeckScrollListUI final : public OVScrollListUI<DeckSlotUI>, public HearsDrag {
 public:
-    Task<> ScrollToItem(int itemId);  // so far that it can be seen with its menu
+    Task<> ScrollToItem(int itemId);  // until the item and its menu are visible
 
 private:
     void OnBeginDrag(const Pointer& pointer) override;
     void OnDrag(const Pointer& /*pointer*/) override {}
 };
 
-// The items to choose from. The player reads of the one in focus.
+// The items that aren't equipped, and the name and description of the focused one.
 class DeckListUI final : public View, Listener<DeckListUIEvent> {
 public:
     void UpdateData() const;

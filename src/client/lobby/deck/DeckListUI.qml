@@ -3,7 +3,7 @@ import Orvanta
 
 Item {
     id: list
-    property bool covered: false  // its first line, by the menu of an item above
+    property bool covered: false  // the first line, by the menu of an equipped item
 
     Label {
         id: name
@@ -30,8 +30,8 @@ Item {
     ScrollArea {
         objectName: "_scroll"
         property int slotsPerLine: 8
-        property real contentSpace: -16  // slots have some room around their cards
-        property real roomBelow: 226  // for the menu of the last ones
+        property real contentSpace: -16  // negative, because slots include free space around their cards
+        property real roomBelow: 226  // for the menus of the last items
         x: -16
         y: 56
         width: parent.width + 32

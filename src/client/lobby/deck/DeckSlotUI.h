@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// An item of the list. What the player can't have yet says from when on they can.
+// A slot of DeckListUI. If the player can't use the item yet, the slot says why.
 class DeckSlotUI final : public DeckItemSlotUI, Listener<DeckListUIEvent> {
 public:
     using Record = DeckItem;

@@ -7,11 +7,12 @@
 
 namespace Orvanta {
 
-// The items that are as good in a race as the player has made them, and those that could take their place.
+// The deck screen, on which the player equips and upgrades items.
 class DeckUI final : public IBaseUI, Listeners<DeckUIEvent, UserDataSyncEvent> {
 public:
-    const DeckItemSlotUI* SlotOf(int itemId) const;  // none if it can't be seen
-    Vector2 PlaceOf(int itemId) const;               // on the screen; its middle for what can't be seen
+    const DeckItemSlotUI* SlotOf(int itemId) const;  // null if no slot shows the item
+    // middle of the item's slot in screen coordinates; if there is none, that of this screen
+    Vector2 PlaceOf(int itemId) const;
 
 private:
     void OnCreated() override;

@@ -4,7 +4,8 @@ import Orvanta
 ScreenFrame {
     id: deck
     takesKeys: true
-    readonly property real room: Math.min(width - 2 * Look.margin, 1840)  // wider windows have more around it
+    // width of the content; wider windows have more space around it
+    readonly property real room: Math.min(width - 2 * Look.margin, 1840)
 
     LobbyBackground { color: "#8b4dff" }
     LobbyHeader { closeName: "_btnClose"; title: Words.lobby_power_ups }
@@ -16,7 +17,7 @@ ScreenFrame {
         height: parent.height - y
         covered: equipped.description !== ""
     }
-    Rectangle {  // while one has to make way
+    Rectangle {  // while the player chooses which item to replace
         id: dim
         objectName: "_imageBlurBg"
         anchors.fill: parent

@@ -4,20 +4,21 @@
 
 namespace Orvanta {
 
-// The player has chosen an item to take into races; then which one makes way for it, or that none does.
+// Posted when the player has chosen an item to equip, and then when it has replaced another one or the player
+// has cancelled that.
 struct DeckUIEvent {
     enum class E { WaitingEquipDeckItem, CancelEquipDeckItem, EquipDeckItem };
     E EventType;
-    int DeckItemId;  // 0 is none
+    int DeckItemId;  // 0 if there is none
 
     static void Trigger(E type, int deckItemId = 0) { Post(DeckUIEvent{type, deckItemId}); }
 };
 
-// The item of the list that the player looks at. It comes into sight, and then its menu opens.
+// Posted when the player focuses an item in DeckListUI: the list scrolls to it, then its menu opens.
 struct DeckListUIEvent {
     enum class E { CancelFocus, ScrollToFocused, ExpandFocused };
     E EventType;
-    int ItemId;  // 0 is none
+    int ItemId;  // 0 if there is none
 
     static void Trigger(E type, int itemId = 0) { Post(DeckListUIEvent{type, itemId}); }
 };

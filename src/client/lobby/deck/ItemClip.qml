@@ -2,16 +2,19 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A runner uses an item, over and over. What it shows is how the item comes, which is one of the `ways`, and its model:
-// "thrown Bola".
+// Shows in a loop how a runner uses an item. `shows` consists of one of the `ways` and the item's model, such
+// as "thrown Bola".
 ClipStage {
     id: scene
     property string shows
     property string runner
 
-    // at: its place, in cells from him          meets: seconds until it meets a rival; without it, he runs alone
-    // flies: to the rival                       does: what the runner does with it, and how high that takes him
-    // lasts: seconds that it stays then
+    // Fields of a way:
+    // at: the item's position, in cells from the runner
+    // meets: seconds until the item hits a rival; without this field, there is no rival
+    // flies: the item flies to the rival
+    // lasts: seconds for which the item stays after the hit
+    // does, seconds, high: the runner's animation, its duration, and how many cells it takes the runner up
     readonly property var ways: ({
         thrown: { at: [0.8, 1], meets: 0.6, flies: true },
         aimed: { at: [3.1, 0.9], meets: 1.5 },
@@ -32,11 +35,11 @@ ClipStage {
     readonly property string item: shows.split(" ")[1] ?? ""
     readonly property var how: shows ? ways[shows.split(" ")[0]] : ({})
 
-    readonly property real since: time - 0.7         // he used it
+    readonly property real since: time - 0.7         // seconds since the runner used the item
     readonly property bool isUsed: since >= 0 && time < length - 0.3
     readonly property bool isMet: how.meets < since
     readonly property bool isRunning: !how.wall && !(how.falls && since < 0)
-    readonly property real apart: how.apart ?? 3.1   // from him to the rival
+    readonly property real apart: how.apart ?? 3.1   // between the runner and the rival, in cells
 
     speed: isRunning ? 7 * (since > 0 && since < 1.5 ? how.speed ?? 1 : 1) : 0
     onShowsChanged: time = 0
@@ -49,7 +52,7 @@ ClipStage {
         color: Look.gold
     }
 
-    Node {  // he, in the middle if he is alone
+    Node {  // the runner, in the middle if there is no rival
         x: scene.how.meets ? -scene.apart * 50 : 0
         ClipRunner {
             id: user
@@ -76,7 +79,7 @@ ClipStage {
             scale: Qt.vector3d(1, 1, 1).times(scene.how.size ?? 1)
             Binding { target: item.model; property: "strikes"; when: scene.shows.startsWith("strikes"); value: scene.isMet ? 1 : 0 }
         }
-        ClipThing {  // what he is attacked with
+        ClipThing {  // the attack that the item fends off
             readonly property real flown: (scene.since - 0.7) / 0.5
             visible: scene.how.attacked === true && flown > 0 && flown < 2
             asset: "InkBall"

@@ -3,13 +3,14 @@
 #include "data/items/ItemData.h"
 #include "simulation/deck/DeckItem.h"
 
-// An item as the player has it, what its next level costs, and whether there is enough for it.
+// The player's items and the costs of their next levels.
 
 namespace Orvanta {
 
-DeckItem FindDeckItem(int itemId);  // the player's, or as somebody sees it who hasn't got it yet
+// the player's item; if the player doesn't own it, the item without level and cards
+DeckItem FindDeckItem(int itemId);
 
-const ItemUpgradeData* NextUpgrade(const DeckItem& item);  // none at its highest level
+const ItemUpgradeData* NextUpgrade(const DeckItem& item);  // null at the highest level
 bool CanUpgrade(const DeckItem& item);
 bool CanUpgradeAnyItem();
 

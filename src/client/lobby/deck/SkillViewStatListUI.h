@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A line about a skill, with what changes at the next level.
+// A stat of a skill, with its change at the next level.
 class SkillViewStatUI final : public View {
 public:
     void Show(const SkillViewStatItem& stat) const;
@@ -16,13 +16,13 @@ private:
     BIND(_imgIcon, _textStatName, _textStatValue, _textNextLevelStatValue)
 };
 
-// The numbers of a skill, as many as there is room for.
+// The stats of a skill, as many as there are slots.
 class SkillViewStatListUI : public View {
 public:
     void ShowStatList(
-        int skillId, int skillLevel, int nextLevel) const;  // level 0 shows what the first one has
+        int skillId, int skillLevel, int nextLevel) const;  // for level 0, shows the stats of level 1
     void Show(const std::vector<SkillViewStatItem>& stats) const;
-    void ShowRankUp() const;  // they are better than before
+    void ShowRankUp() const;  // plays the animation for stats that have risen
 
 private:
     std::vector<Ref<SkillViewStatUI>> _slotUIList;

@@ -3,13 +3,13 @@
 #include "data/modes/MatchType.h"
 #include "tasks/Task.h"
 
-// What a player can do in the endless run of a difficulty. The backend knows which maps follow each other.
+// Starts, continues and changes the endless run of a difficulty. The backend chooses the maps.
 
 namespace Orvanta::EndlessRun {
 
 Task<> PlayFromStart(MatchType match);
-Task<> Skip(MatchType match);  // the map that it is at
-// Where it has come to. Who has no life left for it can get some.
+Task<> Skip(MatchType match);  // skips the current map
+// Continues the run with its current map. If the player has no life left, offers some instead.
 Task<> Play(MatchType match);
 
 }  // namespace Orvanta::EndlessRun

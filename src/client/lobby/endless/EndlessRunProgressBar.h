@@ -5,15 +5,15 @@
 
 namespace Orvanta {
 
-// What a place on the way of an endless run shows. The portal is where it began.
+// What a place in the progress bar of an endless run shows. The portal is the start of the run.
 enum class EndlessRunMapSlot { Hidden, Portal, Cleared, Skipped, InProgress };
 
-// The last maps of a run, the newest one last.
+// Shows the last maps of a run, the current one last.
 class EndlessRunProgressBar final : public View {
 public:
     void ShowEndlessRunProgress(const ChallengeData& run) const;
 
-    // As many places as are asked for.
+    // Returns `count` places.
     static std::vector<EndlessRunMapSlot> SlotsFor(const std::vector<ChallengeRecord>& run, size_t count);
 
 private:

@@ -16,7 +16,7 @@ Row {
             opacity: shows > 0 ? 1 : 0
             Behavior on width { NumberAnimation { duration: Look.screen } }
 
-            Rectangle {  // the way from the last one
+            Rectangle {  // connection to the previous map
                 visible: slot.isMap && slot.index > 0
                 x: -30
                 anchors.verticalCenter: parent.verticalCenter
@@ -24,7 +24,7 @@ Row {
                 height: 22
                 color: Look.panel
             }
-            Rectangle {  // where the player is glows
+            Rectangle {  // glow around the current map
                 anchors { fill: card; margins: -14 }
                 radius: 48
                 visible: slot.isNow
@@ -36,7 +36,7 @@ Row {
                     NumberAnimation { from: 1.01; to: 0.97; duration: 700; easing.type: Easing.InOutSine }
                 }
             }
-            Rectangle {  // a map
+            Rectangle {  // frame of the map's picture
                 id: card
                 anchors.centerIn: parent
                 width: slot.isNow ? 490 : 190

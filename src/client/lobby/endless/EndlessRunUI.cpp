@@ -70,12 +70,12 @@ void EndlessRunUI::ShowCurrentProgress() {
         .Set(LocalizationManager::Get(isUnderWay ? "endless_continue" : "endless_begin"));
 }
 
-// There is none before the first map has been cleared.
+// Before the player has cleared a map, the backend returns NotFound.
 Routine EndlessRunUI::UpdateRank() {
     _txtGlobalRank.Set("-");
     Frontend::GetRankingsRequest request;
     request.set_matchtype(Format("{0}", _match));
-    const CancelSource leaving;  // with this body
+    const CancelSource leaving;  // cancels the call when the routine is stopped
     const auto asked =
         FrontendServiceClient::Instance().Call(Calls::Rankings::GetRankings, request, leaving.Token());
     try {
@@ -92,7 +92,7 @@ void EndlessRunUI::OnClickNewGame() {
     AskForNewRun(_match);
 }
 
-// Without a life the player would only lose what has been reached.
+// Requires a life first: without one, the player would lose the current run and couldn't start another.
 Task<> EndlessRunUI::AskForNewRun(MatchType match) {
     const Task<bool> asked = LifePurchaseUI::HasLife(match);
     const bool hasLife = co_await asked;

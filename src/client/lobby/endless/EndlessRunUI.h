@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// One map after the other, as long as the lives last. There is a run of its own for each difficulty.
+// The screen for endless runs: one map after the other, as long as the player has lives. Each difficulty has
+// its own run.
 class EndlessRunUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     static void OpenTab(MatchType match);

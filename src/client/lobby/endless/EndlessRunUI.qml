@@ -29,7 +29,7 @@ ScreenFrame {
             Tab { objectName: "_difficultyTabs"; property string key: "ChallengeHard"; group: tabs; width: 300; text: Words.difficulty_hard }
         }
     }
-    Item {  // the maps of this run, or what one there is about
+    Item {  // the maps of the current run; without one, an explanation
         anchors.horizontalCenter: parent.horizontalCenter
         y: 300
         width: 560

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Past a map, a few times.
+// Skips a map, and shows how many more the player can skip.
 ButtonArea {
     id: skip
     property alias countName: count.objectName

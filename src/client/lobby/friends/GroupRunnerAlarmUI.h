@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// On the button of the friends: how many of them are there, and how many wait for an answer.
+// Marks on the lobby's friends button: how many friends are online, and how many invitations and friend
+// requests wait for an answer.
 class GroupRunnerAlarmUI final : public View, Listener<GroupRunnerEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }

@@ -1,9 +1,9 @@
 import QtQuick
 import Orvanta
 
-// Fills the button that it sits on.
+// Fills the friends button.
 Item {
-    Rectangle {  // who is there
+    Rectangle {  // friends who are online
         anchors { left: parent.left; top: parent.top; margins: -10 }
         width: Math.max(height, online.implicitWidth + 26)
         height: 48
@@ -13,7 +13,7 @@ Item {
         border { color: Look.panel; width: 5 }
         Label { id: online; objectName: "_groupCount"; anchors.centerIn: parent; color: Look.textOnColor; font { pixelSize: Look.small; weight: Look.heavy } }
     }
-    Rectangle {  // who waits
+    Rectangle {  // invitations and friend requests
         anchors { right: parent.right; top: parent.top; margins: -10 }
         width: Math.max(height, waiting.implicitWidth + 26)
         height: 48

@@ -8,10 +8,11 @@
 
 namespace Orvanta {
 
-// Short remarks, one after the other for a second each. They lie past the stack of screens, as nobody has to close them.
+// Shows short messages, one after the other for a second each. This screen isn't on the stack of open
+// screens, because the player doesn't have to close it.
 class GroupRunnerAlertUI final : public IBaseUI {
 public:
-    static void Tell(std::string message);  // does nothing where there is none
+    static void Tell(std::string message);  // does nothing in scenes without this screen
 
 private:
     bool IsOverlay() const override { return true; }

@@ -22,7 +22,7 @@ void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
     _groupSlotStatus.Set(RunnerPresence::RequestLabel(runner));
 }
 
-// The lobby shows what follows.
+// Closes the list when the player has accepted, because the lobby below it shows the result.
 static Task<> AcceptAndClose(GroupRunnerData runner) {
     const Task<bool> answer = RunnerActions::Answer(std::move(runner), true);
     const bool isDone = co_await answer;

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Somebody who waits for a yes or no: to be a friend, or to an invitation into a party.
+// Another player's friend request or invitation into a party, which the player can accept or decline.
 class GroupRunnerAnswerSlotUI final : public View {
 public:
     using Record = GroupRunnerData;

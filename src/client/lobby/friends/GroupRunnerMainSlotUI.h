@@ -5,12 +5,12 @@
 
 namespace Orvanta {
 
-// A friend and what they do, or a stranger who could become one.
+// A friend with their online status, or a player found by a search.
 class GroupRunnerMainSlotUI final : public View {
 public:
     using Record = GroupRunnerData;
     void ApplyData(const GroupRunnerData& runner);
-    void Focus() const;  // what one would do with this runner
+    void Focus() const;  // focuses the first button that can be pressed
 
 private:
     void OnCreated() override;

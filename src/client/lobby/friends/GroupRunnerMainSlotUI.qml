@@ -7,7 +7,7 @@ Item {
     implicitHeight: 120
 
     Rectangle { anchors.fill: parent; radius: Look.radius; color: Look.field }
-    Rectangle {  // bright if the friend is there
+    Rectangle {  // green if the friend is online
         x: Look.gap
         anchors.verticalCenter: parent.verticalCenter
         width: 28

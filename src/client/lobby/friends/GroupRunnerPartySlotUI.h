@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// A friend who can be invited into the party. They have a while to answer before they are asked again.
+// A friend whom the player can invite into the party. The next invitation is possible only after some
+// seconds.
 class GroupRunnerPartySlotUI final : public View {
 public:
     using Record = GroupRunnerData;
@@ -16,7 +17,7 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    int _toldTime = 0;  // how long they still have, as the player has read it
+    int _toldTime = 0;  // the remaining seconds that the last message named
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;

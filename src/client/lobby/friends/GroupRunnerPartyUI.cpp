@@ -44,7 +44,7 @@ void GroupRunnerPartyUI::Refresh() {
     _groupPartyNew.SetActive(!party);
 }
 
-// It makes way for other screens, but not for what only lies over it for a moment.
+// Closes when another screen opens, but not for overlays.
 void GroupRunnerPartyUI::OnEvent(const UIDepthChangeEvent& change) {
     if (change.CurrentUI && !change.CurrentUI->IsOverlay())
         UIManager::Instance().CloseUI<GroupRunnerPartyUI>();

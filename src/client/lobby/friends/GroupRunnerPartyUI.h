@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Whom the player can invite into the party. Without one, the first invitation founds it.
+// The friends whom the player can invite into the party. Without a party, the first invitation creates one.
 class GroupRunnerPartyUI final
     : public IBaseUI,
       Listeners<GroupRunnerEvent, GroupLobbyEvent, UserDataSyncEvent, UIDepthChangeEvent> {

@@ -47,7 +47,7 @@ void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
     _runnerData = runner;
     _groupRunner.SetName(runner.RunnerTag);
     _groupLabel.Set(RunnerPresence::RequestLabel(runner));
-    _timeout.Stop();  // that of the one before
+    _timeout.Stop();  // of the previous notification
     _timeout = OnToastTimeout();
 }
 
@@ -56,7 +56,7 @@ Routine GroupRunnerToastUI::OnToastTimeout() {
     Object().SetActive(false);
 }
 
-// Whoever comes into a party sees it in the lobby, and learns another time.
+// After an accepted invitation, shows the party in the lobby.
 void GroupRunnerToastUI::OnClickConfirm() {
     Object().SetActive(false);
     if (_runnerData.RunnerType == GroupRunnerType::Invite) {

@@ -6,14 +6,15 @@
 
 namespace Orvanta {
 
-// The player follows an invitation, whatever else was going on.
+// Posted when the player accepts an invitation into a party. A running tutorial stops then.
 struct InviteAcceptedEvent {};
 
-// Somebody invites the player or wants to be friends, and can be answered from anywhere in the lobby. It lies past the stack
-// of screens: the back key still closes what the player has opened.
+// Shows an invitation or a friend request for some seconds. The player can answer on any screen of the lobby.
+// This screen isn't on the stack of open screens, so the back key still closes the one that the player has
+// opened.
 class GroupRunnerToastUI final : public IBaseUI, Listener<UIDepthChangeEvent> {
 public:
-    // Not on the way into a race. Who isn't answered stays in the list.
+    // Does nothing while a race is being entered. What the player doesn't answer stays in GroupRunnerUI.
     static void Open(const GroupRunnerData& runner);
 
 private:

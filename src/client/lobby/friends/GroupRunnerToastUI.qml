@@ -5,7 +5,7 @@ ScreenFrame {
     id: toast
     takesKeys: true
     aside: true
-    property real overWindow: 0      // 1 above another screen: only titles are as high up as that
+    property real overWindow: 0      // 1 if another screen is open: then only the height of its title is free
     readonly property real place: overWindow ? 16 : 150
 
     Panel {

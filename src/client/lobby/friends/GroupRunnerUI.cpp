@@ -37,7 +37,7 @@ Task<> GroupRunnerUI::OnOpen() {
     return {};
 }
 
-// Whoever looks for somebody isn't interrupted by friends who come and go.
+// Search results stay when friends come online or go offline.
 void GroupRunnerUI::Refresh() {
     const GroupRunnerManager& others = GroupRunnerManager::Instance();
     ShowFriends();
@@ -73,15 +73,17 @@ void GroupRunnerUI::ShowFriends() {
     _groupMainScroll->SetData(std::move(found));
 }
 
-// The last search counts.
+// Replaces a search that is still running.
 void GroupRunnerUI::Search() {
     _search.Stop();
     _search = SearchData();
 }
 
-// An empty name brings the friends back.
+// An empty search text shows the friends again.
 Routine GroupRunnerUI::SearchData() {
-    co_await NextFrame();  // the button is pressed when the field has just been left, and once is enough
+    // Pressing the button also leaves the text field, which starts a search too. The second search stops this
+    // one here, before the backend is called.
+    co_await NextFrame();
     const std::string wanted = Trim(_groupMainInput.Get());
     if (!wanted.empty()) try {
             const auto search = GroupRunnerManager::Instance().SearchRunnerData(wanted);
@@ -95,7 +97,7 @@ Routine GroupRunnerUI::SearchData() {
     _groupMainScroll->ScrollToStart();
     Refresh();
     if (!_groupToggles[GroupRunnerType::Normal].IsOn() || _searched.empty()) co_return;
-    if (_found.empty()) co_return _groupMainInput.Focus();  // to type another name
+    if (_found.empty()) co_return _groupMainInput.Focus();  // so that the player can type another name
     _groupMainScroll->Object().GetAll<GroupRunnerMainSlotUI>().front()->Focus();
 }
 

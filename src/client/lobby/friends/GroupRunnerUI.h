@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// The player's friends, those found by a search, and those who wait for an answer.
+// The player's friends, players found by a search, invitations and friend requests.
 class GroupRunnerUI final : public IBaseUI, Listeners<GroupRunnerEvent, GroupLobbyEvent, UserDataSyncEvent> {
 public:
     void SetChoiceToggle(GroupRunnerType type) { _groupToggles[type].SetOn(true); }
@@ -35,10 +35,10 @@ private:
     void Search();
     Routine SearchData();
     void ShowFriends();
-    std::string WhyEmpty();  // nothing if it isn't
+    std::string WhyEmpty();  // text for an empty list; empty if the list isn't
 
-    std::string _searched;            // empty: friends are shown
-    std::vector<std::string> _found;  // their tags
+    std::string _searched;            // text of the last search; if empty, friends are shown
+    std::vector<std::string> _found;  // runner tags of the players found
     Routine _search;
 
     std::map<GroupRunnerType, Toggle> _groupToggles;

@@ -14,25 +14,25 @@
 
 namespace Orvanta::RunnerActions {
 
-// Nothing can be pressed until `pause` seconds after it.
+// After a success, input stays blocked for `pause` more seconds.
 static Task<bool> Do(Task<> action, std::string failure, double pause = 0) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> told = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
     const bool isDone = co_await told;
     if (isDone && pause > 0) co_await UnscaledDelay(pause);
     if (!isDone && AuthManager::Instance().IsSignedIn())
-        GroupRunnerManager::Instance().AsyncAllData();  // the player may have read an old list
+        GroupRunnerManager::Instance().AsyncAllData();  // the failure may come from an outdated list
     co_return isDone;
 }
 
-// The invitation is gone, and friends in the party may be new to the player.
+// Also updates the player's lists, because the invitation is gone.
 static Task<> AnswerInvitation(std::string party, bool accept) {
     const Task<> answer = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
     try {
         co_await answer;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::FailedPrecondition) throw;
-        Screens->Announce(LocalizationManager::Get("party_full"));  // others were faster
+        Screens->Announce(LocalizationManager::Get("party_full"));  // other players have joined meanwhile
     }
     GroupRunnerManager::Instance().AsyncAllData();
 }
@@ -54,7 +54,7 @@ Task<bool> InviteIntoParty(std::string runnerTag) {
     co_return isSent;
 }
 Task<bool> FoundParty() {
-    // It would leave the party at once, by the button that comes to the same place.
+    // The button that leaves the party appears in the same place, so a double click would leave it at once.
     constexpr double doubleClick = 0.25;
     return Do(GroupSessionManager::Instance().CreateGroup(),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClick);

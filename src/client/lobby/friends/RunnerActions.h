@@ -5,8 +5,8 @@
 #include "online/GroupRunnerData.h"
 #include "tasks/Task.h"
 
-// What players do with each other, from whatever screen. Nothing else can be pressed until it is done, and what has failed
-// they read. Each says whether it has worked.
+// Actions between players, for use by any screen. Each blocks input until it is done, shows a message if it
+// fails, and returns whether it has succeeded.
 
 namespace Orvanta::RunnerActions {
 
@@ -14,10 +14,10 @@ Task<bool> RequestFriend(std::string runnerTag);
 Task<bool> RemoveFriend(std::string runnerTag);
 
 Task<bool> InviteIntoParty(std::string runnerTag);
-Task<bool> FoundParty();  // others come in by its code
+Task<bool> FoundParty();  // others join by its code
 Task<bool> LeaveParty();
 
-// To their request or invitation.
+// Accepts or declines a friend request or an invitation into a party.
 Task<bool> Answer(GroupRunnerData runner, bool accept);
 
 }  // namespace Orvanta::RunnerActions

@@ -38,7 +38,7 @@ std::string Label(const GroupRunnerData& runner) {
             return LocalizationManager::Get(IsSameGroup(runner) ? "friends_this_party" : "friends_in_party");
         case Frontend::PING_IN_GAME:
             return LocalizationManager::Get("friends_in_game");
-        default:  // no game of ours says so: PING_SHOP
+        default:  // PING_SHOP, which this game never sends
             return Frontend::ClientNotificationType_Name(runner.RunnerStatus).substr(sizeof "PING");
     }
 }

@@ -6,10 +6,11 @@
 
 namespace Orvanta::RunnerPresence {
 
-bool IsSameGroup(const GroupRunnerData& runner);   // the player's party
-bool CanBeInvited(const GroupRunnerData& runner);  // into it
-std::string InviteLabel(const GroupRunnerData& runner);  // on the button for that: if they can't be, why
-std::string Label(const GroupRunnerData& runner);        // "IN GAME"
+bool IsSameGroup(const GroupRunnerData& runner);   // whether the runner is in the player's party
+bool CanBeInvited(const GroupRunnerData& runner);  // into the player's party
+// text of the button for an invitation, which also says if none is possible
+std::string InviteLabel(const GroupRunnerData& runner);
+std::string Label(const GroupRunnerData& runner);  // online status, such as "IN GAME"
 std::string RequestLabel(const GroupRunnerData& runner);
 
 }  // namespace Orvanta::RunnerPresence

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Who somebody is. A long name leaves room for the code.
+// A player's name and code. A long name is shortened, so that the code stays visible.
 Row {
     id: line
     spacing: 10

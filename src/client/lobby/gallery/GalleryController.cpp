@@ -27,7 +27,8 @@ REGISTER_COMPONENT(GalleryController)
 
 namespace {
 
-// How much of the way is gone after this frame, when 1 / speed seconds take most of it.
+// Returns the share of the remaining distance that is covered in this frame. Most of a distance is covered
+// after 1 / speed seconds.
 float Glide(float speed) {
     return 1 - std::exp(-speed * Time().UnscaledDelta());
 }
@@ -60,7 +61,8 @@ void GalleryController::ResetGalleryControlData() {
     SetGalleryControlData(_showsParty ? _socialLobbyGalleryData : _lobbyGalleryData);
 }
 
-// The player has joined a party or left it; other news of it leave the camera where it was put.
+// Resets the camera when the player has joined or left a party, but not after other changes to the party, nor
+// while another screen focuses on the runner.
 void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
     if (!_galleryControlData.IsRunnerFocused && _showsParty != GroupSessionManager::IsEnteredGroup())
         ResetGalleryControlData();
@@ -99,7 +101,7 @@ Routine GalleryController::GreetNowAndThen() {
     }
 }
 
-// ------------------------------------------------------------------------------------------ the player's hands
+// ----------------------------------------------------------------------------------------------------- input
 
 void GalleryController::OnUpdate() {
     Operate();
@@ -108,7 +110,7 @@ void GalleryController::OnUpdate() {
     _heroVirtualCamera->SetLocalPosition(Lerp(_heroVirtualCamera->LocalPosition(), _camPos, Glide(12)));
 }
 
-// A press that goes nowhere is meant for the runner.
+// Dragging turns the runner. If the runner is pressed without dragging, it plays a gesture.
 void GalleryController::Operate() {
     constexpr Control press = "<Pointer>/press";
     constexpr float still = 20;  // points
@@ -142,11 +144,11 @@ float GalleryController::WantedZoom() const {
     return -turned * _mouseZoomSpeed;
 }
 
-// Until it has lain still for a while.
+// The runner looks at the pointer until that hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
     constexpr double interest = 4;       // seconds
     constexpr Vector2 farthest{32, 12};  // degrees
-    constexpr float towardsUs = 148;     // models never turn their face away
+    constexpr float towardsUs = 148;     // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     if (std::exchange(_lookedAt, pointer) != pointer) _interestUntil = Time().UnscaledNow() + interest;

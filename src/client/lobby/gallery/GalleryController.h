@@ -10,18 +10,20 @@
 
 namespace Orvanta {
 
-// How a screen of the lobby looks at the runner. Nearer and farther away within limits.
+// Where the camera stands on a screen of the lobby that shows the runner, and how far the player can zoom.
 struct GalleryControlData {
     Vector3 CameraPosition, ZoomInLimit, ZoomOutLimit;
     Quaternion CameraRotation;
-    // He stands where Heroes.tsv says, so that small ones are seen as well as tall ones.
+    // Moves the runner by the GalleryPosition from Heroes.tsv, so that small runners are seen as well as tall
+    // ones.
     bool IsRunnerFocused = false;
     TEMPLATE_FIELDS(CameraPosition, ZoomInLimit, ZoomOutLimit, CameraRotation, IsRunnerFocused)
 
-    Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // cells away
+    Vector3 GetZoomedPosition(Vector3 from, float amount) const;  // moves `amount` cells away from the runner
 };
 
-// The player's runner, large in the middle of the lobby. He breathes, looks at the pointer and likes to be touched.
+// Shows the player's runner in the middle of the lobby. The runner looks at the pointer and reacts to a
+// press.
 class GalleryController final : public Component, Listener<GroupLobbyEvent> {
 public:
     static GalleryController* Instance() { return _instance->Get(); }
@@ -30,7 +32,7 @@ public:
     void Play(std::string_view gesture);
     Vector3 RunnerPosition() const { return _heroRoot->Position(); }
 
-    // --- for the screens that show him in a way of their own
+    // --- for screens that show the runner differently
     void SetGalleryControlData(const GalleryControlData& data);
     void ResetGalleryControlData();
     void ShowHeroModel(bool show) { _heroRoot->SetActive(show); }
@@ -46,7 +48,7 @@ private:
     void OnUpdate() override;
 
     void Operate();
-    float WantedZoom() const;  // by wheel or two fingers
+    float WantedZoom() const;  // cells by which the wheel or two fingers move the camera away in this frame
     void LookAtPointer();
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
@@ -54,7 +56,7 @@ private:
     static inline const PerGame<Ref<GalleryController>> _instance;
 
     Ref<GameObject> _heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect;
-    GalleryControlData _lobbyGalleryData, _socialLobbyGalleryData;  // alone, and in a party
+    GalleryControlData _lobbyGalleryData, _socialLobbyGalleryData;  // without and with a party
     float _pinchZoomSpeed = 0.005f, _mouseZoomSpeed = 0.5f;
     TEMPLATE_FIELDS(_heroVirtualCamera, _heroRoot, _heroPlatform, _runnerUIPlatformEffect, _lobbyGalleryData,
         _socialLobbyGalleryData, _pinchZoomSpeed, _mouseZoomSpeed)
@@ -62,13 +64,13 @@ private:
     GalleryControlData _galleryControlData;
     bool _showsParty = false;
     Ref<GameObject> _selectedHero;
-    Vector3 _place;   // of the runner in the lobby
-    Vector3 _camPos;  // where the camera glides to
-    Vector2 _gaze;    // degrees to the right and up
+    Vector3 _place;   // the runner's position in the lobby
+    Vector3 _camPos;  // the position that the camera approaches
+    Vector2 _gaze;    // where the runner looks: degrees to the right and up
     Vector2 _lookedAt;
     double _interestUntil = 0;
-    float _modelAngle = 0;  // degrees that the player has turned him
-    float _dragged = 0;     // points since the press
+    float _modelAngle = 0;  // degrees by which the player has turned the runner
+    float _dragged = 0;     // points that the pointer has moved since the press
     Vector2 _prevPos;
     bool _dragging = false;
     int _currentHeroId = 0;

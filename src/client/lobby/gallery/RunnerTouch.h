@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Whether a point of the screen lies on a runner whose feet are there.
+// Returns true if a point of the screen lies on the runner who stands at `feet`.
 bool IsRunnerAt(Vector3 feet, Vector2 screenPoint);
 
 }  // namespace Orvanta

@@ -25,7 +25,7 @@ LevelReward AccountLevelRewardUI::GetLevelReward() const {
 }
 
 void AccountLevelRewardUI::Refresh() {
-    _currentStadiumId.clear();  // its name may be another one, in another language
+    _currentStadiumId.clear();  // shows the stadium again, because the language may have changed
     LevelRewardUI::Refresh();
 }
 

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The levels of the account, and the stadiums that they lie in.
+// Shows the levels of the account with their rewards, and the stadium to which the visible levels belong.
 class AccountLevelRewardUI final : public LevelRewardUI {
     void OnCreated() override;
     LevelReward GetLevelReward() const override;

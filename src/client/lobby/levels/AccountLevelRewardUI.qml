@@ -7,7 +7,7 @@ LevelRewardFrame {
     title: Words.account_levels_title
     color: Look.stadiums[(stadium - 1) % Look.stadiums.length]
 
-    Row {  // what the stadium looks like, all along the horizon
+    Row {  // the stadium's banner, repeated over the whole width
         y: 268 - height + 12
         opacity: 0.16
         Picture { id: banner; objectName: "_imgBanner"; width: 800; height: width * 190 / 960 }
@@ -21,7 +21,7 @@ LevelRewardFrame {
         y: 160
         spacing: Look.gap
         RoundButton { objectName: "_btnPrevStadium"; icon: Qt.resolvedUrl("../tiers/previous.svg") }
-        ButtonArea {  // what it has
+        ButtonArea {  // opens the stadium's page
             objectName: "_btnStadium"
             width: 120 + names.width
             height: 96

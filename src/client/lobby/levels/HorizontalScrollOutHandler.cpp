@@ -21,7 +21,7 @@ void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
     const float end = std::clamp(NormalizedPosition(), 0.f, 1.f);
     (end == 0 ? OnScreenOutToLeft : OnScreenOutToRight).Call();
     if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition())
-        return;  // it may show something else now
+        return;  // the callback may have changed the list
     const ScrollView list(Object());
     list.Stop();
     list.SetShare({end, list.Share().y});

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// On a list that lies on its side: who pulls it once more while it is already pulled beyond its end wants to go further.
+// For a horizontal list. Calls back when the player drags the list beyond its end although it is still beyond
+// that end from the drag before. Screens then show the next list.
 class HorizontalScrollOutHandler final : public Component, public HearsDrag {
 public:
     Callbacks<> OnScreenOutToLeft, OnScreenOutToRight;

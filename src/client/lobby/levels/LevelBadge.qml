@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A star for the level that stands in it.
+// A star as the background of a level number.
 Item {
     Picture { anchors { fill: parent; margins: -8 } source: Qt.resolvedUrl("level.svg") }
 }

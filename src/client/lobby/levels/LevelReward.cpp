@@ -14,7 +14,8 @@ namespace Orvanta {
 
 namespace {
 
-// Levels without a reward have no place in a track. That of the first one waits for the first run.
+// Returns the levels that have a reward. The reward of the first level takes at least 1 experience, so the
+// player gets it after the first run.
 template <class Levels>
 std::vector<LevelRewardSlotData> ReadTrack(const Levels& levels, const UserData& player) {
     std::vector<LevelRewardSlotData> track;
@@ -49,7 +50,7 @@ std::string LevelRewardSlotData::RewardName() const {
     return DataManager::ContentData[DataManager::RewardData[RewardIds.front()].ContentId].ContentName();
 }
 
-// So many cards of a runner that he comes along are the runner himself.
+// Empty if the reward is enough cards to unlock the runner: then it stands for the runner, not for cards.
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool isRunner = DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;

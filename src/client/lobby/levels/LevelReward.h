@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The way from one level to the next, and how much of it is done.
+// The progress from one level to the next.
 struct LevelSection {
     float Exp = 0;
     float RequiredExp = 0;  // 0 at the highest level
@@ -13,25 +13,25 @@ struct LevelSection {
     std::string Text() const;  // "40/100"
 };
 
-// A level that brings something.
+// A level with a reward.
 struct LevelRewardSlotData {
     std::string TaskId;
     std::vector<std::string> RewardIds;
     int TargetLevel = 0;
-    float TargetRequiredExp = 0;  // in all
+    float TargetRequiredExp = 0;  // in total, not from the previous level
     std::string IconPath;
-    std::string TargetStadiumId;  // none on the tracks of runners
+    std::string TargetStadiumId;  // empty for the mastery levels of runners
     bool IsRewardGettable = false, IsRewarded = false;
 
-    // Of its first reward, which stands for all.
+    // Only the first reward is shown.
     std::string RewardName() const;
-    std::string RewardAmount() const;  // "×5"; nothing for one
+    std::string RewardAmount() const;  // "×5"; empty for 1
 };
 
-// A track of levels, as far as the player has come on it.
+// The levels with rewards of the account or of a runner, and the player's progress on them.
 struct LevelReward {
     int UserLevel = 0;
-    float UserExp = 0;  // in all
+    float UserExp = 0;  // in total
     LevelSection Section;
     std::vector<LevelRewardSlotData> RewardSlotDataList;
 
@@ -39,10 +39,12 @@ struct LevelReward {
     static LevelReward OfMastery(const UserData& player, int heroId);
 
     bool IsClaimableRewardExist() const;
-    // Where to look first: what can be claimed, or else the last level that was reached.
+    // Returns the slot to show first: the first reward that can be claimed, or else the last level that was
+    // reached.
     size_t CurrentSlot() const;
-    // Where the player is between the first slot and the last, from 0 to 1. Whoever has reached the nth level stands in the
-    // middle of the nth slot.
+    // Returns the player's position between the start of the first slot and the end of the last, from 0 to 1.
+    // A player who has just reached the nth level is in the middle of the nth slot; at the last level it is
+    // 1.
     float Ratio() const;
 
 private:

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A track of levels on the whole screen, with the way back, what is shown of a level, and everything at once.
+// The frame of screens with a track of levels. Has details of a level, and a button that claims all rewards.
 ScreenFrame {
     id: frame
     property string title
@@ -12,7 +12,7 @@ ScreenFrame {
 
     LobbyBackground { id: back; Behavior on color { ColorAnimation { duration: 400 } } }
     LobbyHeader { id: header; closeName: "_btnClose"; title: frame.title }
-    Row {  // how far the player is
+    Row {  // the player's level and experience
         anchors { left: header.right; leftMargin: Look.margin; verticalCenter: header.verticalCenter }
         spacing: 18
         LevelBadge { width: 96; height: 96; LevelNumber { objectName: "_textUserLevel" } }
@@ -31,7 +31,7 @@ ScreenFrame {
         y: 268
         width: frame.width - x - Look.margin
     }
-    RoundButton {  // back to the player's own level
+    RoundButton {  // scrolls back to the player's own level
         objectName: "_btnShortcutLeft"
         x: track.x - 20
         y: track.y + 160

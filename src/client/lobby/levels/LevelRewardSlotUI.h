@@ -5,13 +5,13 @@
 
 namespace Orvanta {
 
-// The player has pressed a level of a track.
+// Posted when the player presses a level of a track.
 struct LevelRewardEvent {
     std::string TaskId;
     Widget Slot;
 };
 
-// A level on its track, and what it brings.
+// A level of a track, with its reward.
 class LevelRewardSlotUI final : public View {
 public:
     using Record = LevelRewardSlotData;

@@ -9,7 +9,7 @@ Item {
     implicitWidth: 236
     implicitHeight: 590
 
-    Rectangle {  // what waits glows
+    Rectangle {  // glow of a reward that can be claimed
         anchors { fill: button; margins: -10 }
         radius: Look.radius + 10
         color: Look.gold
@@ -75,7 +75,7 @@ Item {
             }
         }
     }
-    Rectangle {  // its place on the way
+    Rectangle {  // the level's number on the progress bar
         anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.top; verticalCenterOffset: 480 }
         width: 88
         height: 88

@@ -45,7 +45,7 @@ void LevelRewardUI::Refresh() {
     _btnGetRewardAll.SetInteractable(_levelReward.IsClaimableRewardExist());
     if (levels.empty()) return;
     OnScrolled();
-    // What the player runs for next.
+    // Shows the next reward: one that can be claimed, or else the first one not reached yet.
     const auto next = std::ranges::find_if(levels, [this](const LevelRewardSlotData& level) {
         return level.IsRewardGettable || level.TargetRequiredExp > _levelReward.UserExp;
     });
@@ -71,7 +71,7 @@ void LevelRewardUI::OnScrolled() {
     _btnShortcutLeft.SetActive(own < first);
     _btnShortcutRight.SetActive(own > first + seen);
 
-    // The last levels never come that far.
+    // The last levels can't scroll as far as PlaceInSight, so the last one counts as shown at the end.
     const bool isAtEnd = first + seen > count - 0.5f;
     const float shown = isAtEnd ? count - 1 : first + LevelRewardListUI::PlaceInSight * seen;
     OnScrolledTo(_scroll->Data()[size_t(std::clamp(shown, 0.f, count - 1))]);

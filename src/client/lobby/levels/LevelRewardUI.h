@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A track of levels. It opens where something can be claimed, or else where the player is. Its file begins with a
-// LevelRewardFrame.
+// Base class of screens that show a track of levels. The track opens at a reward that can be claimed, or else
+// at the player's level. The QML file of such a screen derives from LevelRewardFrame.
 class LevelRewardUI : public IBaseUI, Listeners<UserDataSyncEvent, LevelRewardEvent> {
 protected:
     void OnCreated() override;

@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// Levels side by side. Below them a bar runs as far as the player has come.
+// Levels side by side, with a bar that shows the player's progress.
 ScrollArea {
     id: track
     property real contentSpace: 8
-    property real ratio: 0  // of the way; the game sets it
+    property real ratio: 0  // progress from 0 to 1, set by LevelRewardUI
     readonly property real passed: ratio * (contentWidth + contentSpace)
     horizontal: true
     vertical: false

@@ -17,7 +17,7 @@ void MasteryInfoUI::OnCreated() {
     _btnOpenMasteryLevelReward.Clicked().Add([this] { MasteryLevelRewardUI::Open(_selectedHeroId); });
 }
 
-// Who doesn't have the runner doesn't know him.
+// Hidden if the player has neither the runner nor cards for it.
 void MasteryInfoUI::ShowMasteryInfo(int heroId) {
     _selectedHeroId = heroId;
     const UserData& player = UserDataManager::Instance().UserData;

@@ -4,11 +4,12 @@
 
 namespace Orvanta {
 
-// How well the player knows a runner. It leads to what that brings, and glows if something waits there.
+// Shows the player's mastery level of a runner. A press opens the rewards of the mastery levels, and a mark
+// shows if one can be claimed.
 class MasteryInfoUI final : public View {
 public:
     void ShowMasteryInfo(int heroId);
-    static bool IsRewardAvailable();  // for any runner
+    static bool IsRewardAvailable();  // for any of the player's runners
 
 private:
     void OnCreated() override;

@@ -28,7 +28,7 @@ void MasteryLevelRewardUI::OnCreated() {
     ends.OnScreenOutToRight.Add([this] { ShowNeighbour(1); });
 }
 
-// Of the player's runners, in a ring.
+// Shows another runner that the player owns. The first one follows the last.
 void MasteryLevelRewardUI::ShowNeighbour(int away) {
     std::vector<int> owned;
     for (const auto& [id, hero] : DataManager::Heroes)

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// How well the player knows a runner, and what that brings. A second pull at an end of the track leads to the next runner.
+// Shows the mastery levels of a runner with their rewards. Dragging the track beyond an end twice shows the
+// next runner.
 class MasteryLevelRewardUI final : public LevelRewardUI {
 public:
     static void Open(int heroId);

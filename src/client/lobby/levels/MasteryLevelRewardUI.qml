@@ -9,7 +9,7 @@ LevelRewardFrame {
     color: Qt.darker(colors[(hero - 1) % colors.length], 1.2)
     track.x: 460
 
-    Rectangle {  // the runner himself, as a card
+    Rectangle {  // the runner's picture and name
         x: Look.margin
         y: 190
         width: 392

@@ -43,7 +43,7 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     _showAdButton.SetInteractable(offer.AdTickets > 0);
 }
 
-// A minute that has begun counts.
+// Adds a minute, because the text leaves out the seconds.
 void LifePurchaseAdSlotUI::ShowExpiration(double left) const {
     constexpr double minute = 60;
     _expirationText.Set(TimeUtils::TimeToStringDHMHideZero(left > 0 ? left + minute : 0));

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Lives for watching an advertisement, a few times a day. It isn't there where there are none.
+// Offers lives for watching an advertisement, a few times a day. Hidden if the game can't show
+// advertisements.
 class LifePurchaseAdSlotUI final : public View, Listener<UserDataSyncEvent> {
 public:
     void Refresh(LifePurchaseType tab);

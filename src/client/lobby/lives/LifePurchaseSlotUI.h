@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Lives for gems. Who hasn't enough is led to where there are more.
+// Sells lives for gems. Players without enough gems are told where to get more.
 class LifePurchaseSlotUI final : public View, Listener<UserDataSyncEvent> {
 public:
     void Refresh(LifePurchaseType tab);

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The matches that cost lives.
+// The kinds of lives. Each belongs to a kind of match.
 enum class LifePurchaseType { DailyPuzzleLife, ChallengeEasyLife, ChallengeNormalLife, ChallengeHardLife };
 constexpr LifePurchaseType LifePurchaseTypeOf(MatchType match) {
     return match == MatchType::DailyPuzzle ? LifePurchaseType::DailyPuzzleLife
@@ -18,12 +18,12 @@ constexpr MatchType MatchTypeOf(LifePurchaseType type) {
                                                                  int(LifePurchaseType::ChallengeEasyLife));
 }
 
-// Where lives for them come from.
+// How the player can get more lives of a kind.
 struct LifeOffer {
     std::string ProductId;
     std::string AdTaskId;
     int AdTickets = 0,
-        MostAdTickets = 0;  // advertisements that the player may still watch, and after a refill
+        MostAdTickets = 0;  // advertisements that the player can still watch, and their number after a refill
     DateTime RefillTime;
 
     static LifeOffer Of(LifePurchaseType type);

@@ -14,7 +14,8 @@ REGISTER_COMPONENT(LifePurchaseUI)
 void LifePurchaseUI::OnCreated() {
     _closeButton.Clicked().Add([] {
         UIManager& screens = UIManager::Instance();
-        if (!screens.IsEscapeLocked) screens.CloseUI<LifePurchaseUI>();  // no advertisement runs
+        // it is locked while an advertisement is shown
+        if (!screens.IsEscapeLocked) screens.CloseUI<LifePurchaseUI>();
     });
 }
 
@@ -46,7 +47,8 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_purchaseSlot->Refresh(tab);
     popup->_adSlot->Refresh(tab);
     popup->_nextLife->Show(tab);
-    // It may pay for them. Else the player gets it in the lobby.
+    // If the player has solved the puzzle, claims its reward now, because the lives can be paid with it.
+    // Otherwise the lobby would claim it later.
     if (const auto won = LootBoxClaimableChecker::PuzzleReward(); !won.empty())
         ClaimTasks(won, popup->_purchaseSlot->Self());
 }

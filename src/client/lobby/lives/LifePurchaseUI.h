@@ -7,12 +7,12 @@
 
 namespace Orvanta {
 
-// More tries for whoever has none left: for gems, or for watching an advertisement. It asks the backend first: lives may have
-// come back meanwhile, or been used in another window.
+// Offers more lives, for gems or for watching an advertisement. Updates the account from the backend first,
+// because lives may have been refilled meanwhile, or used in another window.
 class LifePurchaseUI final : public IBaseUI {
 public:
     static Task<> OpenTab(LifePurchaseType tab);
-    // Whoever has no life for the match can get some here instead.
+    // Returns true if the player has a life for the match. Otherwise opens this popup.
     static Task<bool> HasLife(MatchType match);
 
 private:

@@ -18,7 +18,7 @@ struct Supply {
     DateTime Refill;
 };
 
-// Puzzles get one life after the other, endless runs all of them with the new day.
+// Lives for puzzles are refilled one at a time, those for endless runs all at once on the next day.
 Supply SupplyOf(LifePurchaseType type) {
     const UserData& player = UserDataManager::Instance().UserData;
     const SupplyConsts& supply = *DataManager::SupplyConsts;
@@ -35,7 +35,7 @@ void NextLifeUI::Show(LifePurchaseType type) {
         [this, type](double left) { ShowTime(type, left); });
 }
 
-// A minute that has begun counts.
+// Adds a minute, because the text leaves out the seconds.
 void NextLifeUI::ShowTime(LifePurchaseType type, double left) const {
     constexpr double minute = 60;
     const Supply supply = SupplyOf(type);

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// When lives come back by themselves; nothing while there are enough.
+// Shows when the next lives are refilled. Empty while the player has enough.
 class NextLifeUI final : public View {
 public:
     void Show(LifePurchaseType type);

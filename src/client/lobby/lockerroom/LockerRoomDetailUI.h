@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// One skin from all sides, beside the others of its runner.
+// Shows the model of a skin, beside a list of its runner's skins.
 class LockerRoomDetailUI final : public IBaseUI, Listener<RunnerUIEvent> {
 public:
     static void Open(int skinId);

@@ -22,7 +22,7 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
     if (!skins)
         return DebugPrint::LogError(
             "LockerRoomSkinUI", "not exist skin data of hero, hero id : {0}", runnerId);
-    const bool showsAll = std::ranges::all_of(_tiers, IsOn);  // also those of tiers without a toggle
+    const bool showsAll = std::ranges::all_of(_tiers, IsOn);  // including skins of tiers without a toggle
     std::vector<const CharacterSkinData*> shown;
     for (const auto& [id, skin] : *skins) {
         const auto tier = _tiers.find(skin.RarityType);
@@ -32,7 +32,7 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
     if (std::exchange(_filterRunnerId, runnerId) != runnerId) _skinScroll->ScrollToStart();
 }
 
-// With none of them there would be nothing to see: then it's all again.
+// Selects all tiers if the player has deselected the last one, because the list would be empty.
 void LockerRoomFilterUI::OnClickTier() {
     if (std::ranges::none_of(_tiers, IsOn))
         for (const auto& [tier, toggle] : _tiers) toggle.SetOnSilently(true);

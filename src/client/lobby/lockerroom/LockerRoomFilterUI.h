@@ -7,7 +7,7 @@ namespace Orvanta {
 
 class LockerRoomSkinUI final : public OVScrollListUI<LockerRoomSkinSlotUI> {};
 
-// The skins of a runner that are of the chosen tiers.
+// Lists the skins of a runner that have one of the selected tiers.
 class LockerRoomFilterUI final : public View {
 public:
     void UpdateFilterData(int runnerId);

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// A skin on its hanger. A touch shows it, whoever's it is.
+// A skin in the locker room. A press shows it, whether the player owns it or not.
 class LockerRoomSkinSlotUI final : public SkinSlotUI {
 private:
     void OnClickSkin() override;

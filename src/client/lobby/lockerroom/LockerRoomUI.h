@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Everything that the runners can wear, whether it is the player's or not. One enters by the shop.
+// Shows the skins of all runners, whether the player owns them or not. The shop opens it.
 class LockerRoomUI final : public IBaseUI, Listener<RunnerUIEvent> {
 private:
     void OnCreated() override;

@@ -33,7 +33,7 @@ void MailBoxSlotUI::ApplyData(const MailBoxSlotData& letter) {
     ShowExpireTime(letter.Mail.Expiration.SecondsSince(Time().UtcNow()));
 }
 
-// The first one stands for all.
+// Shows the icon of the first reward, and the number of the others.
 void MailBoxSlotUI::ShowReward() const {
     const std::vector<std::string>& rewards = _slotData.Mail.RewardIds;
     _imgRewardIcon.Set(rewards.empty() ? "" : AtlasManager::GetSprite(RewardsIcon("", {rewards.front()})));

@@ -7,16 +7,16 @@
 
 namespace Orvanta {
 
-// The player wants to read this letter.
+// Posted when the player selects a letter.
 struct MailBoxUIEvent {
     std::string MailId;
 };
 
-// A letter in the list, with what the player has done to it meanwhile.
+// A letter, and how the list shows it.
 struct MailBoxSlotData {
     Orvanta::Mail Mail;
     bool IsSelected = false;
-    bool IsClaimed = false;  // or has nothing to claim
+    bool IsClaimed = false;  // also true if it has nothing to claim
 };
 
 class MailBoxSlotUI final : public View {

@@ -7,14 +7,14 @@ Item {
     property bool selected: false
     property bool claimed: false
     readonly property bool waits: !claimed && reward.source != ""
-    implicitHeight: 152  // with room for its frame and its star
+    implicitHeight: 152  // includes the frame and the star
 
     ButtonArea {
         id: open
         objectName: "_btnSlot"
         anchors { fill: parent; margins: 10 }
         preferred: true
-        Rectangle {  // around the one that is open
+        Rectangle {  // frame of the open letter
             anchors { fill: parent; margins: -6 }
             radius: Look.radius + 6
             color: Look.secondary
@@ -25,7 +25,7 @@ Item {
             color: letter.selected ? Look.panel : letter.read ? Look.field : Look.panel
             pressed: open.pressed
 
-            Rectangle {  // what hasn't been read
+            Rectangle {  // mark of an unread letter
                 x: 22
                 anchors.verticalCenter: parent.verticalCenter
                 width: 24

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// The player's letters: the important ones first, then the newest.
+// The player's mail box. Important letters come first, then the newest.
 class MailBoxUI final : public IBaseUI, Listeners<UserDataSyncEvent, MailBoxUIEvent> {
 public:
-    // Of which the player doesn't know yet.
+    // Returns true if there are unread letters that the player hasn't seen in the mail box yet.
     static bool HasNoReadMail();
     static bool HasClaimableMail();
 
@@ -28,8 +28,8 @@ private:
     void OnClickDeleteCurrentMail();
     void OnClickImportant();
 
-    std::vector<Mail> _mails;  // as the player has marked them
-    std::string _mailId;       // the one that is open
+    std::vector<Mail> _mails;  // including marks that haven't been sent to the backend yet
+    std::string _mailId;       // the open letter; empty if there is none
 
     Button _btnClose, _btnAllClaim, _btnDeleteReadMail, _btnDeleteCurrentMail, _btnImportant;
     Text _txtMailCount;

@@ -20,7 +20,7 @@ struct MailContent {
     int ContentId, Amount;
 };
 
-// Twice the same is seen once.
+// Returns the contents of a letter's rewards. The amounts of the same content are added up.
 std::vector<MailContent> ContentsOf(const Mail& letter) {
     std::vector<MailContent> contents;
     for (const std::string& id : letter.RewardIds) {
@@ -35,7 +35,7 @@ std::vector<MailContent> ContentsOf(const Mail& letter) {
     return contents;
 }
 
-// Runners put theirs on their letters.
+// Returns the portrait of the runner who has sent the letter; empty for other senders.
 std::string PortraitOf(const std::string& sender) {
     for (const auto& [id, hero] : DataManager::Heroes)
         if (hero.FullName() == sender) return AtlasManager::GetSprite(hero.SelectSlot_PortraitPath);

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Something that lies in a letter.
+// A reward in a letter.
 class MailBoxViewDetailRewardUI final : public View {
 public:
     void RefreshUI(int contentId, int amount, bool isClaimed) const;
@@ -15,11 +15,11 @@ private:
     BIND(_reward)
 };
 
-// The letter that the player reads.
+// Shows the open letter.
 class MailBoxViewDetailUI final : public View {
 public:
     void RefreshUI(const Mail& letter);
-    void Focus() const;  // on what can be taken, if there is something
+    void Focus() const;  // focuses the claim button, if there is something to claim
     void ContentOff();
 
 private:

@@ -6,7 +6,7 @@ Item {
     Label {
         id: subject
         objectName: "_txtSubject"
-        width: parent.width - 240  // its buttons
+        width: parent.width - 240  // place for the letter's buttons
         height: 72
         elide: Text.ElideRight
         font { pixelSize: Look.title; weight: Look.heavy }
@@ -42,7 +42,7 @@ Item {
         id: rewards
         anchors { left: parent.left; bottom: parent.bottom }
         height: 140
-        spacing: 8  // so that all of them end before the button
+        spacing: 8  // so that all rewards fit beside the button
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }
         MailBoxViewDetailRewardUI { objectName: "_rewardUIs" }

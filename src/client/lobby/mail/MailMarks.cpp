@@ -47,7 +47,8 @@ Task<> SendTypes() {
         (type == MailType::Important ? request.add_importantmailids(id) : request.add_normalmailids(id));
     const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
     co_await asked;
-    std::erase_if(unsentMarks->Types, [&sent](const auto& mark) {  // but those that have changed again
+    // keeps marks that have changed during the call
+    std::erase_if(unsentMarks->Types, [&sent](const auto& mark) {
         const auto known = sent.find(mark.first);
         return known != sent.end() && known->second == mark.second;
     });

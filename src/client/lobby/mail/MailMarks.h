@@ -6,14 +6,14 @@
 #include "account/UserData.h"
 #include "tasks/Task.h"
 
-// What the player has marked in the mail box. The backend hears of it when that is closed, all at once; until then, and if it
-// can't be reached, it is kept here.
+// The marks that the player sets in the mail box: which letters are read, and which are important. They are
+// kept in memory until they have been sent. The mail box sends them all when it is closed.
 
 namespace Orvanta::MailMarks {
 
 void SetRead(const std::string& mailId);
 void SetType(const std::string& mailId, MailType type);
-std::vector<Mail> Marked(std::vector<Mail> letters);  // as the player sees them
+std::vector<Mail> Marked(std::vector<Mail> letters);  // adds the unsent marks to the letters of the account
 Task<> Send();
 
 }  // namespace Orvanta::MailMarks

@@ -32,7 +32,8 @@ static std::string WhyThereIsNone(StatusCode failure) {
                        : LocalizationManager::Get("party_no_race");
 }
 
-// The race ends long after this screen, which goes with the lobby. If it is still there, there was none.
+// Awaits the race, which ends long after this screen is gone. If the screen is still open then, the race
+// never began, and the player is told why.
 static Task<> TellIfThereIsNone(Task<> race) {
     std::string why;
     try {
@@ -108,14 +109,14 @@ void MatchMakingUI::OnMatched() {
     OnDedicatedTimeout();
 }
 
-// A server has been promised, but its race doesn't begin.
+// Gives up if a game server was promised but the race doesn't start in time.
 Routine MatchMakingUI::OnDedicatedTimeout() {
-    const double patience = _map ? 15 : 30;  // seconds; against the clock nobody else is waited for
+    const double patience = _map ? 15 : 30;  // seconds; a time attack needs no other players
     co_await Delay(patience);
     ConsoleLog(LogLevel::Error, "The game server took too long");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
     const NetworkRunner* session = NetworkRunner::Current();
-    if (session && !session->IsEnding()) {  // then it fails, and the player hears of it
+    if (session && !session->IsEnding()) {  // the race fails then, which shows a message
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
         co_return;
     }

@@ -10,10 +10,11 @@
 
 namespace Orvanta {
 
-// From the press on Play until the race is there. As long as it is open it looks for one, and whoever closes it looks no more.
+// Searches for a race and shows the player's waiting time, then waits until the race has loaded. Closing this
+// screen cancels the search.
 class MatchMakingUI final : public IBaseUI {
 public:
-    static void OpenTimeAttack(commons::MapEntry map);  // not any race, but one against the clock on this map
+    static void OpenTimeAttack(commons::MapEntry map);  // searches for a time attack on this map
 
 private:
     void OnCreated() override;
@@ -24,12 +25,12 @@ private:
 
     void ShowUI(bool searching) const;
     Routine UpdateTimer();
-    double WaitTime() const;  // seconds
+    double WaitTime() const;  // in seconds
     void OnMatched();
     Routine OnDedicatedTimeout();
     void OnMatchCancel();
 
-    std::optional<commons::MapEntry> _map;  // that the player has chosen
+    std::optional<commons::MapEntry> _map;  // for a time attack; otherwise empty
     CancelSource _search;
     double _timerStartedAt = 0;
 

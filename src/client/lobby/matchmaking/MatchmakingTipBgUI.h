@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Whom one may meet in the race.
+// Shows the pictures of the runners, in random order.
 class MatchmakingTipBgUI final : public TurningTip {
     void OnCreated() override;
     void ShowNext() override;

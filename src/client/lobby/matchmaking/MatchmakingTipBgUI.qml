@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A card, as those who race have one on the loading screen.
+// A card like those of the runners on the loading screen.
 Panel {
     width: 544
     height: 670

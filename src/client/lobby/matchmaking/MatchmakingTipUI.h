@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Something worth knowing while one waits.
+// Shows random tips while the player waits.
 class MatchmakingTipUI final : public TurningTip {
     void ShowNext() override { _tipText.Set(GetRandomTip()); }
     static std::string GetRandomTip();

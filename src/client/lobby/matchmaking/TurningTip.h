@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows something else every few seconds, and at once when it is tapped.
+// Base class of tips that change every few seconds, and at once when they are pressed.
 class TurningTip : public View, public HearsClick {
     void OnEnabled() override { Restart(); }
     void OnDisabled() override { _turning.Stop(); }

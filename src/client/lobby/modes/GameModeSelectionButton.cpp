@@ -26,17 +26,18 @@ void GameModeSelectionButton::Refresh() {
     if (const GameModeSelectionData* card = SelectedMode::Card(index)) Set(card->icon_path, card->Title());
 }
 
-// A mode without an icon is known by its name.
+// If the mode has no icon, the previous icon stays.
 void GameModeSelectionButton::Set(const std::string& icon, const std::string& title) const {
     if (!icon.empty()) _imgIcon.Set(AtlasManager::GetSprite(icon));
     _txtTitle.Set(title);
 }
 
-// One that players have built.
+// Shows the mode of a map that no card stands for, such as a player's own.
 Routine GameModeSelectionButton::SetByMap(std::string map) {
     const auto asked = GroupSessionManager::Instance().GetMapDataAsync();
     const ModeType mode = GetModeType((co_await asked).mapmode());
-    if (_map == map) Set(GetModeIconPath(mode), Localized(mode));  // else there is another one already
+    // otherwise the selection has changed meanwhile
+    if (_map == map) Set(GetModeIconPath(mode), Localized(mode));
 }
 
 }  // namespace Orvanta

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Beside the lobby's Play button: what that leads to, and the way to something else.
+// Shows the selected mode beside the lobby's Play button. A press opens the list of modes.
 class GameModeSelectionButton final : public View, Listener<GameModeSelectionButtonEvent> {
 public:
     void Refresh();
@@ -20,7 +20,7 @@ private:
     void Set(const std::string& icon, const std::string& title) const;
     Routine SetByMap(std::string map);
 
-    std::string _map;  // that is being asked for
+    std::string _map;  // the party's map, if its mode must be fetched from the backend
 
     Button _btnMode;
     Image _imgIcon;

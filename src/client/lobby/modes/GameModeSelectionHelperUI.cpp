@@ -25,7 +25,7 @@ void GameModeSelectionHelperUI::Set(int index) {
     _video.SetSetting("shows", card->video_path);
 }
 
-// The cards stay, and show it.
+// Closes only this popup. The cards below it show the new selection.
 void GameModeSelectionHelperUI::OnSelect() {
     SelectedMode::Select(_id);
     OnExit();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What a mode is about, in a clip and a few words.
+// Explains a mode with a clip and a short text.
 class GameModeSelectionHelperUI final : public IBaseUI {
 public:
     void Set(int index);

@@ -27,14 +27,14 @@ void GameModeSelectionSlotUI::Set(int index) {
     ShowChoice();
 }
 
-// That of a party is known when the backend has told it.
+// In a party, the selection only changes when the backend has confirmed it.
 void GameModeSelectionSlotUI::ShowChoice() const {
     _selectedRoot.SetActive(_id == SelectedMode::Index());
 }
 
 void GameModeSelectionSlotUI::OnSlot() {
     UIManager::Instance().CloseUI<GameModeSelectionUI>();
-    SelectedMode::Select(_id);  // the lobby hears of it when it is there again
+    SelectedMode::Select(_id);  // after closing, so that the lobby is enabled again and receives the event
 }
 
 void GameModeSelectionSlotUI::OnHelp() {

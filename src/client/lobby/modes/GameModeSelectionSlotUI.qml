@@ -27,7 +27,7 @@ Item {
                 width: parent.width - 28
                 height: 238
                 fillMode: Image.PreserveAspectCrop
-                Rectangle {  // its round corners
+                Rectangle {  // covers the corners, so that they look round
                     anchors { fill: parent; margins: -11 }
                     radius: 36
                     color: "transparent"
@@ -69,7 +69,8 @@ Item {
     }
     RoundButton {
         objectName: "_btnHelp"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }  // below it, where keys find it
+        // below the card, where the arrow keys can reach it
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom }
         icon: Qt.resolvedUrl("icons/help.svg")
     }
     Picture {

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A card for each mode. The chosen one is what the lobby's Play button leads to.
+// Shows a card for each mode. The lobby's Play button starts the selected one.
 class GameModeSelectionUI final : public IBaseUI {
     void OnCreated() override;
     Task<> OnOpen() override;

@@ -37,7 +37,7 @@ void OpenUIByLastPlayedStageId(const std::string& docId) {
     if (stages.GetNextStageMapEntry(docId)) StageSelectUI::Open(theme);
 }
 
-// The list of everybody's maps doesn't have the player's drafts.
+// Returns the tab that lists the map. The player's own drafts are only in MyMaps.
 LyrithWorldMenu FindTabOf(const std::string& docId) {
     const Commons::MapEntry& map = LatestMap();
     const bool isDraft = map.docid() == docId &&
@@ -49,7 +49,7 @@ LyrithWorldMenu FindTabOf(const std::string& docId) {
 }  // namespace
 
 void LastPlayedModeUILoader::OpenLatestModeUI() const {
-    // It may have been saved by another name there.
+    // Asks the editor for the id, because the player may have saved the map under another name.
     if (_hasEdited) LyrithWorldUI::Open(LyrithWorldMenu::MyMaps, EditorFiles::DocId());
     if (_match == MatchType::TimeAttack) LyrithWorldUI::Open(FindTabOf(_mapDocId), _mapDocId);
     if (_match == MatchType::DailyPuzzle) LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Who comes back from a run or from the editor finds the screen from before.
+// Remembers the last match, or that the player was in the editor. Back in the lobby, opens the screen that
+// belongs to it.
 class LastPlayedModeUILoader final : public Singleton<LastPlayedModeUILoader> {
 public:
     void SetLastPlayedMatch(MatchType match, std::string mapDocId) {
@@ -19,7 +20,7 @@ public:
         Clear();
         _hasEdited = true;
     }
-    // Empty if the last match was of another kind.
+    // Returns an empty id if the last match was of another kind.
     std::string GetLastPlayedMap(MatchType match) const { return match == _match ? _mapDocId : ""; }
     void OpenLatestModeUI() const;
     void Clear() { SetLastPlayedMatch({}, ""); }

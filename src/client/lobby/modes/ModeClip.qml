@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What a mode is about, over and over: those who run, and what they run for or from. Its `stories` are told by moments.
+// Shows in a loop what a mode is about. The `stories` consist of keyframes, which ClipStage explains.
 ClipStage {
     id: scene
     property string shows
@@ -33,14 +33,14 @@ ClipStage {
               y: [[0, 0], [2, 0], [2.5, -1], [3, -4], [3.5, -4], [3.51, 0], [4, 0]], does: [[0, "Run"], [2, "Fall"], [3.5, "Run"]] }] }
     })
     readonly property var story: shows ? stories[shows] : ({ runners: [] })
-    readonly property real best: story.best ?? 0  // to take a picture
+    readonly property real best: story.best ?? 0  // the time that suits best for a still picture
 
     length: 4
     speed: time < (story.stops ?? length) ? 5 : 0
     onShowsChanged: time = 0
 
     track: [
-        Repeater {  // the ground that gives way
+        Repeater {  // the ground that falls down
             model: scene.story.gaps ? 3 : 0
             Rectangle {
                 required property int index
@@ -90,7 +90,7 @@ ClipStage {
             required property var modelData
             asset: modelData.asset
             since: scene.time
-            // What stands beside the track comes by with it.
+            // Things with `passes` stand beside the track and move with it.
             x: 100 * (modelData.passes ? modelData.passes[1] + 5 * (modelData.passes[0] - Math.min(scene.time, scene.story.stops))
                                        : scene.between(modelData.x, scene.time))
             y: 100 * scene.between(modelData.y ?? [[0, 0]], scene.time)

@@ -36,7 +36,7 @@ int IndexOf(ModeType mode) {
     return -1;
 }
 
-// Without a map, the backend finds all of them a race that counts.
+// For the main mode, no map is set: then the backend finds a matched race for the party.
 void SelectForParty(ModeType mode) {
     Frontend::GroupStreamObject choice;
     if (mode != ModeType::Main) choice.set_mapid(IdOf(AnyMapFor(mode)));
@@ -85,7 +85,7 @@ void SelectedMode::Select(int index) {
 
 void SelectedMode::Play() {
     const GameModeSelectionData* card = Card(Index());
-    if (!card) return;  // a table without any
+    if (!card) return;  // the table has no cards
     const ModeType mode = card->Mode;
     if (mode == ModeType::Main) {
         Analytics::LogEvent("ov_matchmake");

@@ -8,18 +8,20 @@ namespace Orvanta {
 
 struct GameModeSelectionData;
 
-// Another card counts.
+// Posted when the player has selected a mode.
 struct GameModeSelectionButtonEvent {};
 
-// What the Play button leads to: the player's choice among the cards of GameModeSelectionData.tsv, or that of the party's host.
+// The mode that the lobby's Play button starts: the player's choice among the cards of
+// GameModeSelectionData.tsv, or that of the party's host.
 namespace SelectedMode {
 
-const GameModeSelectionData* Card(int index);             // from 0; none if there is no such card
-std::string WithWhom(const GameModeSelectionData& card);  // and for what
+// the first has index 0; null if there is no such card
+const GameModeSelectionData* Card(int index);
+std::string WithWhom(const GameModeSelectionData& card);  // text about who takes part
 
-int Index();  // -1: the party runs on a map that no card stands for
+int Index();  // -1 if the party's map belongs to no card
 void Select(int index);
-void Play();  // alone; a party has ways of its own
+void Play();  // only without a party; PartyPlay starts a party's race
 
 }  // namespace SelectedMode
 }  // namespace Orvanta

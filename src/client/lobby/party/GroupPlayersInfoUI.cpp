@@ -23,13 +23,14 @@ void GroupPlayersInfoUI::OnEnabled() {
     Refresh();
 }
 
-// Other screens want the runner for themselves.
+// Hides the other members' runners, because other screens show only the player's own.
 void GroupPlayersInfoUI::OnDisabled() {
     StopListening();
     if (SocialPlatformsHolder* places = SocialPlatformsHolder::Instance()) places->Show({});
 }
 
-// The middle is the player's own, also before the backend says that they are there.
+// The first entry, in the middle, is reserved for the player, also before the backend has listed the player
+// as a member.
 void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
@@ -47,7 +48,7 @@ void GroupPlayersInfoUI::Refresh() {
     _modalLayer.SetActive(party && places && _others < places->Count());
 }
 
-// Cameras move at the end of a frame.
+// Runs at the end of the frame, when the cameras have moved.
 void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     constexpr Vector3 overHead{0, 2};
     const SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();

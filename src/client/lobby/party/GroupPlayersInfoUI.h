@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// Who races with the player: they stand on both sides, with their names. Over the next free place is a button to invite one more.
+// Shows the party's members: their runners stand on both sides of the player's own, with names above them. A
+// button above the next free place invites another player.
 class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEndedEvent> {
     void OnCreated() override;
     void OnEnabled() override;
@@ -17,7 +18,7 @@ class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEn
     void Refresh();
 
     size_t _others = 0;
-    std::vector<Ref<PlayerInfoUI>> _socialPlayersInfoList;  // the player's own first
+    std::vector<Ref<PlayerInfoUI>> _socialPlayersInfoList;  // the first belongs to the player
     Button _modalLayer;
     BIND(_socialPlayersInfoList, _modalLayer)
 };

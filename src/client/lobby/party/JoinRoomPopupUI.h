@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Where a player types in the code of a party.
+// Lets the player join a party by its code.
 class JoinRoomPopupUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The code by which others come into the party, and where it races.
+// Shows the code with which others join the party, and the map that the host has chosen.
 class LobbyRoomCodeUI final : public View, Listener<GroupLobbyEvent> {
     void OnCreated() override;
     void OnEnabled() override;

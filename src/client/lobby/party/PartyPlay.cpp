@@ -24,8 +24,9 @@ GroupSessionManager& Party() {
     return GroupSessionManager::Instance();
 }
 
-// While they all still stand in the lobby, the host's game already listens for the others. So nobody else can take its port, and
-// nobody finds it closed who is faster than the host.
+// When the host has chosen a map, its game listens for the other members while all are still in the lobby. So
+// no other program can take the port, and members whose games start faster than the host's can already
+// connect.
 const PerGame<std::unique_ptr<EnetTransport>> line;
 
 const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
@@ -41,9 +42,9 @@ Task<> PlayHosted(MatchChoice choice) {
     const std::string name = Party().GroupInfo()->GroupName;
     const auto chosen = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await chosen;
-    KeepAsLatest(map);  // the result shows its records
+    KeepAsLatest(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
-    choice.Room->RoomName = name;  // only members know it
+    choice.Room->RoomName = name;  // only the party's members know this name
     Screens->Open("LoadingUI", {{"scene", "Level"}});
     const Task<> race = PlayRace(choice);
     co_await race;
@@ -62,18 +63,20 @@ Task<> Attempt(Task<> race) {
 
 const PerGame<Task<>> latest;
 
-// Whoever presses twice doesn't begin again.
+// Returns true while a race is starting or running, so that a second press doesn't start another one.
 bool IsOnTheWay() {
     return !latest->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
-// The host too begins when the backend says so: whatever the host asks for then, it knows of the party.
+// The host's game also starts only with this event. By then the backend knows that the party plays, which the
+// host's next calls may depend on.
 const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     if (IsOnTheWay()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
-    if (!party.IsHost() && IsRaceOn()) return;  // the player has just chosen another one; they begin alone
-    // Or notices and questions would lie over the race, mostly that the last one is over. The host may have read that this one
-    // can't begin, as the call took long.
+    // the player has just started another race, so the party races without this player
+    if (!party.IsHost() && IsRaceOn()) return;
+    // Closes messages and dialogs that would cover the race, such as that the last race is over. The host may
+    // also have been told that this race can't start, because the call took too long.
     AnnouncementUI::ClearQueue();
     UIManager::Instance().CloseAllUI();
     if (!party.IsHost()) Party().SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);
@@ -93,18 +96,19 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
 
 }  // namespace
 
-// On a map that the host has chosen, nobody races alone but against the clock.
+// Starts the race for all members. On a map that the host has chosen, a player alone can only race against
+// the clock.
 static Task<> TellAll() {
     const CommonLoadingUI::Shown waiting;
     const Task<> members = Party().WaitForMembers();
     co_await members;
-    if (!Party().GroupInfo()) co_return;  // left meanwhile
+    if (!Party().GroupInfo()) co_return;  // the player has left the party meanwhile
     Frontend::GroupStreamObject news;
     if (!Party().GroupInfo()->MapId.empty()) {
         const auto map = Party().GetMapDataAsync();
         const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
         const GroupSessionInfo* party = Party().GroupInfo();
-        if (!party || !*line) co_return;  // left meanwhile
+        if (!party || !*line) co_return;  // the player has left the party, or the map is no longer chosen
         if (party->GetParticipants().size() < 2 && !isAgainstClock)
             co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
         news.set_roomcode(std::to_string((*line)->Port()));

@@ -1,7 +1,8 @@
 #pragma once
 
-// The host presses Play, and all members of the party race: where the host has chosen, on the host's machine; else where the
-// backend sends them. Whoever can't come hears why, and stays in the lobby.
+// Starts a race for the whole party when its host presses Play. On a map that the host has chosen, the host's
+// game runs the race; otherwise the backend finds a game server. Members who can't join see why, and stay in
+// the lobby.
 namespace Orvanta::PartyPlay {
 
 void Start();

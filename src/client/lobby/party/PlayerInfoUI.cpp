@@ -29,7 +29,7 @@ Task<> PlayerInfoUI::Kick() const {
     co_await asked;
 }
 
-// All hear of it on the party's line.
+// The screen changes when the party's stream reports that the member has left.
 void PlayerInfoUI::OnClickKick() {
     Utils::PopupOnErrorAsync(Kick(), LocalizationManager::Get("party_kick_failed"));
 }

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Over the head of a member of the party: who it is.
+// The name of a member of the party, shown above their runner.
 class PlayerInfoUI final : public View {
 public:
     void SetPlayerInfo(const GroupParticipantInfo& player, const GroupSessionInfo& party);

@@ -3,8 +3,8 @@ import Orvanta
 
 Item {
     id: info
-    property real maximumWidth: 300  // wider plates would cover each other
-    property point pivot: Qt.point(0.5, 0)  // over the middle of the head
+    property real maximumWidth: 300  // set by GroupPlayersInfoUI, so that neighbours don't overlap
+    property point pivot: Qt.point(0.5, 0)  // the point that lies above the runner's head
     width: plate.width
     height: 116
 

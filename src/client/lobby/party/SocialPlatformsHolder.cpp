@@ -19,7 +19,7 @@ static void Place(GameObject& place, const CharacterSkinData& skin) {
     if (place.ActiveSelf() && body.Asset() == skin.LobbyAssetPath) return;
     place.SetActive(true);
     body.SetAsset(skin.LobbyAssetPath);
-    runner.Get<Animator>()->Restart(DataManager::GameConfig->RunnerToggleAnimKey);  // he greets
+    runner.Get<Animator>()->Restart(DataManager::GameConfig->RunnerToggleAnimKey);  // a greeting
 }
 
 void SocialPlatformsHolder::Show(std::span<const GroupParticipantInfo> others) {

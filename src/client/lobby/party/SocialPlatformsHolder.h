@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Beside the player's own runner: where those stand who race along. Each child is the place of one.
+// Shows the runners of the party's other members beside the player's own. Each child object is the place of
+// one runner.
 class SocialPlatformsHolder final : public Component {
 public:
     static SocialPlatformsHolder* Instance() { return _instance->Get(); }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The skin that the season is about.
+// Shows the season's most important reward, a skin.
 class BattlePassAdvertiseReward final : public View {
 public:
     void ShowAdvertiseReward();

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// What a reward is, and how it can be had. It stands beside the reward until the player touches something else,
-// or has had time to read it.
+// Explains a reward and how to get it. Stands beside the reward until the player presses something else, or
+// for a few seconds.
 class BattlePassExtraTrackTip final : public View {
 public:
     void Show(const BattlePassRewardFocusEvent& focus);

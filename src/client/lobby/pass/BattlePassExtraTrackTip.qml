@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Beside the reward, on the side where there is room.
+// Stands on the side of the reward that has more space.
 Item {
     id: tip
     property real targetX

@@ -23,7 +23,7 @@ BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass&
         done = &step;
     }
     if (!done) return {};
-    // The last step can be earned again and again.
+    // The last step can be earned repeatedly.
     const int points =
         pass.PassPoints - done->RequireTotalPoints + done->RequireStepPoints * pass.OverflowRewardCount;
     return {done->Level, points, done->RequireStepPoints};
@@ -47,7 +47,8 @@ void BattlePassIndicator::OnUpdate() {
             _shownPoints + int(std::ceil(float(more) * std::min(speed * Time().UnscaledDelta(), 1.f))));
 }
 
-// A season may have ended, or the last step been paid out: nobody wants to see that counted.
+// Points that have decreased aren't counted down but shown at once. That happens when a season ends, or when
+// the last step is earned once more.
 void BattlePassIndicator::Refresh() {
     ShowProgress(std::min(_shownPoints, Arrived()));
 }

@@ -5,12 +5,12 @@
 
 namespace Orvanta {
 
-// How far the player has come in this season's pass. New points fly here, and are counted up.
+// Shows the player's progress in this season's pass. New points fly here and are counted up.
 class BattlePassIndicator final : public CurrencyCounter {
 public:
     struct Progress {
         int Level = 1;
-        int Points = 0, StepPoints = 0;  // so many of those that the next step takes
+        int Points = 0, StepPoints = 0;  // points since the last step, and points from there to the next
     };
 
     void ShowCurrentProgress() { Refresh(); }

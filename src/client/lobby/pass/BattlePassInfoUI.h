@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The way to the pass, with how far the player is in it.
+// The lobby's button for the pass, with the player's progress in it.
 class BattlePassInfoUI final : public View {
 public:
     void RefreshBattlePassInfo();

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// What brings pass points: the missions of the day, those of the pass, and races.
+// The page of the pass that shows where points come from: daily missions, missions of the pass, and races.
 class BattlePassMissionPageUI final : public BattlePassPageUI {
 public:
     static bool HasClaimable();

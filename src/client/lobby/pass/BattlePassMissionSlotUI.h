@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// A mission, with the pass points that it brings. Those of the pass want at least VIP.
+// A mission, with the pass points that it brings. Missions of the pass require at least VIP.
 class BattlePassMissionSlotUI final : public MissionSlotUIBase {
 public:
-    static constexpr int Count = 10;  // everybody's, then those of the pass
+    static constexpr int Count = 10;  // first the missions for everybody, then those of the pass
     static bool CanBeClaimed(const MissionSlotData& mission);
 
     void ApplyData(const MissionSlotData& mission) override;

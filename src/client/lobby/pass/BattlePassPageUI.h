@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// A page of the pass. It is drawn anew whenever the player turns to it, and when the account has changed.
+// Base class of the pass's pages. A page is refreshed whenever it is opened, and when the account has
+// changed.
 class BattlePassPageUI : public View, Listener<UserDataSyncEvent> {
 public:
     virtual void Refresh() = 0;

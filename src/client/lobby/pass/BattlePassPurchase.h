@@ -4,7 +4,7 @@
 
 #include "screens/Widgets.h"
 
-// What the pass sells for gems: its next step, and its higher tiers.
+// Sells the next step and the higher tiers of the pass, for gems.
 
 namespace Orvanta::BattlePassPurchase {
 
@@ -12,7 +12,8 @@ inline constexpr const char* Vip = "battle_pass_vip";
 inline constexpr const char* Vvip = "battle_pass_vvip";
 inline constexpr const char* VvipAfterVip = "battle_pass_vvip_after_vip";
 
-// Asks whether the player wants it, and buys it then. Who hasn't got enough hears where there is more.
+// Asks the player to confirm, then buys the product. If the player can't afford it, says where to get more
+// gems.
 void Ask(const std::string& productId);
 void ShowPrice(const std::string& productId, const Image& currency, const Text& price);
 

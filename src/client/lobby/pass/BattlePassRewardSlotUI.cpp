@@ -32,7 +32,7 @@ void BattlePassRewardSlotUI::ShowReward(const BattlePassRewardData& reward) {
     Self().SetSetting("claimable", reward.IsClaimable);
 }
 
-// Whoever got none begins anew with what the backend says.
+// Closes the pass if the claim has failed, because what it shows may be outdated.
 static Task<> ClaimOrClose(std::vector<ClaimRewardContainer> tasks, Widget from) {
     const Task<bool> claim = ClaimTasks(std::move(tasks), from);
     const bool isClaimed = co_await claim;

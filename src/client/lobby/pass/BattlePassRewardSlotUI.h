@@ -7,19 +7,20 @@
 
 namespace Orvanta {
 
-// The player has touched a reward that can't be claimed, and wants to know more of it.
+// Posted when the player presses a reward that can't be claimed.
 struct BattlePassRewardFocusEvent {
     BattlePassRewardData Reward;
     Widget Slot;
 };
 
-// A reward on the track. A touch claims it, or says why that isn't possible.
+// A reward on the track. A press claims it, or shows why that isn't possible.
 class BattlePassRewardSlotUI final : public View {
 public:
     void ShowReward(const BattlePassRewardData& reward);
     const std::string& TaskId() const { return _rewardData->TaskId; }
 
-    // All of these at once, shown one after the other. What can be counted flies from here to its counter.
+    // Claims those of the rewards that can be claimed, and shows them one after the other. Amounts fly from
+    // `from` to their counters.
     static void Claim(const std::vector<BattlePassRewardData>& rewards, Widget from);
 
 private:

@@ -31,7 +31,8 @@ Item {
                 objectName: "_txtRewardAmount"
                 anchors { right: parent.right; top: parent.top; rightMargin: 14; topMargin: 6 }
                 color: reward.claimable ? Look.textOnColor : Look.text
-                style: reward.claimable ? Text.Outline : Text.Normal  // it stands in the button's light
+                // readable in front of the bright button
+                style: reward.claimable ? Text.Outline : Text.Normal
                 styleColor: Look.ink
                 font { pixelSize: 32; weight: Look.heavy }
             }

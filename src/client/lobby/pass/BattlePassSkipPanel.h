@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Completes the next step of the pass, for gems.
+// Sells the completion of the next step for gems.
 class BattlePassSkipPanel final : public View {
     void OnCreated() override;
     void OnEnabled() override { SetPanel(); }

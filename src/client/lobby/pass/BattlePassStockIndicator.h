@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The pass points that races can still bring today, and when there will be more.
+// Shows how many pass points races can still bring, and when this stock is refilled.
 class BattlePassStockIndicator final : public View {
 public:
     void ShowStockPoints();

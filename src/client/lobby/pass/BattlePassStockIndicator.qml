@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// More of these points come back by themselves.
+// The number of points in stock, and the time until it is refilled.
 Panel {
     implicitWidth: 350
     implicitHeight: 216

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A tier of the pass, at the left of its rewards: the player has it, or can get it here.
+// A tier of the pass, to the left of its rewards. Shows that the player has the tier, or sells it.
 class BattlePassTierUI final : public View {
 public:
     void ShowTier(BattlePassType held);

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// The steps of the season side by side, and what they give.
+// The page of the pass that shows the season's steps with their rewards.
 class BattlePassTrackPageUI final : public BattlePassPageUI, Listener<BattlePassRewardFocusEvent> {
 public:
     void MoveToCurrentSlot() { _scroll->MoveToCurrentSlot(); }

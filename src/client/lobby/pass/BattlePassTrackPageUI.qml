@@ -15,7 +15,7 @@ Item {
         BattlePassTierUI { objectName: "_tiers"; tier: "VIP"; title: "VIP"; color: "#2f8fff" }
         BattlePassTierUI { objectName: "_tiers"; tier: "VVIP"; title: "VVIP"; color: "#8b4dff" }
     }
-    Item {  // cuts off what scrolls away, but not the light around the first reward
+    Item {  // clips the list, but not the glow around the first reward
         anchors { left: tiers.right; right: parent.right }
         y: 150
         height: 792 + list.roomBeside
@@ -39,7 +39,8 @@ Item {
     }
     PushButton {
         objectName: "_btnClaimAll"
-        anchors { right: parent.right; rightMargin: Look.margin; bottom: parent.bottom; bottomMargin: 24 }  // below the bar
+        // below the scroll bar
+        anchors { right: parent.right; rightMargin: Look.margin; bottom: parent.bottom; bottomMargin: 24 }
         text: Words.pass_claim_all
         color: Look.primary
     }

@@ -14,7 +14,7 @@ BattlePassRewardData::BattlePassRewardData(
       RewardIds(row.RewardIds),
       Tier(row.BattlePassType),
       MissingPoints(std::max(row.RequireTotalPoints - player.BattlePass.PassPoints, 0)),
-      // "None" is no pass, though it is counted above the others.
+      // None means that the player has no pass, but has the highest value of the enum.
       IsTierLocked(
           row.BattlePassType != BattlePassType::Normal &&
           (player.BattlePass.Type == BattlePassType::None || player.BattlePass.Type < row.BattlePassType)) {

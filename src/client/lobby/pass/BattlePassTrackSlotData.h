@@ -7,16 +7,16 @@
 
 namespace Orvanta {
 
-// What a tier of the pass gives at a step.
+// The reward for a tier of the pass at a step.
 struct BattlePassRewardData {
     std::string TaskId;
     std::vector<std::string> RewardIds;
-    int ContentId = 0;  // the first of them, which is shown; 0 if there is none
+    int ContentId = 0;  // content of the first reward, the only one that is shown; 0 if there is none
     int Amount = 0;
     BattlePassType Tier{};
-    int MissingPoints = 0;      // until its step is reached
-    bool IsTierLocked = false;  // the player has a lower pass
-    bool IsLocked = false;  // not reached yet; what can be had again waits until it is earned again
+    int MissingPoints = 0;      // points that the player lacks for the step
+    bool IsTierLocked = false;  // the player's pass has a lower tier
+    bool IsLocked = false;      // the step isn't reached, or it is repeatable and must be earned again
     bool IsClaimed = false;
     bool IsClaimable = false;
 
@@ -24,16 +24,16 @@ struct BattlePassRewardData {
     BattlePassRewardData(const BattlePassData& row, const UserData& player, bool isRepeatable);
 };
 
-// A step on the way through the season.
+// A step of the season.
 struct BattlePassTrackSlotData {
     int Step = 0;
     int TargetPoints = 0;
     bool IsRepeatableStep = false;
     bool IsReached = false;
-    bool CanBeSkipped = false;                  // it is the next one, and not one of the last two
-    std::vector<BattlePassRewardData> Rewards;  // one for each tier at most
+    bool CanBeSkipped = false;                  // it is the next step and not the last
+    std::vector<BattlePassRewardData> Rewards;  // at most one for each tier
 
-    std::string StepString() const;  // the last one is "30+"
+    std::string StepString() const;  // "30"; "30+" for the repeatable last step
     bool HasClaimable() const;
 };
 

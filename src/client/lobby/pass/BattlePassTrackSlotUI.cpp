@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// The best reward of a step comes up when the one before it has been taken. Where that can't be taken yet, both are there, so
-// that everybody sees what a pass brings before buying it.
+// Hides the VVIP reward of a step until the VIP reward has been claimed. If that can't be claimed now, both
+// are shown, so that players see what a pass brings before they buy it.
 static bool IsStillHidden(
     const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& ofStep) {
     return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(ofStep, [](const auto& other) {

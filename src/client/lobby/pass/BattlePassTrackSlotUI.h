@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A step of the track, with what each tier gets there.
+// A step of the track, with the reward for each tier.
 class BattlePassTrackSlotUI final : public View {
 public:
     using Record = BattlePassTrackSlotData;
@@ -17,14 +17,14 @@ public:
 private:
     Text _txtStep;
     std::map<BattlePassType, Ref<BattlePassRewardSlotUI>> _rewardSlotMap;
-    Ref<BattlePassRewardSlotUI> _singleRewardSlot;  // for a step that has only one
+    Ref<BattlePassRewardSlotUI> _singleRewardSlot;  // for steps with only one reward
     Ref<BattlePassSkipPanel> _skipPanel;
     BIND(_txtStep, _rewardSlotMap, _singleRewardSlot, _skipPanel)
 };
 
 class BattlePassTrackScrollListUI final : public OVScrollListUI<BattlePassTrackSlotUI> {
 public:
-    // What waits for the player, or else the step reached.
+    // Scrolls to the first step with a reward to claim, or else to the last step reached.
     void MoveToCurrentSlot();
 };
 

@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// The line through all steps runs above the rewards; here is its part from the middle of the last step to that of this one.
+// A line above the rewards connects all steps. Each step draws the part from the middle of the previous step
+// to its own.
 Item {
     id: step
     property bool reached: false
@@ -35,7 +36,7 @@ Item {
             font { pixelSize: 38; weight: Look.heavy }
         }
     }
-    Rectangle {  // something better
+    Rectangle {  // highlights special steps
         visible: step.special || step.last
         z: -1
         anchors { fill: parent; leftMargin: -6; rightMargin: -6; topMargin: 60; bottomMargin: 100 }

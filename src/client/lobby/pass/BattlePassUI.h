@@ -9,11 +9,11 @@ namespace Orvanta {
 
 enum class BattlePassPage { Track, Mission };
 
-// The battle pass: what the season gives, and the missions that lead there.
+// The battle pass: the season's rewards, and the missions that bring points.
 class BattlePassUI final : public IBaseUI, Listener<UserDataSyncEvent> {
 public:
     static void Open(BattlePassPage page = BattlePassPage::Track);
-    static bool HasClaimable();  // on one of its pages
+    static bool HasClaimable();  // whether a reward can be claimed on any of its pages
 
 private:
     void OnCreated() override;

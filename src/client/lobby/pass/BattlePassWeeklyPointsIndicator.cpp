@@ -23,7 +23,7 @@ const UserData& WeekOwner() {
     return UserDataManager::Instance().UserData;
 }
 
-// What the player is on the way to: the first reward not had yet, or else the last.
+// Returns the index of the first weekly reward that the player hasn't claimed, or else of the last one.
 size_t Milestone() {
     const GameConfigValues& config = *DataManager::GameConfig;
     size_t milestone = 0;

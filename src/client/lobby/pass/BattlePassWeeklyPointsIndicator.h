@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The points of the week fill their segments, and then there is a reward for them.
+// Shows the points of the week as segments that fill up. When they are full, the player can claim a reward.
 class BattlePassWeeklyPointsIndicator final : public CurrencyCounter {
 public:
     static bool HasClaimable();

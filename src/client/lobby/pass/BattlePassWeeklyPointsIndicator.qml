@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The points fill the segments, and then the box opens.
+// The segments fill up with the points of the week. Then the reward can be claimed.
 Panel {
     id: week
     property int limit: 100

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Who was the fastest today, and below them the player.
+// Shows today's fastest players, and below them the player's own result.
 class DailyPuzzleLeaderboardUI final : public View {
 public:
     void ShowLeaderboard(const commons::MapEntry& puzzle) const;
@@ -12,7 +12,7 @@ public:
 private:
     std::vector<Ref<LeaderboardSlotUI>> _slots;
     Ref<LeaderboardSlotUI> _ownSlot;
-    Widget _none;  // says that nobody has done it yet
+    Widget _none;  // shown while nobody has solved the puzzle
     BIND(_slots, _ownSlot, _none)
 };
 

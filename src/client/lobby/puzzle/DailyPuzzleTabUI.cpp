@@ -23,7 +23,7 @@ void DailyPuzzleTabUI::OnEnabled() {
 
 Routine DailyPuzzleTabUI::RenderTab() {
     for (;;) {
-        const CancelSource leaving;  // with this body
+        const CancelSource leaving;  // cancels the call when the routine is stopped
         const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle(leaving.Token());
         _dailyPuzzleMapEntry = co_await asked;
         ShowPuzzle();

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// The puzzle of the day: how long it stays, what it brings, who was the fastest, and the way in, which costs a life.
+// The tab of the daily puzzle: its remaining time, its reward, the fastest players, and a button that starts
+// it for a life.
 class DailyPuzzleTabUI final : public LyrithWorldTab {
 public:
     bool ShowTopFrameUI() const override { return true; }
@@ -23,7 +24,7 @@ private:
     }
     void ShowPuzzle() const;
 
-    commons::MapEntry _dailyPuzzleMapEntry;  // none until the backend has said it
+    commons::MapEntry _dailyPuzzleMapEntry;  // empty until the backend has sent it
 
     Ref<MapThumbnailUI> _dailyPuzzleThumbnail;
     Ref<DailyPuzzleLeaderboardUI> _leaderboard;

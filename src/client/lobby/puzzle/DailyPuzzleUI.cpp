@@ -24,11 +24,11 @@ void DailyPuzzleUI::OnEnabled() {
     RefreshUI();
 }
 
-// When its time is up, there is a new one. Who can't hear of it is asked again after a while.
+// Fetches the puzzle, and the next one when its time is up. If a call fails, tries again after a pause.
 Routine DailyPuzzleUI::UpdateRemainingTime() {
     constexpr double pause = 30;  // seconds
     for (;;) {
-        const CancelSource leaving;  // with this body
+        const CancelSource leaving;  // cancels the call when the routine is stopped
         const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle(leaving.Token());
         try {
             _puzzle = co_await asked;

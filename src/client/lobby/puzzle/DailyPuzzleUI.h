@@ -7,12 +7,12 @@
 
 namespace Orvanta {
 
-// There is another one, or the same once more.
+// Posted when the daily puzzle has been fetched. It may be the same as before.
 struct DailyPuzzleEvent {
     Commons::MapEntry Map;
 };
 
-// The puzzle of the day: how long it stays, what it brings (PuzzleRewardUI), and the way into it.
+// The lobby's button for the daily puzzle, with its remaining time and its reward (PuzzleRewardUI).
 class DailyPuzzleUI final : public View {
     void OnCreated() override;
     void OnEnabled() override;
@@ -22,7 +22,7 @@ class DailyPuzzleUI final : public View {
     void RefreshUI() const;
     void OnClickPuzzle();
 
-    Commons::MapEntry _puzzle;  // none until the backend has said it
+    Commons::MapEntry _puzzle;  // empty until the backend has sent it
     Routine _countdown;
 
     Button _dailyPuzzleBtn;

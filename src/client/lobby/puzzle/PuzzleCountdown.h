@@ -6,9 +6,9 @@
 
 namespace Orvanta {
 
-// Shows each second how long today's puzzle stays, and never less than 0. Over when there may be another one: its time is up, or
-// the machine's clock has been set back. As any clock may be wrong, the backend's too, it takes half a minute at least; so
-// whoever then asks for the new one doesn't do that all the time.
+// Calls `show` once a second with the seconds until today's puzzle ends, at least 0. Ends when there may be
+// another puzzle: the time is up, or this device's clock has been set back. It lasts at least 30 seconds, so
+// that callers that then fetch the puzzle don't do that all the time if a clock is wrong.
 Routine CountDownToNextPuzzle(std::function<void(double seconds)> show);
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// How often the player can still try the puzzle of the day. A touch leads to more.
+// Shows how many lives the player has for the daily puzzle. A press offers more.
 class PuzzleLivesUI final : public View, Listener<UserDataSyncEvent> {
     void OnCreated() override;
     void OnEnabled() override;

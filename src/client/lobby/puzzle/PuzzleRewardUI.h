@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What the puzzle of the day brings, and whether the player has got it.
+// Shows the reward of the daily puzzle, and whether the player has claimed it.
 class PuzzleRewardUI final : public View, Listener<UserDataSyncEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }

@@ -32,7 +32,8 @@ LevelReward LevelsOf(const std::string& stadiumId) {
     return levels;
 }
 
-// Who has come to the level before the first is on the way there.
+// Returns the experience that the previous level requires. From there on, the player is on the way to
+// `level`.
 float ExpBefore(const LevelRewardSlotData& level) {
     const AccountLevelData* before = DataManager::AccountLevelData.Find(level.TargetLevel - 1);
     return before ? float(before->RequiredExp) : 0;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A stadium: how far the player has come in it, and the items that its levels bring into the game.
+// A page about a stadium: the player's progress in it, and the items that its levels unlock.
 class StadiumInfoUI final : public View {
 public:
     void ShowStadiumInfo(const std::string& stadiumId) const;

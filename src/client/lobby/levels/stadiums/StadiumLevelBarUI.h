@@ -5,17 +5,20 @@
 
 namespace Orvanta {
 
-// The levels of a stadium, as many steps from each other, and how far the player has come between them. The way begins a step
-// before the first and ends one after the last.
+// Shows the levels of a stadium at equal distances, and the player's progress between them. The bar starts
+// one step before the first level and ends one step after the last.
 class StadiumLevelBarUI final : public View {
 public:
-    void SetBar(const LevelReward& levels, float minExp) const;  // empty below that
+    // the bar is empty if the player has less than `minExp`
+    void SetBar(const LevelReward& levels, float minExp) const;
 
-    // How much of the bar is full, from 0 to 1, if `progress` of the way to the next level is done.
+    // Returns how much of the bar is filled, from 0 to 1. `progress` is the progress from the last reached
+    // level to the next.
     float CalculateVisualProgress(size_t levels, size_t reached, float progress) const;
 
 private:
-    // The first level stands `sectorMargin` and half of its own width behind the beginning.
+    // The middle of the first level is `_sectorMargin` and half of `_elementWidth` after the start of the
+    // bar.
     float _sectorWidth = 180, _sectorMargin = 140, _elementWidth = 80;
     TEMPLATE_FIELDS(_sectorWidth, _sectorMargin, _elementWidth)
 

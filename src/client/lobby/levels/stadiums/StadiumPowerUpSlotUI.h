@@ -6,10 +6,10 @@ namespace Orvanta {
 
 struct ContentDetailData;
 
-// An item that a stadium brings. A press tells all about it.
+// An item that a stadium unlocks. A press opens its details.
 class StadiumPowerUpSlotUI final : public PowerUpSlotUI {
 public:
-    void SetContent(int contentId);  // what isn't in the game hides it
+    void SetContent(int contentId);  // hides the slot if there is no such content
 
 private:
     void OnCreated() override {

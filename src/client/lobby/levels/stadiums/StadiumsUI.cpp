@@ -39,7 +39,7 @@ void StadiumsUI::AddPages() {
     }
 }
 
-// Keys and gamepad reach what is on the page, and nothing beside it.
+// Only the current page is interactable, so that keys and gamepads don't reach the pages beside it.
 void StadiumsUI::ShowPage(int page, int last) {
     _dots->ShowPage(page, last);
     for (size_t i = 0; i < _pages.size(); ++i) _pages[i]->Self().SetInteractable(int(i) == page);

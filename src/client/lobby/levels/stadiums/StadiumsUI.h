@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A page for each stadium.
+// Shows a page for each stadium.
 class StadiumsUI final : public IBaseUI {
 public:
     static void Open(const std::string& stadiumId);
@@ -17,7 +17,7 @@ private:
     void AddPages();
     void ShowPage(int page, int last);
 
-    std::vector<const StadiumData*> _stadiums;  // in their order
+    std::vector<const StadiumData*> _stadiums;  // sorted by `Order`
     std::vector<StadiumInfoUI*> _pages;
 
     Ref<OVPageScrollViewUI> _scroll;

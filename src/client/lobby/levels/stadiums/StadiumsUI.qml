@@ -9,7 +9,7 @@ ClosablePopup {
         height: 700
         horizontal: true
         vertical: false
-        bar: false  // the dots say it
+        bar: false  // the dots show the position instead
     }
     OVPageScrollInidcator { objectName: "_dots"; anchors.horizontalCenter: parent.horizontalCenter }
     RoundButton {
