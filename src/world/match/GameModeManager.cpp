@@ -150,7 +150,7 @@ void GameModeManager::EndMatch(PlayerRef winner) const {
     if (isInTestRoom && !GameManager::Room().MapName.Empty()) {
         NetResume();
         SavePointManager::Clear();
-        if (OVHeroController* agent = AgentManager::Get(winner)) agent->OnDeathWanted(/*isHardReset=*/true);
+        if (OVHeroController* agent = AgentManager::Get(winner)) agent->KillForRestart(/*isHardReset=*/true);
         return;
     }
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();

@@ -164,7 +164,7 @@ TEST_F(WholeMatchedRace, CanBeOneAgainstTheClock) {
     map.set_creatorid("Orvanta");
     map.set_mapname("Meadow Dash");
     const Task<> race = BeginRace([&map] { return PlayMatchedTimeAttack(map, {}, {}); });
-    server.On([] { AgentManager::AllAgents().front()->OnDeathWanted(false); });
+    server.On([] { AgentManager::AllAgents().front()->KillForRestart(false); });
     for (int i = 0; i < 180; ++i) server.RunFrames(1), kim.RunFrames(1);
     EXPECT_EQ(kim.On(GameManager::Room).MapCreatorTag, "Orvanta") << "who has built it";
     const auto clock = [] { return (*GameManager::Instance)->GetTimeAttackScore(); };

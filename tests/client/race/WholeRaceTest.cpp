@@ -173,7 +173,7 @@ TEST(WholeRace, LetsOneStartOverInATimeAttack) {
 TEST(WholeRace, HasNoClockOnTheWayToAGoal) {
     RacingPlayer player({.Map = "Rainbow Tower", .Seed = 1, .FillWithBots = false});
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
-    player.On([] { (*OVHeroController::Local)->OnDeathWanted(true); });
+    player.On([] { (*OVHeroController::Local)->KillForRestart(true); });
     player.RunFrames(180);
     ASSERT_TRUE(player.On([] { return bool(*OVHeroController::Local); })) << "back";
     EXPECT_EQ(player.Reads("_timerText"), "");

@@ -52,7 +52,8 @@ AbilityUI::State ActiveSkillUI::StateOf(const OVHeroController& runner) const {
 
     const std::string& player = runner.Actor()->PlayerID;
     const SkillData* skill = first;
-    for (int i = 0; skill && i < SkillTrigger::Most; ++i, skill = DataManager::Skills.Find(skill->NextId)) {
+    for (int i = 0; skill && i < SkillTrigger::MaxComboLength;
+         ++i, skill = DataManager::Skills.Find(skill->NextId)) {
         const NetworkSkillData cooldown = SkillManager::GetSkillCooldown(player, skill->ID);
         const Wait wait =
             WaitFor(*skill, skill == first, cooldown.Cooldown.RemainingSeconds(), runner.Stats());

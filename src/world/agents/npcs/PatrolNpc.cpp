@@ -83,7 +83,7 @@ void PatrolNpc::OnEvent(const PlatformObjectEvent& event) {
 // Puts the creature back to its start, alive and with full health.
 void PatrolNpc::Reset() {
     if (!_row || !IsSpawned() || !HasStateAuthority()) return;
-    for (const int buff : HeldBuffs()) RemoveStatusEffect(buff);
+    for (const int buff : AppliedBuffs()) RemoveStatusEffect(buff);
     _direction = _placement.StartAngle >= 0 ? 1.f : -1.f;
     Mover().Reset();
     Mover().Teleport(_startPosition);

@@ -47,7 +47,7 @@ void PlatformObject::ReleaseWire(Agent& agent) {
 
 void PlatformObject::Hurt(Agent& agent, int skillId) const {
     if (!IsRaceRunning() || agent.IsDead() || agent.HasNetworkBuff(BuffType::Invincible)) return;
-    if (agent.IsHurtAnew()) {
+    if (agent.ShouldShowHit()) {
         const Vector3 position = agent.Object().Position();
         ShowEffect("vp_vfx_wire_hit", position);
         Sounds->Play(SoundName::Hurt, position, SameClipPlayType::MultiPlay);

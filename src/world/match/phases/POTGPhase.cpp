@@ -50,7 +50,7 @@ Task<> POTGPhase::Enter(NetworkRunner&) {
         runner->NetworkCC().IsForcedMovement = true;
         runner->Celebrate();
         for (OVHeroController* other : AgentManager::AllAgents())
-            if (other != runner) other->LeavePicture();
+            if (other != runner) other->HideInCloseUp();
         Screens->Open("InGameOutroUI", {{"player", winner.Id()}});
         Time().Scale = _slowMotion;
     }

@@ -78,7 +78,7 @@ void RunningPhase::Process(NetworkRunner& runner) {
 void RunningPhase::RestartTimeAttack() const {
     RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer);
     const std::vector<OVHeroController*> runners = AgentManager::AllAgents();
-    for (OVHeroController* runner : runners) runner->OnDeathWanted(/*isHardReset=*/true);
+    for (OVHeroController* runner : runners) runner->KillForRestart(/*isHardReset=*/true);
 }
 
 // A time attack needs no limit here, because Process starts it again when its time is up.

@@ -47,7 +47,7 @@ void Agent::Spawned() {
 
 void Agent::Despawned() {
     OnAddBuffAction = {};
-    _justHurt = {};
+    _shownHitTimer = {};
     _lastAttacker = {};
     EndStatusEffects();
 }
@@ -72,12 +72,12 @@ bool Agent::IsDead() const {
 
 // A hit makes the agent invincible for a moment, but a client gets that buff from the authority only after
 // some delay. Until then, ignore the following hits here.
-bool Agent::IsHurtAnew() {
-    constexpr float longestWay = 0.5f;  // seconds
+bool Agent::ShouldShowHit() {
+    constexpr float maxLatency = 0.5f;  // seconds
     if (HasStateAuthority()) return true;
-    const bool isNew = _justHurt.ExpiredOrNotRunning();
-    if (isNew) _justHurt = TickTimer::FromSeconds(longestWay);
-    return isNew;
+    if (!_shownHitTimer.ExpiredOrNotRunning()) return false;
+    _shownHitTimer = TickTimer::FromSeconds(maxLatency);
+    return true;
 }
 
 bool Agent::IsTargetOn() const {
@@ -87,8 +87,8 @@ bool Agent::IsTargetOn() const {
 void Agent::ApplyDamage(PlayerRef attacker, float damage, bool showText) {
     CurrentHp = std::max(0.f, CurrentHp - damage);
     _lastAttacker = attacker;
-    if (Participant* own = PlayerManager::Get(GetPlayerRef())) own->PlayData.TotalDamageTaken += damage;
-    if (Participant* other = PlayerManager::Get(attacker)) other->PlayData.TotalDamageDealt += damage;
+    if (Participant* victim = PlayerManager::Get(GetPlayerRef())) victim->PlayData.TotalDamageTaken += damage;
+    if (Participant* dealer = PlayerManager::Get(attacker)) dealer->PlayData.TotalDamageDealt += damage;
     if (damage > 1 && showText) ShowNumber("-{0}", damage, {1, 0, 0, 1});
     UpdateHpUI();
 }
@@ -102,9 +102,9 @@ void Agent::OnCurrentHpChanged(float, float) {
 class OverheadText final : public NetworkBehaviour {
     void Show(const NetworkText<16>& text, Color color) {
         constexpr float height = 5;
-        const Vector3 place = Object().Get<Agent>()->EffectTransform().Position();
+        const Vector3 position = Object().Get<Agent>()->EffectTransform().Position();
         WorldEffectTextUIEvent::Trigger(
-            WorldEffectTextUIEvent::E::Show, place + Vector3::Up() * height, text, color, 1);
+            WorldEffectTextUIEvent::E::Show, position + Vector3::Up() * height, text, color, 1);
     }
 
 public:
@@ -112,9 +112,9 @@ public:
 };
 REGISTER_COMPONENT(OverheadText)
 
-void Agent::ShowNumber(std::string_view form, float number, Color color) const {
+void Agent::ShowNumber(std::string_view format, float number, Color color) const {
     if (const OverheadText* text = Object().Get<OverheadText>())
-        text->RPC_Show(Format(form, int(number)), color);
+        text->RPC_Show(Format(format, int(number)), color);
 }
 
 // -------------------------------------------------------------------------------- motion and animation

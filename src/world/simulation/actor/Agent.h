@@ -59,15 +59,15 @@ public:
     virtual void OnDead() = 0;
     // Returns true if the effects of a hit must be shown now. On a client, the hits in the following half
     // second then return false.
-    bool IsHurtAnew();
+    bool ShouldShowHit();
     void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // ignores shields
     virtual void RecoveryHp(float /*hp*/) {}                            // does nothing for NPCs
 
     // --- motion
     Vector3 Velocity() const;
     bool IsGrounded() const;
-    Vector2 InputDirection() const;                   // the direction in which it steers
-    virtual void CancelWire(bool /*releaseWire*/) {}  // does nothing without a wire
+    Vector2 InputDirection() const;                           // the direction in which it steers
+    virtual void CancelWire(bool /*releaseWire*/ = false) {}  // does nothing without a wire
     void SetBool(AnimatorKey parameter, bool value);
 
     // --- stats
@@ -98,12 +98,12 @@ protected:
     void Despawned() override;
 
     virtual void OnStateChanged() {}
-    virtual void OnCurrentHpChanged(float before, float now);
+    virtual void OnCurrentHpChanged(float previous, float current);
     virtual void OnConditionStateChanged() {}
-    virtual void OnMovementStateChanged(MovementStates /*before*/, MovementStates /*now*/) {}
+    virtual void OnMovementStateChanged(MovementStates /*previous*/, MovementStates /*current*/) {}
     virtual void UpdateHpUI() {}
     // Shows a number over the agent's head, on all peers.
-    void ShowNumber(std::string_view form, float number, Color color) const;
+    void ShowNumber(std::string_view format, float number, Color color) const;
 
     // Replaces the stats, and updates the mover with them and with the constants of the tables.
     void SetStats(std::shared_ptr<StatsStorage> stats);
@@ -111,29 +111,31 @@ protected:
     virtual bool CanBeHit() const { return true; }
     // Creates the status effect of a buff.
     virtual std::unique_ptr<BaseStatusEffect> NewStatusEffect(const BuffData& buff) const;
-    bool TickStatusEffects();           // returns false if one of them blocks the agent's actions
-    bool IsHeldByStatusEffect() const;  // true if a status effect blocks the agent's actions
-    bool IsStatusInputBlocked() const;  // true if a replicated buff blocks the agent's input
-    std::vector<int> HeldBuffs() const;
+    bool TickStatusEffects();              // returns false if one of them blocks the agent's actions
+    bool IsBlockedByStatusEffect() const;  // true if a status effect blocks the agent's actions
+    bool IsStatusInputBlocked() const;     // true if a replicated buff blocks the agent's input
+    std::vector<int> AppliedBuffs() const;
 
     Ref<OVNetworkCharacterController> _cc;
     Ref<Animator> _animator;
     PlayerRef _lastAttacker;
-    TickTimer _justHurt;
+    TickTimer _shownHitTimer;
 
 private:
     void OnActiveAnimatorChanged();
     void OnStatusEffectsChanged();
-    void ErasePrevEffect(BuffType comes, float damage);
+    void ErasePrevEffect(BuffType newBuff, float damage);
     std::unique_ptr<BaseStatusEffect> InitStatusEffect(const BuffData& buff, const ObjectActionData& data);
     void EndStatusEffects();
     template <class Predicate>
     bool HasNetworkBuff(const Predicate& isWanted) const;
 
     std::shared_ptr<StatsStorage> _statsStorage;
-    // The ids of buffs and their status effects, in the order in which they were applied.
-    using HeldEffect = std::pair<int, std::unique_ptr<BaseStatusEffect>>;
-    std::vector<HeldEffect> _statusEffects;
+    struct AppliedEffect {
+        int buffId;
+        std::unique_ptr<BaseStatusEffect> effect;
+    };
+    std::vector<AppliedEffect> _statusEffects;  // in the order in which they were applied
     std::vector<std::unique_ptr<BaseStatusEffect>> _endedStatusEffects;  // kept until the next tick
     struct ShownBuff {
         NetworkActionData Data;

@@ -24,19 +24,20 @@ static bool IsRoundRunning() {
 
 void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage, int targetLayer) {
     if (!IsSpawned() || !IsRoundRunning() || !CanBeHit()) return;
-    std::vector<int> blockers;
-    const auto remember = [&blockers](int id) {
-        if (std::ranges::find(blockers, id) == blockers.end()) blockers.push_back(id);
+    std::vector<int> blockers;  // ids of buffs
+    const auto addBlocker = [&blockers](int buffId) {
+        if (std::ranges::find(blockers, buffId) == blockers.end()) blockers.push_back(buffId);
     };
 
     if (damage > 0) {
         if (const int blocker = TryBlockDamage()) {
-            remember(blocker);
+            addBlocker(blocker);
             damage = 0;
         } else {
-            const float spared = Stats().GetValue(StatType::DecreaseDamagePercent);
-            if (spared > 0) damage = std::max(0.f, damage * (1 - spared / 100));
-            ApplyDamage(attacker, damage, true);
+            const float reduction = Stats().GetValue(StatType::DecreaseDamagePercent);
+            if (reduction > 0) damage = std::max(0.f, damage * (1 - reduction / 100));
+            constexpr bool showText = true;
+            ApplyDamage(attacker, damage, showText);
         }
     }
     for (const auto& [buff, data] : buffs) {
@@ -45,20 +46,22 @@ void Agent::ApplyEffects(const BuffList& buffs, PlayerRef attacker, float damage
         Agent* target = effect ? effect->Data().Target.Get() : nullptr;
         if (!target) continue;
         if (const int blocker = target->TryBlockStatusEffect(*buff))
-            remember(blocker);
+            addBlocker(blocker);
         else
             target->ApplyStatusEffect(data, std::move(effect));
     }
-    for (const int id : blockers)
-        if (BaseStatusEffect* blocker = GetStatusEffect(id))
+    for (const int buffId : blockers)
+        if (BaseStatusEffect* blocker = GetStatusEffect(buffId))
             blocker->OnBlockStatusOrDamage(targetLayer, attacker);
 }
 
-void Agent::ErasePrevEffect(BuffType comes, float damage) {
-    for (const int id : HeldBuffs()) {
-        const BuffData& held = DataManager::Buffs[id];
-        const bool gives = std::ranges::find(held.EraseTypes, comes) != held.EraseTypes.end();
-        if (gives || (damage > 0 && held.EraseByDamage)) RemoveStatusEffect(id);
+// Removes the buffs that end when the agent gets this new buff, or when it is damaged.
+void Agent::ErasePrevEffect(BuffType newBuff, float damage) {
+    for (const int buffId : AppliedBuffs()) {
+        const BuffData& applied = DataManager::Buffs[buffId];
+        const bool endsByBuff = std::ranges::find(applied.EraseTypes, newBuff) != applied.EraseTypes.end();
+        const bool endsByDamage = damage > 0 && applied.EraseByDamage;
+        if (endsByBuff || endsByDamage) RemoveStatusEffect(buffId);
     }
 }
 
@@ -83,21 +86,21 @@ void Agent::ApplyStatusEffect(const ObjectActionData& data, std::unique_ptr<Base
     const int id = effect->Data().BuffId;
     RemoveStatusEffect(id);
     if (_networkStatusEffects.Size() == _networkStatusEffects.Capacity())
-        return DebugPrint::LogError(
-            "StatusEffect", "{0} has too many buffs for another one, {1}", GetPlayerRef(), id);
+        return DebugPrint::LogError("StatusEffect",
+            "Can't add buff {0} to {1}: it has the maximum number of buffs", id, GetPlayerRef());
     effect->Activate();
-    _statusEffects.emplace_back(id, std::move(effect));
+    _statusEffects.push_back({id, std::move(effect)});
     _networkStatusEffects.Set(id, NetworkActionData(data));
     if (OnAddBuffAction) OnAddBuffAction(id);
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::Add, GetPlayerRef(), id);
 }
 
 void Agent::RemoveStatusEffect(int buffId) {
-    const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
-    if (held == _statusEffects.end()) return;
+    const auto applied = std::ranges::find(_statusEffects, buffId, &AppliedEffect::buffId);
+    if (applied == _statusEffects.end()) return;
     // Don't destroy the effect yet: one of its own functions may have called this one.
-    BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(held->second));
-    _statusEffects.erase(held);
+    BaseStatusEffect& effect = *_endedStatusEffects.emplace_back(std::move(applied->effect));
+    _statusEffects.erase(applied);
     _networkStatusEffects.Remove(buffId);
     BuffEvent::Trigger(BuffEvent::BuffEventTypes::Remove, GetPlayerRef(), buffId);
     effect.Deactivate();
@@ -123,32 +126,32 @@ void Agent::EndStatusEffects() {
 // Returns false if a status effect blocks the agent's actions. Effects that expire in this tick still count.
 bool Agent::TickStatusEffects() {
     _endedStatusEffects.clear();
-    bool movable = true;
+    bool canAct = true;
     std::vector<int> expired;
-    for (const int id : HeldBuffs()) {
+    for (const int id : AppliedBuffs()) {
         BaseStatusEffect* effect = GetStatusEffect(id);
         if (!effect) continue;  // another effect has removed it
-        movable &= effect->ShouldMove();
+        canAct &= effect->ShouldMove();
         effect->FixedUpdateNetwork();
         if (!effect->Expired()) continue;
         effect->Deactivate();
         expired.push_back(id);
     }
     for (const int id : expired) RemoveStatusEffect(id);
-    return movable;
+    return canAct;
 }
 
 // ----------------------------------------------------------------------------------------- queries
 
-std::vector<int> Agent::HeldBuffs() const {
+std::vector<int> Agent::AppliedBuffs() const {
     std::vector<int> ids;
     for (const auto& [id, effect] : _statusEffects) ids.push_back(id);
     return ids;
 }
 
 BaseStatusEffect* Agent::GetStatusEffect(int buffId) const {
-    const auto held = std::ranges::find(_statusEffects, buffId, &HeldEffect::first);
-    return held == _statusEffects.end() ? nullptr : held->second.get();
+    const auto applied = std::ranges::find(_statusEffects, buffId, &AppliedEffect::buffId);
+    return applied == _statusEffects.end() ? nullptr : applied->effect.get();
 }
 
 BaseStatusEffect* Agent::GetStatusEffect(std::span<const BuffType> types) const {
@@ -171,9 +174,9 @@ int Agent::TryBlockDamage() const {
     return 0;
 }
 
-bool Agent::IsHeldByStatusEffect() const {
+bool Agent::IsBlockedByStatusEffect() const {
     return std::ranges::any_of(
-        _statusEffects, [](const HeldEffect& held) { return !held.second->ShouldMove(); });
+        _statusEffects, [](const AppliedEffect& applied) { return !applied.effect->ShouldMove(); });
 }
 
 template <class Predicate>
@@ -195,18 +198,18 @@ bool Agent::IsStatusInputBlocked() const {
 
 void Agent::OnStatusEffectsChanged() {
     // Clients need the buffs' stats to predict the movement. On the authority, StatsStorage adds them itself.
-    const bool isTold = !HasStateAuthority();
-    std::erase_if(_shownBuffs, [&](const auto& one) {
-        const auto& [id, shown] = one;
+    const bool needsBuffStats = !HasStateAuthority();
+    std::erase_if(_shownBuffs, [&](const auto& entry) {
+        const auto& [id, shown] = entry;
         if (_networkStatusEffects.Contains(id)) return false;
         shown.Data.DeActiveObject(shown.Object.Get(), Runner());
-        if (isTold) Stats().RemoveBuff(id);
+        if (needsBuffStats) Stats().RemoveBuff(id);
         return true;
     });
     for (const auto& [id, data] : _networkStatusEffects) {
         if (_shownBuffs.contains(id)) continue;
         _shownBuffs[id] = {data, data.ActiveEffect(Runner())};
-        if (isTold) Stats().AddBuff(id);
+        if (needsBuffStats) Stats().AddBuff(id);
     }
 }
 

@@ -21,7 +21,8 @@ void OVObject::PreInitialization() {
 }
 
 void OVObject::CacheAbilitiesAtInit() {
-    if (std::exchange(_abilitiesCachedOnce, true)) return;
+    if (_abilitiesCachedOnce) return;
+    _abilitiesCachedOnce = true;
     for (Component* component : Object().Components())
         if (auto* ability = dynamic_cast<Ability*>(component)) _abilities.push_back(ability);
     for (const Ref<GameObject>& node : _additionalAbilityNodes)

@@ -14,22 +14,22 @@ void ObjectMovement::HandleMovement() {
         state == MovementStates::HookingWire)
         return;
     OVNetworkCharacterController& mover = agent.NetworkCC();
-    const Vector3 velocity = mover.Velocity;
     if (MovementForbidden) mover.InputDirection = {};
-    const auto [turnedFrom, turningTo] = std::pair(mover.Fields.TurnedFrom, mover.Fields.TurningTo);
-    if (state == MovementStates::Turning && (turnedFrom * velocity.x <= 0 || turningTo * velocity.x >= 0)) {
-        agent.MovementState = MovementStates::Running;
-        return;
-    }
-    if (state == MovementStates::Idle && std::abs(velocity.x) > _idleThreshold) {
-        agent.MovementState = MovementStates::Running;
-        return;
-    }
-    const bool onFeet =
+    const Vector3 velocity = mover.Velocity;
+    const float speed = std::abs(velocity.x) + std::abs(velocity.y);
+    const bool hasTurned =
+        mover.Fields.TurnedFrom * velocity.x <= 0 || mover.Fields.TurningTo * velocity.x >= 0;
+    const bool isOnFeet =
         state == MovementStates::Running || (state == MovementStates::Falling && mover.IsGrounded);
-    if (onFeet && std::abs(velocity.x) + std::abs(velocity.y) <= _idleThreshold)
+
+    if (state == MovementStates::Turning && hasTurned)
+        agent.MovementState = MovementStates::Running;
+    else if (state == MovementStates::Idle && std::abs(velocity.x) > _idleThreshold)
+        agent.MovementState = MovementStates::Running;
+    else if (isOnFeet && speed <= _idleThreshold)
         agent.MovementState = MovementStates::Idle;
-    if (state == MovementStates::WallSliding) mover.InputDirection = {};
+    else if (state == MovementStates::WallSliding)
+        mover.InputDirection = {};
 }
 
 }  // namespace Orvanta

@@ -20,7 +20,9 @@ void AnimStateMachineBehaviour::OnStateEnter(const AnimatorState&) {
 
 void AnimStateMachineBehaviour::OnStateUpdate(const AnimatorState& state) {
     const int loop = int(state.NormalizedTime);
-    if (loop > std::exchange(_loopCount, loop))
+    const bool isNewLoop = loop > _loopCount;
+    _loopCount = loop;
+    if (isNewLoop)
         for (MotionEffect& effect : _motionEffect)
             if (!effect.OnEnter) effect.Active = false;
     const double clipTime = (state.NormalizedTime - loop) * state.Length;
@@ -36,13 +38,14 @@ void AnimStateMachineBehaviour::OnStateExit(const AnimatorState&) {
 void AnimStateMachineBehaviour::ActiveEffect(MotionEffect& effect) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsValid()) return;
-    if ((_onlyOnGround && !agent->IsGrounded()) || (!agent->IsLocal() && !agent->IsTargetOn())) return;
-    GameObject* at =
+    const bool isHidden = !agent->IsLocal() && !agent->IsTargetOn();
+    if (isHidden || (_onlyOnGround && !agent->IsGrounded())) return;
+    GameObject* target =
         effect.TargetTargetName.empty() ? &Object() : Object().Root().FindBelow(effect.TargetTargetName);
-    if (!at) return;
+    if (!target) return;
     effect.Active = true;
-    effect.Shown = ShowEffect(effect.EffectRef, at->Position());
-    if (effect.Shown && effect.SetParent) effect.Shown->SetParent(at);
+    effect.Shown = ShowEffect(effect.EffectRef, target->Position());
+    if (effect.Shown && effect.SetParent) effect.Shown->SetParent(target);
 }
 
 }  // namespace Orvanta

@@ -23,9 +23,9 @@ void OVHeroController::ShardBoostOff() {
 }
 
 void OVHeroController::ShowShardBoost() {
-    if (GameObject* before = _shardBoostEffect.Get()) {
-        before->SetParent(nullptr);
-        before->SetActive(false);
+    if (GameObject* previousEffect = _shardBoostEffect.Get()) {
+        previousEffect->SetParent(nullptr);
+        previousEffect->SetActive(false);
     }
     const bool isOn = ShardBoostTimer->Running();
     _shardBoostEffect = isOn ? ShowEffect("buffs/glide", EffectTransform()) : nullptr;

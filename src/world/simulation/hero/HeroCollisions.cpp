@@ -11,25 +11,30 @@ namespace Orvanta {
 void OVHeroController::OnMoverHit(const MoverHit& hit) {
     const GameObject& other = hit.Other->Object();
     if (other.GetLayer() != Layer("Ground") || other.Tag() == "WallArea") return;
-    if (_wireAbility->WireState == WireStates::HookedWire) return HitOnWire(hit.Normal);
+    if (_wireAbility->WireState == WireStates::HookedWire) return CollideOnWire(hit.Normal);
     // Hitting a slanted ceiling doesn't slow the runner down.
-    const bool rises = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
-    if (rises && hit.Normal.y > -0.8f && hit.Normal.y < -0.5f && IsInAir())
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 aimed) { _cc->Velocity = aimed; });
+    const bool isSlantedCeiling = hit.Normal.y > -0.8f && hit.Normal.y < -0.5f;
+    const bool canRise = MovementState == MovementStates::Jumping || MovementState == MovementStates::Falling;
+    if (isSlantedCeiling && canRise && IsInAir())
+        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) { _cc->Velocity = intended; });
 }
 
-void OVHeroController::HitOnWire(Vector3 normal) {
-    const bool onSlope = _cc->OnSlope(true);
-    if (onSlope) {
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 aimed) { _cc->Velocity = {aimed.x, 0}; });
-    } else if (Dot(Object().Forward(), normal) < -0.9f) {
+// A runner who swings into the ground, a wall or a ceiling loses the wire.
+void OVHeroController::CollideOnWire(Vector3 normal) {
+    const bool isWallAhead = Dot(Object().Forward(), normal) < -0.9f;
+    const bool isCeiling = normal.y < -0.7f;
+    if (_cc->OnSlope()) {
+        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) {
+            _cc->Velocity = {intended.x, 0};
+        });
+    } else if (isWallAhead) {
         _cc->SetOnCollisionAction([this](CollisionFlags, Vector3) { _cc->Velocity = {}; });
-    } else if (normal.y < -0.7f && IsInAir()) {
-        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 aimed) { _cc->Velocity = aimed; });
+    } else if (isCeiling && IsInAir()) {
+        _cc->SetOnCollisionAction([this](CollisionFlags, Vector3 intended) { _cc->Velocity = intended; });
     } else {
         return;
     }
-    CancelWire(false);
+    CancelWire();
 }
 
 bool OVHeroController::IsInAir() const {

@@ -14,6 +14,9 @@
 
 namespace Orvanta {
 
+// Seconds until a runner can hit the same NPC again.
+static constexpr double JumpAttackInterval = 0.5, RampAttackInterval = 1;
+
 static BaseNpc* FindNpc(const Collider& other) {
     if (other.Object().Tag() != "Npc") return nullptr;
     BaseNpc* npc = other.Object().GetInParents<BaseNpc>();
@@ -22,22 +25,22 @@ static BaseNpc* FindNpc(const Collider& other) {
 
 // Returns true if the NPC was hit less than this time ago. The time is real time, so slow motion doesn't
 // affect it.
-static bool WasWithin(double seconds, const std::map<PlayerRef, double>& times, const BaseNpc& npc) {
-    const auto last = times.find(npc.GetPlayerRef());
-    return last != times.end() && Time().SinceStart() - last->second < seconds;
+static bool WasHitWithin(double seconds, const std::map<PlayerRef, double>& hitTimes, const BaseNpc& npc) {
+    const auto lastHit = hitTimes.find(npc.GetPlayerRef());
+    return lastHit != hitTimes.end() && Time().SinceStart() - lastHit->second < seconds;
 }
 
-void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times) {
+void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& hitTimes) {
     npc.CurrentHp = npc.CurrentHp - DataManager::Heroes[int(DataID)].JumpAttackDamage;
-    times[npc.GetPlayerRef()] = Time().SinceStart();
+    hitTimes[npc.GetPlayerRef()] = Time().SinceStart();
 }
 
 // Returns true if the runner's feet are at most the runner's height below the top of the NPC. Always false
 // for prickly NPCs.
 bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     if (npc.IsPrickly()) return false;
-    const float middle = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
-    return Object().Position().y + middle - npc.HitBoxTopPosition().y >= -middle;
+    const float halfHeight = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;
+    return Object().Position().y + halfHeight - npc.HitBoxTopPosition().y >= -halfHeight;
 }
 
 void OVHeroController::OnTriggerEnter(Collider& other) {
@@ -45,7 +48,9 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
     if (_ovCrown) OnCrownTriggered(other);
     if (!HasStateAuthority() && !HasInputAuthority()) return;
     BaseNpc* npc = FindNpc(other);
-    if (!npc || WasWithin(0.5, _jumpAttackTime, *npc) || _cc->IsGrounded || !IsOnTopOf(*npc)) return;
+    if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc) || _cc->IsGrounded ||
+        !IsOnTopOf(*npc))
+        return;
     HurtNpc(*npc, _jumpAttackTime);
     JumpByNpc();
 }
@@ -53,15 +58,15 @@ void OVHeroController::OnTriggerEnter(Collider& other) {
 void OVHeroController::OnTriggerStay(Collider& other) {
     if (!IsValid() || !HasStateAuthority() || State == NetState::Groggy) return;
     BaseNpc* npc = FindNpc(other);
-    if (!npc || WasWithin(0.5, _jumpAttackTime, *npc)) return;
+    if (!npc || WasHitWithin(JumpAttackInterval, _jumpAttackTime, *npc)) return;
     if (_cc->IsRamp) {
-        if (!WasWithin(1, _npcRampAttackTime, *npc)) HurtNpc(*npc, _npcRampAttackTime);
+        if (!WasHitWithin(RampAttackInterval, _npcRampAttackTime, *npc)) HurtNpc(*npc, _npcRampAttackTime);
         return;
     }
     if (!_cc->IsGrounded && IsOnTopOf(*npc)) return;
-    static constexpr BuffType safe[] = {
+    static constexpr BuffType protectingBuffs[] = {
         BuffType::Stealth, BuffType::IgnoreNpcCollision, BuffType::Invincible};
-    if (!GetStatusEffect(safe)) npc->CollisionWithHero(*this);
+    if (!GetStatusEffect(protectingBuffs)) npc->CollisionWithHero(*this);
 }
 
 void OVHeroController::JumpByNpc() {
@@ -92,7 +97,9 @@ void OVHeroController::ApplyStatusEffect(
 }
 
 void OVHeroController::LoseCrown() {
-    if (OVCrown* crown = std::exchange(_ovCrown, {}).Get()) crown->DropByHit();
+    OVCrown* crown = _ovCrown.Get();
+    _ovCrown = {};
+    if (crown) crown->DropByHit();
 }
 
 void OVHeroController::OnCrownTriggered(const Collider& other) {

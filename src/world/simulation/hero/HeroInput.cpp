@@ -24,10 +24,10 @@ bool OVHeroController::IsBot() const {
 }
 
 // Returns true if the runner obeys its input. The movement step calls this for past ticks too, so on a client
-// the result only depends on replicated values: _movable is always true there, because only the authority has
+// the result only depends on replicated values: _canMove is always true there, because only the authority has
 // status effects.
-bool OVHeroController::MayAct() const {
-    return _movable && Controllable && !IsStatusInputBlocked();
+bool OVHeroController::CanAct() const {
+    return _canMove && Controllable && !IsStatusInputBlocked();
 }
 
 // Returns the input for this tick. If none has arrived, the last one stays in force, without new presses.
@@ -48,50 +48,51 @@ GameplayInput OVHeroController::NextInput() const {
 
 void OVHeroController::UseActions() {
     if (IsBot()) _botController->OnInput(_botInput);
-    const GameplayInput before = Inputs, now = NextInput();
-    if (now.Jump > before.Jump) RemoveStatusEffect(BuffType::Glide);
-    if (now.Slide > before.Slide) UseParry();
-    if (now.UseItem > before.UseItem) UseItem();
-    if (now.UseSkill > before.UseSkill) UseSkill(Action::UseSkill);
+    const GameplayInput previous = Inputs, current = NextInput();
+    if (current.Jump > previous.Jump) RemoveStatusEffect(BuffType::Glide);
+    if (current.Slide > previous.Slide) UseParry();
+    if (current.UseItem > previous.UseItem) UseItem();
+    if (current.UseSkill > previous.UseSkill) UseSkill(Action::UseSkill);
 }
 
 void OVHeroController::UseSkill(Action action) {
-    if (!HasNetworkBuff(BuffType::Silence) && _ovObject->SkillAction(action)) CancelWire(false);
+    if (!HasNetworkBuff(BuffType::Silence) && _ovObject->SkillAction(action)) CancelWire();
 }
 
 // ---------------------------------------------------------------------------------------- movement
 
 void OVHeroController::ApplyMovementInput() {
     _objectMovement->HandleMovement();
-    if (MayAct()) ApplyInput();
+    if (CanAct()) ApplyInput();
     _wireAbility->HandleMovement();
 }
 
 void OVHeroController::ApplyInput() {
     MovementFields& fields = _cc->Fields;
-    const GameplayInput before = Inputs;
-    GameplayInput now = NextInput();
-    Inputs = now;
+    const GameplayInput previous = Inputs;
+    GameplayInput current = NextInput();
+    Inputs = current;
 
-    if (now.SwitchDirection > before.SwitchDirection && Flippable() &&
+    constexpr int minTicksBetweenSwitches = 2;
+    if (current.SwitchDirection > previous.SwitchDirection && Flippable() &&
         fields.SwitchDirectionTimer.ExpiredOrNotRunning()) {
-        fields.SwitchDirectionTimer = TickTimer::FromTicks(2);
-        now.MoveDirection.x = fields.AutoRunDirection.x >= 0 ? -1.f : 1.f;
-        fields.AutoRunDirection = {now.MoveDirection.x, 0};
-        Turn(now.MoveDirection.x);
+        fields.SwitchDirectionTimer = TickTimer::FromTicks(minTicksBetweenSwitches);
+        current.MoveDirection.x = fields.AutoRunDirection.x >= 0 ? -1.f : 1.f;
+        fields.AutoRunDirection = {current.MoveDirection.x, 0};
+        Turn(current.MoveDirection.x);
     }
-    const Vector2 direction = now.MoveDirection.Normalized();
-    if (now.AutoRun && direction.x != 0) {
+    const Vector2 direction = current.MoveDirection.Normalized();
+    if (current.AutoRun && direction.x != 0) {
         fields.AutoRunDirection = {direction.x > 0 ? 1.f : -1.f, 0};
         Turn(direction.x);
     }
-    if (now.Jump > before.Jump) UseJump();
+    if (current.Jump > previous.Jump) UseJump();
     if (MovementState != MovementStates::HookingWire) _cc->InputDirection = direction;
-    if (!now.AutoRun) Turn(direction.x);
+    if (!current.AutoRun) Turn(direction.x);
     // This comes last, because Turn cancels a wire that is being shot.
-    if (now.ReleaseWire > before.ReleaseWire)
-        CancelWire(true);
-    else if (now.Wire > before.Wire)
+    if (current.ReleaseWire > previous.ReleaseWire)
+        ReleaseWire();
+    else if (current.Wire > previous.Wire)
         ShootWire();
 }
 
@@ -99,9 +100,9 @@ void OVHeroController::ApplyInput() {
 // direction too.
 void OVHeroController::Turn(float direction) {
     if (direction * Object().Forward().x >= 0) return;
-    if (MovementState == MovementStates::ShootingWire) CancelWire(true);
-    const bool isLeaving = MovementState == MovementStates::Jumping;  // jumps in this tick
-    if (!_cc->IsGrounded || isLeaving || !Flippable()) return;
+    if (MovementState == MovementStates::ShootingWire) ReleaseWire();
+    const bool startsJump = MovementState == MovementStates::Jumping;
+    if (!_cc->IsGrounded || startsJump || !Flippable()) return;
     MovementState = MovementStates::Turning;
     SetTrigger("Turn");
     _cc->Fields.TurnedFrom = _cc->Velocity->x;

@@ -59,16 +59,16 @@ void OVHeroController::UseItem() {
 // Called for each effect that a use spawns. Only the first call counts, because the item then cools down.
 void OVHeroController::DecreaseItemCount() {
     if (!FullItem() || ItemSlots[0].State != Activated) return;
-    const NetworkedItemSlot left = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
-    if (left.Count > 0)
-        ItemSlots.Set(0, left);
+    const NetworkedItemSlot remaining = ItemSlots[0].NewSlotWithCount(ItemSlots[0].Count - 1);
+    if (remaining.Count > 0)
+        ItemSlots.Set(0, remaining);
     else
         ItemSlots.Clear();
 }
 
 // -------------------------------------------------------------------------------- changes of the slot
 
-static float CoolDownOf(const NetworkedItemSlot& slot) {
+static float CooldownSeconds(const NetworkedItemSlot& slot) {
     const ItemData& item = DataManager::Items[slot.ItemId];
     return slot.Count < item.ItemCount ? item.CountCoolDown
                                        : DataManager::ItemRarityData[item.RarityType].CoolDown;
@@ -79,7 +79,7 @@ void OVHeroController::OnItemSlotChanged() {
     if (slot.State != CoolDown)
         ItemCoolDownTimer = {};
     else if (slot.ItemId >= 1 && !ItemCoolDownTimer->Running())
-        ItemCoolDownTimer = TickTimer::FromSeconds(CoolDownOf(slot));
+        ItemCoolDownTimer = TickTimer::FromSeconds(CooldownSeconds(slot));
 
     if (slot.State == Activated && HasStateAuthority())
         ItemManagerEvent::Trigger(

@@ -28,14 +28,15 @@ namespace Orvanta {
 
 // ------------------------------------------------------------------------------------------ health
 
-void OVHeroController::OnCurrentHpChanged(float before, float now) {
-    const float lost = before - now;
-    if (before > 0 && lost > 0.1f && now < Stats().GetValue(StatType::MaxHp)) {
+void OVHeroController::OnCurrentHpChanged(float previous, float current) {
+    const float lost = previous - current;
+    if (previous > 0 && lost > 0.1f && current < Stats().GetValue(StatType::MaxHp)) {
         HitEffect();
         if (OnDamageAction) OnDamageAction(lost);
     }
-    if (before > 0 && now <= 0 && State != NetState::Dead) return OnHpGone();
-    Agent::OnCurrentHpChanged(before, now);
+    const bool isDepleted = previous > 0 && current <= 0 && State != NetState::Dead;
+    if (isDepleted) return OnHealthDepleted();
+    Agent::OnCurrentHpChanged(previous, current);
 }
 
 // The health can exceed its maximum for a moment: OnCurrentHpChanged corrects that.
@@ -46,7 +47,7 @@ void OVHeroController::RecoveryHp(float hp) {
     UpdateHpUI();
 }
 
-void OVHeroController::OnHpGone() {
+void OVHeroController::OnHealthDepleted() {
     // Only the authority has the status effect that decides whether the runner is resurrected.
     if (HasNetworkBuff(BuffType::SelfResurrection) && !HasStateAuthority()) return;
     static constexpr BuffType resurrection[] = {BuffType::SelfResurrection};
@@ -70,15 +71,15 @@ void OVHeroController::OnDead() {
     // more.
     const OVHeroController* last =
         AgentManager::AgentsAlive() == 1 ? AgentManager::GetFirstAliveAgent() : nullptr;
-    const bool isOver = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
-    if (isOver || State == NetState::Dead) return;
+    const bool hasWon = last && last->IsLocal() && GameModeManager::Instance().ModeType() == ModeType::Main;
+    if (hasWon || State == NetState::Dead) return;
     State = NetState::Dead;
     ItemSlots.Clear();
     GameModeManager::Instance().OnPlayerDead(GetPlayerRef());
     PlatformObjectEvent::Trigger(PlatformObjectEvent::E::Dead, GetPlayerRef());
 }
 
-void OVHeroController::OnDeathWanted(bool isHardReset) {
+void OVHeroController::KillForRestart(bool isHardReset) {
     if (Participant* player = PlayerManager::Get(GetPlayerRef())) player->IsHardReset = isHardReset;
     OnDead();
 }
@@ -119,28 +120,39 @@ void OVHeroController::BecomeGroggy() {
     MovementState = MovementStates::Groggy;
     LoseCrown();
     ApplyEffects({{&DataManager::Buffs[hero->GroggyBuffId], groggy}}, PlayerRef::FromId(0));
-    if (const PlayerRef attacker = std::exchange(_lastAttacker, {}))
+    const PlayerRef attacker = std::exchange(_lastAttacker, {});
+    if (attacker)
         GamePlayDataManager::Instance().UpdateGamePlayData(attacker, MissionType::GroggyEnemy,
             {MissionMeasureType::Count, 1, {{MissionPropertyType::TargetCount, 1}}});
 }
 
-// Called when a dead runner is despawned. Shows the death, and adds to the skill gauges of the other runners.
-void OVHeroController::MournDeath() {
-    if (DeadZoneController* zone = DeadZoneController::Instance->Get()) zone->OnDeadEffect(Object());
-    if (GameModeManager::Instance().ModeType() == ModeType::TimeAttack)
-        if (GameObject* light = ShowEffect("VP_vfx_time_attack_respawn", Object().Position()))
-            light->Get<RespawnEffectComponent>()->SetPlayerRef(GetPlayerRef());
-
+// Called when a dead runner is despawned.
+void OVHeroController::HandleDeath() {
+    ShowDeathEffects();
     const Participant* player = PlayerManager::Get(GetPlayerRef());
-    const bool isOwn = player && player == PlayerManager::Local();
-    if (isOwn) Controls->Haptic("OwnerDead");
-    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (player && player->Life == 0 && phases && !phases->IsLastRound() && HasStateAuthority())
-        InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, true);
-    if (isOwn && !HasStateAuthority()) return;
-
     const Participant* local = PlayerManager::Local();
+    const bool isOwn = player && player == local;
+    if (isOwn) Controls->Haptic("OwnerDead");
+
+    const IGamePhaseManager* phases = OV::GamePhaseManager->Get();
+    const bool isOutOfMatch = player && player->Life == 0 && phases && !phases->IsLastRound();
+    constexpr bool raceGoesOn = true;
+    if (isOutOfMatch && HasStateAuthority()) InGameRaceResultSyncEvent::Trigger({GetPlayerRef()}, raceGoesOn);
+
+    if (isOwn && !HasStateAuthority()) return;
     if (local && AgentManager::Get(local->GetPlayerRef())) Controls->Haptic("TargetDead");
+    RewardOthersForDeath();
+}
+
+void OVHeroController::ShowDeathEffects() const {
+    if (DeadZoneController* zone = DeadZoneController::Instance->Get()) zone->OnDeadEffect(Object());
+    if (GameModeManager::Instance().ModeType() != ModeType::TimeAttack) return;
+    if (GameObject* light = ShowEffect("VP_vfx_time_attack_respawn", Object().Position()))
+        light->Get<RespawnEffectComponent>()->SetPlayerRef(GetPlayerRef());
+}
+
+// Adds to the skill gauges of the other runners.
+void OVHeroController::RewardOthersForDeath() const {
     for (const OVHeroController* hero : AgentManager::AllAgents())
         if (hero != this)
             SkillManager::RecoveryGauge(hero->GetPlayerRef(), hero->DataID,

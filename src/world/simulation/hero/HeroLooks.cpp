@@ -25,7 +25,7 @@
 namespace Orvanta {
 
 template <class Value>
-void OVHeroController::Paint(std::string_view name, Value value) {
+void OVHeroController::SetModelProperty(std::string_view name, Value value) {
     for (Visual* visual : _animator->Object().GetAll<Visual>(Inactive::Include)) visual->Set(name, value);
 }
 
@@ -38,8 +38,8 @@ Color OVHeroController::GetPlayerColor() const {
     return _characterNameColorPalette[size_t(GetPlayerRef().Id()) % std::size(_characterNameColorPalette)];
 }
 
-void OVHeroController::DressUp() {
-    const bool own = HasInputAuthority();
+void OVHeroController::UpdateLook() {
+    const bool isOwn = HasInputAuthority();
     // The player's own runner is drawn in front of the others.
     static constexpr struct {
         std::string_view Name;
@@ -56,9 +56,9 @@ void OVHeroController::DressUp() {
         {"_StencilZFail", 2, 0},
         {"_RenderQueue", 2501, 2502},
     };
-    for (const auto& look : looks) Paint(look.Name, own ? look.Own : look.Other);
+    for (const auto& look : looks) SetModelProperty(look.Name, isOwn ? look.Own : look.Other);
 
-    if (_hpBarUI) _hpBarUI->IsMyHero = own;
+    if (_hpBarUI) _hpBarUI->IsMyHero = isOwn;
     ShowHpUI(true);
     UpdatePlayerNameText();
     SetTrailEffect();
@@ -122,9 +122,9 @@ void OVHeroController::ShowBuff(BuffType type, bool on) {
 
 void OVHeroController::SetBuffMaterial(BuffType type, bool on) {
     using enum BuffType;
-    if (type == SuperArmor) Paint("_Candy", on ? 1.f : 0.f);
-    if (type == Stealth) Paint("_Stealth", on ? 1.f : 0.f);
-    if (type == Invincible) Paint("_Color", Color{1, 1, 1, on ? 0.1f : 1.f});
+    if (type == SuperArmor) SetModelProperty("_Candy", on ? 1.f : 0.f);
+    if (type == Stealth) SetModelProperty("_Stealth", on ? 1.f : 0.f);
+    if (type == Invincible) SetModelProperty("_Color", Color{1, 1, 1, on ? 0.1f : 1.f});
 }
 
 void OVHeroController::BlinkEffect() {
@@ -166,21 +166,22 @@ void OVHeroController::ManaOrbAcquisitionEffect() {
 
 void OVHeroController::FlashOrb(std::string_view name) {
     _orbFlash.Stop();
-    Paint("_GetLifeOrb", 0.f);
-    Paint("_GetManaOrb", 0.f);
+    SetModelProperty("_GetLifeOrb", 0.f);
+    SetModelProperty("_GetManaOrb", 0.f);
     _orbFlash = Flash(name);
 }
 
 Routine OVHeroController::Flash(std::string_view name) {
-    Paint(name, 1.f);
+    SetModelProperty(name, 1.f);
     co_await Delay(_hitEffectDuration);
-    Paint(name, 0.f);
+    SetModelProperty(name, 0.f);
 }
 
 void OVHeroController::ResetLooks() {
     _hitFlash.Stop();
     _orbFlash.Stop();
-    for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"}) Paint(flash, 0.f);
+    for (const std::string_view flash : {"_HitBlink", "_GetLifeOrb", "_GetManaOrb"})
+        SetModelProperty(flash, 0.f);
     Hide(false);
     SetBuffMaterial(BuffType::Stealth, false);
     SetBuffMaterial(BuffType::SuperArmor, false);
@@ -190,7 +191,7 @@ void OVHeroController::ResetLooks() {
 // Game time almost stops during the close-up. So the animation uses real time, and flashes must end before.
 void OVHeroController::Celebrate() {
     ResetLooks();
-    Paint("_USEDOTTEX_ON", 0.f);                                      // opaque
+    SetModelProperty("_USEDOTTEX_ON", 0.f);                           // opaque
     if (_playerNameText) _playerNameText->Object().SetActive(false);  // the close-up's screen shows the name
     Object().SetRotation(Quaternion::FromEuler({0, 180}));            // faces the camera
     _animator->UnscaledTime = true;
@@ -198,7 +199,7 @@ void OVHeroController::Celebrate() {
 }
 
 // At a goal, the other runners are so close to the winner that they would hide the winner in the close-up.
-void OVHeroController::LeavePicture() {
+void OVHeroController::HideInCloseUp() {
     Hide(true);
     if (_playerNameText) _playerNameText->Object().SetActive(false);
 }
@@ -210,10 +211,10 @@ void OVHeroController::ShowHpUI(bool on) {
 }
 
 void OVHeroController::UpdateHpUI() {
-    const float most = Stats().GetValue(StatType::MaxHp);
-    if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, most, !HasNetworkBuff(BuffType::Stealth));
+    const float maxHp = Stats().GetValue(StatType::MaxHp);
+    if (_hpBarUI) _hpBarUI->RefreshUI(CurrentHp, maxHp, !HasNetworkBuff(BuffType::Stealth));
     RacePositionPlayerUIEvent::Trigger(
-        RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), most > 0 ? CurrentHp / most : 0);
+        RacePositionPlayerUIEvent::E::UpdateHp, GetPlayerRef(), maxHp > 0 ? CurrentHp / maxHp : 0);
 }
 
 void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
@@ -228,14 +229,15 @@ void OVHeroController::ActiveEmoji(EmojiType type, int itemId) {
 void OVHeroController::OnEvent(const HitActionEvent& event) {
     const HeroData* hero = DataManager::GetHero(DataID);
     if (event.EventType != HitActionEvent::E::On || event.PlayerRef != GetPlayerRef() || !hero) return;
-    const std::string_view said = hero->HitActionText;
-    const size_t bar = said.find('|');
-    const Color none{0, 0, 0, 0};
-    const Color color = bar == said.npos ? Color() : ColorFromText(said.substr(bar + 1)).value_or(none);
+    const std::string_view text = hero->HitActionText;  // a key and a colour: "ouch_key|#ff8800"
+    const size_t separator = text.find('|');
+    const std::string_view key = text.substr(0, separator);
+    constexpr Color transparent{0, 0, 0, 0};
+    const Color color =
+        separator == text.npos ? Color() : ColorFromText(text.substr(separator + 1)).value_or(transparent);
     if (this == Local->Get()) Sounds->Play(SoundName::Hit, SameClipPlayType::StopAndPlay);
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show,
-        EffectTransform().Position() + Vector3::Up() * 2, LocalizationManager::Get(said.substr(0, bar)),
-        color, 1);
+        EffectTransform().Position() + Vector3::Up() * 2, LocalizationManager::Get(key), color, 1);
     ActiveEmoji(EmojiType::HitAction, 0);
 }
 

@@ -25,11 +25,11 @@ bool OVHeroController::Flippable() const {
 
 bool OVHeroController::UseJump() {
     if (!Flippable()) {
-        CancelWire(true);
+        ReleaseWire();
         return false;
     }
-    const bool isHeldBack = _cc->JumpedCount >= 1 && HasNetworkBuff(BuffType::Shackle);
-    if (isHeldBack || _cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
+    const bool isShackled = _cc->JumpedCount >= 1 && HasNetworkBuff(BuffType::Shackle);
+    if (isShackled || _cc->IsStartInstantBoost || !_cc->BeginJump()) return false;
     if (MovementState == WallSliding) {
         MovementState = WallJumping;
         _cc->Fields.AutoRunDirection = -_cc->WallDirection->xy();
@@ -77,30 +77,40 @@ static bool IsAirborne(MovementStates state) {
            state == DoubleJumping;
 }
 
-void OVHeroController::OnMovementStateChanged(MovementStates before, MovementStates now) {
+void OVHeroController::OnMovementStateChanged(MovementStates previous, MovementStates current) {
     BoostTrigger::OnMovementStateChanged(*this);
-    const auto play = [this](SoundName sound) { Sounds->Play(sound, Object(), SameClipPlayType::Skip); };
-    // Shorter falls, as on slopes, make no landing sound. In seconds.
-    constexpr double heardFall = 0.35;
-    if (!IsAirborne(before)) _inAirSince = Time().Now();
-    if (now == Running && Time().Now() - _inAirSince > heardFall) play(SoundName::Land);
-    switch (now) {
+    PlayLandingSound(previous, current);
+    ShowNewMovement(previous, current);
+    SetBool("Alive", ConditionState != ObjectConditions::Dead);
+    SetBool("Parry", current == Parrying);
+    if (!_cc->IsRamp) SetBool("Idle", current == Idle);
+    SetBool("Running", current == Running);
+    SetBool("WallDown", current == WallSliding);
+    SetBool("HookedWire", current == HookingWire);
+}
+
+void OVHeroController::PlayLandingSound(MovementStates previous, MovementStates current) {
+    constexpr double minSecondsInAir = 0.35;  // slopes cause many shorter falls
+    if (!IsAirborne(previous)) _inAirSince = Time().Now();
+    if (current == Running && Time().Now() - _inAirSince > minSecondsInAir)
+        Sounds->Play(SoundName::Land, Object(), SameClipPlayType::Skip);
+}
+
+void OVHeroController::ShowNewMovement(MovementStates previous, MovementStates current) {
+    switch (current) {
         case Idle:
             SetTrigger("Idle");
             break;
         case Falling:
-            if (before == WallSliding) SetTrigger("Falling");
+            if (previous == WallSliding) SetTrigger("Falling");
             break;
         case Jumping:
-            if (_cc->JumpedCount == 0) break;
-            Metrics->Count(GetPlayerRef(), before == HookingWire ? "wire_jump_use" : "jump_use");
-            SetTrigger(_cc->JumpedCount == 1 ? "Jump" : "DoubleJump");
-            play(_cc->JumpedCount == 1 ? SoundName::Jump : SoundName::DoubleJump);
+            if (_cc->JumpedCount > 0) ShowJump(previous);
             break;
         case WallJumping:
             Metrics->Count(GetPlayerRef(), "wall_jump_use");
             SetTrigger("Jump");
-            play(SoundName::Jump);
+            Sounds->Play(SoundName::Jump, Object(), SameClipPlayType::Skip);
             break;
         case Skill:
             _animator->Play("Skill1");
@@ -114,17 +124,18 @@ void OVHeroController::OnMovementStateChanged(MovementStates before, MovementSta
             break;
         case Parrying:
             if (_cc->BeginSlide()) Metrics->Count(GetPlayerRef(), "slide_use");
-            ShowParry(false);
+            ShowParry();
             break;
         default:
             break;
     }
-    SetBool("Alive", ConditionState != ObjectConditions::Dead);
-    SetBool("Parry", now == Parrying);
-    if (!_cc->IsRamp) SetBool("Idle", now == Idle);
-    SetBool("Running", now == Running);
-    SetBool("WallDown", now == WallSliding);
-    SetBool("HookedWire", now == HookingWire);
+}
+
+void OVHeroController::ShowJump(MovementStates previous) {
+    const bool isFirst = _cc->JumpedCount == 1;
+    Metrics->Count(GetPlayerRef(), previous == HookingWire ? "wire_jump_use" : "jump_use");
+    SetTrigger(isFirst ? "Jump" : "DoubleJump");
+    Sounds->Play(isFirst ? SoundName::Jump : SoundName::DoubleJump, Object(), SameClipPlayType::Skip);
 }
 
 }  // namespace Orvanta

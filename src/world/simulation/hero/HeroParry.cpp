@@ -21,7 +21,7 @@ void OVHeroController::UseParry() {
     if (!parry || !IsParryReady() || HasNetworkBuff(BuffType::Silence)) return;
     if (!HasStateAuthority()) {
         if (IsParrying()) return;
-        _expectedParry = TickTimer::FromSeconds(parry->Duration);
+        _predictedParryEnd = TickTimer::FromSeconds(parry->Duration);
         MovementState = MovementStates::Parrying;
         return;
     }
@@ -34,16 +34,24 @@ void OVHeroController::UseParry() {
     MovementState = MovementStates::Parrying;
 }
 
-void OVHeroController::TickExpectedParry() {
-    if (!_expectedParry.Expired()) return;
-    _expectedParry = {};
+void OVHeroController::EndPredictedParry() {
+    if (!_predictedParryEnd.Expired()) return;
+    _predictedParryEnd = {};
     if (IsParrying()) MovementState = IsGrounded() ? MovementStates::Idle : MovementStates::Falling;
 }
 
-void OVHeroController::ShowParry(bool counter) {
-    const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID);
-    const int id = !parry ? 0 : counter ? parry->AdditionalEffectId : parry->EffectId;
-    const EffectData* effect = DataManager::EffectData.Find(id);
+void OVHeroController::ShowParry() {
+    if (const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID))
+        ShowParryEffect(parry->EffectId);
+}
+
+void OVHeroController::ShowParryCounter() {
+    if (const HeroParryData* parry = DataManager::HeroesParryData.Find(DataID))
+        ShowParryEffect(parry->AdditionalEffectId);
+}
+
+void OVHeroController::ShowParryEffect(int effectId) const {
+    const EffectData* effect = DataManager::EffectData.Find(effectId);
     if (!effect) return;
     GenerateEffect(*effect, EffectTransform());
     if (effect->StartSoundId >= 0) Sounds->Play(effect->StartSoundId, Object(), SameClipPlayType::Skip);

@@ -56,15 +56,7 @@ void OVHeroController::UpdateData() {
 void OVHeroController::Spawned() {
     Agent::Spawned();
     OnDamageAction = {};
-    _ovObject->PlayerID = ToText(GetPlayerRef());
-    const Participant* player = PlayerManager::Get(GetPlayerRef());
-    Level = player ? player->HeroLevel : 1;
-    UpdateData();
-    ItemCoolDownTimer = {};
-    ParryGauge = Stats().GetValue(StatType::ParryInitialGauge);
-    Object().SetLayer("Player");
-    _ovObject->Object().SetLayer("Player");
-
+    LoadHero();
     _botController = Object().Get<BotController>();
     _isFeverTime = false;
     ShardBoostOff();
@@ -73,26 +65,43 @@ void OVHeroController::Spawned() {
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer);
     GameModeManager::Instance().ProcessHeroSpawn(GetPlayerRef());
 
-    if (HasInputAuthority()) {
-        *Local = this;
-        Listener<HitActionEvent>::StartListening();
-        SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
-        if (player) SuperCoinEvent::Trigger(player->SuperCoin);
-    }
+    if (HasInputAuthority()) BecomeLocalRunner();
     Inputs.Edit()->ResetActions(Runner().Tick());  // earlier presses don't count
-    if (HasStateAuthority()) EnterRace();
-
-    _cc->Reset();
-    const float forward = Object().Forward().x;
-    _cc->Fields.AutoRunDirection = {forward > 0 ? 1.f : forward < 0 ? -1.f : 0.f, 0};
+    if (HasStateAuthority()) InitializeRaceState();
+    ResetMovement();
     ActiveAnimator = true;
     _feverTimeCancellationTokenSource = {};
     CurrentHp = Stats().GetValue(StatType::MaxHp);
     ResetLooks();
-    DressUp();
+    UpdateLook();
 }
 
-void OVHeroController::EnterRace() {
+void OVHeroController::LoadHero() {
+    _ovObject->PlayerID = ToText(GetPlayerRef());
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
+    Level = player ? player->HeroLevel : 1;
+    UpdateData();
+    ItemCoolDownTimer = {};
+    ParryGauge = Stats().GetValue(StatType::ParryInitialGauge);
+    Object().SetLayer("Player");
+    _ovObject->Object().SetLayer("Player");
+}
+
+void OVHeroController::BecomeLocalRunner() {
+    *Local = this;
+    Listener<HitActionEvent>::StartListening();
+    SpectatorUIEvent::Trigger(SpectatorUIEvent::E::Off);
+    if (const Participant* player = PlayerManager::Get(GetPlayerRef()))
+        SuperCoinEvent::Trigger(player->SuperCoin);
+}
+
+void OVHeroController::ResetMovement() {
+    _cc->Reset();
+    const float forward = Object().Forward().x;
+    _cc->Fields.AutoRunDirection = {forward > 0 ? 1.f : forward < 0 ? -1.f : 0.f, 0};
+}
+
+void OVHeroController::InitializeRaceState() {
     const SceneType scene = GameSceneManager::CurrentSceneType();
     // In a race, RunningPhase enables the controls of all runners when it begins.
     Controllable = scene == SceneType::GAME_LOBBY || scene == SceneType::TEST_ROOM ||
@@ -107,15 +116,10 @@ void OVHeroController::EnterRace() {
 void OVHeroController::Despawned() {
     Agent::Despawned();
     OnDamageAction = {};
-    Participant* player = PlayerManager::Get(GetPlayerRef());
-    // In the phase Loading, this is a runner of the waiting room, whose place and rank don't matter for the
-    // race.
-    if (player && HasStateAuthority() && OV::CurrentPhase() != GamePhase::Loading) {
-        player->LastRank = Rank;
-        player->LastPosition = Object().Position();
-    }
+    SaveLastPlace();
+    const Participant* player = PlayerManager::Get(GetPlayerRef());
     try {
-        if (State == NetState::Dead) MournDeath();
+        if (State == NetState::Dead) HandleDeath();
     } catch (...) {  // the clean-up below must run in any case
         LogUncaught("a runner's death");
     }
@@ -125,24 +129,36 @@ void OVHeroController::Despawned() {
     SkillManager::Remove(_ovObject->PlayerID);
     RacePositionPlayerUIEvent::Trigger(RacePositionPlayerUIEvent::E::Die, GetPlayerRef());
 
-    if (player && player == PlayerManager::Local()) LeaveScreen();
+    if (player && player == PlayerManager::Local()) CloseRunnerDisplays();
     if ((!player || player->IsHardReset) && PlayerManager::ActivePlayerCount() == 1)
         RoundTimerUIEvent::Trigger(RoundTimerUIEvent::E::SetTimer, 0);
-
-    const ModeType mode = GameModeManager::Instance().ModeType();
-    if (State == NetState::Dead) {
-        if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
-            FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
-        else if (RunnersRespawn(mode))
-            DelayRespawned(GetPlayerRef(), 1);
-    }
+    if (State == NetState::Dead) ContinueAfterDeath();
     TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdateByLife);
     _jumpAttackTime.clear();
     _npcRampAttackTime.clear();
 }
 
+// Stores where the runner was, for the start of the next round.
+void OVHeroController::SaveLastPlace() const {
+    Participant* player = PlayerManager::Get(GetPlayerRef());
+    // In the phase Loading, this is a runner of the waiting room, whose place and rank don't matter for the
+    // race.
+    if (!player || !HasStateAuthority() || OV::CurrentPhase() == GamePhase::Loading) return;
+    player->LastRank = Rank;
+    player->LastPosition = Object().Position();
+}
+
+// Starts what follows a death in this mode: fever time, or the respawn.
+void OVHeroController::ContinueAfterDeath() const {
+    const ModeType mode = GameModeManager::Instance().ModeType();
+    if (mode == ModeType::Main && AgentManager::AllAgents().size() == 2)
+        FeverTimeEvent::Trigger(FeverTimeEvent::E::On);
+    else if (RunnersRespawn(mode))
+        DelayRespawned(GetPlayerRef(), 1);
+}
+
 // Updates the screen of the player whose runner is despawned.
-void OVHeroController::LeaveScreen() {
+void OVHeroController::CloseRunnerDisplays() {
     WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::HideAll);
     ItemUIEvent::TriggerOff();
     Listener<HitActionEvent>::StopListening();

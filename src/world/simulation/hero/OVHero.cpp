@@ -25,7 +25,7 @@ void OVHero::InitData(int heroId) {
 
 // Adds the hero's skills to SkillManager, one per frame.
 Routine OVHero::CreateSkills(int skillId) {
-    for (int i = 0; i < SkillTrigger::Most && skillId != 0; ++i) {
+    for (int i = 0; i < SkillTrigger::MaxComboLength && skillId != 0; ++i) {
         co_await NextFrame();
         if (!Agent().IsValid()) co_return;
         SkillManager::AddSkill(GetPlayerRef(), skillId);

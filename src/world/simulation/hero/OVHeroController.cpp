@@ -26,19 +26,19 @@ void OVHeroController::Tick() {
     UpdateAliveTime();
     TickItemSlot();
     if (ShardBoostTimer->Expired()) ShardBoostOff();
-    TickExpectedParry();
-    _movable = TickStatusEffects();
+    EndPredictedParry();
+    _canMove = TickStatusEffects();
     _ovObject->EveryFrame();
     UpdateRunAnimation();
 
-    if (MayAct()) UseActions();
+    if (CanAct()) UseActions();
     _cc->Run();
 }
 
 void OVHeroController::Render() {
-    if (!IsHeldByStatusEffect()) _ovObject->EveryRender();
+    if (!IsBlockedByStatusEffect()) _ovObject->EveryRender();
     ShowTrail();
-    _cc->ShowStep();
+    _cc->ShowSlopeEffects();
 }
 
 OrbAcquireDelayTimer* OVHeroController::GetOrbAcquireDelayTimer() const {
@@ -63,10 +63,10 @@ void OVHeroController::UpdateSkillGauge() {
 
 void OVHeroController::UpdateParryGauge() {
     if (!HasStateAuthority() || !IsSkillUpdatablePhase()) return;
-    const float most = Stats().GetValue(StatType::ParryMaxGauge);
-    if (ParryGauge >= most) return;
+    const float maxGauge = Stats().GetValue(StatType::ParryMaxGauge);
+    if (ParryGauge >= maxGauge) return;
     const float gauge = ParryGauge + Stats().GetValue(StatType::ParryRecovery) * NetworkRunner::TickSeconds;
-    ParryGauge = std::clamp(gauge, 0.f, most);
+    ParryGauge = std::clamp(gauge, 0.f, maxGauge);
 }
 
 void OVHeroController::UpdateAliveTime() {
@@ -76,10 +76,11 @@ void OVHeroController::UpdateAliveTime() {
 }
 
 void OVHeroController::UpdateRunAnimation() {
-    const auto [slowest, fastest] = _minMaxRunAnimationSpeed;
-    const auto [least, most] = _minMaxRunAnimationSpeedRate;
-    const float share = (_cc->Velocity->Length() - slowest) / (fastest - slowest);
-    _animator->Set("RunSpeedMultiplier", std::max(std::min(Lerp(least, most, share), most), least));
+    const auto [minSpeed, maxSpeed] = _minMaxRunAnimationSpeed;
+    const auto [minRate, maxRate] = _minMaxRunAnimationSpeedRate;
+    const float fraction = (_cc->Velocity->Length() - minSpeed) / (maxSpeed - minSpeed);
+    const float rate = Lerp(minRate, maxRate, fraction);
+    _animator->Set("RunSpeedMultiplier", std::max(std::min(rate, maxRate), minRate));
 }
 
 // -------------------------------------------------------------------------------------------- rank
@@ -93,13 +94,13 @@ void OVHeroController::OnPlayerInfoChanged() {
 void OVHeroController::SaveRankData() {
     if (Rank == _oldRank) return;
     GamePlayDataManager& records = GamePlayDataManager::Instance();
-    const int now = int(Time().SinceStart());
+    const int seconds = int(Time().SinceStart());
     constexpr auto mission = MissionType::KeepRank;
     constexpr auto measure = MissionMeasureType::Time;
-    if (const auto held = records.StopRecording(GetPlayerRef(), mission, measure, now))
+    if (const auto heldSeconds = records.StopRecording(GetPlayerRef(), mission, measure, seconds))
         records.UpdateGamePlayData(
-            GetPlayerRef(), mission, {measure, *held, {{MissionPropertyType::Rank, _oldRank}}});
-    records.Recording(GetPlayerRef(), mission, measure, now);
+            GetPlayerRef(), mission, {measure, *heldSeconds, {{MissionPropertyType::Rank, _oldRank}}});
+    records.Recording(GetPlayerRef(), mission, measure, seconds);
     _oldRank = Rank;
 }
 

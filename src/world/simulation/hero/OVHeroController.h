@@ -79,8 +79,8 @@ public:
     void RecoveryHp(float hp) override;
     // Kills this runner so that its player can restart. With `isHardReset`, the next runner starts from the
     // beginning instead of the save point.
-    void OnDeathWanted(bool isHardReset);
-    RemoteCall<&OVHeroController::OnDeathWanted> RPC_OnDead{this, From::InputAuthority, To::Authority};
+    void KillForRestart(bool isHardReset);
+    RemoteCall<&OVHeroController::KillForRestart> RPC_OnDead{this, From::InputAuthority, To::Authority};
 
     // --- HeroMotion.cpp
     bool IsParrying() const { return MovementState == MovementStates::Parrying; }
@@ -90,7 +90,8 @@ public:
     // runner, it has an effect only there, but at once. Other peers ignore the call.
     void SetTrigger(AnimatorKey trigger);
     void ShootWire();
-    void CancelWire(bool releaseWire) override;
+    void CancelWire(bool releaseWire = false) override;
+    void ReleaseWire() { CancelWire(true); }  // as the player does, which can give a boost
     // Jumps as if the player had pressed the button. Returns false if the runner can't jump now.
     bool UseJump();
     void ForceJump();
@@ -103,7 +104,8 @@ public:
     void SetItem(const ItemData& item, int itemLevel, bool reuseItem);
     void DecreaseItemCount();
     void UseParry();
-    void ShowParry(bool counter);  // `counter`: shows that the parry has blocked a hit
+    void ShowParry();         // shows that the runner parries
+    void ShowParryCounter();  // shows that the parry has blocked a hit
     struct ParryState {
         int UsableCount = 0;
         float RecoveryRatio = 0, CooldownRatio = 0;
@@ -127,9 +129,9 @@ public:
     void CancelBlinkEffect();
     void LifeOrbAcquisitionEffect();
     void ManaOrbAcquisitionEffect();
-    void ResetLooks();    // ends hiding, special materials and flashes
-    void Celebrate();     // poses for the winner's close-up
-    void LeavePicture();  // hides during another runner's close-up
+    void ResetLooks();     // ends hiding, special materials and flashes
+    void Celebrate();      // poses for the winner's close-up
+    void HideInCloseUp();  // hides during another runner's close-up
     Color GetPlayerColor() const;
     void ShowHpUI(bool on);
     void ActiveEmoji(EmojiType type, int itemId);
@@ -150,9 +152,9 @@ private:
     void OnEvent(const FeverTimeEvent& event) override;
     void OnEvent(const HitActionEvent& event) override;
     void OnStateChanged() override;
-    void OnCurrentHpChanged(float before, float now) override;
+    void OnCurrentHpChanged(float previous, float current) override;
     void OnConditionStateChanged() override;
-    void OnMovementStateChanged(MovementStates before, MovementStates now) override;
+    void OnMovementStateChanged(MovementStates previous, MovementStates current) override;
     void UpdateHpUI() override;
     void OnItemSlotChanged();
     void OnPlayerInfoChanged();
@@ -167,7 +169,7 @@ private:
 
     // input
     bool IsBot() const;
-    bool MayAct() const;
+    bool CanAct() const;
     GameplayInput NextInput() const;
     void UseActions();
     void ApplyInput();
@@ -175,23 +177,34 @@ private:
     void Turn(float direction);
 
     // spawn and despawn
-    void EnterRace();
-    void LeaveScreen();
+    void LoadHero();
+    void BecomeLocalRunner();
+    void InitializeRaceState();
+    void ResetMovement();
+    void SaveLastPlace() const;
+    void CloseRunnerDisplays();
+    void ContinueAfterDeath() const;
 
     // health and death
-    void OnHpGone();
+    void OnHealthDepleted();
     void BecomeGroggy();
-    void MournDeath();
+    void HandleDeath();
+    void ShowDeathEffects() const;
+    void RewardOthersForDeath() const;
 
     // motion
-    void HitOnWire(Vector3 normal);
+    void CollideOnWire(Vector3 normal);
+    void PlayLandingSound(MovementStates previous, MovementStates current);
+    void ShowNewMovement(MovementStates previous, MovementStates current);
+    void ShowJump(MovementStates previous);
     bool IsInAir() const;
     Routine DelayChangeCondition(ObjectConditions condition);
 
     // item and parry
     void TickItemSlot();  // ends its cooldown
     bool IsParryReady() const;
-    void TickExpectedParry();
+    void EndPredictedParry();
+    void ShowParryEffect(int effectId) const;
 
     // boosts
     void ShardBoostOff();
@@ -199,18 +212,18 @@ private:
     Routine FeverTimeOn(CancelToken cancel);
 
     // contacts
-    void HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& times);
+    void HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& hitTimes);
     bool IsOnTopOf(const BaseNpc& npc) const;
     void OnCrownTriggered(const Collider& other);
     void LoseCrown();
 
     // looks
-    void DressUp();  // sets the look, which differs for the local player's runner
+    void UpdateLook();  // sets the look, which differs for the local player's runner
     void UpdatePlayerNameText();
     void SetTrailEffect();
     void ShowTrail();
     template <class Value>
-    void Paint(std::string_view name, Value value);
+    void SetModelProperty(std::string_view name, Value value);
     void HitEffect();
     Routine Blink();
     Routine Flash(std::string_view name);
@@ -233,9 +246,9 @@ private:
     Ref<Collider> _collider;
     Ref<BotController> _botController;
     GameplayInput _botInput;
-    bool _movable = true;  // false while a status effect blocks the runner's actions
+    bool _canMove = true;  // false while a status effect blocks the runner's actions
     bool _useSkillAfterUseItem = false;
-    TickTimer _expectedParry;  // the end of a parry that a client has predicted
+    TickTimer _predictedParryEnd;  // set on a client that has predicted a parry
     double _inAirSince = 0;
     CancelSource _feverTimeCancellationTokenSource;
     bool _isFeverTime = false;

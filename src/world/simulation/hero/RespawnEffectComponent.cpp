@@ -14,8 +14,8 @@ Routine RespawnEffectComponent::Follow() {
     const auto isBack = [this] { return AgentManager::Get(_playerRef) != nullptr; };
     co_await Until(isBack);
     const Vector3 start = Object().Position(), target = AgentManager::Get(_playerRef)->Object().Position();
-    for (float share = 0; share < 1; share += Time().Delta() / _effectFollowTime) {
-        Object().SetPosition(Lerp(start, target, share));
+    for (float fraction = 0; fraction < 1; fraction += Time().Delta() / _effectFollowTime) {
+        Object().SetPosition(Lerp(start, target, fraction));
         co_await NextFrame();
     }
     Object().SetPosition(target);

@@ -66,40 +66,46 @@ void InputController::OnActionStarted(Action action) {
 
 void InputController::OnInput(NetworkRunner& runner, NetworkInput& input) {
     if (Active() && _agent->State == NetState::Active)
-        Sample(runner.Tick());
+        ReadControls(runner.Tick());
     else
         _frameworkInput.Reset();
     if (_autoplay && _autoplay->IsPlaying()) _autoplay->OnInput(_frameworkInput);
     input.Set(_frameworkInput);
 }
 
-void InputController::Sample(int tick) {
-    const OVInputType type = Controls->CurrentInputType();
-    const auto straighten = [this](Vector2 stick) {
+// Returns the direction in which the player steers. Small horizontal and vertical parts are left out.
+Vector2 InputController::ReadDirection() const {
+    const auto removeSmallParts = [this](Vector2 stick) {
         Vector2 direction = stick.Normalized();
         if (std::abs(direction.x) < _minimumInputX) direction.x = 0;
         if (std::abs(direction.y) < DataManager::GamePlay->JoystickSlideY) direction.y = 0;
         return direction;
     };
-    Vector2 direction = _stickEnabled ? straighten(Controls->ScreenStick()) : Vector2{};
-    if (direction == Vector2{}) direction = straighten(Controls->Move());
+    const Vector2 stick = _stickEnabled ? removeSmallParts(Controls->ScreenStick()) : Vector2{};
+    return stick == Vector2{} ? removeSmallParts(Controls->Move()) : stick;
+}
 
-    GameplayInput& now = _frameworkInput;
-    now.AutoRun = IsAutoRunning(type);
-    now.MoveDirection = {direction.x, 0};
-    if (now.AutoRun)
-        now.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
-                                        : _agent->NetworkCC().Fields.AutoRunDirection;
+void InputController::ReadControls(int tick) {
+    const OVInputType type = Controls->CurrentInputType();
+    const Vector2 direction = ReadDirection();
+    GameplayInput& input = _frameworkInput;
+    input.AutoRun = IsAutoRunning(type);
+    input.MoveDirection = {direction.x, 0};
+    if (input.AutoRun)
+        input.MoveDirection = direction.x ? Vector2{std::copysign(1.f, direction.x), 0}
+                                          : _agent->NetworkCC().Fields.AutoRunDirection;
 
     const float swipe = type == OVInputType::TOUCH ? direction.y : 0;
-    const float before = std::exchange(_swipeBefore, swipe);
-    if (PressCached(Action::SwitchDirection)) now.SwitchDirection = tick;
-    if (PressCached(Action::Jump) || (swipe > 0 && before <= 0)) now.Jump = tick;
-    if (PressCached(Action::Slide) || (swipe < 0 && before >= 0)) now.Slide = tick;
-    if (PressCached(Action::Wire)) now.Wire = tick;
-    if (!Controls->IsWireHeld()) now.ReleaseWire = tick;
-    if (PressCached(Action::UseSkill)) now.UseSkill = tick;
-    if (PressCached(Action::UseItem)) now.UseItem = tick;
+    const bool startsSwipeUp = swipe > 0 && _previousSwipe <= 0;
+    const bool startsSwipeDown = swipe < 0 && _previousSwipe >= 0;
+    _previousSwipe = swipe;
+    if (PressCached(Action::SwitchDirection)) input.SwitchDirection = tick;
+    if (PressCached(Action::Jump) || startsSwipeUp) input.Jump = tick;
+    if (PressCached(Action::Slide) || startsSwipeDown) input.Slide = tick;
+    if (PressCached(Action::Wire)) input.Wire = tick;
+    if (!Controls->IsWireHeld()) input.ReleaseWire = tick;
+    if (PressCached(Action::UseSkill)) input.UseSkill = tick;
+    if (PressCached(Action::UseItem)) input.UseItem = tick;
 }
 
 // ---------------------------------------------------------------------------------------- restarts
@@ -112,14 +118,17 @@ bool InputController::IsRestartEnable() const {
 
 bool InputController::OnRestartActionStarted() {
     return IsRestartEnable() && StartOver([self = Ref(this)] {
-        if (self && self->IsRestartEnable()) self->Restart(true);
+        constexpr bool isHardReset = true;
+        if (self && self->IsRestartEnable()) self->Restart(isHardReset);
     });
 }
 
 bool InputController::OnRestartAtSavePointActionStarted() {
-    const bool may = IsRestartEnable() && SavePointManager::GetActivatedSavePoint(_agent->GetPlayerRef());
-    if (may) Restart(false);
-    return may;
+    const bool canRestart =
+        IsRestartEnable() && SavePointManager::GetActivatedSavePoint(_agent->GetPlayerRef());
+    constexpr bool isHardReset = false;
+    if (canRestart) Restart(isHardReset);
+    return canRestart;
 }
 
 void InputController::Restart(bool isHardReset) {

@@ -45,7 +45,8 @@ private:
     void OnAimed(MilliVector2 aim);
     RemoteCall<&InputController::OnAimed> RPC_Aim{this, From::InputAuthority, To::Authority};
 
-    void Sample(int tick);
+    void ReadControls(int tick);
+    Vector2 ReadDirection() const;
     bool PressCached(GameplayInput::GameplayAction action) { return _actionStartedCache.erase(action); }
     bool IsRestartEnable() const;
     void Restart(bool isHardReset);
@@ -57,7 +58,7 @@ private:
     Ref<BotController> _autoplay;
     GameplayInput _frameworkInput;  // keeps the ticks of earlier presses
     std::set<GameplayInput::GameplayAction> _actionStartedCache;
-    float _swipeBefore = 0;
+    float _previousSwipe = 0;
     bool _stickEnabled = true;
     Vector2 _aim;
 };

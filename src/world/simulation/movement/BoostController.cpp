@@ -13,15 +13,15 @@ using BoostController::KindType;
 void BoostTrigger::StartBoost(const BoostController::Param& boost) {
     OVNetworkCharacterController& mover = boost.Agent.NetworkCC();
     const float angle = boost.Angle * float(std::numbers::pi / 180);
-    const Vector3 along{std::cos(angle), std::sin(angle)};
-    const bool upright = std::abs(along.x) <= 0.1f;  // the runner keeps facing the same way
-    const Vector2 side{upright ? 0.f : std::copysign(1.f, along.x), 0};
+    const Vector3 direction{std::cos(angle), std::sin(angle)};
+    const bool isVertical = std::abs(direction.x) <= 0.1f;  // then the runner keeps its facing
+    const Vector2 facing{isVertical ? 0.f : std::copysign(1.f, direction.x), 0};
     GameObject& runner = boost.Agent.Object();
 
     switch (boost.Kind) {
         case KindType::Instant:
-            mover.InstantBoost(side);
-            mover.Velocity = along * mover.BoostAdditionalSpeed;
+            mover.InstantBoost(facing);
+            mover.Velocity = direction * mover.BoostAdditionalSpeed;
             mover.ShowBoost(KindType::Instant, {180 - boost.Angle, 90, 90});
             mover.ShowBoost(KindType::Instant);
             Sounds->Play(SoundName::Boost, runner, SameClipPlayType::StopAndPlay);
@@ -36,14 +36,14 @@ void BoostTrigger::StartBoost(const BoostController::Param& boost) {
             mover.Velocity += boost.Velocity;
             break;
         case KindType::Wind:
-            mover.InstantBoost(side);
-            mover.Velocity = along * mover.WindBoostAdditionalSpeed;
+            mover.InstantBoost(facing);
+            mover.Velocity = direction * mover.WindBoostAdditionalSpeed;
             break;
         case KindType::SmallBoost:
             mover.InstantBoost({});
             mover.Velocity = boost.Velocity;
             mover.IsGrounded = false;
-            if (!boost.Silent) mover.HearSmallBoost();
+            if (!boost.Silent) mover.PlaySmallBoostSound();
             break;
         case KindType::Counter:
             mover.InstantBoost({});

@@ -6,7 +6,7 @@
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
-#include "simulation/movement/Stride.h"
+#include "simulation/movement/StepState.h"
 
 namespace Orvanta {
 
@@ -29,24 +29,29 @@ bool OVNetworkCharacterController::OnSlope(bool checkJumping) {
 
 MovementFields::Ground OVNetworkCharacterController::ProbeGround() const {
     const Vector3 feet = Object().Position();
-    const float aside = _controller->Radius() * Object().Scale().x, up = _controller->Offset().y;
+    const float radius = _controller->Radius() * Object().Scale().x, middle = _controller->Offset().y;
     const float length = _controller->Height() * 0.5f + 1;
-    for (const Vector3 from : {feet, feet + Vector3{-aside, up}, feet + Vector3{aside, up}})
-        if (const CastHit hit = Raycast(from, -Vector3::Up(), length, Ground()))
-            return {true, hit.Normal,
-                std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)) * float(180 / std::numbers::pi)};
+    for (const Vector3 from : {feet, feet + Vector3{-radius, middle}, feet + Vector3{radius, middle}})
+        if (const CastHit hit = Raycast(from, -Vector3::Up(), length, Ground())) {
+            const float angle =
+                std::acos(std::clamp(hit.Normal.y, -1.f, 1.f)) * float(180 / std::numbers::pi);
+            return {true, hit.Normal, angle};
+        }
     return {};
 }
 
 // Returns true if the runner takes off: it moves up more steeply than it can run, or the slope that it runs
 // up ends ahead.
-bool OVNetworkCharacterController::LeavesGround(const Stride& now) const {
-    constexpr float steepest = 1.2f;  // rise per distance that a runner can run up
-    if (now.velocity.y > std::abs(now.velocity.x) * steepest) return true;
-    if (!now.onSlope || now.velocity.y <= 0) return false;
-    const float ahead = _controller->Radius() + std::abs(now.speed) * now.seconds;
-    const Vector3 above{std::copysign(ahead, now.speed), ahead * steepest + 0.1f};
-    return !Raycast(now.from + above, -Vector3::Up(), 2 * above.y, Ground());
+bool OVNetworkCharacterController::LeavesGround(const StepState& step) const {
+    constexpr float maxClimb = 1.2f;  // the height that a runner can gain by running, per distance
+    const Vector3 velocity = step.startVelocity;
+    if (velocity.y > std::abs(velocity.x) * maxClimb) return true;
+    if (!step.onSlope || velocity.y <= 0) return false;
+    const float distance = _controller->Radius() + std::abs(step.speedX) * step.seconds;
+    const Vector3 above{std::copysign(distance, step.speedX), distance * maxClimb + 0.1f};
+    const bool hasGroundAhead =
+        bool(Raycast(step.startPosition + above, -Vector3::Up(), 2 * above.y, Ground()));
+    return !hasGroundAhead;
 }
 
 Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const {
@@ -54,17 +59,17 @@ Vector3 OVNetworkCharacterController::GetSlopeDirection(Vector3 direction) const
     return (direction - normal * Dot(direction, normal)).Normalized();
 }
 
-void OVNetworkCharacterController::FindGround(Stride& now, Vector3 velocity, CollisionFlags flags) {
+void OVNetworkCharacterController::UpdateGrounded(StepState& step, Vector3 velocity, CollisionFlags flags) {
     // A steep slope stops the mover like a wall, but counts as ground.
-    const bool grounded = _controller->IsGrounded() || (now.onSlope && flags == CollisionFlags::Sides);
-    if (grounded == now.grounded) return;
+    const bool grounded = _controller->IsGrounded() || (step.onSlope && flags == CollisionFlags::Sides);
+    if (grounded == step.grounded) return;
     IsGrounded = grounded;
     if (grounded) {
-        now.onSlope = OnSlope(true);
-        ChangeGroundMotion(velocity, now.onSlope);
+        step.onSlope = OnSlope();
+        ChangeGroundMotion(velocity, step.onSlope);
     } else {
         Fields.GroundDelayTimer = TickTimer::FromSeconds(GroundToAirDelay);
-        if (!now.onSlope || IsStartInstantBoost) ChangeAirMotion();
+        if (!step.onSlope || IsStartInstantBoost) ChangeAirMotion();
     }
 }
 
@@ -72,14 +77,17 @@ void OVNetworkCharacterController::ChangeGroundMotion(Vector3 velocity, bool onS
     OVHeroController& agent = *_heroController;
     const MovementStates state = agent.MovementState;
     if (state == WallSliding) Fields.AutoRunDirection = -WallDirection->xy();
-    if (state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy) {
+    const bool startsRunning =
+        state != HookingWire && state != ShootingWire && state != Parrying && state != Groggy;
+    if (startsRunning) {
         Fields.BeforeGroundState = onSlope ? Falling : Running;
         agent.MovementState = Running;
     }
     JumpedCount = 0;
     if (onSlope)
         Velocity = {Velocity->x, velocity.y};  // the vertical speed of the fall goes on along the slope
-    else if (agent.MovementState == Running && std::abs(Velocity->x) >= FastMotion(GroundRollMotionRatio))
+    else if (agent.MovementState == Running &&
+             std::abs(Velocity->x) >= FastMotionSpeed(GroundRollMotionRatio))
         agent.SetTrigger("GroundRoll");
 }
 
@@ -91,7 +99,7 @@ void OVNetworkCharacterController::ChangeAirMotion() {
     agent.SetTrigger("JumpLoop");
 }
 
-float OVNetworkCharacterController::FastMotion(float ratio) const {
+float OVNetworkCharacterController::FastMotionSpeed(float ratio) const {
     return ratio * (2 * CurMaxSpeed() - GroundFriction);
 }
 
@@ -99,51 +107,63 @@ float OVNetworkCharacterController::FastMotion(float ratio) const {
 
 void OVNetworkCharacterController::OnCollisionAction(CollisionFlags flags, Vector3 velocity) {
     HandleWallSlide(flags, velocity);
-    if (const CollisionAction action = std::exchange(_onCollisionAction, {})) action(flags, velocity);
+    const CollisionAction action = std::exchange(_onCollisionAction, {});
+    if (action) action(flags, velocity);
 }
 
 void OVNetworkCharacterController::HandleWallSlide(CollisionFlags flags, Vector3 velocity) {
     OVHeroController& agent = *_heroController;
-    const bool sliding = agent.MovementState == WallSliding;
-    if (!sliding && !(flags & CollisionFlags::Sides)) return;
+    const bool isSliding = agent.MovementState == WallSliding;
+    if (!isSliding && !(flags & CollisionFlags::Sides)) return;
 
-    const Vector3 feet = Object().Position(), middle = feet + _controller->Offset();
-    const float length = _controller->Radius() + 0.5f;
-    CastHit wall = Raycast(middle, Vector3::Right(), length, Ground());
-    if (!wall) wall = Raycast(middle, -Vector3::Right(), length, Ground());
-
+    const CastHit wall = FindWall();
     if (wall && wall.Other->Object().Tag() == "WallArea") {
-        float rise = Velocity->y;
-        if (!sliding) {
-            agent.MovementState = WallSliding;
-            const float speed = std::abs(velocity.x);
-            if (IsGrounded)
-                rise = std::max(speed, GroundToWallSpeed);
-            else
-                rise = velocity.y > 0 ? std::max(velocity.y, speed) * WallToWallSpeedRatio : velocity.y;
-        }
-        const float brake = (rise > 0 ? WallClimbFriction : WallSlideFriction) * Runner().DeltaTime();
-        rise = rise > 0 ? std::max(rise - brake, 0.f) : std::min(rise + brake, 0.f);
-        Velocity = {sliding ? Velocity->x : 0, rise};
+        const float speedX = isSliding ? Velocity->x : 0;
+        const float speedY = isSliding ? Velocity->y : InitialWallSpeed(velocity);
+        agent.MovementState = WallSliding;
+        Velocity = {speedX, BrakeOnWall(speedY)};
         WallDirection = -wall.Normal;
-    } else if (sliding && wall) {
+    } else if (isSliding && wall) {
         agent.MovementState = Falling;
-    } else if (sliding) {
-        LeaveWall(feet);
+    } else if (isSliding) {
+        LeaveWall();
     }
+}
+
+// Returns the ground beside the runner's middle: on its right, or else on its left.
+CastHit OVNetworkCharacterController::FindWall() const {
+    const Vector3 middle = Object().Position() + _controller->Offset();
+    const float reach = _controller->Radius() + 0.5f;
+    const CastHit right = Raycast(middle, Vector3::Right(), reach, Ground());
+    return right ? right : Raycast(middle, -Vector3::Right(), reach, Ground());
+}
+
+// Returns the vertical speed with which a runner who hits a wall starts to slide along it.
+float OVNetworkCharacterController::InitialWallSpeed(Vector3 velocity) const {
+    const float runSpeed = std::abs(velocity.x);
+    if (IsGrounded) return std::max(runSpeed, GroundToWallSpeed);
+    return velocity.y > 0 ? std::max(velocity.y, runSpeed) * WallToWallSpeedRatio : velocity.y;
+}
+
+float OVNetworkCharacterController::BrakeOnWall(float speed) const {
+    const bool isRising = speed > 0;
+    const float brake = (isRising ? WallClimbFriction : WallSlideFriction) * Runner().DeltaTime();
+    return isRising ? std::max(speed - brake, 0.f) : std::min(speed + brake, 0.f);
 }
 
 // Called when the runner's middle has passed the upper or lower end of the wall. At the upper end, the runner
 // climbs onto the edge.
-void OVNetworkCharacterController::LeaveWall(Vector3 feet) {
-    const Vector3 into = WallDirection;
-    if (Raycast(feet, into, _controller->Radius() + 0.5f, Ground())) return;  // the feet still touch the wall
+void OVNetworkCharacterController::LeaveWall() {
+    const Vector3 towardsWall = WallDirection;
+    const bool feetTouchWall =
+        bool(Raycast(Object().Position(), towardsWall, _controller->Radius() + 0.5f, Ground()));
+    if (feetTouchWall) return;
     if (Velocity->y <= 0) {
         _agent->MovementState = Falling;
         return;
     }
-    constexpr float ontoTheEdge = 0.2f;
-    _controller->Move({into.x * ontoTheEdge, 0});
+    constexpr float stepOntoEdge = 0.2f;
+    _controller->Move({towardsWall.x * stepOntoEdge, 0});
     Velocity = {};
     _agent->MovementState = Running;
 }

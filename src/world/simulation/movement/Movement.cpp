@@ -5,7 +5,7 @@
 #include "objects/GameObject.h"
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
-#include "simulation/movement/Stride.h"
+#include "simulation/movement/StepState.h"
 
 namespace Orvanta {
 
@@ -28,93 +28,106 @@ void OVNetworkCharacterController::Step() {
 }
 
 void OVNetworkCharacterController::Move() {
-    Stride now = BeginStride();
-    const bool isBoosted = IsStartInstantBoost && !now.slopeLanding;
+    StepState step = BeginStep();
+    const bool isBoosted = IsStartInstantBoost && !step.hasLandedOnSlope;
     if (IsForcedMovement || isBoosted) {
-        FaceBoost(now);
+        FaceBoostDirection(step);
     } else {
-        Fall(now);
-        Jump(now);
-        LimitSpeed(now);
-        Steer(now);
-        LeanOnGroundOrWall(now);
-        Face(now);
+        ApplyGravity(step);
+        Jump(step);
+        LimitSpeed(step);
+        Steer(step);
+        StayOnGroundOrWall(step);
+        UpdateFacing(step);
     }
-    const Vector3 velocity{now.speed, now.rise, now.velocity.z};
-    const CollisionFlags flags = Sweep(now, velocity);
-    FindGround(now, velocity, flags);
+    const Vector3 velocity{step.speedX, step.speedY, step.startVelocity.z};
+    const CollisionFlags flags = Sweep(step, velocity);
+    UpdateGrounded(step, velocity, flags);
     IsRamp =
-        now.onSlope && IsRamp && IsGrounded && _agent->MovementState == Running && now.slopeDirection.y < 0;
+        step.onSlope && IsRamp && IsGrounded && _agent->MovementState == Running && step.slopeDirection.y < 0;
     OnCollisionAction(flags, velocity);
 }
 
-Stride OVNetworkCharacterController::BeginStride() {
-    Stride now;
-    now.seconds = Runner().DeltaTime();
-    now.from = Object().Position();
-    now.velocity = Velocity;
-    now.state = _agent->MovementState;
-    now.forward = Object().Forward().x;
-    now.grounded = IsGrounded;
-    now.onSlope = OnSlope(true);
-    now.slopeLanding = now.onSlope && now.grounded && Fields.BeforeGroundState == Falling;
-    now.slopeDirection = GetSlopeDirection({now.forward, 0});
-    now.input = InputDirection;
-    now.speed = now.velocity.x;
-    now.rise = now.grounded ? std::max(now.velocity.y, 0.f) : now.velocity.y;
-    return now;
+StepState OVNetworkCharacterController::BeginStep() {
+    StepState step;
+    step.seconds = Runner().DeltaTime();
+    step.startPosition = Object().Position();
+    step.startVelocity = Velocity;
+    step.state = _agent->MovementState;
+    step.facing = Object().Forward().x;
+    step.grounded = IsGrounded;
+    step.onSlope = OnSlope();
+    step.hasLandedOnSlope = step.onSlope && step.grounded && Fields.BeforeGroundState == Falling;
+    step.slopeDirection = GetSlopeDirection({step.facing, 0});
+    step.input = InputDirection;
+    step.speedX = step.startVelocity.x;
+    step.speedY = step.grounded ? std::max(step.startVelocity.y, 0.f) : step.startVelocity.y;
+    return step;
 }
 
-void OVNetworkCharacterController::Fall(Stride& now) const {
-    now.rise -= now.seconds * Gravity * GravityRatio;
-    if (Gravity * now.rise < 0) now.rise = std::clamp(now.rise, -FallMaxSpeed, FallMaxSpeed);
+void OVNetworkCharacterController::ApplyGravity(StepState& step) const {
+    step.speedY -= step.seconds * Gravity * GravityRatio;
+    if (Gravity * step.speedY < 0) step.speedY = std::clamp(step.speedY, -FallMaxSpeed, FallMaxSpeed);
 }
 
 // ------------------------------------------------------------------------------------------- jumps
 
-void OVNetworkCharacterController::Jump(Stride& now) {
-    const bool wallJump = now.Is(WallJumping);
-    if (!wallJump && !now.Is(Jumping)) return;
-    if (!JumpTimer->Running()) StartJump(now, wallJump);
+void OVNetworkCharacterController::Jump(StepState& step) {
+    const bool isWallJump = step.Is(WallJumping);
+    if (!isWallJump && !step.Is(Jumping)) return;
+    if (!JumpTimer->Running()) StartJump(step);
     if (JumpTimer->Expired()) return EndJump();
-    now.speed += (wallJump ? WallJumpHorizontalAccel : JumpHorizontalAccel) * JumpDirection->x;
-    now.rise += wallJump ? WallJumpVerticalAccel : JumpVerticalAccel;
+    step.speedX += (isWallJump ? WallJumpHorizontalAccel : JumpHorizontalAccel) * JumpDirection->x;
+    step.speedY += isWallJump ? WallJumpVerticalAccel : JumpVerticalAccel;
 }
 
-void OVNetworkCharacterController::StartJump(Stride& now, bool wallJump) {
-    const int count = JumpedCount;
-    JumpTimer = TickTimer::FromSeconds(count == 0 ? SingleJumpMaxDuration : DoubleJumpMaxDuration);
-
-    float push = 0;
-    if (wallJump) {
-        JumpDirection = -WallDirection.Get();
-        push = std::min(
-            WallJumpHorizontalMaxSpeed, std::max(WallJumpInitHorizontalSpeed, std::abs(now.velocity.y)));
-        now.rise = WallJumpInitVerticalSpeed;
+void OVNetworkCharacterController::StartJump(StepState& step) {
+    const bool isFirst = JumpedCount == 0;
+    JumpTimer = TickTimer::FromSeconds(isFirst ? SingleJumpMaxDuration : DoubleJumpMaxDuration);
+    if (step.Is(WallJumping)) {
+        PushOffWall(step);
     } else {
-        JumpDirection = RunDirection(now.velocity.x);
-        push = count == 0 ? SingleJumpInitHorizontalSpeed : 0;
-        now.rise = count == 0 ? SingleJumpInitVerticalSpeed : DoubleJumpInitVerticalSpeed;
-        if (now.grounded) now.rise += std::max(0.f, now.velocity.y) * SlopeJumpRatio;
+        PushUp(step, isFirst ? SingleJumpInitVerticalSpeed : DoubleJumpInitVerticalSpeed,
+            isFirst ? SingleJumpInitHorizontalSpeed : 0);
+        if (!isFirst) TurnInAir(step);
     }
-    now.speed += push * JumpDirection->x;
+    CountJump(step);
+}
 
-    // The second jump goes where the player steers, if the runner is slow or moves the other way.
-    const bool turns =
-        std::abs(now.velocity.x) < DoubleJumpInitHorizontalSpeed || now.velocity.x * now.input.x <= 0;
-    if (!wallJump && count > 0 && now.input.x != 0 && turns) {
-        JumpDirection = {Sign(now.input.x), 0};
-        now.speed = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
-    }
+void OVNetworkCharacterController::PushOffWall(StepState& step) {
+    JumpDirection = -WallDirection.Get();
+    const float push = std::min(
+        WallJumpHorizontalMaxSpeed, std::max(WallJumpInitHorizontalSpeed, std::abs(step.startVelocity.y)));
+    step.speedX += push * JumpDirection->x;
+    step.speedY = WallJumpInitVerticalSpeed;
+}
 
-    // A runner who has been in the air for longer than GroundToAirDelay can only jump once.
-    const bool late =
-        !wallJump && !now.onSlope && !now.grounded && Fields.GroundDelayTimer.ExpiredOrNotRunning();
-    if (!NpcJump) JumpedCount = late ? JumpMaxCount : count + 1;
+void OVNetworkCharacterController::PushUp(StepState& step, float verticalSpeed, float horizontalPush) {
+    JumpDirection = TakeOffDirection(step.startVelocity.x);
+    step.speedX += horizontalPush * JumpDirection->x;
+    step.speedY = verticalSpeed;
+    if (step.grounded) step.speedY += std::max(0.f, step.startVelocity.y) * SlopeJumpRatio;
+}
+
+// Makes a second jump go where the player steers, if the runner is slow or moves the other way.
+void OVNetworkCharacterController::TurnInAir(StepState& step) {
+    const float speed = step.startVelocity.x, input = step.input.x;
+    const bool canTurn = std::abs(speed) < DoubleJumpInitHorizontalSpeed || speed * input <= 0;
+    if (input == 0 || !canTurn) return;
+    JumpDirection = {Sign(input), 0};
+    step.speedX = JumpDirection->x * DoubleJumpInitHorizontalSpeed;
+}
+
+// A runner who has been in the air for longer than GroundToAirDelay can only jump once.
+void OVNetworkCharacterController::CountJump(const StepState& step) {
+    const bool isLate = !step.Is(WallJumping) && !step.onSlope && !step.grounded &&
+                        Fields.GroundDelayTimer.ExpiredOrNotRunning();
+    if (!NpcJump) JumpedCount = isLate ? JumpMaxCount : JumpedCount + 1;
     NpcJump = false;
 }
 
-Vector3 OVNetworkCharacterController::RunDirection(float speed) const {
+// Returns the value of JumpDirection for a jump that starts at this horizontal speed.
+Vector3 OVNetworkCharacterController::TakeOffDirection(float speed) const {
     return {speed != 0 ? std::nearbyint(speed) : std::trunc(Object().Forward().x), 0};
 }
 
@@ -124,20 +137,21 @@ void OVNetworkCharacterController::EndJump() {
 
 // ------------------------------------------------------------------------------------------- speed
 
-void OVNetworkCharacterController::LimitSpeed(Stride& now) {
-    float speed = std::abs(now.speed);
-    if (now.slopeLanding) {
+void OVNetworkCharacterController::LimitSpeed(StepState& step) {
+    float speed = std::abs(step.speedX);
+    if (step.hasLandedOnSlope) {
         Fields.BeforeGroundState = _agent->MovementState;
-        now.limit = CalcMaxSpeed(MaxSpeedType::Slope, speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed,
-            [&] { SlopeBoost(now, speed); });
-    } else if (now.grounded) {
-        now.limit = CalcMaxSpeed(MaxSpeedType::Ground, speed, CurGroundMaxSpeed(), GroundMaxSpeedLerpSpeed);
+        step.speedLimit = CalcMaxSpeed(MaxSpeedType::Slope, speed, CurSlopeMaxSpeed(), SlopeMaxSpeedLerpSpeed,
+            [&] { SlopeBoost(step, speed); });
+    } else if (step.grounded) {
+        step.speedLimit =
+            CalcMaxSpeed(MaxSpeedType::Ground, speed, CurGroundMaxSpeed(), GroundMaxSpeedLerpSpeed);
     } else {
-        now.limit = CalcMaxSpeed(MaxSpeedType::Air, speed, CurAirMaxSpeed(), AirMaxSpeedLerpSpeed);
+        step.speedLimit = CalcMaxSpeed(MaxSpeedType::Air, speed, CurAirMaxSpeed(), AirMaxSpeedLerpSpeed);
     }
-    const bool leftSlope = Fields.LimitedBy == MaxSpeedType::Slope && !(now.onSlope && now.grounded);
-    const bool leftAir = Fields.LimitedBy == MaxSpeedType::Air && now.grounded;
-    if (leftSlope || leftAir) Fields.LimitedBy = MaxSpeedType::Ground;
+    const bool hasLeftSlope = Fields.LimitedBy == MaxSpeedType::Slope && !(step.onSlope && step.grounded);
+    const bool hasLanded = Fields.LimitedBy == MaxSpeedType::Air && step.grounded;
+    if (hasLeftSlope || hasLanded) Fields.LimitedBy = MaxSpeedType::Ground;
 }
 
 // Returns the speed limit for this tick. A runner above its limit slows down gradually: the limit is then the
@@ -145,115 +159,130 @@ void OVNetworkCharacterController::LimitSpeed(Stride& now) {
 // apply.
 float OVNetworkCharacterController::CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit,
     float lerpSpeed, const std::function<void()>& startAction) {
-    if (std::exchange(Fields.LimitedBy, type) != type && startAction) startAction();
-    if (currentSpeed - speedLimit <= 0.001f) return speedLimit;
-    return currentSpeed = std::max(speedLimit, currentSpeed - Runner().DeltaTime() * lerpSpeed);
+    constexpr float tolerance = 0.001f;
+    const bool isNewType = Fields.LimitedBy != type;
+    Fields.LimitedBy = type;
+    if (isNewType && startAction) startAction();
+    if (currentSpeed - speedLimit <= tolerance) return speedLimit;
+    currentSpeed = std::max(speedLimit, currentSpeed - Runner().DeltaTime() * lerpSpeed);
+    return currentSpeed;
 }
 
 // Converts a part of the falling speed into speed along the slope.
-void OVNetworkCharacterController::SlopeBoost(Stride& now, float& speed) {
-    const float fall = std::abs(now.velocity.y);
-    if (fall <= SlopeBoostThreshold) return;
-    const bool downhill = now.slopeDirection.y < 0;
-    const bool uphillFromRest = now.slopeDirection.y > 0 && now.speed == 0;
-    if (!downhill && !uphillFromRest) return;
-    speed = std::min(speed + fall * SlopeBoostRatio, CurMaxSpeed());
-    const float direction = downhill ? now.forward : -Sign(now.slopeDirection.x);
-    now.speed = speed * direction;
-    if (!downhill) now.input = {direction, 0};
+void OVNetworkCharacterController::SlopeBoost(StepState& step, float& speed) {
+    const float fallSpeed = std::abs(step.startVelocity.y);
+    if (fallSpeed <= SlopeBoostThreshold) return;
+    const bool facesDownhill = step.slopeDirection.y < 0;
+    const bool standsFacingUphill = step.slopeDirection.y > 0 && step.speedX == 0;
+    if (!facesDownhill && !standsFacingUphill) return;
+    speed = std::min(speed + fallSpeed * SlopeBoostRatio, CurMaxSpeed());
+    const float direction = facesDownhill ? step.facing : -Sign(step.slopeDirection.x);
+    step.speedX = speed * direction;
+    if (!facesDownhill) step.input = {direction, 0};
     IsRamp = true;
 }
 
-void OVNetworkCharacterController::Steer(Stride& now) {
-    const bool parrying = now.Is(Parrying);
-    const float input = now.input.x;
-    if (!now.HasInput()) {
-        if (!parrying) {
-            const float friction = now.grounded ? GroundFriction : AirFriction;
-            now.speed -= now.speed * std::clamp(now.seconds * friction, 0.f, 1.f);
-            if (std::abs(now.speed) < IdleHorizontalThreshold) now.speed = 0;
-        }
-    } else {
-        if (!parrying || !now.grounded) {
-            if (now.velocity.x * input < 0)
-                now.speed += now.seconds * input * (now.grounded ? GroundDeceleration : AirDeceleration);
-            else if (std::abs(now.speed) < now.limit)
-                now.speed += now.seconds * input * (now.grounded ? CurGroundAccel() : CurAirAccel());
-        }
-        if (std::abs(now.speed) < HorizontalSpeedMin) now.speed = HorizontalSpeedMin * Sign(now.speed);
-    }
-    now.speed = std::clamp(now.speed, -now.limit, now.limit);
-    if (parrying && now.grounded)
-        SlideOnGround(now);
+void OVNetworkCharacterController::Steer(StepState& step) {
+    if (step.HasInput())
+        Accelerate(step);
+    else if (!step.Is(Parrying))
+        ApplyFriction(step);
+    step.speedX = std::clamp(step.speedX, -step.speedLimit, step.speedLimit);
+    if (step.IsSliding())
+        SlideOnGround(step);
     else
         SlideDirection = {};
 }
 
-void OVNetworkCharacterController::SlideOnGround(Stride& now) {
-    if (IsZero(SlideDirection))
-        SlideDirection = now.input.x != 0 ? Vector3(now.input) : Vector3{Sign(now.forward), 0};
-    const float direction = SlideDirection->x;
-    now.speed -= now.seconds * direction * SlideBrake;
-    now.speed = direction * std::max(0.f, now.speed * direction);
-    if (std::abs(now.speed) < SlideEndThreshold) now.speed = 0;
+void OVNetworkCharacterController::Accelerate(StepState& step) const {
+    const float input = step.input.x;
+    const bool isAgainstMotion = step.startVelocity.x * input < 0;
+    if (!step.IsSliding()) {
+        if (isAgainstMotion)
+            step.speedX += step.seconds * input * (step.grounded ? GroundDeceleration : AirDeceleration);
+        else if (std::abs(step.speedX) < step.speedLimit)
+            step.speedX += step.seconds * input * (step.grounded ? CurGroundAccel() : CurAirAccel());
+    }
+    if (std::abs(step.speedX) < HorizontalSpeedMin) step.speedX = HorizontalSpeedMin * Sign(step.speedX);
 }
 
-void OVNetworkCharacterController::LeanOnGroundOrWall(Stride& now) const {
-    if (now.Is(WallSliding)) {
-        now.speed = 0;
-        now.rise = std::max(now.rise, Climbing ? 0 : WallSlidingMaxSpeed);
-    } else if (now.grounded && !now.Is(Jumping) && !now.Is(WallJumping) && Fields.Below.Found &&
-               !LeavesGround(now)) {
-        now.rise -= std::max(now.velocity.y, 0.f);  // the sweep follows the ground by itself
+void OVNetworkCharacterController::ApplyFriction(StepState& step) const {
+    const float friction = step.grounded ? GroundFriction : AirFriction;
+    step.speedX -= step.speedX * std::clamp(step.seconds * friction, 0.f, 1.f);
+    if (std::abs(step.speedX) < IdleHorizontalThreshold) step.speedX = 0;
+}
+
+void OVNetworkCharacterController::SlideOnGround(StepState& step) {
+    if (IsZero(SlideDirection))
+        SlideDirection = step.input.x != 0 ? Vector3(step.input) : Vector3{Sign(step.facing), 0};
+    const float direction = SlideDirection->x;
+    step.speedX -= step.seconds * direction * SlideBrake;
+    step.speedX = direction * std::max(0.f, step.speedX * direction);
+    if (std::abs(step.speedX) < SlideEndThreshold) step.speedX = 0;
+}
+
+void OVNetworkCharacterController::StayOnGroundOrWall(StepState& step) const {
+    const bool isJumping = step.Is(Jumping) || step.Is(WallJumping);
+    if (step.Is(WallSliding)) {
+        step.speedX = 0;
+        step.speedY = std::max(step.speedY, Climbing ? 0 : WallSlidingMaxSpeed);
+    } else if (step.grounded && !isJumping && Fields.Below.Found && !LeavesGround(step)) {
+        step.speedY -= std::max(step.startVelocity.y, 0.f);  // the sweep follows the ground by itself
     }
 }
 
 // ------------------------------------------------------------------------------------------ facing
 
-static void TurnTo(GameObject& object, float x, float share) {
+// Turns an object by a fraction of the way to the right or, if `directionX` is negative, to the left.
+static void TurnTowards(GameObject& object, float directionX, float fraction) {
     static const Quaternion right = Quaternion::Look({1, 0}), left = Quaternion::Look({-1, 0});
-    const Quaternion wanted = x > 0 ? right : left;
-    if (x != 0 && object.Rotation() != wanted)
-        object.SetRotation(Slerp(object.Rotation(), wanted, std::clamp(share, 0.f, 1.f)));
+    const Quaternion wanted = directionX > 0 ? right : left;
+    if (directionX != 0 && object.Rotation() != wanted)
+        object.SetRotation(Slerp(object.Rotation(), wanted, std::clamp(fraction, 0.f, 1.f)));
 }
 
-void OVNetworkCharacterController::Face(const Stride& now) {
-    float x = now.input.x;
-    if (now.Is(WallSliding) || now.Is(WallJumping))
-        x = -WallDirection->x;
-    else if (now.Is(Jumping) && !IsZero(JumpDirection))
-        x = JumpDirection->x;
-    else if (now.Is(Parrying) && now.grounded)
-        x = SlideDirection->x;
-    TurnTo(Object(), x, now.seconds * RotationSpeed);
+void OVNetworkCharacterController::UpdateFacing(const StepState& step) {
+    float directionX = step.input.x;
+    if (step.Is(WallSliding) || step.Is(WallJumping))
+        directionX = -WallDirection->x;
+    else if (step.Is(Jumping) && !IsZero(JumpDirection))
+        directionX = JumpDirection->x;
+    else if (step.IsSliding())
+        directionX = SlideDirection->x;
+    TurnTowards(Object(), directionX, step.seconds * RotationSpeed);
 }
 
-void OVNetworkCharacterController::FaceBoost(const Stride& now) {
+void OVNetworkCharacterController::FaceBoostDirection(const StepState& step) {
     if (!IsStartInstantBoost) return;
-    const float x = IsZero(BoostDirection.Get()) ? now.input.x : BoostDirection->x;
-    if (x == 0) return;
-    TurnTo(Object(), x, now.seconds * RotationSpeed);
-    Fields.AutoRunDirection = {x, 0};
+    const float directionX = IsZero(BoostDirection.Get()) ? step.input.x : BoostDirection->x;
+    if (directionX == 0) return;
+    TurnTowards(Object(), directionX, step.seconds * RotationSpeed);
+    Fields.AutoRunDirection = {directionX, 0};
 }
 
 // ------------------------------------------------------------------------------------------- sweep
 
-CollisionFlags OVNetworkCharacterController::Sweep(const Stride& now, Vector3 velocity) {
+CollisionFlags OVNetworkCharacterController::Sweep(const StepState& step, Vector3 velocity) {
     const CollisionFlags flags =
-        velocity == Vector3{} ? CollisionFlags::None : _controller->Move(velocity * now.seconds);
-    const Vector3 to = Object().Position();
-    Fields.MoveDistance += Distance(to, now.from);
-    if (to.z != 0) Object().SetPosition({to.x, to.y});
-
-    // The new velocity is the actual movement, without what steps and solids have added by lifting and
-    // pushing the runner. Only following a slope can make it faster than `velocity`.
-    const bool onSlope = Fields.Below.Found && Fields.Below.Angle > 1;
-    Vector3 moved = now.seconds > 0 ? (to - now.from) / now.seconds : Vector3{};
-    if (!onSlope) moved.y = std::min(moved.y, std::max(velocity.y, 0.f));
-    const bool runs = _controller->IsGrounded() && std::abs(moved.x) <= std::abs(velocity.x) + 0.01f;
-    if (!(onSlope && runs) && moved.LengthSquared() > velocity.LengthSquared()) moved = velocity;
-    Velocity = moved;
+        velocity == Vector3{} ? CollisionFlags::None : _controller->Move(velocity * step.seconds);
+    const Vector3 endPosition = Object().Position();
+    Fields.MoveDistance += Distance(endPosition, step.startPosition);
+    if (endPosition.z != 0) Object().SetPosition({endPosition.x, endPosition.y});
+    Velocity = ActualVelocity(step, endPosition, velocity);
     return flags;
+}
+
+// Returns the velocity of the movement that a sweep has made, without what steps and solids have added by
+// lifting and pushing the runner. Only following a slope can make it faster than the intended velocity.
+Vector3 OVNetworkCharacterController::ActualVelocity(
+    const StepState& step, Vector3 endPosition, Vector3 intended) const {
+    const bool onSlope = Fields.Below.Found && Fields.Below.Angle > 1;
+    Vector3 actual = step.seconds > 0 ? (endPosition - step.startPosition) / step.seconds : Vector3{};
+    if (!onSlope) actual.y = std::min(actual.y, std::max(intended.y, 0.f));
+    const bool followsSlope =
+        onSlope && _controller->IsGrounded() && std::abs(actual.x) <= std::abs(intended.x) + 0.01f;
+    const bool isFaster = actual.LengthSquared() > intended.LengthSquared();
+    return isFaster && !followsSlope ? intended : actual;
 }
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 #include "collision/CapsuleMover.h"
 #include "network/NetworkRunner.h"
 #include "objects/GameObject.h"
-#include "simulation/movement/Stride.h"
+#include "simulation/movement/StepState.h"
 
 namespace Orvanta {
 
@@ -34,40 +34,40 @@ void NetworkNpcController::ForceJump() {
     IsGrounded = false;
     JumpedCount = JumpedCount + 1;
     JumpTimer = {};
-    JumpDirection = RunDirection(Velocity->x);
+    JumpDirection = TakeOffDirection(Velocity->x);
 }
 
 void NetworkNpcController::Move() {
-    Stride now = BeginStride();
+    StepState step = BeginStep();
     if (IsForcedMovement || IsStartInstantBoost) {
-        FaceBoost(now);
+        FaceBoostDirection(step);
     } else {
-        Fall(now);
-        Jump(now);
-        LimitSpeed(now);
-        Steer(now);
-        Face(now);
+        ApplyGravity(step);
+        Jump(step);
+        LimitSpeed(step);
+        Steer(step);
+        UpdateFacing(step);
     }
-    CollisionFlags = Sweep(now, {now.speed, now.rise, now.velocity.z});
-    FindGround();
+    CollisionFlags = Sweep(step, {step.speedX, step.speedY, step.startVelocity.z});
+    UpdateGrounded();
 }
 
-Stride NetworkNpcController::BeginStride() const {
-    Stride now;
-    now.seconds = Runner().DeltaTime();
-    now.from = Object().Position();
+StepState NetworkNpcController::BeginStep() const {
+    StepState step;
+    step.seconds = Runner().DeltaTime();
+    step.startPosition = Object().Position();
     // Leave out y: an NPC's jump doesn't get higher by running uphill.
-    now.velocity = {Velocity->x, 0, Velocity->z};
-    now.state = _npc->StateType == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
-    now.forward = Object().Forward().x;
-    now.grounded = IsGrounded;
-    now.input = InputDirection;
-    now.speed = Velocity->x;
-    now.rise = now.grounded ? std::max(Velocity->y, 0.f) : Velocity->y;
-    return now;
+    step.startVelocity = {Velocity->x, 0, Velocity->z};
+    step.state = _npc->StateType == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
+    step.facing = Object().Forward().x;
+    step.grounded = IsGrounded;
+    step.input = InputDirection;
+    step.speedX = Velocity->x;
+    step.speedY = step.grounded ? std::max(Velocity->y, 0.f) : Velocity->y;
+    return step;
 }
 
-void NetworkNpcController::FindGround() {
+void NetworkNpcController::UpdateGrounded() {
     const bool landed = !IsGrounded && Controller().IsGrounded();
     IsGrounded = Controller().IsGrounded();
     if (!landed) return;

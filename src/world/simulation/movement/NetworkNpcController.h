@@ -23,8 +23,8 @@ private:
     void EndJump() override {}  // the NPC's state machine ends jumps
     void OnVelocityChanged() override {}
 
-    Stride BeginStride() const;
-    void FindGround();
+    StepState BeginStep() const;
+    void UpdateGrounded();
 
     Ref<BaseNpc> _npc;
 };

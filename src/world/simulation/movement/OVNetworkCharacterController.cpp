@@ -59,10 +59,10 @@ void OVNetworkCharacterController::Reset() {
     IsRamp = false;
     NpcJump = false;
     BoostEffectParam.Clear();
-    _heardBoostTick = 0;
+    _lastBoostSoundTick = 0;
     Fields.LimitedBy = MaxSpeedType::Ground;
     Fields.BuffBoostTimer = Fields.GroundDelayTimer = Fields.DoubleJumpTimer = {};
-    HelpedAsRank = 0;
+    AssistedRank = 0;
     Fields.Rank = Fields.Fever = {};
     if (!_heroController) return;
     _heroController->ItemSlots.Clear();
@@ -86,7 +86,7 @@ void OVNetworkCharacterController::ForceJump() {
     _agent->MovementState = MovementStates::Jumping;
     IsGrounded = false;
     JumpedCount = 1;
-    JumpDirection = RunDirection(Velocity->x);
+    JumpDirection = TakeOffDirection(Velocity->x);
     // Without a timer, the next step would start another jump.
     if (!JumpTimer->Running()) JumpTimer = TickTimer::FromSeconds(0);
 }
@@ -124,23 +124,23 @@ void OVNetworkCharacterController::UpdateNetwork() {
 
 // Raises the speed limits of a runner who is far behind the next one.
 void OVNetworkCharacterController::BoostByRank() {
-    if (HasStateAuthority()) HelpedAsRank = RankToHelp();
-    const RankBasedConstData* help = DataManager::GetRankBasedConst(HelpedAsRank);
+    if (HasStateAuthority()) AssistedRank = FindAssistedRank();
+    const RankBasedConstData* bonus = DataManager::GetRankBasedConst(AssistedRank);
     Fields.Rank = {};
-    if (!help) return;
-    Fields.Rank.GroundMaxSpeed = help->RankAdditionalGroundMaxSpeed;
-    Fields.Rank.AirMaxSpeed = help->RankAdditionalAirMaxSpeed;
-    Fields.Rank.SlopeMaxSpeed = help->RankAdditionalSlopeMaxSpeed;
+    if (!bonus) return;
+    Fields.Rank.GroundMaxSpeed = bonus->RankAdditionalGroundMaxSpeed;
+    Fields.Rank.AirMaxSpeed = bonus->RankAdditionalAirMaxSpeed;
+    Fields.Rank.SlopeMaxSpeed = bonus->RankAdditionalSlopeMaxSpeed;
 }
 
-int OVNetworkCharacterController::RankToHelp() const {
+int OVNetworkCharacterController::FindAssistedRank() const {
     const int rank = _heroController ? _heroController->Rank : 0;
-    const RankBasedConstData* help = rank < 2 ? nullptr : DataManager::GetRankBasedConst(rank);
-    if (!help) return 0;
+    const RankBasedConstData* bonus = rank < 2 ? nullptr : DataManager::GetRankBasedConst(rank);
+    if (!bonus) return 0;
     const OVHeroController* ahead = AgentManager::GetAgentFromRank(rank - 1);
-    if (!ahead) return HelpedAsRank;
-    const float way = std::abs(Object().Position().x - ahead->Object().Position().x);
-    return way < help->LimitDistance ? 0 : rank;
+    if (!ahead) return AssistedRank;
+    const float distance = std::abs(Object().Position().x - ahead->Object().Position().x);
+    return distance < bonus->LimitDistance ? 0 : rank;
 }
 
 float OVNetworkCharacterController::CurGroundMaxSpeed() const {
@@ -167,13 +167,14 @@ void OVNetworkCharacterController::OnRampChanged() {
 }
 
 void OVNetworkCharacterController::OnVelocityChanged() {
-    _agent->SetBool("TrailEffect", Velocity->Length() >= FastMotion(TrailRatio));
+    _agent->SetBool("TrailEffect", Velocity->Length() >= FastMotionSpeed(TrailRatio));
     if (VelocityChangedCallback) VelocityChangedCallback(Velocity);
 }
 
-void OVNetworkCharacterController::ShowStep() {
-    const int now = Runner().Tick();
-    if (std::exchange(_shownTick, now) == now) return;
+void OVNetworkCharacterController::ShowSlopeEffects() {
+    const int tick = Runner().Tick();
+    if (tick == _lastSlopeEffectTick) return;
+    _lastSlopeEffectTick = tick;
     if (IsRamp)
         Sounds->Play(
             HasInputAuthority() ? SoundName::Ramp : SoundName::OthersRamp, Object(), SameClipPlayType::Skip);
@@ -182,20 +183,20 @@ void OVNetworkCharacterController::ShowStep() {
 }
 
 void OVNetworkCharacterController::ShowBoost(KindType kind, Vector3 angle) {
-    constexpr size_t most = 6;
-    if (BoostEffectParam.Size() == most) return;
+    if (BoostEffectParam.Size() == BoostEffectParam.Capacity()) return;
     BoostEffectParam.Add({kind, angle});
     ClearBoostEffects();
 }
 
-void OVNetworkCharacterController::HearSmallBoost() {
-    _heardBoostTick = Runner().Tick();
+void OVNetworkCharacterController::PlaySmallBoostSound() {
+    _lastBoostSoundTick = Runner().Tick();
     Sounds->Play(SoundName::BoostPad, Object(), SameClipPlayType::Skip);
-    if (HasStateAuthority()) SmallBoostTick = _heardBoostTick;
+    if (HasStateAuthority()) SmallBoostTick = _lastBoostSoundTick;
 }
 
 void OVNetworkCharacterController::OnSmallBoost() {
-    if (SmallBoostTick > _heardBoostTick) HearSmallBoost();  // this peer may have played the sound already
+    const bool hasPlayedSound = SmallBoostTick <= _lastBoostSoundTick;
+    if (!hasPlayedSound) PlaySmallBoostSound();
 }
 
 Routine OVNetworkCharacterController::ClearBoostEffects() {
@@ -203,28 +204,30 @@ Routine OVNetworkCharacterController::ClearBoostEffects() {
     if (IsSpawned()) BoostEffectParam.Clear();
 }
 
+static std::string_view EffectOf(const BoostController::EffectParam& boost) {
+    switch (boost.Kind) {
+        case KindType::Instant:
+            return boost.Angle == Vector3{} ? "VP_vfx_Timing_boost_buff" : "VP_vfx_Timing_boost_b";
+        case KindType::Buff:
+            return "VP_vfx_buffboost";
+        default:
+            return "";
+    }
+}
+
 void OVNetworkCharacterController::OnBoostEffect() {
-    const auto name = [](const BoostController::EffectParam& shown) {
-        switch (shown.Kind) {
-            case KindType::Instant:
-                return shown.Angle == Vector3{} ? "VP_vfx_Timing_boost_buff" : "VP_vfx_Timing_boost_b";
-            case KindType::Buff:
-                return "VP_vfx_buffboost";
-            default:
-                return "";
-        }
-    };
+    const size_t firstNew = std::exchange(_shownBoostCount, BoostEffectParam.Size());
+    for (size_t i = firstNew; i < BoostEffectParam.Size(); ++i) ShowBoostEffect(BoostEffectParam[i]);
+}
+
+void OVNetworkCharacterController::ShowBoostEffect(const BoostController::EffectParam& boost) {
+    if (boost.Kind == KindType::Counter && _heroController) _heroController->ShowParryCounter();
     // Where the runner's movement is computed, StartBoost has already played the sound.
     const bool isMovedHere = HasStateAuthority() || HasInputAuthority();
-    const size_t seen = std::exchange(_boostsSeen, BoostEffectParam.Size());
-    for (size_t i = seen; i < BoostEffectParam.Size(); ++i) {
-        const BoostController::EffectParam shown = BoostEffectParam[i];
-        if (shown.Kind == KindType::Counter && _heroController) _heroController->ShowParry(true);
-        if (shown.Kind == KindType::Instant && !isMovedHere)
-            Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
-        GameObject* effect = ShowEffect(name(shown), Object().Position());
-        if (effect && shown.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(shown.Angle));
-    }
+    if (boost.Kind == KindType::Instant && !isMovedHere)
+        Sounds->Play(SoundName::Boost, Object(), SameClipPlayType::StopAndPlay);
+    GameObject* effect = ShowEffect(EffectOf(boost), Object().Position());
+    if (effect && boost.Angle != Vector3{}) effect->SetRotation(Quaternion::FromEuler(boost.Angle));
 }
 
 }  // namespace Orvanta

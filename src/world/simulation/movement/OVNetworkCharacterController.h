@@ -20,7 +20,8 @@ namespace Orvanta {
 class Agent;
 class CapsuleMover;
 class OVHeroController;
-struct Stride;
+struct CastHit;
+struct StepState;
 
 // Moves a runner. The rules of the movement are in Step(), which clients predict, and repeat for past ticks
 // if the authority's state differs (see MovementStep.h):
@@ -57,7 +58,7 @@ public:
     Replicated<bool> NpcJump{this, "NpcJump", ComputedBy::Movement};
     // The rank whose RankBasedConstData raises the speed limits now; 0 if none does. Only the authority
     // computes it, because clients see other runners with a delay.
-    Replicated<int> HelpedAsRank{this, "HelpedAsRank"};
+    Replicated<int> AssistedRank{this, "AssistedRank"};
     Replicated<MilliVector3> Velocity{
         this, "Velocity", &OVNetworkCharacterController::OnVelocityChanged, ComputedBy::Movement};
     Replicated<int> SmallBoostTick{this, "SmallBoostTick", &OVNetworkCharacterController::OnSmallBoost};
@@ -78,8 +79,9 @@ public:
     void FeverTimeBoostOn();
     void FeverTimeBoostOff() { Fields.Fever = {}; }
     void ShowBoost(BoostController::KindType kind, Vector3 angle = {});  // on all peers
-    void HearSmallBoost();                                               // plays its sound on all peers
-    void ShowStep();  // shows and plays the effects of running down a slope, at most once per tick
+    void PlaySmallBoostSound();                                          // on all peers
+    // Shows and plays the effects of running down a slope, at most once per tick.
+    void ShowSlopeEffects();
 
     // --- queries
     float CurMaxSpeed() const { return MaxSpeed + Fields.Buff.MaxSpeed; }
@@ -91,7 +93,7 @@ public:
     CapsuleMover& Controller() const { return *_controller; }
     // Stores the ground below the runner in Fields.Below, and returns true if it is a slope. With
     // `checkJumping`, returns false during a jump.
-    bool OnSlope(bool checkJumping);
+    bool OnSlope(bool checkJumping = true);
     MovementFields::Ground ProbeGround() const;
     bool IsSlope(const MovementFields::Ground& ground) const {
         return ground.Found && ground.Angle > SlopeAngle;
@@ -117,51 +119,63 @@ protected:
     virtual void OnVelocityChanged();
 
     // --- parts of the step that NPCs use too
-    void Fall(Stride& now) const;
-    void Jump(Stride& now);
+    void ApplyGravity(StepState& step) const;
+    void Jump(StepState& step);
     virtual void EndJump();
-    Vector3 RunDirection(float speed) const;
-    void LimitSpeed(Stride& now);
-    void Steer(Stride& now);
-    void Face(const Stride& now);
-    void FaceBoost(const Stride& now);
-    CollisionFlags Sweep(const Stride& now, Vector3 velocity);
+    Vector3 TakeOffDirection(float speed) const;
+    void LimitSpeed(StepState& step);
+    void Steer(StepState& step);
+    void UpdateFacing(const StepState& step);
+    void FaceBoostDirection(const StepState& step);
+    CollisionFlags Sweep(const StepState& step, Vector3 velocity);
 
 private:
     using enum MovementStates;
 
     void OnEvent(const GamePhaseChangedEvent& event) override;
     void OnBoostEffect();
+    void ShowBoostEffect(const BoostController::EffectParam& boost);
     void OnSmallBoost();
     void BoostByRank();
-    int RankToHelp() const;
+    int FindAssistedRank() const;
     void RecordDistance() const;
     Routine ClearBoostEffects();
 
-    // --- parts of the step for runners only
-    Stride BeginStride();
-    void StartJump(Stride& now, bool wallJump);
+    // --- details of the step
+    StepState BeginStep();
+    void StartJump(StepState& step);
+    void PushOffWall(StepState& step);
+    void PushUp(StepState& step, float verticalSpeed, float horizontalPush);
+    void TurnInAir(StepState& step);
+    void CountJump(const StepState& step);
     float CalcMaxSpeed(MaxSpeedType type, float& currentSpeed, float speedLimit, float lerpSpeed,
         const std::function<void()>& startAction = {});
-    void SlopeBoost(Stride& now, float& speed);
-    void SlideOnGround(Stride& now);
-    void LeanOnGroundOrWall(Stride& now) const;
-    bool LeavesGround(const Stride& now) const;
+    void SlopeBoost(StepState& step, float& speed);
+    void Accelerate(StepState& step) const;
+    void ApplyFriction(StepState& step) const;
+    void SlideOnGround(StepState& step);
+    void StayOnGroundOrWall(StepState& step) const;
+    bool LeavesGround(const StepState& step) const;
+    Vector3 ActualVelocity(const StepState& step, Vector3 endPosition, Vector3 intended) const;
 
-    void FindGround(Stride& now, Vector3 velocity, CollisionFlags flags);
+    void UpdateGrounded(StepState& step, Vector3 velocity, CollisionFlags flags);
     void ChangeGroundMotion(Vector3 velocity, bool onSlope);
     void ChangeAirMotion();
     void OnCollisionAction(CollisionFlags flags, Vector3 velocity);
     void HandleWallSlide(CollisionFlags flags, Vector3 velocity);
-    void LeaveWall(Vector3 feet);
-    float FastMotion(float ratio) const;  // the speed from which on a trail or a roll is shown
+    CastHit FindWall() const;
+    float InitialWallSpeed(Vector3 velocity) const;
+    float BrakeOnWall(float speed) const;
+    void LeaveWall();
+    float FastMotionSpeed(float ratio) const;  // the speed from which on a trail or a roll is shown
 
     Ref<CapsuleMover> _controller;
     Ref<Agent> _agent;
     Ref<OVHeroController> _heroController;  // the same object as _agent; null for an NPC
     CollisionAction _onCollisionAction;
-    size_t _boostsSeen = 0;  // number of entries in BoostEffectParam that this peer has shown
-    int _shownTick = 0, _heardBoostTick = 0;
+    size_t _shownBoostCount = 0;   // number of entries in BoostEffectParam that this peer has shown
+    int _lastSlopeEffectTick = 0;  // when this peer last showed the effects of running down a slope
+    int _lastBoostSoundTick = 0;   // when this peer last played the sound of a small boost
 
     TEMPLATE_FIELDS(WallSlidingMaxSpeed)
 };

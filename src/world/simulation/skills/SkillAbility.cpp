@@ -48,7 +48,7 @@ void SkillAbility::Use(int skillId) {
 void SkillAbility::SkillStart() {
     const std::string& animation = _currentSkillData->AnimationName;
     if (animation.empty()) {
-        for (const EffectData* effect : _effectData) HandOver(*effect);
+        for (const EffectData* effect : _effectData) SpawnNextTick(*effect);
     } else {
         GetAnimator()->Play(animation);
         GetAnimator()->Set("HookedWire", false);
@@ -72,16 +72,16 @@ void SkillAbility::RenderProcessAbility() {
 
 // Spawns an effect that is due. If several are due, each frame spawns one.
 void SkillAbility::SkillUpdate() {
-    constexpr float inTime = 0.001f;  // tolerance for rounding errors
-    const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + inTime;
+    constexpr float tolerance = 0.001f;  // tolerance for rounding errors
+    const float elapsed = _currentSkillData->Length - _skillLengthTimer.RemainingSeconds() + tolerance;
     const auto due = std::ranges::find_if(
         _effectData, [elapsed](const EffectData* effect) { return elapsed >= effect->DelayTime; });
     if (due == _effectData.end()) return;
-    HandOver(**due);
+    SpawnNextTick(**due);
     _effectData.erase(due);
 }
 
-void SkillAbility::HandOver(const EffectData& effect) const {
+void SkillAbility::SpawnNextTick(const EffectData& effect) const {
     if (auto* handler = Object().Get<AnimationEventHandler>()) handler->OnEvent(*_currentSkillData, effect);
 }
 

@@ -31,7 +31,7 @@ private:
     void SkillStart();
     void SkillUpdate();
     void SkillEnd();
-    void HandOver(const EffectData& effect) const;
+    void SpawnNextTick(const EffectData& effect) const;
 
     OVHeroController* _owner = nullptr;
     const SkillData* _currentSkillData = nullptr;

@@ -22,7 +22,7 @@ PlayerSkills* Find(std::string_view playerKey) {
     return found == _players->end() ? nullptr : &found->second;
 }
 
-SkillTrigger* TriggerOf(std::string_view playerKey) {
+SkillTrigger* FindTrigger(std::string_view playerKey) {
     const PlayerSkills* player = Find(playerKey);
     return player ? player->Trigger.Get() : nullptr;
 }
@@ -43,7 +43,7 @@ void AddSkill(PlayerRef player, int skillId) {
     const std::string key = ToText(player);
     if (!skill || HasSkill(key, skillId)) return;
     (*_players)[key].Ids.push_back(skillId);
-    if (SkillTrigger* trigger = TriggerOf(key)) trigger->AddTriggerData(player, *skill);
+    if (SkillTrigger* trigger = FindTrigger(key)) trigger->AddTriggerData(player, *skill);
 }
 
 void Remove(std::string_view playerKey) {
@@ -57,7 +57,7 @@ bool HasSkill(std::string_view playerKey, int skillId) {
 }
 
 bool IsSkillReady(std::string_view playerKey, int skillId) {
-    const SkillTrigger* trigger = TriggerOf(playerKey);
+    const SkillTrigger* trigger = FindTrigger(playerKey);
     return trigger && trigger->IsSkillReady(skillId);
 }
 
@@ -68,21 +68,21 @@ bool ExpiredLastSkill(std::string_view playerKey) {
 }
 
 NetworkSkillData GetSkillCooldown(std::string_view playerKey, int skillId) {
-    const SkillTrigger* trigger = TriggerOf(playerKey);
+    const SkillTrigger* trigger = FindTrigger(playerKey);
     return trigger ? trigger->GetCooldown(skillId) : NetworkSkillData{};
 }
 
 void UpdateSkillData(std::string_view playerKey, int skillId, NetworkSkillData data) {
-    if (SkillTrigger* trigger = TriggerOf(playerKey)) trigger->UpdateSkillData(skillId, data);
+    if (SkillTrigger* trigger = FindTrigger(playerKey)) trigger->UpdateSkillData(skillId, data);
 }
 
 bool StartCooldown(std::string_view playerKey, int skillId) {
-    SkillTrigger* trigger = TriggerOf(playerKey);
+    SkillTrigger* trigger = FindTrigger(playerKey);
     return trigger && trigger->StartCooldown(skillId);
 }
 
 bool StartComboCooldown(std::string_view playerKey, const SkillData& skill) {
-    SkillTrigger* trigger = TriggerOf(playerKey);
+    SkillTrigger* trigger = FindTrigger(playerKey);
     return trigger && trigger->StartComboCooldown(skill);
 }
 
@@ -102,7 +102,7 @@ void ResetCooldownParentSkillAll(std::string_view playerKey, int skillId) {
 }
 
 void RecoveryGauge(PlayerRef player, int heroId, float amount) {
-    SkillTrigger* trigger = TriggerOf(ToText(player));
+    SkillTrigger* trigger = FindTrigger(ToText(player));
     const HeroData* hero = DataManager::GetHero(heroId);
     if (!trigger || !hero) return;
     const int next = DataManager::Skills[hero->SkillId].NextId;

@@ -18,7 +18,7 @@ void NetworkSkillData::RecoveryGauge(float seconds) {
 }
 
 // Returns how long the gauge takes to recover by this amount. Returns 0 if it doesn't recover by itself.
-static float SecondsFor(float gauge, const StatsStorage& stats) {
+static float SecondsToRecover(float gauge, const StatsStorage& stats) {
     const float recovery = stats.GetValue(StatType::SkillRecovery);
     return recovery > 0 ? std::max(gauge, 0.f) / recovery : 0;
 }
@@ -53,10 +53,10 @@ bool SkillTrigger::StartCooldown(int skillId) {
     if (!IsSkillReady(skillId)) return false;
     StatsStorage& stats = Stats();
     const float cost = stats.GetValue(StatType::SkillCost);
-    const float left = stats.GetValue(StatType::SkillGauge) - cost;
-    if (left < 0) return false;
-    stats.SetValue(StatType::SkillGauge, left);
-    if (HasStateAuthority()) _skills.Edit(skillId)->StartCooldown(SecondsFor(cost - left, stats));
+    const float remaining = stats.GetValue(StatType::SkillGauge) - cost;
+    if (remaining < 0) return false;
+    stats.SetValue(StatType::SkillGauge, remaining);
+    if (HasStateAuthority()) _skills.Edit(skillId)->StartCooldown(SecondsToRecover(cost - remaining, stats));
     return true;
 }
 
@@ -77,8 +77,8 @@ void SkillTrigger::RecoveryGauge(PlayerRef player, int skillId, float amount) {
     const auto stats = StatsManager::Get(player);
     if (!stats) return;
     AddToGauge(*stats, amount);
-    _skills.Edit(skillId)->RecoveryGauge(SecondsFor(amount, *stats));
-    _recovered += amount;
+    _skills.Edit(skillId)->RecoveryGauge(SecondsToRecover(amount, *stats));
+    _totalRecovered += amount;
 }
 
 void SkillTrigger::AddToGauge(StatsStorage& stats, float amount) {
@@ -88,16 +88,16 @@ void SkillTrigger::AddToGauge(StatsStorage& stats, float amount) {
 
 // Only the runner's own client handles this: it adds the amount to its gauge, and shows effects to the
 // player.
-void SkillTrigger::OnRecovered(float before, float now) {
+void SkillTrigger::OnRecovered(float previous, float current) {
     const auto* agent = Object().GetInParents<Agent>();
     if (!agent || !agent->IsLocal()) return;
     const auto stats = StatsManager::Get(_player);
-    if (stats && !HasStateAuthority()) AddToGauge(*stats, now - before);
-    const Vector3 place = agent->EffectTransform().Position();
-    ShowEffect("VP_vfx_Skill_Charge", place);
+    if (stats && !HasStateAuthority()) AddToGauge(*stats, current - previous);
+    const Vector3 position = agent->EffectTransform().Position();
+    ShowEffect("VP_vfx_Skill_Charge", position);
     for (const auto [id, skill] : _skills)
         if (!skill.IsReady()) return;
-    ShowEffect("VP_vfx_Skill_posible", place);
+    ShowEffect("VP_vfx_Skill_posible", position);
 }
 
 void SkillTrigger::OnEvent(const SkillTriggerEvent& event) {

@@ -30,7 +30,7 @@ struct NetworkSkillData {
 // cooldowns.
 class SkillTrigger final : public NetworkBehaviour, Listener<SkillTriggerEvent> {
 public:
-    static constexpr int Most = 3;  // maximum number of skills in a combo
+    static constexpr int MaxComboLength = 3;
 
     using Builders = std::map<SkillTriggerActionType, std::unique_ptr<ITriggerActionBuilder>>;
     static inline const PerGame<Builders> ActionBuilders;
@@ -55,14 +55,14 @@ public:
 private:
     StatsStorage& Stats() const;
     static void AddToGauge(StatsStorage& stats, float amount);
-    void OnRecovered(float before, float now);
+    void OnRecovered(float previous, float current);
     void Spawned() override { StartListening(); }
     void Despawned() override;
     void OnEvent(const SkillTriggerEvent& event) override;
 
-    ReplicatedDictionary<int, NetworkSkillData, Most> _skills{this, "_skills"};
+    ReplicatedDictionary<int, NetworkSkillData, MaxComboLength> _skills{this, "_skills"};
     // The sum of all amounts that RecoveryGauge has added.
-    Replicated<float> _recovered{this, "_recovered", &SkillTrigger::OnRecovered};
+    Replicated<float> _totalRecovered{this, "_totalRecovered", &SkillTrigger::OnRecovered};
     PlayerRef _player;
 };
 

@@ -33,10 +33,14 @@ bool IsFull(OrbType type, const OVHeroController& hero) {
 void ShowOrbTaken(OrbType type, OVHeroController& hero, Vector3 from) {
     using enum OrbAcquireEffectUIEvent::E;
     const bool isLife = type == OrbType::Life;
-    isLife ? hero.LifeOrbAcquisitionEffect() : hero.ManaOrbAcquisitionEffect();
+    if (isLife)
+        hero.LifeOrbAcquisitionEffect();
+    else
+        hero.ManaOrbAcquisitionEffect();
+    constexpr float seconds = 0.5f;
     if (hero.IsLocal())
         OrbAcquireEffectUIEvent::Trigger(
-            isLife ? LifeGaugeRecovered : SkillGaugeRecovered, hero.GetPlayerRef(), from, 0.5f);
+            isLife ? LifeGaugeRecovered : SkillGaugeRecovered, hero.GetPlayerRef(), from, seconds);
 }
 
 }  // namespace Orvanta

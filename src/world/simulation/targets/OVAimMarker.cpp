@@ -31,11 +31,12 @@ void OVAimMarker::SetTarget(GameObject* target) {
 }
 
 Routine OVAimMarker::Move() {
-    const int move = ++_moves;
+    const int ownCount = ++_moveCount;
     if (_movementDelay > 0) co_await Delay(_movementDelay);
     const Vector3 from = Object().Position();
-    co_await Tween(_movementDuration, _movementCurve, [this, from, move](float done) {
-        if (_target && move == _moves) Object().SetPosition(Lerp(from, _target->Position() + _offset, done));
+    co_await Tween(_movementDuration, _movementCurve, [this, from, ownCount](float fraction) {
+        if (_target && ownCount == _moveCount)
+            Object().SetPosition(Lerp(from, _target->Position() + _offset, fraction));
     });
 }
 

@@ -37,7 +37,7 @@ private:
 
     Ref<GameObject> _target, _targetLastFrame;
     double _lastTargetChangeAt = 0;
-    int _moves = 0;  // number of calls of Move; only the last one moves the marker
+    int _moveCount = 0;  // number of calls of Move; only the last one moves the marker
 };
 
 }  // namespace Orvanta

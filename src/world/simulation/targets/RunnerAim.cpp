@@ -15,8 +15,8 @@ namespace Orvanta {
 // the current choice to the runner's own player.
 class RunnerAim final : public TargetDetectorWithAimMarker {
     void ScanIfNeeded() override;
-    Agent* Target() const;
-    Agent* TargetOf(const std::vector<int>& effectIds) const;
+    Agent* ChooseTarget() const;
+    Agent* ChooseTarget(const std::vector<int>& effectIds) const;
 
     const OVHeroController& Runner() const {
         if (!_runner) _runner = Object().GetInParents<OVHeroController>();
@@ -31,26 +31,26 @@ REGISTER_COMPONENT(RunnerAim)
 void RunnerAim::ScanIfNeeded() {
     const OVHeroController& runner = Runner();
     if (IsOverriding() || OVHeroController::Local->Get() != &runner) return;
-    const bool mayHit =
+    const bool canHit =
         runner.IsSpawned() && runner.IsActivated() && OV::CurrentPhase() == GamePhase::Running;
-    const Agent* target = mayHit ? Target() : nullptr;
-    Mark(target ? &target->EffectTransform() : nullptr);
+    const Agent* target = canHit ? ChooseTarget() : nullptr;
+    ShowMarker(target ? &target->EffectTransform() : nullptr);
 }
 
-Agent* RunnerAim::Target() const {
+Agent* RunnerAim::ChooseTarget() const {
     const OVHeroController& runner = Runner();
     const NetworkedItemSlot slot = runner.FullItem() ? runner.ItemSlots[0] : NetworkedItemSlot();
     const ItemData* item = DataManager::Items.Find(slot.ItemId);
     if (item && slot.State == NetworkedItemSlot::ItemSlotState::Activated)
-        if (Agent* target = TargetOf(item->EffectIds)) return target;
+        if (Agent* target = ChooseTarget(item->EffectIds)) return target;
 
     const HeroData* hero = DataManager::GetHero(runner.DataID);
     const SkillData* skill = hero ? DataManager::Skills.Find(hero->SkillId) : nullptr;
     const bool isReady = skill && Object().Get<SkillTrigger>()->CanUse(*skill);
-    return isReady ? TargetOf(skill->EffectIds) : nullptr;
+    return isReady ? ChooseTarget(skill->EffectIds) : nullptr;
 }
 
-Agent* RunnerAim::TargetOf(const std::vector<int>& effectIds) const {
+Agent* RunnerAim::ChooseTarget(const std::vector<int>& effectIds) const {
     for (const int id : effectIds)
         if (const EffectData* effect = DataManager::EffectData.Find(id))
             if (Agent* target = FindTarget(*effect, Runner())) return target;

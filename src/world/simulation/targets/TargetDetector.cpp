@@ -13,14 +13,14 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(TargetDetector)
 
-static OVObject* ActorOf(const GameObject& touched) {
-    if (auto* actor = touched.GetInParents<OVObject>()) return actor;
-    const auto* agent = touched.GetInParents<Agent>();
+static OVObject* FindActor(const GameObject& object) {
+    if (auto* actor = object.GetInParents<OVObject>()) return actor;
+    const auto* agent = object.GetInParents<Agent>();
     return agent ? agent->Object().GetInChildren<OVObject>() : nullptr;
 }
 
 void TargetDetector::OnCreated() {
-    _origin = ActorOf(Object());
+    _origin = FindActor(Object());
 }
 
 void TargetDetector::OnEnabled() {
@@ -65,19 +65,7 @@ bool TargetDetector::ShouldKeepCurrentTarget() const {
 
 bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, const Filter& filter) {
     ResetTarget();
-    _potentialTargets.clear();
-    Ref<Collider> room[10];
-    const size_t most = std::min(std::size(room), size_t(std::max(OverlapMaximum, 0)));
-    std::vector<const OVObject*> seen{ignoreCharacter, _origin.Get()};
-    for (const Ref<Collider>& hit : OverlapCircle(Center(), ScanRadius, TargetsMask, {room, most})) {
-        OVObject* target = ActorOf(hit->Object());
-        if (!target || std::ranges::find(seen, target) != seen.end()) continue;
-        seen.push_back(target);
-        const bool excluded =
-            std::ranges::find(ExcludedTargets, target, &Ref<OVObject>::Get) != ExcludedTargets.end();
-        if (!excluded && filter(*target) && CanSee(*target, hit->Object().Position()))
-            _potentialTargets.emplace_back(target);
-    }
+    FindPotentialTargets(ignoreCharacter, filter);
     if (_potentialTargets.empty()) return false;
     const Vector3 from = Center() + sortOffset;
     std::ranges::stable_sort(_potentialTargets, {},
@@ -87,18 +75,40 @@ bool TargetDetector::Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, c
     return true;
 }
 
-bool TargetDetector::IsAhead(Vector3 at) const {
-    const ObjectOrientation* looks = _origin ? _origin->Orientation.Get() : nullptr;
-    const Vector3 direction = (at - Center()).Normalized();
-    const Vector3 ahead = looks ? looks->ModelDirection.Normalized() : Vector3{};
-    if (ahead == Vector3{} || direction == Vector3{}) return true;
-    return std::acos(std::clamp(Dot(direction, ahead), -1.f, 1.f)) * 57.29578f < VisionAngle / 2;
+void TargetDetector::FindPotentialTargets(const OVObject* ignoreCharacter, const Filter& filter) {
+    _potentialTargets.clear();
+    Ref<Collider> buffer[10];
+    const size_t maxHits = std::min(std::size(buffer), size_t(std::max(OverlapMaximum, 0)));
+    std::vector<const OVObject*> checked{ignoreCharacter, _origin.Get()};
+    for (const Ref<Collider>& hit : OverlapCircle(Center(), ScanRadius, TargetsMask, {buffer, maxHits})) {
+        OVObject* target = FindActor(hit->Object());
+        if (!target || std::ranges::find(checked, target) != checked.end()) continue;
+        checked.push_back(target);
+        if (!IsExcluded(*target) && filter(*target) && CanSee(*target, hit->Object().Position()))
+            _potentialTargets.emplace_back(target);
+    }
 }
 
-bool TargetDetector::CanSee(const OVObject& target, Vector3 at) const {
-    const float distance = Distance(at, Center());
-    if (!IsAhead(at) || distance > ScanRadius) return false;
-    if (Raycast(Center(), (at - Center()).Normalized(), distance, ObstacleMask)) return false;
+bool TargetDetector::IsExcluded(const OVObject& target) const {
+    return std::ranges::find(ExcludedTargets, &target, &Ref<OVObject>::Get) != ExcludedTargets.end();
+}
+
+bool TargetDetector::IsAhead(Vector3 position) const {
+    constexpr float degreesPerRadian = 57.29578f;
+    const ObjectOrientation* orientation = _origin ? _origin->Orientation.Get() : nullptr;
+    const Vector3 toPosition = (position - Center()).Normalized();
+    const Vector3 ahead = orientation ? orientation->ModelDirection.Normalized() : Vector3{};
+    if (ahead == Vector3{} || toPosition == Vector3{}) return true;
+    const float angle = std::acos(std::clamp(Dot(toPosition, ahead), -1.f, 1.f)) * degreesPerRadian;
+    return angle < VisionAngle / 2;
+}
+
+bool TargetDetector::CanSee(const OVObject& target, Vector3 position) const {
+    const float distance = Distance(position, Center());
+    if (!IsAhead(position) || distance > ScanRadius) return false;
+    const bool isBlocked =
+        bool(Raycast(Center(), (position - Center()).Normalized(), distance, ObstacleMask));
+    if (isBlocked) return false;
     return std::ranges::none_of(
         target.Object().GetAll<IUndetectableAbility>(), &IUndetectableAbility::IsUndetectable);
 }

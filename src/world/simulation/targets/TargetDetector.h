@@ -15,7 +15,7 @@ public:
     std::vector<Ref<OVObject>> ExcludedTargets;  // ignored by scans; NextTarget adds to them
 
     Vector3 Center() const;
-    bool IsAhead(Vector3 at) const;  // within the vision angle; true if the actor has no direction
+    bool IsAhead(Vector3 position) const;  // within the vision angle; true if the actor has no direction
     // Returns the point at which a stick aims, relative to Center().
     Vector3 AimPoint(Vector2 stick) const { return Vector3{stick.x, stick.y} * ResetThreshold; }
     using Targets = std::vector<Ref<OVObject>>;
@@ -66,7 +66,9 @@ protected:
 private:
     using Filter = std::function<bool(const OVObject&)>;
     bool Scan(Vector3 sortOffset, const OVObject* ignoreCharacter, const Filter& filter);
-    bool CanSee(const OVObject& target, Vector3 at) const;
+    void FindPotentialTargets(const OVObject* ignoreCharacter, const Filter& filter);
+    bool IsExcluded(const OVObject& target) const;
+    bool CanSee(const OVObject& target, Vector3 position) const;
 
     Ref<OVObject> _origin;
     Targets _potentialTargets;

@@ -26,10 +26,10 @@ void TargetDetectorWithAimMarker::OnDisabled() {
 void TargetDetectorWithAimMarker::ScanIfNeeded() {
     if (_isOverriding) return;
     TargetDetector::ScanIfNeeded();
-    if (_showAimMarker) Mark(CurrentTarget ? &CurrentTarget->Object() : nullptr);
+    if (_showAimMarker) ShowMarker(CurrentTarget ? &CurrentTarget->Object() : nullptr);
 }
 
-OVAimMarker* TargetDetectorWithAimMarker::Marker() {
+OVAimMarker* TargetDetectorWithAimMarker::GetOrCreateMarker() {
     if (!_aimMarker && _aimMarkerPrefab) {
         GameObject& marker = _aimMarkerPrefab->Create(&Object());
         marker.Rename(Object().Name() + "_AimMarker");
@@ -38,10 +38,10 @@ OVAimMarker* TargetDetectorWithAimMarker::Marker() {
     return _aimMarker.Get();
 }
 
-void TargetDetectorWithAimMarker::Mark(GameObject* target) {
+void TargetDetectorWithAimMarker::ShowMarker(GameObject* target) {
     if (!target) {
         if (_aimMarker) _aimMarker->Disable();
-    } else if (OVAimMarker* marker = Marker()) {
+    } else if (OVAimMarker* marker = GetOrCreateMarker()) {
         marker->Object().SetParent(nullptr);
         marker->SetTarget(target);
     }
@@ -49,11 +49,14 @@ void TargetDetectorWithAimMarker::Mark(GameObject* target) {
 
 void TargetDetectorWithAimMarker::OnEvent(const OVJoystickEvent& event) {
     const Agent* owner = Object().GetInParents<Agent>();
-    const bool isOurs = !owner || owner->GetPlayerRef() == event.Owner;
-    if (!isOurs || event.JoystickType != OVJoystickType::Target || !Marker()) return;
+    const bool isOwnPlayer = !owner || owner->GetPlayerRef() == event.Owner;
+    if (!isOwnPlayer || event.JoystickType != OVJoystickType::Target || !GetOrCreateMarker()) return;
     if (event.EventType == OVJoystickEventType::Release) {
-        if (std::exchange(_isOverriding, false)) ScanForTargets(AimPoint(event.Value));
-        return Mark(nullptr);  // the next scan marks the target again
+        if (_isOverriding) {
+            _isOverriding = false;
+            ScanForTargets(AimPoint(event.Value));
+        }
+        return ShowMarker(nullptr);  // the next scan marks the target again
     }
     if (event.Value == Vector2{}) return;  // a tap doesn't choose a direction
     _isOverriding = true;

@@ -18,13 +18,13 @@ public:
 
 protected:
     bool IsOverriding() const { return _isOverriding; }
-    void Mark(GameObject* target);  // null hides the marker
+    void ShowMarker(GameObject* target);  // null hides the marker
 
 private:
     void OnEnabled() override;
     void OnDisabled() override;
     void OnEvent(const OVJoystickEvent& event) override;
-    OVAimMarker* Marker();  // created on first use; null without a template
+    OVAimMarker* GetOrCreateMarker();  // null without a template
 
     bool _showAimMarker = true;
     Asset<Template> _aimMarkerPrefab;

@@ -23,9 +23,9 @@ void TeamManager::Despawned() {
 
 bool TeamManager::NewTeam(PlayerRef player) {
     DebugPrint::Log("TeamManager", "Adding new team for {0}", player);
-    if (_teams.Contains(player) || _teams.Size() == Most) return false;
+    if (_teams.Contains(player) || _teams.Size() == MaxTeams) return false;
     const bool isNew = player && !_teamOrder.Contains(player.Id());
-    if (isNew && _teamOrder.Size() < Most) _teamOrder.Add(player.Id(), int(_teamOrder.Size()));
+    if (isNew && _teamOrder.Size() < MaxTeams) _teamOrder.Add(player.Id(), int(_teamOrder.Size()));
     _teams.Add(player, {player});
     _membership.Set(player, player);
     return true;

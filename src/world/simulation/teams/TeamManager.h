@@ -35,14 +35,14 @@ private:
     void Spawned() override;
     void Despawned() override;
 
-    static constexpr size_t Most = 17;
-    ReplicatedDictionary<PlayerRef, Team, Most> _teams{this, "_teams"};
+    static constexpr size_t MaxTeams = 17;
+    ReplicatedDictionary<PlayerRef, Team, MaxTeams> _teams{this, "_teams"};
     // The leader of each player's team.
-    ReplicatedDictionary<PlayerRef, PlayerRef, Most> _membership{this, "_membership"};
+    ReplicatedDictionary<PlayerRef, PlayerRef, MaxTeams> _membership{this, "_membership"};
     ReplicatedDictionary<NetworkId, PlayerRef, 7> _tempMembership{this, "_tempMembership"};
     // The position of each player in the order in which they got a team, by player id. It stays when the
     // player leaves.
-    ReplicatedDictionary<int, int, Most> _teamOrder{this, "_teamOrder"};
+    ReplicatedDictionary<int, int, MaxTeams> _teamOrder{this, "_teamOrder"};
 };
 
 }  // namespace Orvanta

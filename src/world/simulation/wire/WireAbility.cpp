@@ -19,7 +19,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(WireAbility)
 
-static constexpr float Degrees = 57.29578f;  // per radian
+static constexpr float DegreesPerRadian = 57.29578f;
 
 void WireAbility::OnCreated() {
     Ability::OnCreated();
@@ -72,41 +72,41 @@ void WireAbility::Cancel(bool btnReleaseWire) {
     // Keep other states: a wall or a skill may have ended the wire.
     if (!_agent->Flippable())
         _agent->MovementState =
-            _cc->IsGrounded || _cc->OnSlope(true) ? MovementStates::Running : MovementStates::Falling;
+            _cc->IsGrounded || _cc->OnSlope() ? MovementStates::Running : MovementStates::Falling;
 }
 
 void WireAbility::HandleMovement() {
     if (WireState == WireStates::Ready) return;
     if (_agent->Flippable()) return Cancel();
     if (_agent->ConditionState > ObjectConditions::Damaged || !AbilityAuthorized()) return;
-    if (WireState == WireStates::ShotWire) Fly();
+    if (WireState == WireStates::ShotWire) FlyHook();
     if (WireState == WireStates::HookedWire) Swing();
 }
 
 // -------------------------------------------------------------------------------- flight of the hook
 
-void WireAbility::Fly() {
+void WireAbility::FlyHook() {
     WireAbilityData data = NetworkedAbilityData;
     const Vector3 hook = data.HookedPosition;
-    const bool struck = data.StartTick != 0;  // the hook hit something in the last tick, but didn't catch
-    if (struck || Distance(HookOrigin(), hook) > DataManager::GamePlay->WireLength) return Cancel();
+    const bool hasMissed = data.StartTick != 0;  // the hook hit something in the last tick, but didn't catch
+    if (hasMissed || Distance(HookOrigin(), hook) > DataManager::GamePlay->WireLength) return Cancel();
 
     // The hook accelerates: each step is longer than the one before.
     const int ticks = std::max(1, Runner().Tick() - HookStartTick);
     const float step = float(ticks) * Runner().DeltaTime() * _cc->WireShootingSpeed;
-    const float angle = DataManager::GamePlay->WireShootAngle / Degrees;
+    const float angle = DataManager::GamePlay->WireShootAngle / DegreesPerRadian;
     const Vector3 direction{Facing() * std::cos(angle), std::sin(angle)};
     const CastHit hit = Raycast(hook, direction, step, Layer("Ground"));
     data.HookedPosition = hook + direction * (hit ? hit.Distance : step);
     if (hit) data.StartTick = Runner().Tick();
     NetworkedAbilityData = data;
-    if (hit && hit.Other->Object().Tag() == "WireArea") Catch(hit.Other->Object());
+    if (hit && hit.Other->Object().Tag() == "WireArea") AttachHook(hit.Other->Object());
 }
 
-void WireAbility::Catch(GameObject& area) {
+void WireAbility::AttachHook(GameObject& wireArea) {
     WireAbilityData data = NetworkedAbilityData;
-    const Vector3 from = Object().Position().xy(), rope = from - data.HookedPosition;
-    data.Position = from;
+    const Vector3 runner = Object().Position().xy(), rope = runner - data.HookedPosition;
+    data.Position = runner;
     data.HookedDistance = rope.Length();
     data.TotalAngle = AngleOf(rope.xy());
     data.Speed = std::max(_cc->Velocity->Length(), _cc->WireStartMovingSpeed);
@@ -115,33 +115,31 @@ void WireAbility::Catch(GameObject& area) {
     _cc->IsForcedMovement = true;
     _agent->MovementState = MovementStates::HookingWire;
     if (!HasStateAuthority()) return;
-    if (auto* block = area.GetInParents<TouchDropBlock>()) block->StartDrop();
+    if (auto* block = wireArea.GetInParents<TouchDropBlock>()) block->StartDrop();
 }
 
 // --------------------------------------------------------------------------------------------- swing
 
 void WireAbility::Swing() {
-    constexpr float shortest = 0.5f;  // on a shorter wire, the runner would spin
+    constexpr float minLength = 0.5f;  // on a shorter wire, the runner would spin
     const float seconds = Runner().DeltaTime();
     WireAbilityData data = NetworkedAbilityData;
 
-    const float at = std::abs(data.TotalAngle);
-    const bool slow = _wireAccelerationAngle.size() == 2 && at >= _wireAccelerationAngle[0] &&
-                      at < _wireAccelerationAngle[1];
-    const float acceleration = slow ? _wireDecelerationSpeed : _cc->WireMovingAccel;
+    const float acceleration = SwingAcceleration(std::abs(data.TotalAngle));
     const float speed = std::min(data.Speed + acceleration * seconds, _cc->CurMaxSpeed());
-    const float length = std::max<float>(data.HookedDistance, shortest);
-    const float angle = std::fmod(data.TotalAngle + Facing() * (speed * seconds / length) * Degrees, 360.f);
-    const Vector3 hook = data.HookedPosition, from = data.Position;
-    const Vector3 down{std::cos(angle / Degrees), std::sin(angle / Degrees)};
-    const Vector3 to = hook + down * length;
+    const float length = std::max<float>(data.HookedDistance, minLength);
+    const float turn = Facing() * (speed * seconds / length) * DegreesPerRadian;
+    const float angle = std::fmod(data.TotalAngle + turn, 360.f);
+    const Vector3 alongWire{std::cos(angle / DegreesPerRadian), std::sin(angle / DegreesPerRadian)};
+    const Vector3 hook = data.HookedPosition, previous = data.Position;
+    const Vector3 current = hook + alongWire * length;
 
-    data.Direction = (to - from).Normalized();
-    data.Position = to;
+    data.Direction = (current - previous).Normalized();
+    data.Position = current;
     data.Speed = speed;
     data.TotalAngle = angle;
     // Shorten the wire near the floor, so that the runner swings one cell above it.
-    const CastHit floor = Raycast(to - down, down, 2, Layer("Ground"));
+    const CastHit floor = Raycast(current - alongWire, alongWire, 2, Layer("Ground"));
     if (floor && floor.Normal.y > 0.9f) data.HookedDistance = length - (2 - floor.Distance);
     NetworkedAbilityData = data;
 
@@ -149,6 +147,13 @@ void WireAbility::Swing() {
         _cc->Velocity = Vector3(data.Direction) * data.Speed;
     else
         Cancel();
+}
+
+// The hero's table defines a range of angles in which the swing accelerates differently.
+float WireAbility::SwingAcceleration(float angle) const {
+    const bool isInRange = _wireAccelerationAngle.size() == 2 && angle >= _wireAccelerationAngle[0] &&
+                           angle < _wireAccelerationAngle[1];
+    return isInRange ? _wireDecelerationSpeed : _cc->WireMovingAccel;
 }
 
 // Returns the angle of the swing in degrees: 0 if the runner is level with the hook and behind it, 90 below

@@ -59,19 +59,20 @@ private:
 
     float Facing() const;  // 1 or -1
     Vector3 HookOrigin() const;
-    void Fly();
-    void Catch(GameObject& area);
+    void FlyHook();
+    void AttachHook(GameObject& wireArea);
     void Swing();
+    float SwingAcceleration(float angle) const;
     float SwingAngle() const;
 
     // --- WireLooks.cpp
-    void OnDataChanged(WireAbilityData before, WireAbilityData now);
-    void OnWireStateChanged(WireStates before, WireStates now);
+    void OnDataChanged(WireAbilityData previous, WireAbilityData current);
+    void OnWireStateChanged(WireStates previous, WireStates current);
     void OnActiveWireBoost();
     void OnLateUpdate() override;
     void HideWire();
     void MoveHook();
-    void TurnSwing() const;
+    void TurnModelOnRope() const;
 
     Vector3 _hand{0, 1};  // where the wire starts, relative to the runner's feet
     WireRopeSpring _wireRopeSpring;

@@ -32,39 +32,41 @@ void WireAbility::HideWire() {
     _wireHook->SetActive(false);
 }
 
-void WireAbility::OnDataChanged(WireAbilityData before, WireAbilityData now) {
-    if (now.StartTick && !before.StartTick) ShowEffect("vp_vfx_wire_hit", now.HookedPosition);
+void WireAbility::OnDataChanged(WireAbilityData previous, WireAbilityData current) {
+    const bool hasHit = current.StartTick && !previous.StartTick;
+    if (hasHit) ShowEffect("vp_vfx_wire_hit", current.HookedPosition);
 }
 
-void WireAbility::OnWireStateChanged(WireStates before, WireStates now) {
-    if (now == WireStates::Ready) return HideWire();
-    if (before == WireStates::Ready) {
+void WireAbility::OnWireStateChanged(WireStates previous, WireStates current) {
+    if (current == WireStates::Ready) return HideWire();
+    if (previous == WireStates::Ready) {
         // The hook's model points up.
         const float angle = (DataManager::GamePlay->WireShootAngle - 90) * Facing();
         _wireHook->SetPose(NetworkedAbilityData->HookedPosition, Quaternion::FromEuler({0, 0, angle}));
         _wireHook->SetActive(true);
         _wire->SetActive(true);
     }
-    const bool shot = now == WireStates::ShotWire;
-    Sounds->Play(shot ? SoundName::WireShot : SoundName::WireHook, _agent->Object(), SameClipPlayType::Skip);
-    _wireHook->Get<Visual>()->Set("closed", shot ? 0.f : 1.f);
-    if (!shot) _wireRopeSpring.Active();
+    const bool isFlying = current == WireStates::ShotWire;
+    const SoundName sound = isFlying ? SoundName::WireShot : SoundName::WireHook;
+    Sounds->Play(sound, _agent->Object(), SameClipPlayType::Skip);
+    _wireHook->Get<Visual>()->Set("closed", isFlying ? 0.f : 1.f);
+    if (!isFlying) _wireRopeSpring.Active();
 }
 
 void WireAbility::OnActiveWireBoost() {
     if (!ActiveWireBoost) return;
-    const Vector3 place = _agent->EffectTransform().Position();
-    ShowEffect("VP_vfx_wire_boost", place);
+    const Vector3 position = _agent->EffectTransform().Position();
+    ShowEffect("VP_vfx_wire_boost", position);
     Sounds->Play(SoundName::Boost, _agent->Object(), SameClipPlayType::StopAndPlay);
     if (_agent->IsLocal())
-        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, place + Vector3{2 * Facing(), 0},
+        WorldEffectTextUIEvent::Trigger(WorldEffectTextUIEvent::E::Show, position + Vector3{2 * Facing(), 0},
             LocalizationManager::Get("wire_boost"), {0, 1, 0}, 1);
 }
 
 void WireAbility::OnLateUpdate() {
     if (!IsSpawned() || !_wire->ActiveSelf()) return;
     MoveHook();
-    if (WireState == WireStates::HookedWire) TurnSwing();
+    if (WireState == WireStates::HookedWire) TurnModelOnRope();
     const Vector3 hand = Actor().Model()->ToWorld(_hand);
     _wireRopeSpring.Update(Time().Delta(), hand.xy(), _wireHook->Position(), _wire->Get<Line>()->Points);
 }
@@ -76,18 +78,18 @@ void WireAbility::MoveHook() {
     const bool isOwn = HasStateAuthority() || HasInputAuthority();
     if (WireState == WireStates::ShotWire && !isOwn) {
         const double tick = Runner().RemoteTicks().Tick();
-        const float ahead = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
-        hook += (hook - HookOrigin()).Normalized() * (ahead * _cc->WireShootingSpeed);
+        const float secondsSinceTick = float(tick - std::floor(tick)) / NetworkRunner::TicksPerSecond;
+        hook += (hook - HookOrigin()).Normalized() * (secondsSinceTick * _cc->WireShootingSpeed);
     }
     _wireHook->SetPosition(hook);
 }
 
 // Turns the runner's model so that it hangs on the rope.
-void WireAbility::TurnSwing() const {
+void WireAbility::TurnModelOnRope() const {
     const Vector3 rope = (NetworkedAbilityData->HookedPosition - HookOrigin()).Normalized();
-    const float fromUp = std::acos(std::clamp(rope.y, -1.f, 1.f)) * (180 / std::numbers::pi_v<float>);
+    const float angleFromUp = std::acos(std::clamp(rope.y, -1.f, 1.f)) * (180 / std::numbers::pi_v<float>);
     const bool isAhead = rope.x * Facing() > 0;
-    GetAnimator()->Set("WireActionNormalAngle", (isAhead ? 360 - fromUp : fromUp) / 360);
+    GetAnimator()->Set("WireActionNormalAngle", (isAhead ? 360 - angleFromUp : angleFromUp) / 360);
 }
 
 }  // namespace Orvanta
