@@ -22,8 +22,8 @@ class BaseStatusEffect;
 class OVNetworkCharacterController;
 class StatsStorage;
 
-// A runner (OVHeroController) or an NPC (BaseNpc). Code that hits, throws or carries an agent needn't know
-// which of them it is.
+// A runner (OVHeroController) or a creature (BaseNpc). Code that hits, throws or carries an agent needn't
+// know which of them it is.
 //
 //     Agent.cpp               identity and health
 //     AgentStatusEffects.cpp  buffs and damage
@@ -43,11 +43,11 @@ public:
     std::function<void(int buffId)> OnAddBuffAction;
 
     // --- identity
-    PlayerRef GetPlayerRef() const;  // NPCs have ids of their own, from 100 on
+    PlayerRef GetPlayerRef() const;  // creatures have ids of their own, from 100 on
     NetworkId GetNetworkId() const;  // empty unless it is spawned
     virtual bool IsNpc() const { return false; }
     bool IsLocal() const { return HasInputAuthority(); }                  // controlled by this peer's player
-    virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }  // false for a dead NPC
+    virtual bool IsValid() const { return NetworkBehaviour::IsValid(); }  // false for a dead creature
     OVNetworkCharacterController& NetworkCC() const { return *_cc; }
     Animator* GetAnimator() const { return _animator.Get(); }  // null if it has none
     GameObject& EffectTransform() const;                       // the object at which effects on it are shown
@@ -61,7 +61,7 @@ public:
     // second then return false.
     bool ShouldShowHit();
     void ApplyDamage(PlayerRef attacker, float damage, bool showText);  // ignores shields
-    virtual void RecoveryHp(float /*hp*/) {}                            // does nothing for NPCs
+    virtual void RecoveryHp(float /*hp*/) {}                            // does nothing for creatures
 
     // --- motion
     Vector3 Velocity() const;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A power-up in a player's deck, as it is replicated to all peers.
+// An item in a player's deck, as it is replicated to all peers.
 struct DeckItemNetworkStruct {
     int32_t ItemId = 0;
     NetworkBool Equipped;
@@ -17,7 +17,7 @@ struct DeckItemNetworkStruct {
     struct DeckItem ToDeckItem() const;
 };
 
-// A power-up in a deck, for the lobby and for matches.
+// An item in a deck, for the lobby and for matches.
 struct DeckItem {
     int ItemId = 0;
     Orvanta::RarityType RarityType{};  // this field and the next two aren't replicated

@@ -9,12 +9,12 @@
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/movement/OVNetworkCharacterController.h"
 
-// A runner damages an NPC by landing on it, which makes the runner bounce, or by running into it down a
+// A runner damages a creature by landing on it, which makes the runner bounce, or by running into it down a
 // slope. Any other contact hurts the runner.
 
 namespace Orvanta {
 
-// Seconds until a runner can hit the same NPC again.
+// Seconds until a runner can hit the same creature again.
 static constexpr double JumpAttackInterval = 0.5, RampAttackInterval = 1;
 
 static BaseNpc* FindNpc(const Collider& other) {
@@ -23,7 +23,7 @@ static BaseNpc* FindNpc(const Collider& other) {
     return npc && npc->IsValid() ? npc : nullptr;
 }
 
-// Returns true if the NPC was hit less than this time ago. The time is real time, so slow motion doesn't
+// Returns true if the creature was hit less than this time ago. The time is real time, so slow motion doesn't
 // affect it.
 static bool WasHitWithin(double seconds, const std::map<PlayerRef, double>& hitTimes, const BaseNpc& npc) {
     const auto lastHit = hitTimes.find(npc.GetPlayerRef());
@@ -35,8 +35,8 @@ void OVHeroController::HurtNpc(BaseNpc& npc, std::map<PlayerRef, double>& hitTim
     hitTimes[npc.GetPlayerRef()] = Time().SinceStart();
 }
 
-// Returns true if the runner's feet are at most the runner's height below the top of the NPC. Always false
-// for prickly NPCs.
+// Returns true if the runner's feet are at most the runner's height below the top of the creature. Always
+// false for prickly creatures.
 bool OVHeroController::IsOnTopOf(const BaseNpc& npc) const {
     if (npc.IsPrickly()) return false;
     const float halfHeight = _cc->Controller().Offset().y * _cc->Object().LocalScale().y;

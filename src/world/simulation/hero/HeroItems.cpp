@@ -7,7 +7,7 @@
 #include "simulation/hero/OVHeroController.h"
 #include "simulation/skills/SkillManager.h"
 
-// The runner's item slot, which holds one power-up. An item cools down before it is ready. After each use it
+// The runner's item slot, which holds one item. The item cools down before it is ready. After each use it
 // cools down again, and after the last use the slot is empty.
 
 namespace Orvanta {

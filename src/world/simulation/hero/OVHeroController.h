@@ -40,8 +40,8 @@ struct MoverHit;
 //     HeroLife.cpp                  health and death
 //     HeroMotion.cpp                jumps, the wire, animations and sounds of movement
 //     HeroCollisions.cpp            collisions with the ground
-//     HeroContacts.cpp              contacts with NPCs, the crown
-//     HeroItems.cpp, HeroParry.cpp  the power-up, the parry
+//     HeroContacts.cpp              contacts with creatures, the crown
+//     HeroItems.cpp, HeroParry.cpp  the item, the parry
 //     HeroBoosts.cpp                boosts by astra shards and fever time
 //     HeroLooks.cpp                 materials, flashes, and displays over the head
 class OVHeroController final : public Agent, Listener<FeverTimeEvent>, Listener<HitActionEvent> {
@@ -256,7 +256,7 @@ private:
     Ref<OVCrown> _ovCrown;
     Ref<GameObject> _trailEffect;
     Routine _hitFlash, _orbFlash, _blink;
-    // When the runner last hit each NPC, in real time.
+    // When the runner last hit each creature, in real time.
     std::map<PlayerRef, double> _jumpAttackTime, _npcRampAttackTime;
     int _oldRank = 0;
 };

@@ -56,7 +56,7 @@ StepState NetworkNpcController::BeginStep() const {
     StepState step;
     step.seconds = Runner().DeltaTime();
     step.startPosition = Object().Position();
-    // Leave out y: an NPC's jump doesn't get higher by running uphill.
+    // Leave out y: a creature's jump doesn't get higher by running uphill.
     step.startVelocity = {Velocity->x, 0, Velocity->z};
     step.state = _npc->StateType == NpcStateType::Jump ? MovementStates::Jumping : MovementStates::Running;
     step.facing = Object().Forward().x;

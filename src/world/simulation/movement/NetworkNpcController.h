@@ -6,11 +6,11 @@ namespace Orvanta {
 
 class BaseNpc;
 
-// Moves an NPC like a runner, but without the rules for walls and slopes. The NPC sets InputDirection, and
-// calls Run() in each tick on the authority.
+// Moves a creature like a runner, but without the rules for walls and slopes. The creature sets
+// InputDirection, and calls Run() in each tick on the authority.
 class NetworkNpcController final : public OVNetworkCharacterController {
 public:
-    // The sides on which the NPC touched something in the last move.
+    // The sides on which the creature touched something in the last move.
     Orvanta::CollisionFlags CollisionFlags = Orvanta::CollisionFlags::None;
 
     void Reset() override;
@@ -20,7 +20,7 @@ public:
 private:
     void OnCreated() override;
     void Move() override;
-    void EndJump() override {}  // the NPC's state machine ends jumps
+    void EndJump() override {}  // the creature's state machine ends jumps
     void OnVelocityChanged() override {}
 
     StepState BeginStep() const;

@@ -68,7 +68,7 @@ public:
     using MovementStep::Fields;
 
     // --- commands
-    virtual void Reset();      // stops it and ends its boosts; a runner also loses its power-up
+    virtual void Reset();      // stops it and ends its boosts; a runner also loses its item
     virtual bool BeginJump();  // returns false if it can't jump now
     virtual void ForceJump();  // the caller sets the velocity
     virtual void Stumble();
@@ -118,7 +118,7 @@ protected:
     virtual void OnRampChanged();
     virtual void OnVelocityChanged();
 
-    // --- parts of the step that NPCs use too
+    // --- parts of the step that creatures use too
     void ApplyGravity(StepState& step) const;
     void Jump(StepState& step);
     virtual void EndJump();
@@ -171,7 +171,7 @@ private:
 
     Ref<CapsuleMover> _controller;
     Ref<Agent> _agent;
-    Ref<OVHeroController> _heroController;  // the same object as _agent; null for an NPC
+    Ref<OVHeroController> _heroController;  // the same object as _agent; null for a creature
     CollisionAction _onCollisionAction;
     size_t _shownBoostCount = 0;   // number of entries in BoostEffectParam that this peer has shown
     int _lastSlopeEffectTick = 0;  // when this peer last showed the effects of running down a slope

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// The target detector of a runner. If the runner's power-up or skill chooses its target automatically, shows
+// The target detector of a runner. If the runner's item or skill chooses its target automatically, shows
 // the current choice to the runner's own player.
 class RunnerAim final : public TargetDetectorWithAimMarker {
     void ScanIfNeeded() override;
