@@ -22,7 +22,7 @@ void ControlButtons::OnUpdate() {
     OVInputManager& controls = OVInputManager::Instance();
     const bool isTouched = PlayerInput().InHand == InputDeviceKind::Pointer;
     controls.SetTouched(isTouched);
-    // In a level that has nothing to hold on to it would only be in the way.
+    // In levels without wire blocks, the wire's button is useless.
     const SceneType scene = GameSceneManager::CurrentSceneType();
     const bool isMatch = scene == SceneType::IN_GAME || scene == SceneType::GAME_LOBBY;
     controls.GetButtonTransform(InGameButtons::Wire).SetActive(!isMatch || *LevelSpawner::ExistWireBlock);

@@ -7,15 +7,16 @@
 
 namespace Orvanta {
 
-// The controls on the screen during a race: a set for each layout, of which OVInputManager shows one. Those who play with
-// keys or a gamepad see what to press instead. Who touches the screen for the first time is asked to choose a set.
+// The controls on the screen during a race. There is a set for each layout, of which OVInputManager shows
+// one. While the player uses keys or a gamepad, the keys for each action are shown instead. When a player
+// first touches the screen in a solo run, opens InputTypeSelectUI.
 class ControlButtons final : public IBaseUI {
 private:
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override;
     void OnUpdate() override;
 
-    bool _inSettings = false;  // where the player moves them
+    bool _inSettings = false;  // the copy in the settings, where the player moves the buttons
     TEMPLATE_FIELDS(_inSettings)
 
     Ref<TouchAutoHideJoystick> _joystick;

@@ -5,7 +5,7 @@ ScreenFrame {
     id: screen
     property bool inSettings: false
     readonly property point leftSide: Qt.point(0, 0)
-    // The middle of those that lie round a thumb.
+    // The anchor of buttons that are arranged around a thumb.
     readonly property point underThumb: Qt.point(0.94, 0.03)
 
     animated: false
@@ -14,7 +14,8 @@ ScreenFrame {
     Layout {
         objectName: "SIX_BUTTONS"
         JumpControl { objectName: "Jump"; anchor: screen.leftSide }
-        // Who wants to slide parries, so its place is free for turning round, which needs a button only here.
+        // The action Slide is the parry, which has its own button below. So the place of the button "Slide"
+        // is free for the one that turns the runner round, which only this layout needs.
         TurnControl { objectName: "Slide"; anchor: screen.leftSide }
         ItemControl { objectName: "ItemButtonUI"; anchor: screen.leftSide }
         WireControl { objectName: "Wire" }

@@ -1,12 +1,12 @@
 import QtQuick
 import Orvanta
 
-// What one layout has on the screen: `steering` for the one thumb, and buttons that the player can move.
+// The controls of one layout: `steering` for one thumb, and buttons that the player can move.
 Item {
     id: set
     default property alias buttons: skillButtons.data
     property alias steering: back.data
-    property bool movable: false      // here they are moved, instead of played with
+    property bool movable: false  // in the settings: buttons are moved instead of used
 
     anchors.fill: parent
     visible: false

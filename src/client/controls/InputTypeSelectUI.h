@@ -7,13 +7,14 @@
 
 namespace Orvanta {
 
-// Who touches the screen in a run for the first time chooses here what the thumbs get.
+// Asks players who touch the screen for the first time whether they want to steer with buttons or a joystick.
 class InputTypeSelectUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     bool IsNeeded() const override { return !OVInputManager::Instance().IsChosen(); }
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnClose() override { OVInputManager::Instance().SetChosen(); }  // even after only going back
+    // Also if the player hasn't confirmed.
+    void OnClose() override { OVInputManager::Instance().SetChosen(); }
     void OnClickConfirm();
 
     std::map<OVInputType, Toggle> _layout;

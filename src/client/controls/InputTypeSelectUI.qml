@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// Two pictures of a screen with thumbs on it.
+// Each choice shows a picture of a screen with thumbs on it.
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise  // in the middle of a run
+    keysPause: Look.surprise  // because this screen opens in the middle of a run
 
     TouchArea { anchors.fill: parent }
     StartStripes {}

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// Says on its item what to press for an action, on whatever the player has in hand: "Space", "A". Nothing for who touches the
-// screen.
+// Shows on its item which key or button triggers an action on the device that the player uses: "Space" or
+// "A". Shows nothing while the player touches the screen.
 //
 //     Game.components: [{ type: "KeyName", action: "Jump" }]
 class KeyName final : public Component {
@@ -19,7 +19,7 @@ private:
     std::string _action;
     TEMPLATE_FIELDS(_action)
 
-    std::optional<InputDeviceKind> _inHand;  // when it was said
+    std::optional<InputDeviceKind> _inHand;  // the device for which the text was set
 };
 
 }  // namespace Orvanta

@@ -3,11 +3,12 @@
 
 namespace Orvanta {
 
-// The same stick, with and without running by oneself.
+// Switches between the joystick layouts with and without autorun.
 class OVAutorunToggle final : public Component, public HearsClick {
     void OnPointerClick(const Pointer& /*pointer*/) override {
         OVInputManager& controls = OVInputManager::Instance();
-        controls.SetInputType(controls.IsAutoRunning() ? OVInputType::JOYSTICK : OVInputType::JOYSTICK_AUTORUN);
+        controls.SetInputType(
+            controls.IsAutoRunning() ? OVInputType::JOYSTICK : OVInputType::JOYSTICK_AUTORUN);
     }
 };
 REGISTER_COMPONENT(OVAutorunToggle)

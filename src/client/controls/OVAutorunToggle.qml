@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Beside the stick: whether the runner runs by himself.
+// The button beside the joystick that switches autorun on and off.
 RoundButton {
     property bool runs: false
     objectName: "_autorun"

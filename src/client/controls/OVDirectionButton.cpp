@@ -4,7 +4,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OVDirectionButton)
 
-// Off both arrows the thumb keeps its direction.
+// If the thumb slides off both arrows, the direction stays.
 void OVDirectionButton::SetDirection(Vector2 touched) {
     if (_leftTouchArea.Covers(touched))
         Turn({-1, 0});

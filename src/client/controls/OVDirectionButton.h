@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Two arrows under one thumb, which can slide from one to the other.
+// Two arrow buttons for one thumb, which can slide from one to the other.
 class OVDirectionButton final : public View, public HearsPress, public HearsDrag {
 public:
     Vector2 Direction() const { return _direction; }
@@ -19,7 +19,7 @@ private:
     void Turn(Vector2 direction);
 
     Widget _leftTouchArea, _rightTouchArea;
-    Widget _pressedLeft, _pressedRight;  // there while it is
+    Widget _pressedLeft, _pressedRight;  // active while the arrow is pressed
     BIND(_leftTouchArea, _rightTouchArea, _pressedLeft, _pressedRight)
 
     Vector2 _direction;

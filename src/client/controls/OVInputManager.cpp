@@ -16,14 +16,15 @@ namespace {
 
 using enum OVInputType;
 
-constexpr const char* KeySet = "KEYS";  // stands in for all layouts
+constexpr const char* KeySet = "KEYS";  // the set with the names of keys, which replaces all layouts
 constexpr OVInputType Layouts[] = {SIX_BUTTONS, JOYSTICK_AUTORUN, JOYSTICK, TOUCH, DIRECTION_BUTTONS};
 constexpr std::array Buttons = [] {
     using enum InGameButtons;
     return std::array{Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI};
 }();
 
-// Where a button is at first. One that its layout doesn't have is nowhere, and has no size.
+// The default place of a button in a layout. A button without a place isn't part of the layout, and its scale
+// is 0.
 struct Place {
     using enum InGameButtons;
     OVInputType Layout;
@@ -44,7 +45,7 @@ const Place Place::Defaults[] = {
     {JOYSTICK_AUTORUN, Wire, {-360, 360}},
     {JOYSTICK_AUTORUN, Skill1ButtonUI, {-100, 420}},
     {JOYSTICK_AUTORUN, ItemButtonUI, {-485, 147}},
-    {JOYSTICK_AUTORUN, ParryButtonUI, {-100, 420}},  // from a corner of its own
+    {JOYSTICK_AUTORUN, ParryButtonUI, {-100, 420}},  // has another anchor, see ControlButtons.qml
     {JOYSTICK, Jump, {-210, 93}, 0.95f},
     {JOYSTICK, Wire, {40, 215}, 0.7f},
     {JOYSTICK, Skill1ButtonUI, {-147, 314}, 0.7f},

@@ -18,26 +18,26 @@ class TouchAutoHideJoystick;
 enum class InGameButtons { Jump, Slide, Wire, Skill1ButtonUI, Skill2ButtonUI, ItemButtonUI, ParryButtonUI };
 enum class ButtonPositionAxis { X, Y };
 
-// Which controls are on the screen, and where. There are two copies of each set: one to play with, and one in the
-// settings, where the player moves the buttons. Both are optional.
+// Manages the controls on the screen. There are two copies of each layout's set: one for the race, and one in
+// the settings, where the player moves the buttons. Either copy may be missing.
 class OVInputManager final : public Singleton<OVInputManager> {
 public:
-    OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the options are applied
+    OVInputType CurrentInputType = OVInputType::JOYSTICK;  // until the player's options are applied
     float ButtonSizeScale = 1;
 
-    // What holds the sets, each named like its layout.
+    // The parents of the two copies. Each set is named after its layout.
     Ref<GameObject> Hud, Config;
 
     bool IsAutoRunning() const { return Orvanta::IsAutoRunning(CurrentInputType); }
     bool IsJoystick() const;
     bool IsTouch() const { return CurrentInputType == OVInputType::TOUCH; }
     bool IsShown() const { return _isShown && _isInUse; }
-    bool IsChosen() const;  // the player has been asked how to touch the screen
+    bool IsChosen() const;  // the player has chosen a layout, or was asked to
 
-    // None if they aren't there.
+    // These functions return null or an empty widget if the control doesn't exist.
     Widget GetInputUISet(OVInputType layout) const;
     Widget GetInputUIConfigSet(OVInputType layout) const;
-    Widget GetButtonTransform(InGameButtons button) const;  // the one that the player sees
+    Widget GetButtonTransform(InGameButtons button) const;  // in the set that is shown in races
     Widget GetConfigButtonTransform(InGameButtons button) const;
     std::vector<Widget> ShownButtons() const;
     TouchAutoHideJoystick* GetJoystick() const;
@@ -45,19 +45,19 @@ public:
     OVTouchSwipeInput* GetTouchSwipe() const;
     OVDirectionButton* GetDirectionButton() const;
 
-    void LayOut();                          // a copy is new
-    void SetInputType(OVInputType layout);  // and remembers it
+    void LayOut();                          // call it when Hud or Config has changed
+    void SetInputType(OVInputType layout);  // also saves the choice
     void SetChosen();
-    bool IsLearned() const;  // the player has raced with them
+    bool IsLearned() const;  // the player has completed the first race
     void SetLearned();
-    void SetTouched(bool touched);  // else the names of keys are there instead of buttons
+    void SetTouched(bool touched);  // false shows the names of keys instead of buttons
     void ShowInput();
     void HideInput();
-    void RefreshInput();  // as it was saved
-    void ResetInput();    // as it was in the beginning, in this layout
-    void Save();          // what the player has done in the settings
+    void RefreshInput();  // restores the saved layout
+    void ResetInput();    // restores the default places of the current layout
+    void Save();          // saves the places of the buttons in the settings
 
-    void SetInUse(bool inUse);  // not while the player moves the buttons
+    void SetInUse(bool inUse);  // false hides the controls while the player moves the buttons
     void SetButtonSizeScale(float scale);
     void SetButtonPosition(InGameButtons button, Vector2 position);
     void SetButtonScale(InGameButtons button, float scale);

@@ -36,7 +36,7 @@ void OVJoystick::OnPointerUp(const Pointer& pointer) {
     TouchJoystick::OnPointerUp(pointer);
 }
 
-// There is nothing to aim any more.
+// Cancels the aiming, because the ability can't be aimed any more.
 void OVJoystick::OnDisabled() {
     _shouldCancel = true;
     OnRelease();

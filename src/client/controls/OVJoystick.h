@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Lies on the button of what can be aimed by hand. A tap is a press of the button; who drags aims, and letting go presses it.
-// Letting go at the cross cancels that.
+// A joystick that lies on the button of an ability which can be aimed. A tap uses the ability. Dragging aims,
+// and lifting the finger uses it. Lifting the finger at the cross cancels.
 class OVJoystick final : public TouchJoystick {
     void Initialize() override;
     void OnPointerDown(const Pointer& pointer) override;
@@ -24,8 +24,8 @@ class OVJoystick final : public TouchJoystick {
     BIND_OPTIONAL(_cancelArea)
 
     OVJoystickType _joystickType = OVJoystickType::Target;
-    Control _control;         // what it is the button of
-    float _cancelBuffer = 1;  // points that the finger must be nearer to the cross than to where it began
+    Control _control;         // the control that is pressed to use the ability
+    float _cancelBuffer = 1;  // by how many points the finger must be nearer to the cross than to the start
     TEMPLATE_FIELDS(_joystickType, _control, _cancelBuffer)
 
     InputDevice _device;

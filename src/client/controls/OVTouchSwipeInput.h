@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// Makes an area of the screen feel swipes: one for each press, along the axis that the finger went farther on.
+// Detects swipes on an area of the screen. Each touch is one swipe at most, horizontal or vertical.
 class OVTouchSwipeInput final : public Component, public HearsPress, public HearsDrag {
 public:
-    Vector2 Direction;  // until the finger leaves; zero is none
+    Vector2 Direction;  // of the current swipe until the finger is lifted, else zero
 
 private:
     void OnPointerDown(const Pointer& pointer) override;
@@ -17,11 +17,11 @@ private:
     void OnDisabled() override { Cancel(); }
     void Cancel();
 
-    float _swipeResistance = 10;  // points that are no swipe yet
+    float _swipeResistance = 10;  // a swipe must be longer, in points
     TEMPLATE_FIELDS(_swipeResistance)
 
     Vector2 _initialPos;
-    int _finger = 0;  // the last one that came
+    int _finger = 0;  // the last finger that touched the area
     bool _dragging = false;
 };
 

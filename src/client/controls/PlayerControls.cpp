@@ -20,7 +20,7 @@ namespace Orvanta {
 
 namespace {
 
-// What is pressed while the race stands still is for whatever lies over it.
+// Presses while the race is paused are ignored, because they are meant for the screen above the race.
 template <class Tell>
 void When(InputAction& action, const Tell& tell) {
     action.Started.Add([tell](const InputContext&) {
@@ -62,12 +62,12 @@ void PlayerControls::Hide() {
     OVInputManager::Instance().HideInput();
 }
 
-// Keys belong to a menu as long as one is open.
+// While a menu is open, the keys control it instead of the runner.
 void PlayerControls::OnEvent(const MenuEvent& menu) {
     menu.IsOpen ? _actions.Disable() : _actions.Enable();
 }
 
-// A run alone waits while the player reads that.
+// The message is a popup, which pauses a solo run.
 void PlayerControls::OnEvent(const GamepadLostEvent&) {
     const GamePhase phase = OV::CurrentPhase();
     if (phase == GamePhase::Countdown || phase == GamePhase::Running)
@@ -88,7 +88,8 @@ static bool IsSteeringItself(const InputAction& action) {
     return action.Name() == "Move" && IsAutoRunning(OVInputManager::Instance().CurrentInputType);
 }
 
-// Whoever touches the screen has buttons with pictures on them.
+// Returns the name of the key, button or gesture for an action. For players who touch the screen, it is a
+// text that describes the control.
 static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     if (inHand == InputDeviceKind::Pointer) {
@@ -99,11 +100,12 @@ static std::string NameOf(const InputAction& action) {
     const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
     const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
     if (first != action.Bindings().end() && first->Is == InputBinding::Kind::Directions)
-        return std::string(first->Parts[6].Label());  // to the right, where all races go
+        return std::string(first->Parts[6].Label());  // the key for right, the direction of most races
     return action.Label(device);
 }
 
-// Not every action is a press: texts such as press_jump_touch say what else it is.
+// Returns a text that asks for the action, such as "Press Space" or "Swipe up". A text such as
+// press_jump_touch replaces the usual "Press ..." for one layout or device.
 static std::string PressOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     const std::string hand = inHand == InputDeviceKind::Gamepad   ? "gamepad"

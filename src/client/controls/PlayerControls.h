@@ -9,7 +9,8 @@
 
 namespace Orvanta {
 
-// Steers the runner of this peer's player with keyboard, gamepad and what is on the screen, as long as it lives.
+// Controls the local player's runner with keyboard, gamepad and the controls on the screen, as long as this
+// object exists.
 class PlayerControls final : public ControlInterface, Listeners<MenuEvent, GamepadLostEvent> {
 public:
     PlayerControls();

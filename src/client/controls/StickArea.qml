@@ -1,12 +1,13 @@
 import QtQuick
 import Orvanta
 
-// Where the left thumb can bring up a stick.
+// The area in which a joystick appears when the left thumb touches it.
 Item {
     id: area
     property real maxRange: 110
     property real pressedOpacity: 0.9
-    readonly property real restingOpacity: parent?.movable ? 1 : 0   // in the settings there is nothing to touch
+    // In the settings, the joystick is always visible.
+    readonly property real restingOpacity: parent?.movable ? 1 : 0
 
     width: 820
     height: 800

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Comes up where the thumb touches, and goes when it leaves.
+// A joystick that appears where the thumb touches the screen, and disappears when the thumb is lifted.
 class TouchAutoHideJoystick : public TouchJoystick {
 public:
     const Widget& Base() const { return _base; }
@@ -16,7 +16,7 @@ private:
     BIND(_base)
 };
 
-// Each drag goes along one axis: the one that it began with.
+// A joystick that only moves along one axis in each drag: the one on which the drag began.
 class TouchAutoHideFourWayStick final : public TouchAutoHideJoystick {
 private:
     void OnBeginDrag(const Pointer& pointer) override;

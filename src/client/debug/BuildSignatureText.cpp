@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Which build of the game this is: its version, and when it was made.
+// Shows the game's version and build time.
 class BuildSignatureText final : public Component {
     void OnCreated() override { Text(Object()).Set(Utils::GetBuildSignature()); }
 };

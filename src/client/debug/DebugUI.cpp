@@ -14,7 +14,8 @@ struct DebugActions final : InputActionMap {
 
 }  // namespace
 
-// What those who build the game want to see while it runs. Its keys work everywhere.
+// Information for developers: F3 shows numbers, F4 a list of the scene's objects. The keys work in all
+// scenes.
 class DebugUI final : public IBaseUI {
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }

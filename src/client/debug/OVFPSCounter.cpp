@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Frames a second, and how long the way to each of the others is.
+// Shows the frame rate and, if there are several players, the round-trip time of each.
 class OVFPSCounter final : public Component {
     void OnEnabled() override { Count(); }
     void OnDisabled() override { StopRoutines(*this); }

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// With the rules that live there. They keep their state. What is hidden elsewhere goes on.
+// Switches an object on or off together with its networked behaviours. They keep their state. SetActive alone
+// would only hide the object, and its behaviours would continue to tick.
 static void Switch(GameObject& object, bool isOn) {
     if (isOn) object.SetActive(true);
     const auto parts = object.GetAll<NetworkObject>(Inactive::Include);
@@ -17,7 +18,7 @@ static void Switch(GameObject& object, bool isOn) {
     if (!isOn) object.SetActive(false);
 }
 
-// One of them, to switch it on and off.
+// An entry of the list below, which switches an object on and off.
 class OptimizeDebugerSlot final : public View {
 public:
     void Set(std::string path, GameObject& object) {
@@ -42,7 +43,8 @@ private:
 };
 REGISTER_COMPONENT(OptimizeDebugerSlot)
 
-// What the scenes are made of, to see what costs how much.
+// Lists the objects of all scenes and the open screens, so that a developer can switch them off one by one
+// and see how much time each costs.
 class OptimizeDebuger final : public View {
     void OnEnabled() override;
     void OnDisabled() override;
@@ -69,7 +71,7 @@ void OptimizeDebuger::OnDisabled() {
     _slots.clear();
 }
 
-// The parts of a level one by one.
+// Adds an entry for the object. The objects of a level get an entry each.
 void OptimizeDebuger::Add(const std::string& path, GameObject& object) {
     OptimizeDebugerSlot& slot = View::Create<OptimizeDebugerSlot>(&_list.Object());
     slot.Set(path, object);

@@ -11,7 +11,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double Length = 30;  // seconds of a race
+constexpr double Length = 30;  // seconds of a race that are measured
 
 double ProcessorSeconds(clockid_t whose) {
     timespec time{};
@@ -23,7 +23,7 @@ double Mean(const std::vector<double>& values) {
     return std::accumulate(values.begin(), values.end(), 0.) / double(values.size());
 }
 
-// What 99 of 100 stay below.
+// Returns the 99th percentile.
 double NearlyWorst(std::vector<double> values) {
     const auto nearlyLast = values.begin() + ptrdiff_t(double(values.size()) * 0.99);
     std::nth_element(values.begin(), nearlyLast, values.end());
@@ -37,7 +37,7 @@ void RaceMeasurement::OnEvent(const GamePhaseChangedEvent& event) {
     _isShown = false;
 }
 
-// The picture of the last frame has reached the screen.
+// When a frame begins, the picture of the previous one has reached the screen.
 void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
     const double work = ProcessorSeconds(CLOCK_THREAD_CPUTIME_ID);
     const bool isFirst = Time().FrameCount() == 1;

@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// How soon a race begins and how smoothly it runs, for `./play --measure`: the log tells it after a while, and the game
-// ends.
+// Measures how soon a race begins and how smoothly it runs, for `./play --measure`. After 30 seconds of
+// racing, logs the results and quits the game.
 class RaceMeasurement final : Listeners<FrameBeginsEvent, GamePhaseChangedEvent> {
 public:
     RaceMeasurement() { StartListening(); }
@@ -22,7 +22,7 @@ private:
     void Report();
 
     GamePhase _phase = GamePhase::None;
-    bool _isShown = false;  // the phase, on the screen
+    bool _isShown = false;  // a picture of the current phase has reached the screen
     bool _isRacing = false;
     double _racing = 0;  // seconds
     std::vector<double> _frames, _work;

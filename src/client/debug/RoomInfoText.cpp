@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// The map that is played.
+// Shows the name of the current map.
 class RoomInfoText final : public Component {
     void OnUpdate() override { Text(Object()).Set(std::string(GameManager::Room().MapName)); }
 };

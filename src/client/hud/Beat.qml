@@ -1,6 +1,6 @@
 import QtQuick
 
-// Something comes with a bang.
+// Makes its target appear large and shrink to its normal size.
 NumberAnimation {
     objectName: "Beat"
     property: "scale"

@@ -24,7 +24,7 @@ float InGameCountDownUI::CountdownFrom() const {
 }
 
 void InGameCountDownUI::Show(const Json& record) {
-    if (GameManager::IsTraining()) return;  // there is nobody to race against yet
+    if (GameManager::IsTraining()) return;  // the first lesson starts without a countdown
     IBaseUI::Show(record);
     _count.SetActive(false);
     _go.SetActive(false);
@@ -55,7 +55,7 @@ void InGameCountDownUI::Set() {
     _textMapModeDescription.Set(Format(DescriptionOf(room.MatchType), rule));
 }
 
-// In a time attack one looks at the goal meanwhile.
+// Counts down to the start. In a time attack, the camera shows the goal instead.
 Routine InGameCountDownUI::Countdown(float seconds) {
     if (IsTimeAttack()) co_return;
     co_await Delay(seconds - Counts);

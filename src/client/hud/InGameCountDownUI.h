@@ -6,11 +6,12 @@
 
 namespace Orvanta {
 
-// Three, two, one, go. Before the first round it also says which map this is.
+// Counts down to the start of a round: three, two, one, go. Before the first round, also shows which map this
+// is.
 class InGameCountDownUI final : public CountdownUI, Listener<GamePhaseChangedEvent> {
 public:
     float CountdownFrom() const override;
-    void Show(const Json& record) override;  // { "seconds": 5.9 } from now, the race begins
+    void Show(const Json& record) override;  // the race begins in 5.9 seconds
 
 private:
     static constexpr int Counts = 3;
@@ -25,8 +26,9 @@ private:
     Widget _playerInfo;
     Text _textMapName, _textMapCreator, _textMapModeDescription, _count, _go;
     BIND(_playerInfo, _textMapName, _textMapCreator, _textMapModeDescription, _count, _go)
-    float _playerInfoTime = 2;     // seconds
-    float _lookAtGoalTime = 2.6f;  // instead of all of it, in a time attack
+    float _playerInfoTime = 2;  // seconds
+    // Seconds before the start of a time attack, in which the camera shows the goal.
+    float _lookAtGoalTime = 2.6f;
     TEMPLATE_FIELDS(_playerInfoTime, _lookAtGoalTime)
     bool _isPlayerInfoSeen = false;
 };

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Above the runners' heads, who are in the middle until the race begins.
+// The countdown is above the runners, who stand in the middle of the screen until the race begins.
 ScreenFrame {
     id: screen
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// At the corner of a button that costs a life.
+// Shows at the corner of a button that it costs a life.
 Picture {
     objectName: "_costs"
     anchors { right: parent.right; top: parent.top; margins: -14 }

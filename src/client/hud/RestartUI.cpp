@@ -16,7 +16,7 @@ void RestartUI::OnCreated() {
 
 void RestartUI::OnEnabled() {
     StartListening();
-    _btnRestart.SetInteractable(true);  // a pause may have been cut short
+    _btnRestart.SetInteractable(true);  // ButtonOnOff may have been interrupted
     _btnRestartSavePoint.SetInteractable(true);
     for (const Widget& cost : _costs) cost.SetActive(IsLifeUsingMatch(GameManager::Room().MatchType));
 }

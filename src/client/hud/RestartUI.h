@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Another try in a time attack: from the start, or from the last save point.
+// Buttons to start a time attack again: from the start, or from the last save point.
 class RestartUI final : public IBaseUI, Listener<SavePointEvent> {
 public:
     std::array<Widget, 2> Buttons() const { return {_btnRestart, _btnRestartSavePoint}; }

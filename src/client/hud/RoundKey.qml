@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// At the lower edge of a round button: what to press instead.
+// Shows the key for a round button at its lower edge.
 KeyCap {
     anchors { horizontalCenter: parent.horizontalCenter; verticalCenter: parent.bottom }
     height: 40

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 class Stage;
 
-// The picture as the player wants it: how large, which F11 or Alt+Enter switch too, and how good. The display stays awake.
+// Applies the player's settings for full screen and picture quality. F11 and Alt+Enter also switch full
+// screen. Keeps the display awake.
 class NativeScreen final : Listener<GameOptionsEvent> {
 public:
     explicit NativeScreen(Stage* stage = nullptr);

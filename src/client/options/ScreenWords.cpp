@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// What files of screens can name as `Words.btn_yes`: the whole text table.
+// Makes the whole text table available to QML files: `Words.btn_yes` is the text with the key btn_yes.
 const WordSource texts([] {
     WordSource::Words words;
     for (const auto& [key, text] : LocalizationManager::Storage) words[key] = LocalizationManager::Get(key);

@@ -19,7 +19,7 @@ ClientServices::~ClientServices() {
     if (_screens) _screens->Object().DestroyNow();
 }
 
-// The player hears what the camera sees.
+// Sounds are heard from the position of the race camera.
 void ClientServices::OnEvent(const SceneLoadedEvent&) {
     if (const CameraManager* camera = CameraManager::Instance->Get())
         if (GameObject* eye = camera->Object().Find("Eye")) eye->GetOrAdd<AudioListener>();

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// What the game has for somebody who sits here: screens, sounds, and a hand on the controls.
+// The parts of the client that exist as long as a player uses this game: screens, sounds, controls and the
+// sign-in with Google.
 class ClientServices final : Listener<SceneLoadedEvent> {
 public:
     ClientServices();
@@ -20,8 +21,8 @@ private:
     void OnEvent(const SceneLoadedEvent& event) override;
 
     PlayerControls _controls;
-    Ref<UIManager> _screens;          // none without a window,
-    Ref<TutorialInvoker> _tutorials;  // as this
+    Ref<UIManager> _screens;          // null without a window
+    Ref<TutorialInvoker> _tutorials;  // null without a window
     SoundManager _sounds;
     GoogleSignIn _google;
 };

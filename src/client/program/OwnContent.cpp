@@ -29,7 +29,8 @@ std::string_view EndingOf(std::string_view file) {
     return file.substr(std::min(file.find('.', name), file.size()));
 }
 
-// Those of the game itself are tested, and take long to play through.
+// Loads the assets of one kind from the added content folders, and collects their errors. The game's own
+// assets are covered by its tests, and loading all of them would take long.
 template <class T>
 void LoadAdded(std::string_view kind, Problems& problems) {
     std::set<std::string> keys;
@@ -52,7 +53,7 @@ Problems ProblemsOfContent(bool isForOthers) {
     LoadAdded<Template>("tutorials", problems);
     LoadAdded<AudioClip>("sounds", problems);
     LoadAdded<AudioClip>("music", problems);
-    return problems.empty() ? CheckModels(isForOthers) : problems;  // which needs all templates
+    return problems.empty() ? CheckModels(isForOthers) : problems;  // CheckModels needs valid templates
 }
 
 Problems FindIdleFiles() {

@@ -3,14 +3,17 @@
 #include <string>
 #include <vector>
 
-// What those hear who build content of their own, in the folders of ORVANTA_CONTENT: before anybody plays by it.
+// Checks the content in the folders of ORVANTA_CONTENT, so that its authors learn of mistakes before the game
+// uses it.
 
 namespace Orvanta {
 
-// Each with its file. The tables are loaded by then.
+// Returns the problems of the content, each with its file. Call DataManager::Load first. `isForOthers` is
+// true if other games download this content; see CheckModels.
 std::vector<std::string> ProblemsOfContent(bool isForOthers);
 
-// Files that nothing reads, by their folder or ending: "table/Items.tsv", "tables/Items.tsv.txt".
+// Returns a problem for each added file that the game never reads because of its folder or its name, such as
+// "table/Items.tsv" or "tables/Items.tsv.txt".
 std::vector<std::string> FindIdleFiles();
 
 }  // namespace Orvanta

@@ -8,12 +8,12 @@
 
 namespace Orvanta {
 
-// After a race with others the player goes on alone; the others may not stay. When one can't begin, there is nothing left to
-// do but to say so and to end.
+// Plays one race after the other. Only the first one can be hosted or joined: the others may have left after
+// it, so the player continues alone. If a race can't begin, shows why and quits the game.
 static Task<> PlayOn(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
-        if (race.Failed()) race.Result();  // what was asked for makes no sense, and the program says why
+        if (race.Failed()) race.Result();  // throws immediately if the program's options are invalid
         try {
             co_await race;
         } catch (...) {
@@ -33,7 +33,8 @@ RaceLoop::RaceLoop(Task<> (&instead)()) {
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
     *PassesThroughLobby = true;
-    if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();  // it can't even begin
+    // Throws if the program's options are invalid.
+    if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();
 }
 
 }  // namespace Orvanta

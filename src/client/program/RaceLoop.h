@@ -6,11 +6,11 @@
 
 namespace Orvanta {
 
-// One race after the other, as the program's options want it. The player only passes through the lobby.
+// Plays one race after the other, as the program's options say. The lobby between them isn't shown.
 class RaceLoop final {
 public:
     explicit RaceLoop(const MatchChoice& choice);
-    explicit RaceLoop(Task<> (&instead)());  // something else that needs no account
+    explicit RaceLoop(Task<> (&instead)());  // calls this function instead, for example to open the test room
     ~RaceLoop() { *PassesThroughLobby = false; }
 
 private:

@@ -17,7 +17,7 @@ struct RoundStart {
 };
 const PerGame<RoundStart> latestRound;
 
-// How smoothly the last round of a race was seen.
+// Reports the average frame rate of a match's last round to the analytics.
 const StandingListener<GamePhaseChangedEvent> tellAverageFps([](const GamePhaseChangedEvent& event) {
     if (event.Phase == GamePhase::Running) *latestRound = {Time().FrameCount(), Time().UnscaledNow()};
     if (event.Phase != GamePhase::GameResult || !HasWindow() || !AuthManager::Instance().IsSignedIn()) return;

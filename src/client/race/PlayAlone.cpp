@@ -24,10 +24,11 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
         .MatchType = match,
         .MatchTimeLimit = map.timelimit(),
         .Mode = match == MatchType::DailyPuzzle ? ModeType::TimeAttack : GetModeType(map.mapmode()),
-        .PreferCdn = isPublished || !isUserMap};  // the mirror has no drafts
+        .PreferCdn = isPublished || !isUserMap};  // the CDN has no unpublished maps
 }
 
-// With the records of today, also of one's own last try.
+// Starts a solo run at the backend, and returns the map with its current records, including the player's last
+// run.
 static Task<Commons::MapEntry> Enter(MatchType match, std::string docId) {
     const CommonLoadingUI::Shown waiting;
     const Task<> ad = AdmobManager::ShowGameStartAd(match);
@@ -53,7 +54,8 @@ void KeepAsLatest(const Commons::MapEntry& map) {
 static Task<> Begin(SoloRun run) {
     const Task<Commons::MapEntry> entry = Enter(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry map = co_await entry;
-    const bool isStage = run.Room.MatchType == MatchType::Stage;  // StageEntriesCache has its records
+    // A stage comes from StageEntriesCache, with its records.
+    const bool isStage = run.Room.MatchType == MatchType::Stage;
     if (!isStage && map.docid() == run.Map.docid()) run.Map = std::move(map);
     *latestRun = run;
     const Task<> race = PlayRace({.Room = run.Room});

@@ -11,21 +11,21 @@ namespace Orvanta {
 
 NetworkRoomInfo RoomInfoFor(MatchType match, const commons::MapEntry& map);
 
-// A map that the backend offers, run alone: from the lobby, or straight on from a result. Done when the player is back in the
-// lobby. An error says why the run can't begin.
+// Plays a map from the backend alone. Can be called in the lobby or while a result is shown. Done when the
+// player is back in the lobby. Throws if the run can't begin.
 Task<> PlayAlone(MatchType match, commons::MapEntry map);
 
-// A time attack of the world, whichever it is. Its result offers another one.
+// Plays a time attack on a random map of another player. The result screen offers the next random map.
 Task<> PlayRandomMap();
 
-// The latest of these runs, once more.
+// Repeats the latest run that PlayAlone or PlayRandomMap has started.
 Task<> PlayAgain();
 
-// A map that the backend offers, against bots. It needn't know of that.
+// Plays a map from the backend against bots. The backend isn't asked or informed.
 Task<> PlayWithBots(commons::MapEntry map);
 
-// As it was when the latest run against the clock began, with the records of that time.
+// Returns the map of the latest run against the clock, with its records from the start of the run.
 const commons::MapEntry& LatestMap();
-void KeepAsLatest(const commons::MapEntry& map);  // of a run that begins elsewhere
+void KeepAsLatest(const commons::MapEntry& map);  // for runs that other functions start
 
 }  // namespace Orvanta

@@ -16,14 +16,16 @@
 
 namespace Orvanta {
 
-// Who signs out on the way into a race leaves it, so that its server needn't hold it.
+// When the player signs out, leaves a race that another peer hosts, so that the host needn't keep the
+// player's place.
 static const StandingListener<SignOutEvent> leave([](const SignOutEvent&) {
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && session->Mode() == SessionMode::Client)
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 });
 
-// Some races are open at once, others are only promised at first.
+// Returns a function that calls `action` only the first time. Matchmaking may call it when a server is found,
+// and EnterWhenFound always does when the room is open.
 static std::function<void()> Once(std::function<void()> action) {
     return [action = std::move(action), isDone = std::make_shared<bool>()] {
         if (!std::exchange(*isDone, true) && action) action();
@@ -37,7 +39,8 @@ static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()>
     co_await race;
 }
 
-// The others may be in the race already when a broken line is back.
+// Waits for the room of the party's race. Tries again when the connection breaks, because the other members
+// may be in the race already when it is restored.
 static Task<NetworkRoomInfo> HearOfRoom(CancelToken cancel) {
     constexpr double pause = 1;  // second
     for (;;) {
@@ -51,14 +54,15 @@ static Task<NetworkRoomInfo> HearOfRoom(CancelToken cancel) {
     }
 }
 
-// As long as the host looks for one.
+// Waits for the room of the party's race while the host searches. Throws an RpcError if the host has stopped
+// searching or the connection to the party is broken, and TimedOut if it takes too long.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     constexpr double patience = 30;  // seconds
     const auto hasGivenUp = [] {
         const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
         return !party || (party->Knows(party->HostUid) && !party->IsPlaying(party->HostUid));
     };
-    const CancelSource waiting;  // with this body
+    const CancelSource waiting;  // cancels the wait for the room when this coroutine ends
     const Task<NetworkRoomInfo> room = HearOfRoom(waiting.Token());
     const Task<> end = Until(hasGivenUp), limit = UnscaledDelay(patience);
     const size_t first = co_await FirstOf(room, end, limit, cancel);
@@ -69,7 +73,8 @@ static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
     throw RpcError(StatusCode::NotFound, "the host has given up");
 }
 
-// Whose line breaks after the search has begun still finds the race that the others are led into.
+// If the host's connection breaks during the search, the backend may still find a race for the party. Then
+// the host waits for its room like the other members.
 static Task<NetworkRoomInfo> LeadParty(Task<NetworkRoomInfo> search, CancelToken cancel) {
     try {
         co_return co_await search;

@@ -10,14 +10,17 @@ class MapEntry;
 
 namespace Orvanta {
 
-// A race that counts: the backend finds those who race, and a server that holds it. The host of a party takes the others along;
-// they wait for that. Done when the player is back in the lobby, which knows by then what the race has brought.
+// Plays a matched race: the backend finds the players and a game server. The host of a party calls this for
+// all members; the others call it to wait for the race that the host finds. Done when the player is back in
+// the lobby and the account contains the race's rewards.
 //
-// `onMatched`: there is a race, and the player only has to wait to be let in. Before that they can still cancel. What they see
-// then stays until the level comes. An RpcError says that no race was found; any other error, that they didn't come into it.
+// `onMatched` is called when a race is found. Until then, the player can cancel. The screen that is open then
+// stays until the level is loaded. Throws an RpcError if no race was found, and another error if the player
+// couldn't enter it.
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay = false);
 
-// The same on a map of the player's choice, against the clock. RpcError FailedPrecondition: the line is too slow.
+// Plays a time attack on a map that the player has chosen, on a game server. Throws an RpcError with
+// FailedPrecondition if the latency is too high.
 Task<> PlayMatchedTimeAttack(commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel);
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@
 
 namespace Orvanta {
 
-// While a result is seen, its session may still be there.
+// Ends the session of the last match, which can still be open while its result is shown.
 static Task<> EndLastSession() {
     const Ref<NetworkRunner> last = NetworkRunner::Current();
     if (HasEnded(last)) co_return;
@@ -35,17 +35,19 @@ static void TellMakers(const MatchChoice& choice, const NetworkRoomInfo& room) {
         Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
 }
 
-constexpr double LongestLook = 8;  // seconds, at a result that no player has run for
+constexpr double LongestLook = 8;  // seconds for which the result is shown if the game plays by itself
 
-// The result's buttons lead on; where no screen shows one, the player goes back at once.
+// Plays a match and waits until the player is back in the lobby or at the title. The result screen has
+// buttons for that. Without a window, or if the game plays by itself and the session has ended, this function
+// opens the lobby.
 static Task<> PlayAndReturn(MatchChoice choice) {
-    // Or it would be any map, with a result that belongs to none.
+    // Without a name, the level couldn't be loaded. Fail before the scene changes.
     if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
     TellMakers(choice, room);
     const Task<> end = EndLastSession();
-    const bool isMatched = choice.Room && !choice.Join.empty();  // a screen already says that it comes
+    const bool isMatched = choice.Room && !choice.Join.empty();  // the matchmaking screen stays open instead
     if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});
     co_await end;
     try {
@@ -61,7 +63,7 @@ static Task<> PlayAndReturn(MatchChoice choice) {
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());
         if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY)
-            Screens->Close("LoadingUI");  // the player never left
+            Screens->Close("LoadingUI");  // the race has ended before it left the lobby
     } catch (...) {
         Screens->Close("LoadingUI");
         throw;

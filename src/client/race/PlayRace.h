@@ -7,18 +7,18 @@
 
 namespace Orvanta {
 
-// Until the player is back in the lobby, or at the title where there is none. An error says why it can't begin. From a result
-// the next race can follow at once.
+// Plays a race. Done when the player is back in the lobby, or at the title. Throws if the race can't begin.
+// Can also be called while the result of the last race is shown.
 Task<> PlayRace(MatchChoice choice);
-bool IsRaceOn();  // also on the way there and back
+bool IsRaceOn();  // true from the call of PlayRace until its task is done
 
-// The player goes for one.
+// Posted when the player starts a race, before it loads.
 struct RaceChosenEvent {
     MatchType Match;
     std::string MapDocId;
 };
 
-// The player is here for one race after the other, and the lobby has nothing to show.
+// True while a RaceLoop starts one race after the other. Then the lobby shows nothing.
 inline const PerGame<bool> PassesThroughLobby;
 
 }  // namespace Orvanta

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// How many matches the account had when its last one began here. The game may end before it hears how that one went.
+// Returns the preference that stores how many matches the account had when the last one began on this device.
+// The preference is needed because the game may end before the account contains the result of that match.
 static std::string KeyOf(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }

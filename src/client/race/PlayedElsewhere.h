@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Whether the account has changed by matches on another machine, where the player has seen already what they have brought.
+// Returns whether the account has changed because of matches on another device. The player has already seen
+// their rewards there.
 bool WasPlayedElsewhere(const UserDataSyncEvent& account);
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Lets the player put a button where the thumb finds it, in the settings.
+// Lets the player drag a button of the touch controls to another place, in the settings.
 class DraggableConfigButton final : public Component, public HearsDrag {
     void OnDrag(const Pointer& pointer) override {
         if (const auto button = EnumFromName<InGameButtons>(Object().Name()))

@@ -17,7 +17,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EnterNickNameUI)
 
-// So that nobody needs a keyboard.
+// Suggests a name, so that players without a keyboard needn't type one.
 static std::string SuggestName() {
     const HeroData* runner = DataManager::GetHero(UserDataManager::Instance().UserData.SelectedHeroId);
     return Format("{0}{1}", runner ? runner->FullName() : "Runner", ShowRandom().Int(10, 100));
@@ -51,7 +51,7 @@ void EnterNickNameUI::OnClose() {
     if (follow) follow();
 }
 
-// A single Korean consonant or vowel is no syllable.
+// A Korean consonant or vowel that isn't part of a syllable makes a name invalid.
 bool EnterNickNameUI::IsValidName() const {
     const std::string name = _playerName.Get();
     const int length = int(CountCharacters(name));

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// The name by which others see the player. Who is new can't leave without it; who comes from the settings can.
+// Lets the player enter the name that other players see. New players must choose one; later, the screen can
+// be cancelled.
 class EnterNickNameUI final : public IBaseUI {
 public:
     static void Open(std::function<void()> onCloseCallback = {});

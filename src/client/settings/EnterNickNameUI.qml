@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 
 PopupFrame {
-    panel.anchors.verticalCenterOffset: 230  // below the runner who asks
+    panel.anchors.verticalCenterOffset: 230  // below the runner in the lobby
     property int minNameLength: 2
     property int maxNameLength: 12
 

@@ -27,7 +27,7 @@ Task<> InGameConfigUI::OnOpen() {
     return {};
 }
 
-// What wasn't saved is forgotten.
+// Discards the changes that weren't saved.
 void InGameConfigUI::OnClose() {
     OVInputManager::Instance().SetInUse(true);
     OVInputManager::Instance().SetInputType(_savedLayout);

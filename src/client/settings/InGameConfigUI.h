@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Where the player chooses a layout of the touch controls, and moves its buttons to where the thumbs find them.
+// Lets the player choose a layout of the touch controls, and move and resize its buttons.
 class InGameConfigUI final : public IBaseUI {
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
@@ -18,7 +18,7 @@ class InGameConfigUI final : public IBaseUI {
     void ResetToDefault();
     void Save();
 
-    OVInputType _savedLayout{};  // any other is only tried out
+    OVInputType _savedLayout{};  // restored when the screen closes
 
     Ref<ControlButtons> _controls;
     std::map<OVInputType, Toggle> _layout;

@@ -56,7 +56,7 @@ ScreenFrame {
 
     component LayoutTab: Tab {
         property string key
-        property string how  // one steers with it
+        property string how  // explains how to control the runner
         objectName: "_layout"
         group: layouts
     }

@@ -46,7 +46,7 @@ void InGameSettingUI::OnEnabled() {
         .Set(LocalizationManager::Get(IsInRace() ? INGAME_SETTING_RETURNTOLOBBY : INGAME_SETTING_QUITGAME));
 }
 
-// There is no race to leave any more.
+// Closes the menu when the match is decided, because the result screen then leads back to the lobby.
 void InGameSettingUI::OnEvent(const GamePhaseChangedEvent& event) {
     if (IsDecided(event.Phase)) OnCloseClicked();
 }

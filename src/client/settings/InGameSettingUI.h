@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The back key opens it: to leave the race or, outside of one, the game.
+// The menu that the back key opens. It leads out of the race or, outside of a race, quits the game.
 class InGameSettingUI final : public PauseUI, Listener<GamePhaseChangedEvent> {
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }

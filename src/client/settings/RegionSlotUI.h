@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The player has touched this region.
+// Posted when the player selects a region in the list.
 struct RegionSelectEvent {
     std::string RegionKey;
 };

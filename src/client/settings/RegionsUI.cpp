@@ -16,7 +16,7 @@ static const std::vector<std::string>& OpenRegions() {
     return DataManager::GameConfig->OpenRegions;
 }
 
-// It is remembered in lower case.
+// `region` is the stored name, which is in lower case.
 static bool IsOpen(const std::string& region) {
     return std::ranges::count(OpenRegions(), region, &Lower) > 0;
 }

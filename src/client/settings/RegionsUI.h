@@ -7,13 +7,14 @@
 
 namespace Orvanta {
 
-// Where the player plays. Each region has accounts of its own, so this is asked before signing in.
+// Asks the player for a region. Each region has accounts of its own, so the game asks before signing in.
 class RegionsUI final : public IBaseUI, Listener<RegionSelectEvent> {
 public:
     static bool HasChoice();
-    // Asks if there are several and none has been chosen yet.
+    // Asks the player if there are several regions and no valid one is selected yet. Selects the region if
+    // there is only one.
     static Task<> Decide();
-    // Lets `Decide` ask once more: the chosen one may be away for long.
+    // Makes the next call of Decide ask again, for example because the selected region can't be reached.
     static void AskAgain();
     static Task<> Choose();
 

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// One of several servers to choose from. No screen has such a list yet; the gallery shows how an entry looks.
+// An entry in a list of servers. No screen of the game has such a list yet; only the gallery shows an entry.
 class ServerEntryUI final : public View {
 public:
     std::string ServerId;

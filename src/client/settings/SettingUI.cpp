@@ -47,14 +47,14 @@ void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
         });
 }
 
-// Somebody else may want to play: the title waits.
+// Signs out and returns to the title, which then waits until a player presses a button.
 void SignOut() {
     AuthManager::Instance().SignOutOfDevice();
     UserDataManager::Instance().SelectRegion("");
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
 
-// The player has another account there.
+// Lets the player select a region. A new one leads to the title, because each region has accounts of its own.
 Task<> ChangeRegion() {
     const std::string before = Options().SelectedRegion;
     const Task<> choice = RegionsUI::Choose();
@@ -74,7 +74,7 @@ Task<> DeleteAccount() {
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;
     SignOut();
-    DeleteFolder(MapUtils::MapLocalPath(player));  // maps and drafts
+    DeleteFolder(MapUtils::MapLocalPath(player));  // the player's maps and drafts
 }
 
 Task<> LinkWithGoogle() {
@@ -82,7 +82,8 @@ Task<> LinkWithGoogle() {
     const Task<bool> link = SignInOrExplain(
         AuthManager::Instance().LinkWith(GoogleAccounts), LocalizationKey::ERROR_MSG_FAILED_TO_CONNECT);
     const bool isLinked = co_await link;
-    if (isLinked) FrontendServiceClient::Instance().TrySync();  // for the screen, if it is still there
+    // Posts a UserDataSyncEvent, which refreshes this screen.
+    if (isLinked) FrontendServiceClient::Instance().TrySync();
 }
 
 std::string PolicyPage() {
@@ -151,7 +152,8 @@ void SettingUI::Refresh() {
     _btnSurvey.SetActive(!links.SurveyUrl.empty());
 }
 
-// With which account elsewhere the player finds this one again. Not every region has such a service.
+// Shows which external account is linked to the player's account. Hides the button if sign-in with Google
+// isn't available.
 void SettingUI::RefreshConnectButtons() const {
     const std::string& email = AuthManager::Instance().LinkedEmail();
     _txtConnectGoogleBtn.Set(

@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// How the game sounds and looks, and the player's account. All of it holds at once.
+// The settings for sound, picture, controls and the player's account. Changes take effect immediately.
 class SettingUI final : public IBaseUI, Listeners<UserDataSyncEvent, LanguageEvent> {
     void OnCreated() override;
     void OnEnabled() override;

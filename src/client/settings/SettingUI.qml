@@ -85,7 +85,7 @@ ClosablePopup {
                 id: google
                 objectName: "_btnConnectGoogle"
                 width: 480
-                opacity: 1  // once it is linked, players come here to read with what
+                opacity: 1  // not faded when disabled: it then shows the linked account
                 color: interactable ? Look.secondary : Look.field
                 Label { objectName: "_txtConnectGoogleBtn"; anchors.centerIn: parent; width: Math.min(implicitWidth, 440); elide: Text.ElideMiddle; color: google.interactable ? Look.textOnColor : Look.text; font.weight: Look.heavy }
             }
@@ -95,7 +95,7 @@ ClosablePopup {
                 PushButton { objectName: "_btnExitGame"; text: Words.ingame_setting_quitgame; width: 233 }
             }
             PushButton { objectName: "_btnDeleteAccount"; text: Words.setting_delete_account; width: 480; color: Look.bad }
-            Row {  // what is in the web
+            Row {  // links to web pages
                 anchors.horizontalCenter: parent.horizontalCenter
                 spacing: 12
                 component Link: ButtonArea {

@@ -12,9 +12,9 @@ REGISTER_COMPONENT(OVAudio)
 
 namespace {
 
-constexpr float MusicFade = 1;  // seconds; sounds have none
+constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
-const PerGame<std::map<int, double>> lastPositions;  // of rows that go on where they were
+const PerGame<std::map<int, double>> lastPositions;  // in seconds, by row id, for rows with GoesOn
 
 float FadeOf(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;

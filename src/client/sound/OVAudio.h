@@ -11,19 +11,19 @@ namespace Orvanta {
 
 class AudioSource;
 
-// A row of the sound table while it plays. It is as loud as the row says, as its fade has come, and as the player wants
-// it. When it has ended, its object goes.
+// Plays a row of the sound table. The volume is the product of the row's volume, the current fade and the
+// player's settings. Destroys its object when the sound has ended.
 class OVAudio final : public Component {
 public:
     int AudioID = -1;
     const SoundData* Sound = nullptr;
-    double Since = 0;  // in real time
-    float Share = 1;   // of the row's volume
-    float Pitch = 1;   // that was asked for, before it varies
+    double Since = 0;  // the unscaled time at which the sound was requested
+    float Share = 1;   // a factor for the row's volume
+    float Pitch = 1;   // the requested pitch, without the random variation
 
-    // As soon as the clip is there.
+    // Starts when the clip is loaded.
     Routine Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output);
-    void Stop(float fadeOutSeconds = -1);  // else in its own time
+    void Stop(float fadeOutSeconds = -1);  // by default, fades out as usual for its type
     void SetVolume(float volume, float fadeSeconds);
     Orvanta::AudioSource& AudioSource() const { return *_source; }
 
@@ -36,7 +36,7 @@ private:
     Ref<Orvanta::AudioSource> _source;
     float _from = 0, _to = 0, _fadeSeconds = 0;
     double _fadeStart = 0;
-    bool _waits = true;  // for its clip
+    bool _waits = true;  // the clip isn't loaded yet
     bool _stopping = false;
 };
 

@@ -17,14 +17,16 @@ namespace Orvanta {
 
 namespace {
 
-// From the ears, which are on the camera: beyond this many cells nothing is heard, and one's own runner is at full volume.
+// Distances from the camera, in cells. Sounds have full volume up to NearDistance, as those of the player's
+// own runner do. Beyond FarDistance, they are silent unless their row says `everywhere`.
 constexpr float NearDistance = 24, FarDistance = 56;
 
 constexpr std::string_view GroupOf(AudioType type) {
     return type == AudioType::Music ? "Music" : type == AudioType::UISound ? "UI" : "SFX";
 }
 
-// Stands for music where nobody can hear it: that takes long to make, and has only to go on and on.
+// Returns a silent clip of the maximum length. It replaces looping music if there is no sound device, because
+// music takes long to synthesise.
 Asset<AudioClip> Silence() {
     AudioClip clip;
     clip.Rate = 1;
@@ -43,7 +45,7 @@ Task<Asset<AudioClip>> LoadClip(std::string key, bool isEndless) {
     co_return nullptr;
 }
 
-// Without it, all sounds are as loud as they were made.
+// Returns an empty mixer if the file can't be loaded. Then the groups don't change the volume.
 Asset<AudioMixer> LoadMixer() {
     try {
         const Asset<AudioMixer> mixer = Assets().Load<AudioMixer>("mastermixer");
@@ -58,7 +60,7 @@ Asset<AudioMixer> LoadMixer() {
     return std::make_shared<AudioMixer>();
 }
 
-// None if it comes from something else.
+// Returns null if the object isn't a runner.
 const OVHeroController* RunnerOf(const GameObject* on) {
     return on ? on->Get<OVHeroController>() : nullptr;
 }
@@ -83,8 +85,9 @@ SoundManager::~SoundManager() {
 
 // ------------------------------------------------------------------------------------------------ clips
 
-// All of them beside the game, one after the other, so that nothing else has to wait for long; first those that each race
-// needs. On a driven clock that would hold up the first frame; there they are made when they are first played.
+// Loads all clips in the background, beginning with those that each race needs. Loads one after the other, so
+// that other loads needn't wait long. With a driven clock, this would delay the first frame; there, each clip
+// is loaded when it is first played.
 Task<> SoundManager::LoadSoundInfos(CancelToken cancel) {
     if (Time().Driven()) co_return;
     for (const bool isCommon : {true, false})
@@ -115,7 +118,7 @@ std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type,
         if (!isSame || type == SameClipPlayType::MultiPlay) continue;
         if (type == SameClipPlayType::Skip) return {same, false};
         same->Stop();
-        if (sound->Type == AudioType::Sound) audioId = same->AudioID;  // it begins anew
+        if (sound->Type == AudioType::Sound) audioId = same->AudioID;  // the sound restarts and keeps its id
     }
     if (audioId == _audioCount) ++_audioCount;
 
@@ -130,7 +133,7 @@ std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type,
     return {&audio, true};
 }
 
-// Music and clicks come from nowhere.
+// Places a sound in the world, so that its volume depends on the distance. Does nothing for music and clicks.
 void SoundManager::BeginInWorld(OVAudio& audio, float pitch) {
     const SoundData& sound = *audio.Sound;
     if (sound.Type != AudioType::Sound) return;
@@ -142,7 +145,8 @@ void SoundManager::BeginInWorld(OVAudio& audio, float pitch) {
     audio.Pitch = pitch;
     source.Pitch = pitch * (1 + ShowRandom().Float(-sound.PitchVariation, sound.PitchVariation));
 
-    // Five blocks that turn at once would add up to a bang: the nearest speaks for all, or one's own runner.
+    // If five blocks turn in the same frame, five equal sounds would add up to a bang. So only the loudest is
+    // played, or the one of the player's own runner.
     for (OVAudio* other : Playing()) {
         const AudioSource& others = other->AudioSource();
         const bool isSame = other != &audio && other->Sound == &sound && !sound.Loop &&
@@ -177,7 +181,7 @@ int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float 
 
 // --------------------------------------------------------------------------------------- what plays now
 
-// Of sounds only: music and clicks end by themselves or all together.
+// Ignores music and clicks, which can't be stopped one by one.
 void SoundManager::StopSound(int audioId) {
     for (OVAudio* audio : Playing())
         if (audio->AudioID == audioId && audio->Sound->Type == AudioType::Sound) audio->Stop();

@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// Plays the rows of the sound table, as long as it lives. What plays belongs to the scene, or to the object that it comes
+// Plays the rows of the sound table. A playing sound belongs to the scene or to the object that it comes
 // from, and ends with it.
 class SoundManager final : public SoundInterface, Listener<ClickEvent> {
 public:
@@ -37,13 +37,13 @@ private:
 
     Task<> LoadSoundInfos(CancelToken cancel);
     ClipTask ClipOf(const SoundData& sound);
-    // The audio that now plays it, and whether it has just begun.
+    // Returns the audio that plays the sound, and whether it is new. Null if nothing is played.
     std::pair<OVAudio*, bool> Start(SoundId id, SameClipPlayType type, GameObject* on);
     void BeginInWorld(OVAudio& audio, float pitch = 1);
     std::vector<OVAudio*> Playing();
 
     std::map<std::string, ClipTask>
-        _clips;  // by key; none where there is no such sound, and the log has told of it
+        _clips;  // by key; the result is null if the clip couldn't be loaded, which has been logged
     std::vector<Ref<OVAudio>> _audios;
     std::shared_ptr<const AudioMixer> _mixer;
     int _audioCount = 0;

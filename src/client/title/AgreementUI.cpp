@@ -81,7 +81,7 @@ Task<> AgreementUI::UploadAgreement() {
         const auto hasStarted = [] { return !MapStore->IsStarting(); };
         co_await Until(hasStarted);
     }
-    if (!MapStore->Available()) co_return;  // this device remembers it
+    if (!MapStore->Available()) co_return;  // only this device stores the agreement
     const std::string user = AuthManager::Instance().User(), version = Utils::GetAppVersion();
     if (user.empty()) throw std::runtime_error("User is null");
     const DateTime now = Time().UtcNow();

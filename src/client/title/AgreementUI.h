@@ -7,11 +7,11 @@
 
 namespace Orvanta {
 
-// Whoever plays on a server of ours has agreed to its terms, once until signing out. A record of that is kept with
-// the players' maps, where there is a store for them. Who plays without a server isn't asked.
+// Asks the player to agree to the terms of the region, if it has any. The agreement is valid until the player
+// signs out. A record of it is uploaded to the map store, if there is one.
 class AgreementUI final : public IBaseUI {
 public:
-    // Whether the player has, now or before.
+    // Returns whether the player agrees, or has agreed before. Also true if there are no terms.
     static Task<bool> GetAgreement();
 
 private:
@@ -19,7 +19,7 @@ private:
     void OnCreated() override;
     Task<> OnOpen() override;
     void OnToggleStateChanged(bool /*on*/);
-    void OnClose() override { _answer.Set(false); }  // unless there is one
+    void OnClose() override { _answer.Set(false); }  // no effect if the player has agreed
     void OnClickClose() { OnClickCloseAsync(); }
     Task<> OnClickCloseAsync();
     static Task<> UploadAgreement();

@@ -6,10 +6,11 @@
 
 namespace Orvanta {
 
-// Instead of the game, if it can't be read. Whoever didn't start it from a terminal would see nothing at all.
+// Shown instead of the game if its files can't be read. Without it, players who haven't started the game in a
+// terminal would see nothing.
 class DamagedGameUI final : public Screen {
 public:
-    static void Show(std::string_view problem);  // until the player closes it
+    static void Show(std::string_view problem);  // returns when the player has closed the message
 
 private:
     void OnCreated() override;

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Its words stand here, as the tables may be what can't be read.
+// The texts are written here, because the text table may be one of the damaged files.
 PopupFrame {
     title: "The game can't start"
 

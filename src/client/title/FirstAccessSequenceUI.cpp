@@ -83,7 +83,7 @@ void FirstAccessSequenceUI::OnVideoEnded() {
     LeaveFilm();
 }
 
-// The button that was held down to see it faster is also the one for this.
+// Holding the button down plays the film faster. Releasing it is a click too, but doesn't skip the film then.
 void FirstAccessSequenceUI::OnClickSkip() {
     if (!_layerHold.ActiveSelf()) OnVideoSkip();
 }
@@ -110,7 +110,8 @@ Task<bool> FirstAccessSequenceUI::EnterLessons() {
     co_return HasLeftTitle();
 }
 
-// This screen goes when the race comes. Who can't be taught there begins with the first stage, which has signs too.
+// Starts the first lesson or, if that isn't possible, the first stage of the prologue. This screen is
+// destroyed when the race loads.
 Task<> FirstAccessSequenceUI::EnterFirstRace() {
     const auto claim = FrontendServiceClient::Instance().ClaimRewards({FIRST_ACCESS_TASK_KEY});
     co_await claim;

@@ -10,13 +10,14 @@
 
 namespace Orvanta {
 
-// What a new player sees before anything else: a film that makes them want to run, and then the first race. They can skip
-// the film, or hold a finger, a key or a button down to see it faster.
+// The introduction for new players: a film, and then the first race. The player can skip the film, or hold a
+// finger, a key or a button down to play it faster.
 class FirstAccessSequenceUI final : public IBaseUI, public HearsPress, Listener<MenuBackEvent> {
 public:
-    // False for who has been through it.
+    // Returns false if the player has already started the first race.
     static bool TryOpenIfFirstAccess();
-    // The first race without the film. False if the player has been taught, or if it can't begin.
+    // Starts the first race without the film. Returns false if the player has completed it before, or if it
+    // can't begin.
     static Task<bool> EnterLessons();
 
 private:
@@ -36,7 +37,7 @@ private:
     void LeaveFilm();
     static Task<> EnterFirstRace();
 
-    float _holdTime = 1;  // seconds, until the film goes faster
+    float _holdTime = 1;  // seconds of holding until the film plays faster
     TEMPLATE_FIELDS(_holdTime)
 
     InputPlayerActions _actions;

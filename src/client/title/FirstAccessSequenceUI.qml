@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Broad strips above and below, as in a cinema, and a word for each shot.
+// Dark strips above and below the film, as in a cinema, and a caption for each shot.
 ScreenFrame {
     takesKeys: true
 

@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// Whether the player goes to the backend that somebody runs at home. They are asked the first time, and whenever it shows another
-// certificate than before. Where there is no such backend, it's always yes.
+// Returns whether the player trusts the home server that the game's options name. Asks the player the first
+// time, and whenever the server presents another certificate. Always returns true if there is no home server.
 Task<bool> ConfirmHomeServer();
 
 }  // namespace Orvanta

@@ -13,7 +13,8 @@ namespace Orvanta {
 
 namespace {
 
-// That of its region on the web, or else what the backend adds to the game's own.
+// Downloads and uses a server's content: that of the region from the web, or else the files that the backend
+// adds to the game's own.
 Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress) {
     if (isOnWeb) {
         const Task<> fetched = AssetManager::Instance().UseServerContent(
@@ -27,7 +28,7 @@ Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress
         co_await fetched;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::Unimplemented) throw;
-        AssetManager::Instance().UseOwnContent();  // it has none
+        AssetManager::Instance().UseOwnContent();  // the backend adds no content
     }
 }
 
@@ -63,7 +64,8 @@ Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
     }
     const Task<> told = Tell(problem);
     co_await told;
-    // Nobody else has to have the same.
+    // The game's own backend doesn't need the region's current content, because the player is alone there. So
+    // older content will do.
     if (hasOwnBackend && !AssetManager::Instance().UseStoredContent(address))
         AssetManager::Instance().UseOwnContent();
     co_return hasOwnBackend;

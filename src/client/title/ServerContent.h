@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// Before anybody signs in at a server, the game has the content by which it plays there. False if it can't be had: the player has
-// read why. `show` hears what part of it is here while something new is fetched.
+// Makes the game use the content of the server, before the player signs in there. Returns false if the player
+// can't play because that has failed; a message has told the player why. `show` is called with the fraction
+// that has been downloaded.
 Task<bool> PlayByServersContent(std::function<void(float ratio)> show);
 
 }  // namespace Orvanta

@@ -41,7 +41,7 @@ void OpenStorePage(const ServerStatus& status) {
     OpenInBrowser(status.StorePageUrl + (status.StorePageWithPlatform ? "?platform=Linux" : ""));
 }
 
-// Players rate the game where they get it.
+// Players rate the game on the page from which they download it.
 struct StorePage final : StoreReview {
     ServerStatus Status;
     bool IsAvailable() override { return !Status.StorePageUrl.empty(); }
@@ -52,7 +52,8 @@ struct StorePage final : StoreReview {
 };
 const PerGame<StorePage> storePage;
 
-// Where there are several regions, another may be open.
+// Shows the message. Then quits the game or, if there are several regions, lets the player choose another one
+// and checks its status.
 Task<bool> Refuse(std::string message) {
     const Task<> read = Announce(message);
     co_await read;
@@ -93,8 +94,8 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
     if (region.RemoteAssetUrl.empty() || isAtFriends)
         co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
     try {
-        constexpr double patience = 15;  // seconds; nobody looks at a title for longer
-        const CancelSource giveUp;       // with this body
+        constexpr double patience = 15;  // seconds for which a player may have to wait at the title
+        const CancelSource giveUp;       // cancels the request when this coroutine ends
         const Task<WebResponse> asked = Within(patience, WebGet(region.ServerStatusUrl(), giveUp.Token()));
         const WebResponse answer = co_await asked;
         co_return ServerStatus::FromText(answer.Body);

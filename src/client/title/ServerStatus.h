@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// What the makers say before anybody signs in. Each region has a document of its own on the web; a game that keeps its accounts
-// itself is always open.
+// The status of a region's servers. Each region has a document with it on the web, which the game reads
+// before signing in.
 struct ServerStatus {
     bool ServerOpen = false;
     bool ShowAnnouncement = false;
@@ -20,13 +20,14 @@ struct ServerStatus {
     std::string StorePageUrl;
     bool StorePageWithPlatform = false;
 
-    static ServerStatus FromText(std::string_view json);  // throws if it isn't one
+    static ServerStatus FromText(std::string_view json);  // throws if the text is invalid
 };
 
-// None if it can't be had.
+// Empty if the status can't be loaded. Home servers, and regions without content on the web, are always open.
 Task<std::optional<ServerStatus>> LoadServerStatus();
 
-// Whether the player may go on. Else they have been told why not, and that ends the game.
+// Returns whether the player can continue. Otherwise a message has told the player why, or asks for an
+// update, and closing it quits the game.
 Task<bool> PassServerGate();
 
 }  // namespace Orvanta

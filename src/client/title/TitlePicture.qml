@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// What stands behind everything until the game is ready.
+// The background of the title and the loading screens.
 Item {
     anchors.fill: parent
     Picture {

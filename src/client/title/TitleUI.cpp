@@ -39,10 +39,10 @@ REGISTER_COMPONENT(TitleUI)
 
 namespace {
 
-const PerGame<bool> hasPassedGate;  // once is enough
+const PerGame<bool> hasPassedGate;  // the server status is checked only once per start
 const PerGame<bool> hasBeenOpen;
 
-// Closing the window on the way is no failure, and nobody is left to read of one.
+// Ignores that the task is cancelled when the player closes the window.
 Task<> UnlessClosed(Task<> way) {
     try {
         co_await way;
@@ -51,7 +51,8 @@ Task<> UnlessClosed(Task<> way) {
     }
 }
 
-// Who has signed in but not come in may walk away, and somebody else presses Play.
+// Signs out a player who has signed in but not reached the lobby, because the next one who presses a button
+// may be somebody else.
 void LeaveAgain() {
     AuthManager& player = AuthManager::Instance();
     if (player.IsSignedIn()) player.SignOutOfDevice();
@@ -74,8 +75,8 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Whatever fails on the way leads back to the beginning. If the title has waited for somebody, it does so again, and doesn't go on
-// as whoever this machine opens.
+// If the task fails, shows a message and opens the title again. `hasWaited` says that the title has waited
+// for a player to press a button. Then it waits again, and doesn't sign in by itself.
 void OrStartOver(Task<> way, bool hasWaited) {
     const auto again = [hasWaited] {
         if (hasWaited) LeaveAgain();
@@ -87,7 +88,8 @@ void OrStartOver(Task<> way, bool hasWaited) {
         UnlessClosed(std::move(way)), LocalizationManager::Get("title_failed_to_connect"), again, true);
 }
 
-// This machine's own account may be that of whoever signs in, or of somebody else, for whom it stays as it is.
+// Signs in with an external account. If the device account has progress, asks whether to link it, because it
+// may belong to this player or to somebody else.
 Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
     const Task<std::string> own = UnlinkedAccount();
     const std::string name = co_await own;
@@ -108,8 +110,8 @@ Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
     co_return isIn;
 }
 
-// All that is wrong with the game's files is in the log, and it goes on without them. Whoever builds content reads here what to
-// mend first.
+// Tells the player if some of the game's files are damaged. The game continues without them, and the log
+// lists all problems. With added content, the message is the first problem, for the author of that content.
 Task<> TellOfDamage() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};
@@ -120,7 +122,7 @@ Task<> TellOfDamage() {
     return read;
 }
 
-// Or the player would wonder where all the winnings are.
+// Tells the player if the device account was lost because its file was damaged.
 Task<> TellOfLostAccount() {
     const std::string kept = PopDamagedAccountFile();
     if (kept.empty()) return {};
@@ -129,8 +131,9 @@ Task<> TellOfLostAccount() {
     return read;
 }
 
-// As whom this machine opens. A linked account that an older version has left here is that of whoever signed out, not of who is
-// `next`.
+// Signs in with this device's account. An older version of the game may have stored a linked account as the
+// device account, which only the sign-in reveals. If the last player has signed out (`isNext`), that account
+// is theirs, so the next player gets another one.
 Task<> Arrive(bool isNext) {
     AuthManager& player = AuthManager::Instance();
     const bool seemedOwn = player.StaysOnDevice();
@@ -142,7 +145,7 @@ Task<> Arrive(bool isNext) {
     co_await own;
 }
 
-// False if the server can't take the player now, who has read why.
+// Returns false if the server can't accept the player now, after a message has said why.
 Task<bool> SignIn(bool isNext) {
     const Task<> asked = Arrive(isNext);
     std::string why;
@@ -176,7 +179,8 @@ void TitleUI::OnCreated() {
 }
 
 Task<> TitleUI::OnOpen() {
-    if (std::exchange(*hasBeenOpen, true)) Analytics::LogEvent("app_open");  // whoever comes back
+    // The player has returned to the title.
+    if (std::exchange(*hasBeenOpen, true)) Analytics::LogEvent("app_open");
     CloseUnfinishedSignIn();
     _waits = PlayerAccount::HasSignedOut();
     OrStartOver(StartAsync(), _waits);
@@ -219,9 +223,11 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* elsewhere) {
     if (!isOpen && _waits) LeaveAgain();
     if (!isOpen) co_return SetButtonStates(true);
 
-    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });  // a screen may ask whether to quit
+    // The player may be asked whether to quit.
+    co_await Until([] { return UIManager::Instance().IsUIListEmpty(); });
     if (FirstAccessSequenceUI::TryOpenIfFirstAccess()) co_return;
-    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();  // the game may have been closed in one
+    // Continues if the game was closed during the first race.
+    const Task<bool> lessons = FirstAccessSequenceUI::EnterLessons();
     const bool isTaught = co_await lessons;
     if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
@@ -232,7 +238,8 @@ Task<bool> TitleUI::ReachServer() {
     const Task<bool> meeting = ConfirmHomeServer();
     const bool isTrusted = co_await meeting;
     if (!isTrusted) co_return false;
-    const auto show = [this](float ratio) {  // it can take minutes, so most of the way is its
+    // The download can take minutes, so it gets most of the progress bar.
+    const auto show = [this](float ratio) {
         SetProgress(Format("{0} {1:F0}%", LocalizationManager::Get("title_new_content"), 100 * ratio),
             0.2f + 0.6f * ratio);
     };

@@ -5,21 +5,22 @@
 
 namespace Orvanta {
 
-// From the start of the game to the lobby, or for a new player to the first stage: signs in, and asks the backend for all that
-// is needed there. Only who has signed out is asked to press something.
+// The title screen. Leads to the lobby, or a new player to the first race: loads the server's content, signs
+// in and loads the account. Waits until the player presses a button only if somebody has signed out before.
 class TitleUI final : public IBaseUI {
     void OnCreated() override;
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    Task<> OnGoToLobby(const Pluggable<AccountProvider>* elsewhere = nullptr);  // who vouches for the player
-    Task<bool> ReachServer();                                             // false if the player stays here
-    Task<bool> OpenAccount(const Pluggable<AccountProvider>* elsewhere);  // so here
+    // `elsewhere` is the service whose account the player signs in with; null means this device's account.
+    Task<> OnGoToLobby(const Pluggable<AccountProvider>* elsewhere = nullptr);
+    Task<bool> ReachServer();                                             // false if the title stays open
+    Task<bool> OpenAccount(const Pluggable<AccountProvider>* elsewhere);  // false if the title stays open
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 
-    bool _waits = false;       // for whoever plays next, since somebody has signed out
-    float _firstSight = 1.5f;  // seconds, in which a new player reads the game's name
+    bool _waits = false;       // somebody has signed out, so the next player must press a button
+    float _firstSight = 1.5f;  // seconds for which new players see the title
     TEMPLATE_FIELDS(_firstSight)
 
     Image _titlePicture;

@@ -7,15 +7,16 @@ ScreenFrame {
     takesKeys: true
 
     TitlePicture {}
-    Column {  // as on the loading screen, which comes before and after
+    Column {  // at the same place as on the loading screen, which is shown before and after the title
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }
         spacing: 8
         BigLabel { objectName: "_loadingTxt"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body }
         ProgressBar { objectName: "_loadingProgressBar"; width: 1100; track: Qt.darker(Look.secondary, 1.5) }
     }
-    BigLabel {  // to whoever is here for the first time
+    BigLabel {  // a message for new players
         objectName: "_layerAnnounceNotUseData"
-        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 250 }  // above the button, too
+        // Above the button.
+        anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 250 }
         visible: false
         text: Words.title_no_account_needed
         size: Look.title
@@ -26,7 +27,7 @@ ScreenFrame {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 60 }
         text: Words.lobbyui_play_button
     }
-    Column {  // other ways in
+    Column {  // sign-in with external accounts
         anchors { right: parent.right; bottom: parent.bottom; margins: 60 }
         spacing: Look.gap
         PushButton { objectName: "_btnGoogleSignin"; visible: false; width: 420; text: Words.title_sign_in_google }

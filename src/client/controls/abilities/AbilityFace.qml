@@ -1,18 +1,20 @@
 import QtQuick
 import Orvanta
 
-// The round face of a control. What it stands for may fill it from below until it can be used: see AbilityUI.
+// The round face of an ability's button. A gauge fills it from below until the ability can be used; see
+// AbilityUI.
 Item {
     id: face
     property color color
     property url picture
     property bool pressed: false
-    property bool shines: false   // while it can be used
-    property real goesOn: 0       // 1 while another press continues it: the time for that runs out
+    property bool shines: false  // shows a turning light while the ability can be used
+    // 1 while another press continues the combo; the gauge then shows the time that is left for it
+    property real goesOn: 0
     readonly property color paint: goesOn ? Look.primary : color
     readonly property bool ready: gauge.fill >= 1
 
-    Rectangle {  // the dark line around it
+    Rectangle {  // the outline
         anchors { fill: parent; margins: -0.04 * face.width }
         radius: width / 2
         color: Look.ink
@@ -40,7 +42,7 @@ Item {
                 radius: face.height / 2
                 color: face.paint
             }
-            Item {  // shines where it has just risen to
+            Item {  // lights up at the surface of the gauge when it rises
                 id: tip
                 width: gauge.parent.width
                 height: face.height * 0.12
@@ -55,7 +57,7 @@ Item {
                 }
             }
         }
-        Picture {  // a band of light that turns
+        Picture {
             id: shine
             anchors.fill: parent
             visible: face.shines && face.ready

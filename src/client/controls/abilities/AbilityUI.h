@@ -6,26 +6,26 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// The button of something that this player's runner can do, or its picture beside a key: filled from below until it can be
-// used, with how much of it there is.
+// Shows an ability of the local player's runner on its button, or beside its key: a gauge that fills from
+// below until the ability can be used, and how many uses are left.
 class AbilityUI : public View {
 protected:
     struct State {
         bool IsThere = true;
         bool IsReady = false;
         int Charge = 0;                    // percent
-        bool GoesOn = false;               // another press continues it, until it is charged
+        bool GoesOn = false;               // another press continues the combo until Charge is 100
         int Count = 0;                     // uses that are left; 0 isn't shown
-        bool ShowsCharge = false;          // as a number, instead of its picture
-        bool CanAim = false;               // by hand, where its button has a stick for that
-        std::string_view Icon;             // of a table; else it keeps its own,
-        std::string_view Frame, Glow;      // none if they are empty
-        Orvanta::Color Color{0, 0, 0, 0};  // and so with its colour
+        bool ShowsCharge = false;          // shows Charge as a number instead of the icon
+        bool CanAim = false;               // the button's joystick, if it has one, can aim it
+        std::string_view Icon;             // a sprite; if empty, the icon from the QML file stays
+        std::string_view Frame, Glow;      // sprites; if empty, they are hidden
+        Orvanta::Color Color{0, 0, 0, 0};  // if transparent, the colour from the QML file stays
 
         friend bool operator==(const State&, const State&) = default;
     };
     virtual State StateOf(const OVHeroController& runner) const = 0;
-    virtual void OnReady() const {}  // it was being filled until now
+    virtual void OnReady() const {}  // called when the ability becomes usable
 
 private:
     void OnEnabled() override { _isFresh = true; }

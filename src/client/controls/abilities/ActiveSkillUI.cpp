@@ -13,7 +13,7 @@
 
 namespace Orvanta {
 
-// The hero's skill. Some are a chain, and wait for the one that cools down.
+// The hero's skill. If it is a combo of several skills, shows the one that is cooling down.
 class ActiveSkillUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
     void OnReady() const override { Sounds->Play(SoundName::SkillReady, SameClipPlayType::StopAndPlay); }
@@ -26,8 +26,8 @@ struct Wait {
     float Left = 0, Total = 0;  // seconds
 };
 
-// A race begins with a gauge that isn't full, and without a cooldown that would tell so. In a chain that begins for free, only
-// the cooldown of what comes later counts.
+// Returns how long a skill can't be used. At the start of a race, the skill's gauge isn't full, although
+// there is no cooldown yet. Only the first skill of a combo needs the gauge.
 Wait WaitFor(const SkillData& skill, bool isFirst, float cooldown, const StatsStorage& stats) {
     if (skill.StateType == SkillStateType::Combo)
         return {cooldown, stats.GetValue(StatType::SkillComboCooldown)};

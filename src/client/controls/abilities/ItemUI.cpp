@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The power-up that he carries, in the colour of its rarity. Without one there is no button.
+// The item that the runner carries, in the colour of its rarity. Hidden without an item.
 class ItemUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
 };

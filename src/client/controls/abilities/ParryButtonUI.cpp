@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// How often he can parry. The last one that was used up comes back by itself.
+// Shows how many parries are left. When there are none, the gauge shows how far the next one has recovered.
 class ParryButtonUI final : public AbilityUI {
     State StateOf(const OVHeroController& runner) const override;
 };

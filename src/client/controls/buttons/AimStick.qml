@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// Lies on a button while its player can aim what it does: see OVJoystick.
+// A joystick that lies on an ability's button while the ability can be aimed; see OVJoystick.
 Item {
     id: stick
     required property string control
-    readonly property real range: 150  // points, whatever the button's size
+    readonly property real range: 150  // points on the screen, whatever the button's scale
 
     objectName: "_aim"
     width: 190
@@ -33,11 +33,11 @@ Item {
         opacity: 0
         Block { anchors.fill: parent; radius: width / 2; color: Look.doze }
     }
-    Rectangle {  // letting go here cancels
+    Rectangle {  // lifting the finger here cancels the aiming
         objectName: "_cancelArea"
         readonly property real away: 480
         property real chosen: 0
-        property bool isBelow: false  // where there is no room above
+        property bool isBelow: false  // if there is no room above
         x: 20
         y: 20 + (isBelow ? away : -away)
         width: 150

@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// Something for the thumb that does what its control does. Its place is that of its middle.
+// A touch button that acts like a control of the gamepad. Its position is that of its centre.
 ButtonArea {
     id: button
     property string control
-    property string ability           // the view that shows how far it is
+    property string ability  // the AbilityUI that shows the state of the ability
     property alias picture: face.picture
     property alias color: face.color
     property point anchor: Qt.point(1, 0)

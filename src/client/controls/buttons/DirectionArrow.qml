@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// One half of the direction pad.
+// One of the two arrows of OVDirectionButton.
 Item {
     id: arrow
     property alias pressed: block.pressed

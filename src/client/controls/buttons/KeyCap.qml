@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// The key or button of an action, or another text on one. Who touches the screen sees none.
+// Shows the key or button for an action, or another text, as a key. Hidden while the player touches the
+// screen.
 Item {
     id: cap
     property string action

@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// For those who have nothing to touch: what a key does, and how far it is.
+// Shows the key for an action, and the state of its ability, to players who use keys or a gamepad.
 Item {
     id: hint
-    property string button            // as the game calls it
+    property string button  // the name of the button in InGameButtons
     property string action
     property string ability
     property alias picture: face.picture
@@ -20,7 +20,8 @@ Item {
     Item {
         width: hint.size
         height: hint.size
-        Rectangle { anchors.fill: parent; radius: width / 2; color: Look.shadow }  // an empty place
+        // The background, visible without an ability.
+        Rectangle { anchors.fill: parent; radius: width / 2; color: Look.shadow }
         AbilityFace { id: face; objectName: "_root"; anchors.fill: parent; shines: hint.ability === "ActiveSkillUI" }
     }
     KeyCap { anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom } action: hint.action }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// How much health is left. What has just gone stays white for a moment.
+// A health bar. Health that has just been lost stays white for a moment.
 Rectangle {
     id: bar
     property real share: 1

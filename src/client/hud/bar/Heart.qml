@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A life: it pops up, and leaves its place empty.
+// A heart for a life. When the life is lost, the heart disappears and a dot stays.
 Item {
     id: heart
     property bool shown: true

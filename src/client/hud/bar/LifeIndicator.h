@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// How many tries the player has left, in matches where tries are limited.
+// Shows how many tries the player has left, in matches where tries are limited.
 class LifeIndicator final : public View, Listeners<OVHeroSpawnEvent, GamePhaseChangedEvent> {
     void OnCreated() override;
     void OnEvent(const OVHeroSpawnEvent& event) override;

@@ -35,7 +35,7 @@ void RacePositionPlayerUI::UpdatePlayerRoundUI() const {
     for (size_t i = 0; i < _hearts.size(); ++i) _hearts[i].SetActive(player && int(i) < player->Life);
 }
 
-// Lives only count where runners can lose the last one.
+// The hearts are only shown in modes in which runners can lose lives.
 void RacePositionPlayerUI::ShowScore(bool isScored) const {
     _point.SetActive(isScored);
     _round.SetActive(CostsLives(GameModeManager::Instance().ModeType()));
@@ -61,7 +61,7 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
     }
 }
 
-// Of a crown chase. It grows all the time.
+// Updates the score of a crown chase, which grows all the time.
 void RacePositionPlayerUI::OnUpdate() {
     const Participant* player = _point.ActiveSelf() ? PlayerManager::Get(_playerRef) : nullptr;
     if (player && std::exchange(_score, int(player->Score)) != _score) _pointText.Set(Format("{0}", _score));

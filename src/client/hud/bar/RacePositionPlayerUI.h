@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// One runner in the race's bar.
+// Shows one runner in the bar at the top of a race's screen.
 class RacePositionPlayerUI final : public View, Listener<RacePositionPlayerUIEvent> {
 public:
     void SetTargetPlayer(const InactivePlayer& player);

@@ -6,7 +6,7 @@ Item {
     width: 168
     height: 172
 
-    Rectangle {  // the back of the portrait
+    Rectangle {  // the background of the portrait
         id: frame
         anchors.horizontalCenter: parent.horizontalCenter
         width: 108

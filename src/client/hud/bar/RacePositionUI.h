@@ -4,12 +4,13 @@
 
 namespace Orvanta {
 
-// All runners of the race, those with the most lives first.
+// Shows all runners of the race, those with the most lives first.
 class RacePositionUI final : public View {
 public:
     void UpdatePlayer() const;
     void UpdateOrderByLife() const;
-    Widget GetHeroIconTransform(PlayerRef player) const;  // the portrait; none if the player isn't shown
+    // Returns the portrait, or an empty widget if the player isn't shown.
+    Widget GetHeroIconTransform(PlayerRef player) const;
 
 private:
     RacePositionPlayerUI* Find(PlayerRef player) const;

@@ -9,7 +9,7 @@ Row {
         RacePositionPlayerUI { objectName: "_racePositionPlayerUIs" }
     }
 
-    // Who goes forward jumps over the others, who duck.
+    // When the order changes, runners who move up jump over the others.
     move: Transition {
         id: change
         readonly property bool forward: change.ViewTransition.destination.x < (change.ViewTransition.item?.x ?? 0)

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Which of a stage's super coins the player has found.
+// Shows how many of a stage's super coins the player has found.
 class SuperCoinIndicator final : public View, Listener<SuperCoinEvent> {
     void OnCreated() override { StartListening(); }
     void OnEvent(const SuperCoinEvent& event) override;

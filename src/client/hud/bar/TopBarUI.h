@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The upper edge of a race's screen.
+// The bar at the top of a race's screen: runners, lives, super coins and the menu button.
 class TopBarUI final : public IBaseUI, Listener<TobBarUIEvent> {
 public:
     const RacePositionUI& RacePosition() const { return *_racePositionUI; }

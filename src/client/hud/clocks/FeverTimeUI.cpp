@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Tells of the last duel, and has music of its own.
+// Shows a banner and plays other music when only two runners are left.
 class FeverTimeUI final : public IBaseUI, Listeners<FeverTimeEvent, GamePhaseChangedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Comes in large, and stays as a badge below the race's bar. What is said of the dead zone lies between the two.
+// The banner appears large, and then shrinks to a badge below the runners at the top. The banners of the dead
+// zone are between the two places.
 ScreenFrame {
     Item {
         id: banner

@@ -23,7 +23,7 @@ void RoundTimerUI::OnEvent(const RoundTimerUIEvent& event) {
     CancelWarningEffect();
     switch (event.EventType) {
         using enum RoundTimerUIEvent::E;
-        case On:  // the match answers with the time that is left
+        case On:  // the match then sends the time that is left
             return;
         case Off:
             return Object().SetActive(false);
@@ -53,7 +53,8 @@ void RoundTimerUI::OnUpdate() {
     if (_updateTimerAction) (this->*_updateTimerAction)();
 }
 
-// A crown chase counts whole seconds, those of the match: on a slow computer it is slower than the frames.
+// The clock of a crown chase, in whole seconds. Uses the time of the match if possible, because on a slow
+// computer it passes more slowly than the time of the frames.
 void RoundTimerUI::DecreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     _currentRoundTime = match && match->IsSpawned() ? match->ChaseTimeLeft()
@@ -61,7 +62,7 @@ void RoundTimerUI::DecreaseTimer() {
     _timerText.Set(Format("{0}", int(std::ceil(_currentRoundTime))));
 }
 
-// What is left of a time attack.
+// Shows the time that is left in a time attack. (In a time attack, the score is the time that has passed.)
 void RoundTimerUI::IncreaseTimer() {
     const GameManager* match = GameManager::Instance->Get();
     if (!match || !match->IsSpawned()) return;
@@ -70,7 +71,7 @@ void RoundTimerUI::IncreaseTimer() {
     if (remaining <= _warningStartTime) WarningTextEffect(remaining);
 }
 
-// The less is left, the redder it blinks, and the faster the music plays.
+// The less time is left, the redder the clock blinks and the faster the music plays.
 void RoundTimerUI::WarningTextEffect(float remaining) {
     const float range = _warningStartTime - _warningMaxTime;
     const float strength = range > 0 ? std::clamp((_warningStartTime - remaining) / range, 0.f, 1.f) : 1;

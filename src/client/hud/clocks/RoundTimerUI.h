@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The clock of those races that have one.
+// The clock of time attacks and crown chases.
 class RoundTimerUI final : public IBaseUI, Listeners<RoundTimerUIEvent, GamePhaseChangedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -24,7 +24,8 @@ class RoundTimerUI final : public IBaseUI, Listeners<RoundTimerUIEvent, GamePhas
     BIND(_timerText)
 
     float _warningStartTime = 10,
-          _warningMaxTime = 10;  // seconds that are left when it begins, and is all there
+          // Seconds that are left when the warning begins, and when it reaches its full strength.
+        _warningMaxTime = 10;
     float _bgmWarningPitch = 1.1225f;
     TEMPLATE_FIELDS(_warningStartTime, _warningMaxTime, _bgmWarningPitch)
 

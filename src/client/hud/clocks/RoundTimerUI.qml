@@ -2,12 +2,12 @@ import QtQuick
 import Orvanta
 
 ScreenFrame {
-    property real warningMaxTime: 3  // seconds that are left when it is as red as can be
+    property real warningMaxTime: 3  // seconds that are left when the warning reaches its full strength
 
-    Rectangle {  // beside the race's bar, where other races show the dead zone's clock
+    Rectangle {  // beside the runners at the top, where other races show the dead zone's clock
         x: 576 - width
         y: 44
-        width: 62 + 30 * time.text.length  // stays while the digits change
+        width: 62 + 30 * time.text.length  // doesn't depend on the digits, so that the width is steady
         height: 68
         radius: height / 2
         color: Look.ink
@@ -16,7 +16,7 @@ ScreenFrame {
         Label {
             id: time
             objectName: "_timerText"
-            property real warning: 0  // how red it is while it is lit
+            property real warning: 0  // how red the text is while it is lit, from 0 to 1
             property bool lit: false
             anchors.centerIn: parent
             color: lit ? Qt.tint(Look.textOnColor, Qt.alpha(Look.bad, warning)) : Look.textOnColor

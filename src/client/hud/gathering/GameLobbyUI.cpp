@@ -19,7 +19,7 @@ namespace Orvanta {
 
 namespace {
 
-// Above the name of a runner whose player would rather begin.
+// A mark above the name of a runner whose player is ready to start.
 class ReadyupIndicator final : public View {
 public:
     void Refresh(const OVHeroController& runner) {
@@ -35,7 +35,7 @@ REGISTER_COMPONENT(ReadyupIndicator)
 
 }  // namespace
 
-// Before a race with others: how long they are still waited for, and who would rather begin.
+// The screen of the waiting room: shows how long the race still waits for players, and who is ready to start.
 class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnCreated() override {
@@ -58,7 +58,7 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
 };
 REGISTER_COMPONENT(GameLobbyUI)
 
-// The host has the last word.
+// The host's button starts the race. Those of the other players only say whether they are ready.
 const char* GameLobbyUI::WhatToSay(const Participant& self) {
     if (self.HasStateAuthority()) return "game_lobby_start";
     return self.Ready ? "game_lobby_not_ready" : "game_lobby_ready";

@@ -4,14 +4,15 @@ import Orvanta
 ScreenFrame {
     Column {
         anchors.horizontalCenter: parent.horizontalCenter
-        y: 200  // below the runners
+        y: 200  // below the runners at the top
         spacing: 4
         BigLabel { objectName: "_txtClock"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.title }
         BigLabel { objectName: "_txtWho"; anchors.horizontalCenter: parent.horizontalCenter; size: Look.body; color: Look.gold }
     }
     PushButton {
         objectName: "_btnReady"
-        anchors { right: parent.right; top: parent.top; topMargin: Look.gap; rightMargin: 160 }  // beside the menu
+        // Beside the menu button.
+        anchors { right: parent.right; top: parent.top; topMargin: Look.gap; rightMargin: 160 }
         color: Look.primary
         RoundKey { action: "PlayerReady" }
     }

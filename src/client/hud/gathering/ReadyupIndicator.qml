@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Grows as long as the player is ready, and shrinks after that.
+// Appears when the player gets ready, and disappears when the player isn't ready any more.
 Picture {
     id: mark
     property point pivot: Qt.point(0.5, 0)

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// Says at the start which way the race goes.
+// Shows at the start in which direction the race goes.
 class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -27,12 +27,13 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     float _duration = 2;  // seconds
     TEMPLATE_FIELDS(_duration)
     double _end = 0;
-    float _forward = 0;  // until there is a runner
+    float _forward = 0;  // 1 to the right, -1 to the left; 0 until the local runner exists
 };
 REGISTER_COMPONENT(DirectionGuideUI)
 
-// As the map lets runners start who are nearest. He himself may look elsewhere by then: with a slow line his player hears of
-// the start late, and whoever comes into a race that goes on finds him where he was knocked to.
+// Returns the direction in which runners look at the start point that is nearest to `place`. The local runner
+// itself may look elsewhere by now: after a delay of the network, or if the player has joined a race that has
+// already begun.
 static float WayOfRaceFrom(Vector3 place) {
     float way = 1, nearest = std::numeric_limits<float>::infinity();
     for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>())

@@ -7,7 +7,7 @@ ScreenFrame {
         objectName: "_image"
         property bool shown: false
         property real forward: 1
-        property real step: 0   // how many of them have lit up
+        property real step: 0  // the position of the light that runs along the arrows
 
         visible: opacity > 0
         opacity: shown ? 1 : 0

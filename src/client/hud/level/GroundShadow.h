@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Tells the model of a runner where the ground below him is, for his shadow: in the air it shows where he will land.
+// Passes the position of the ground to a runner's model, which draws the shadow there. In the air, the shadow
+// shows where the runner will land.
 class GroundShadow final : public Component {
     void OnLateUpdate() override;
 };

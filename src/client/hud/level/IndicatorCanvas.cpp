@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// Where the others are whom one doesn't see, and what there is to be found.
+// Points to other runners and to objects that are out of view.
 class IndicatorCanvas final : public IBaseUI, Listener<FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -38,7 +38,7 @@ void IndicatorCanvas::OnEvent(const FrameEndedEvent&) {
     const GamePhase phase = OV::CurrentPhase();
     const OVHeroController* local = OVHeroController::Local->Get();
     const bool isRacing = phase == GamePhase::Countdown || phase == GamePhase::Running;
-    // Before some races the camera is elsewhere.
+    // Before some races, the camera shows another place.
     const bool hasRunner =
         local && local->IsSpawned() && local->IsActivated() && OffScreenCharacterIndicator::IsInView(*local);
     std::vector<OVHeroController*> others;

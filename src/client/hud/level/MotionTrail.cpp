@@ -11,8 +11,8 @@
 
 namespace Orvanta {
 
-// Leaves pictures of a body behind it: of the runner on whom it hangs, or else of the model below it. What they look like is up to
-// the model, which only a graphics card draws then.
+// Leaves fading copies of a model behind it: of the runner to whom this component belongs, or else of the
+// model below its object. The model decides how the copies look; it only draws them with a graphics card.
 class MotionTrail final : public Component {
     void OnLateUpdate() override;
     void OnDisabled() override {
@@ -23,8 +23,8 @@ class MotionTrail final : public Component {
 
     Asset<Template> _ghost;
     float _exportSpeedDelay = 0.08f,
-          _effectLifeTime = 0.3f;  // seconds from one to the next, and until it is gone
-    bool _ofOwnSpeed = false;      // only the player's own runner, while he is fast
+          _effectLifeTime = 0.3f;  // seconds between two copies, and until a copy has faded
+    bool _ofOwnSpeed = false;      // only for the local player's runner, while it is fast
     TEMPLATE_FIELDS(_ghost, _exportSpeedDelay, _effectLifeTime, _ofOwnSpeed)
 
     std::optional<InstancePool> _ghosts;
@@ -43,7 +43,8 @@ void MotionTrail::OnLateUpdate() {
     }
 }
 
-// None while nobody may see where it is.
+// Returns the model to copy. Null if the trail is off, or if the model is hidden and the trail would reveal
+// it.
 const Visual* MotionTrail::Body() const {
     const auto* runner = Object().GetInParents<OVHeroController>();
     const Animator* motion = runner ? runner->Object().GetInChildren<Animator>() : nullptr;

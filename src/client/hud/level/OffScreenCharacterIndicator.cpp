@@ -17,11 +17,11 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OffScreenCharacterIndicator)
 
-static constexpr float Size = 120,  // of an indicator
-    BelowBar = 270;                 // from the middle of the screen
+static constexpr float Size = 120,  // width and height of an indicator
+    BelowBar = 270;                 // from the middle of the screen to the upper limit for indicators
 
 bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
-    constexpr float body = 40;  // half of his width
+    constexpr float body = 40;  // half of a runner's width
     return OnScreen(runner.Object().Position() + Vector3::Up()).IsInView(body);
 }
 
@@ -55,7 +55,7 @@ void OffScreenCharacterIndicator::PointTo(Vector3 place, Vector3 from, std::vect
     Self().SetScreenPoint(point);
 }
 
-// As he looks in the race's bar, and in the race.
+// Shows the runner's skin, or the hero if the skin is unknown.
 void OffScreenCharacterIndicator::SetIcon(int heroId, int skinId) {
     const std::pair shown{heroId, skinId};
     if (std::exchange(_shown, shown) == shown) return;
@@ -66,7 +66,7 @@ void OffScreenCharacterIndicator::SetIcon(int heroId, int skinId) {
                                              : ""));
 }
 
-// Near the edge, but below the race's bar.
+// Returns a point near the edge of the screen, but below the runners at the top.
 Vector2 OffScreenCharacterIndicator::GetIndicatorPosition(Vector2 way) {
     constexpr float inset = 0.85f;
     const Vector2 half = Camera::Screen * 0.5f;

@@ -7,23 +7,24 @@ namespace Orvanta {
 class OffScreenIndicator;
 class OVHeroController;
 
-// A part of the screen that something stands on already.
+// A part of the screen that is covered by a button or another indicator.
 struct TakenPlace {
     Vector2 Middle, Size;
 };
 
-// Leads to a runner, or a thing, that the camera doesn't see.
+// An indicator that points to a runner or an object out of view.
 class OffScreenCharacterIndicator final : public View {
 public:
     static bool IsInView(const OVHeroController& runner);
 
-    // Seen from the player's own runner. It covers none of the places, and takes one itself.
+    // `from` is the position of the local player's runner. The indicator avoids the taken places, and adds
+    // its own.
     void Show(const OVHeroController& owner, Vector3 from, std::vector<TakenPlace>& taken);
     void Show(const OffScreenIndicator& thing, Vector3 from, std::vector<TakenPlace>& taken);
 
-    // From the middle of the screen, for a way in this direction.
+    // Returns the position of an indicator for this direction, relative to the middle of the screen.
     static Vector2 GetIndicatorPosition(Vector2 way);
-    // As near to there as can be, above or below.
+    // Returns the nearest free place above or below the point, or the point itself if there is none.
     static Vector2 FindRoom(Vector2 point, const std::vector<TakenPlace>& taken);
 
 private:

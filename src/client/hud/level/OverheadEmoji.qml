@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A bubble whose tail points back to the head.
+// A speech bubble whose tail points to the runner's head.
 Item {
     id: emoji
     property point pivot: Qt.point(0.5, 0.5)

@@ -15,7 +15,7 @@ namespace Orvanta {
 
 namespace {
 
-// The health of one who is in sight.
+// The health bar above a runner or a creature.
 class OverheadHealth final : public View {
 public:
     void Show(const HpBarUI& health) {
@@ -37,7 +37,7 @@ private:
 };
 REGISTER_COMPONENT(OverheadHealth)
 
-// What he thinks of it all, in front of his head.
+// The emoji bubble in front of a runner's head.
 class OverheadEmoji final : public View {
 public:
     void Show(const EmojiUI& emoji) {
@@ -68,7 +68,7 @@ private:
 };
 REGISTER_COMPONENT(OverheadEmoji)
 
-// What floats over the heads of runners and creatures.
+// Shows health bars and emojis above runners and creatures.
 class OverheadUI final : public IBaseUI, Listener<FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

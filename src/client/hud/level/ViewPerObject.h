@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A view for each of some things that come and go: bars over heads, arrows to those who are out of sight.
+// Keeps a view for each object of a changing list, such as a health bar for each runner. Update creates and
+// destroys views as needed, and calls `show` for each.
 template <std::derived_from<View> Look, class Thing>
 class ViewPerObject {
 public:

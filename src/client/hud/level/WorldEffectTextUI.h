@@ -9,7 +9,7 @@ namespace Orvanta {
 class WorldEffectTextUI final : public View {
 public:
     void Show(Vector3 worldPosition, std::string_view text, Color color, float duration);
-    void Follow() const;  // the place where it popped up
+    void Follow() const;  // stays at the place in the level while the camera moves
     Vector3 Place() const { return _initialPosition; }
     std::string Words() const { return _text.Get(); }
 

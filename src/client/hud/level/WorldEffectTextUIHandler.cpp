@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows what happens in the level as words and numbers: damage, healing, what a hero calls out.
+// Shows events in the level as words and numbers: damage, healing, and what a hero calls out.
 class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectTextUIEvent, FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -41,9 +41,9 @@ bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 pla
     return text.Self().ActiveSelf() && std::abs(off.x) < width && std::abs(off.y) < Line;
 }
 
-// What pops up together is written one above the other.
+// Returns a place above the texts that are already shown there.
 Vector3 WorldEffectTextUIHandler::RoomAbove(Vector3 place) const {
-    constexpr int most = 4;  // lines, or much damage would climb out of the picture
+    constexpr int most = 4;  // lines; more would leave the screen
     const auto isTaken = [&place](const WorldEffectTextUI* text) { return Covers(*text, place); };
     for (int lines = 1; lines < most && std::ranges::any_of(_texts, isTaken); ++lines) place.y += Line;
     return place;
@@ -58,7 +58,8 @@ WorldEffectTextUI& WorldEffectTextUIHandler::Free() {
     return *_texts.emplace_back(&View::Create<WorldEffectTextUI>(&Object()));
 }
 
-// At full speed they stay with the runner. In slow motion the camera leaves him, and they don't.
+// At full speed, the texts stay at their place on the screen, and so near the runner. In slow motion the
+// camera moves away from the runner, so the texts stay at their place in the level.
 void WorldEffectTextUIHandler::OnEvent(const FrameEndedEvent&) {
     if (Time().Scale >= 1) return;
     for (const WorldEffectTextUI* text : _texts)

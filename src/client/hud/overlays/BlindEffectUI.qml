@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A hole in the dark, which four panels extend to the edges of the screen.
+// Darkens the screen except for a hole. Four rectangles cover the area from the hole to the edges.
 ScreenFrame {
     id: screen
     z: 1

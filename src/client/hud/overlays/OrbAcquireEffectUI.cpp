@@ -9,7 +9,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(OrbAcquireEffectUI)
 
-// In an arc that leaves the straight way upwards.
+// The picture flies along a quadratic Bézier curve above the straight line.
 void OrbAcquireEffectUI::Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration) {
     using enum OrbAcquireEffectUIEvent::E;
     _mana.SetActive(gift == SkillGaugeRecovered);
@@ -30,7 +30,7 @@ void OrbAcquireEffectUI::Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vec
 }
 
 void OrbAcquireEffectUI::OnUpdate() {
-    constexpr float arrival = 0.3f;  // seconds, in which it bursts
+    constexpr float arrival = 0.3f;  // seconds for which the picture bursts at the end
     const bool wasFlying = _elapsed < _duration;
     _elapsed += Time().Delta();
     if (_elapsed >= _duration + arrival) return Object().Destroy();

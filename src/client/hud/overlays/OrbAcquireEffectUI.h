@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What an orb or a coin gives flies to where it counts.
+// A picture that flies from a collected orb or coin to the place where it counts.
 class OrbAcquireEffectUI final : public View {
 public:
     void Show(OrbAcquireEffectUIEvent::E gift, Vector2 from, Vector2 to, float duration);

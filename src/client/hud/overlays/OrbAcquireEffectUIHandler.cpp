@@ -9,8 +9,9 @@
 
 namespace Orvanta {
 
-// Orbs fill the skill's button and the own health in the race's bar. Coins go to their finder there. A trial of one's own map has no
-// bar, and nothing to keep.
+// Shows where collected orbs and coins count: mana flies to the skill's button, health and coins fly to the
+// runner's portrait at the top. While a map is tried out in the editor there is no portrait, so coins fly to
+// the button that closes the trial.
 class OrbAcquireEffectUIHandler final : public IBaseUI, Listener<OrbAcquireEffectUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

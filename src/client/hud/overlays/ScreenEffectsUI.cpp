@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-// Follows something of the level. It isn't used again.
+// A picture that follows something in the level. It is destroyed when it is hidden.
 class EffectUIObject : public View, Listener<FrameEndedEvent> {
 protected:
     virtual void Follow() = 0;
@@ -31,7 +31,7 @@ private:
     void OnEvent(const FrameEndedEvent&) override { Follow(); }
 };
 
-// What an effect shows at a place, or on what it hangs on.
+// A picture at a place in the level, or on an object.
 class SnipeShotEffectUI final : public EffectUIObject {
 public:
     void Show(const EffectUIData& effect, const Vector3& at, GameObject* on) {
@@ -66,7 +66,7 @@ private:
 };
 REGISTER_COMPONENT(SnipeShotEffectUI)
 
-// What a buff shows over an agent's head, until the buff ends or he dies.
+// A picture above an agent's head, until the buff ends or the agent dies.
 class AgentEffectUI : public EffectUIObject {
 public:
     void SetTarget(Agent& target) {
@@ -102,7 +102,7 @@ private:
 };
 REGISTER_COMPONENT(BuffEffectUI)
 
-// All is dark but the surroundings of one's own runner.
+// Darkens the screen except for the surroundings of the target.
 class BlindEffectUI final : public AgentEffectUI {
 public:
     void SetBlind(float normalizedLevel) const {

@@ -5,11 +5,11 @@ namespace Orvanta {
 
 namespace {
 
-// Everything stands still when nothing comes from the host any more. This says why.
+// Shows a message while nothing is received from the host, because the race then stands still.
 class SilentLineUI final : public IBaseUI {
     bool IsAlwaysThere() const override { return true; }
     void OnUpdate() override {
-        constexpr double longestPause = 2;  // seconds
+        constexpr double longestPause = 2;  // seconds without a packet
         const NetworkRunner* session = NetworkRunner::Current();
         _notice.SetActive(session && session->SecondsSilent() > longestPause);
     }

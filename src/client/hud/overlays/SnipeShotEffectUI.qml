@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Bursts out of its place.
+// A picture that quickly grows from its centre.
 Item {
     property point pivot: Qt.point(0.5, 0.5)
     Picture {

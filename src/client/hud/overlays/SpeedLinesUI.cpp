@@ -12,7 +12,7 @@ namespace Orvanta {
 
 namespace {
 
-// Streaks along the edges of the picture, as long as it moves faster than runners run.
+// Draws streaks at the edges of the screen while the camera moves faster than runners normally run.
 class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -21,11 +21,11 @@ class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedEvent> {
     void OnEvent(const FrameEndedEvent& frame) override {
         if (frame.Seconds <= 0) return;
         const Vector3 way = MainCamera().Position - std::exchange(_cameraPosition, MainCamera().Position);
-        constexpr float falls = 0.6f;  // every jump ends in one
+        constexpr float falls = 0.6f;  // falling counts less, because every jump ends with it
         const float speed = std::hypot(way.x, falls * way.y) / float(frame.Seconds);
 
         constexpr float seen = 14.5f, full = 19,
-                        cut = 150;  // cells a second; a cut to another place is no speed
+                        cut = 150;  // cells per second; a faster movement is a cut to another place
         const float wanted = speed < cut ? std::clamp((speed - seen) / (full - seen), 0.f, 1.f) : 0;
         const float catchUp = wanted > _strength ? 14 : 4;
         _strength = std::lerp(_strength, wanted, 1 - std::exp(-catchUp * float(frame.Seconds)));

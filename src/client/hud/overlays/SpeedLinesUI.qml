@@ -5,11 +5,11 @@ ScreenFrame {
     id: screen
     animated: false
 
-    // Turned to where the picture goes. The middle, where one looks, stays free.
+    // The streaks are rotated to the direction of the camera. The middle of the screen stays free.
     Item {
         id: lines
         objectName: "_lines"
-        property real flown: 0  // up to 1
+        property real flown: 0  // how far the streaks have flown, from 0 to 1
         anchors.centerIn: parent
         width: Math.hypot(screen.width, screen.height)
         height: screen.height

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Below the winner's close-up: who it is, and a fanfare instead of the music.
+// Shows the winner's name below the close-up, and plays a fanfare instead of the music.
 class InGameOutroUI final : public IBaseUI {
     void Show(const Json& record) override;  // { "player": 2 }
 
@@ -28,7 +28,7 @@ void InGameOutroUI::Show(const Json& record) {
     const HeroData* hero = DataManager::GetHero(winner->HeroID);
     const std::string runner = hero ? hero->FullName() : "";
     _textCharacterName.Set(runner);
-    _textCharacterName.SetActive(runner != name);  // as new players are called like theirs
+    _textCharacterName.SetActive(runner != name);  // new players have the name of their hero
 }
 
 }  // namespace Orvanta

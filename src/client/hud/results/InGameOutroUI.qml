@@ -3,7 +3,7 @@ import Orvanta
 
 ScreenFrame {
     id: screen
-    property bool alone: false  // then nobody has been beaten
+    property bool alone: false  // then the title is "clear" instead of "winner"
 
     Panel {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: Look.margin }

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// The plate before a winner's drum.
+// The plate with a runner's name and rating on the podium.
 class InGameResultRunnerSlotUI final : public View {
 public:
     void UpdateData(const InactivePlayer& player, bool isOwn);
@@ -23,11 +23,11 @@ private:
 };
 REGISTER_COMPONENT(InGameResultRunnerSlotUI)
 
-// Who stands on the winners' stage, and where the race was.
+// Shows the names of the runners on the podium, and the name of the map.
 class InGameResultRunnerUI final : public IBaseUI {
     void Show(const Json& record) override;
 
-    std::vector<Ref<InGameResultRunnerSlotUI>> _runnerSlotUIs;  // the winner's first
+    std::vector<Ref<InGameResultRunnerSlotUI>> _runnerSlotUIs;  // in the order of the ranking
     Text _mapNameTxt;
     BIND(_runnerSlotUIs, _mapNameTxt)
 };
@@ -54,7 +54,8 @@ void InGameResultRunnerUI::Show(const Json& record) {
     }
     const bool isAlone = GameModeManager::Instance().ModeType() == ModeType::TimeAttack;
     const NetworkRoomInfo room = GameManager::Room();
-    _mapNameTxt.SetName(isAlone ? "" : MapTitle(room.MapCreatorId, room.MapName));  // the result says it
+    // The result screen of a time attack shows the map's name.
+    _mapNameTxt.SetName(isAlone ? "" : MapTitle(room.MapCreatorId, room.MapName));
 }
 
 }  // namespace Orvanta

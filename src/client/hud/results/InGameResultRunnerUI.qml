@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The plates lie where content/templates/result_stage shows the runners.
+// The plates are below the runners of content/templates/result_stage.
 ScreenFrame {
     Repeater {
         model: [787, 408, 1170, 1540]

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// Between two rounds: who has won the last one.
+// Shows the winner of the last round before the next one begins.
 class InGameRoundResultUI final : public IBaseUI {
     void Show(const Json& record) override;  // { "player": 2, "seconds": 2 }
     void OnDisabled() override { StopRoutines(*this); }
@@ -26,7 +26,7 @@ REGISTER_COMPONENT(InGameRoundResultUI)
 void InGameRoundResultUI::Show(const Json& record) {
     const Participant* winner = PlayerManager::Get(PlayerRef::FromId(record.value("player", -1)));
     if (!winner) return;
-    StopRoutines(*this);  // of a card before this one
+    StopRoutines(*this);  // the last call may still wait to hide the screen
     IBaseUI::Show(record);
     _winnerName.SetName(winner->PlayerName.Get());
     if (const CharacterSkinData* skin = DataManager::GetSkin(winner->SkinID, winner->HeroID))

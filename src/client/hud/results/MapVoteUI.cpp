@@ -32,7 +32,7 @@ void MapVoteUI::SetUsersVotes() {
     for (const Toggle& toggle : {_likesToggle, _dislikesToggle}) toggle.SetActive(!room.IsOfficial());
 }
 
-// It goes on its way while the player does.
+// Sends the vote in the background, while the player leaves the result.
 void MapVoteUI::VoteCurrentMap() const {
     const auto vote = VoteBetween(_last, {_likesToggle.IsOn(), _dislikesToggle.IsOn()});
     if (!vote) return;

@@ -4,16 +4,16 @@
 
 namespace Orvanta {
 
-// What a player thinks of a map.
+// A player's vote for a map.
 struct MapVotes {
     bool Likes = false, Dislikes = false;
 };
 
 enum class MapVote { Like, Unlike, Dislike, Undislike };
-// The one call that makes the second of the first; none if they are the same.
+// Returns the call to the backend that changes the votes from `before` to `now`; empty if they are equal.
 std::optional<MapVote> VoteBetween(const MapVotes& before, const MapVotes& now);
 
-// Two thumbs on a result, for maps of other players. What they say counts when the result is left.
+// The like and dislike buttons for maps of other players. The vote is sent when the player leaves the screen.
 class MapVoteUI final : public View {
 public:
     void VoteCurrentMap() const;

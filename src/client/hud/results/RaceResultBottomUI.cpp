@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// For somebody who is out while the others still race: to leave, or to watch.
+// Lets a player whose runner is out leave the race, or watch the others.
 class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
@@ -18,7 +18,7 @@ class RaceResultBottomUI final : public IBaseUI, Listener<ReadyKeyEvent> {
     void OnDisabled() override { StopListening(); }
     void OnEvent(const ReadyKeyEvent&) override {
         OnClickLobby();
-    }  // while one watches: else keys are the menu's
+    }  // only posted while the player watches, because the open question is a menu that takes the keys
     void OnClickLobby();
     void Leave();
     void OnClickObserve() { Observe(true); }
@@ -51,7 +51,7 @@ void RaceResultBottomUI::Observe(bool observes) {
 void RaceResultBottomUI::OnClickLobby() {
     if (!GameManager::HostsOthers()) return Leave();
     const auto leave = [own = Ref(this)] {
-        if (own && own->Active()) own->Leave();  // else the race is over by now
+        if (own && own->Active()) own->Leave();  // otherwise the race has ended meanwhile
     };
     CommonDialogUI::Open(LocalizationManager::Get("ingame_setting_host_desc"), leave);
 }

@@ -2,11 +2,11 @@ import QtQuick
 import Orvanta
 
 ScreenFrame {
-    takesKeys: question.visible       // who only watches can't leave by accident
+    takesKeys: question.visible  // not while the player watches, so that a key can't leave by accident
     keysPause: Look.surprise
     Panel {
         id: question
-        objectName: "_choice"  // who wins a round is shown beside it, in the middle
+        objectName: "_choice"  // at the side, because the winner of a round is shown in the middle
         anchors { right: parent.right; bottom: parent.bottom; margins: Look.gap }
         width: choice.width + 2 * Look.margin
         height: choice.height + 2 * Look.gap

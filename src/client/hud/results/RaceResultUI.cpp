@@ -55,7 +55,7 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     _rankSuffix.Set(GetRankSuffix(isKnown ? found->LastRank : 0));
     _textTotalPlayer.Set(Format("/{0}", players.size()));
 
-    const bool hasPaid = int(result.Exp) > 0;  // every place of a race that counts brings some
+    const bool hasPaid = int(result.Exp) > 0;  // every place in a matched race brings some
     _hasBox = isKnown && hasPaid && LootBoxClaimableChecker::IsBoxTicketAvailable();
     _btnLobby.SetSetting("opensBox", _hasBox);
     Self().SetSetting("counts", hasPaid);
@@ -65,7 +65,8 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
     _heroPictureImg.Set(skin ? AtlasManager::GetSprite(skin->RunnerBgPath) : "");
 }
 
-// As it was before the race. After a broken line, the account itself may know already what that has brought.
+// Shows the account as it was before the race, and what the race has added. The current account may already
+// contain that.
 void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
     const UserData::HeroData* hero = _before.GetHeroData(heroId);
     ShowGain(_currentExpTxt, int(_before.Exp), _acquiredExpTxt, int(result.Exp));
@@ -86,7 +87,7 @@ static int CountRatedRaces(const UserData& account) {
     return races;
 }
 
-// Who has no tier yet has no trophies to lose, and reads when there will be one.
+// Shows the player's tier and trophies. Players without a tier see after how many more races they get one.
 void RaceResultUI::ShowStanding(bool isRated) {
     const UserData& account = UserDataManager::Instance().UserData;
     _mmrTierIcon->RefreshTierIcon(account.Mmr, account.Ranked);
@@ -102,7 +103,8 @@ void RaceResultUI::ShowStanding(bool isRated) {
         left));
 }
 
-// They change when the race is over, also for those who were out before.
+// Shows how the race has changed the trophies. That is known when the race is over, also for players who were
+// out earlier.
 void RaceResultUI::ShowTrophies(const GameResultResponse& result) {
     const UserData& account = UserDataManager::Instance().UserData;
     if (!account.Ranked) return;
@@ -128,7 +130,7 @@ Routine RaceResultUI::CountUp(Text gain, int amount) {
     show(amount);
 }
 
-// Whatever becomes of the box, the lobby comes next, which opens it.
+// Claims the player's loot box. The lobby opens it, and is loaded even if the claim fails.
 static Task<> TakeBox() {
     const CommonLoadingUI::Shown waiting;
     const auto claim = FrontendServiceClient::Instance().Call(Calls::Lootbox::ClaimMatchLootbox);

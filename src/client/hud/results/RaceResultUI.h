@@ -11,10 +11,10 @@ namespace Orvanta {
 
 struct InactivePlayer;
 
-// How the race went for whoever sits here, what it has brought, and the way on.
+// Shows the player's place in a race and its rewards, and leads back to the lobby.
 class RaceResultUI final : public ResultUI {
 public:
-    void Show(const Json& record) override;  // a GameResultResponse
+    void Show(const Json& record) override;  // `record` is a GameResultResponse
 
     static std::string GetRankSuffix(int rank);
 
@@ -32,7 +32,8 @@ private:
     void OnClickLobby() override;
 
     bool _hasBox = false;
-    const UserData _before = UserDataManager::Instance().UserData;  // screens are made while a race loads
+    // This screen is created while the race loads.
+    const UserData _before = UserDataManager::Instance().UserData;
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;

@@ -1,18 +1,18 @@
 import QtQuick
 import Orvanta
 
-// Beside the winners, who stay in sight.
+// Around the podium, which stays visible.
 ScreenFrame {
     id: screen
-    property bool counts: true  // races among friends bring nothing
+    property bool counts: true  // false for races without rewards, such as those among friends
     takesKeys: true
     keysPause: Look.surprise
 
-    // What the account had, and what the race has brought.
+    // A number of the account before the race, and what the race has added.
     component Total: Item {
         id: line
         property string title
-        property string total  // the names of both items
+        property string total  // the object names of the two labels
         property string gain
         width: 500
         height: 36
@@ -34,7 +34,7 @@ ScreenFrame {
         id: rank
         anchors { left: portrait.right; leftMargin: Look.margin; verticalCenter: portrait.verticalCenter }
         spacing: 10
-        scale: !screen.shown ? 2 : progress.visible ? 0.6 : 1  // beside the dead zone's clock
+        scale: !screen.shown ? 2 : progress.visible ? 0.6 : 1  // leaves room for the dead zone's clock
         transformOrigin: Item.Left
         Behavior on scale { NumberAnimation { duration: 2 * Look.screen; easing.type: Easing.OutBack } }
         BigLabel { id: number; objectName: "_rankTxt"; size: 220; color: Look.gold }
@@ -47,7 +47,8 @@ ScreenFrame {
     Rectangle {
         id: table
         visible: screen.counts || progress.visible
-        anchors { right: parent.right; rightMargin: Look.margin; top: lobby.bottom; topMargin: Look.gap }  // nobody on the podium stands as high there
+        // The runners on this side of the podium stand lower.
+        anchors { right: parent.right; rightMargin: Look.margin; top: lobby.bottom; topMargin: Look.gap }
         width: totals.width + 40
         height: totals.height + 20
         radius: Look.radius
@@ -78,7 +79,8 @@ ScreenFrame {
     PushButton {
         id: lobby
         objectName: "_btnLobby"
-        anchors { right: parent.right; rightMargin: 180; top: parent.top; topMargin: Look.margin }  // beside the menu, while others still race
+        // Leaves room for the menu button, which is visible while others still race.
+        anchors { right: parent.right; rightMargin: 180; top: parent.top; topMargin: Look.margin }
         height: 130
         property bool opensBox: false
         text: opensBox ? Words.race_result_ui_button_open_loot_box : Words.ingame_setting_returntolobby

@@ -16,8 +16,8 @@ void ResultUI::PlayMusic() {
 void ResultUI::GoToLobby() {
     PlayerManager::ResetPlayerManager();
     IGamePhaseManager* phases = OV::GamePhaseManager->Get();
-    if (phases && !IsDecided(phases->CurrentPhase()))  // or guests would know nothing of their result
-        phases->ChangeState(GamePhase::None);
+    // Afterwards, clients still need the phase for their result.
+    if (phases && !IsDecided(phases->CurrentPhase())) phases->ChangeState(GamePhase::None);
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding() && !GameManager::SessionEndsByItself())
         GameManager::Restart(ShutdownReason::Ok);

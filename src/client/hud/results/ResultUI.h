@@ -4,14 +4,14 @@
 
 namespace Orvanta {
 
-// What a match ends with, for whoever sits here.
+// The base of all screens that show the local player's result of a match.
 class ResultUI : public IBaseUI {
 public:
-    // Out of the session, if there still is one, and on.
+    // Ends the session if there still is one, and opens the lobby.
     static void GoToLobby();
 
 protected:
-    static void PlayMusic();  // once, however many results follow each other
+    static void PlayMusic();  // doesn't restart the music if it is already playing
 
     virtual void OnClickLobby() { GoToLobby(); }
 

@@ -40,9 +40,9 @@ void EndlessRunLifeGainPopupUI::Show(const Json& record) {
     _gain = ShowGain();
 }
 
-// Only the backend knows what the run has brought.
+// Shows the player's progress when the backend has processed the run.
 Routine EndlessRunLifeGainPopupUI::ShowGain() {
-    co_await NextFrame();  // by then the record is on its way
+    co_await NextFrame();  // the run is reported in this frame
     const Task<> record = PlayerAccount::WaitForLastReport();
     co_await record;
     ShowProgress(PlayerAccount::LivesWon());

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A map of an endless run is done, which may bring a life; and on to the next one.
+// Shown when a map of an endless run is cleared, which may win a life. Leads to the next map.
 class EndlessRunLifeGainPopupUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;

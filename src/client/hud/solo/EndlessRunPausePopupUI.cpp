@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// What the back key opens in an endless run: there is also a way past this map.
+// The menu that the back key opens in an endless run. It can also skip the map.
 class EndlessRunPausePopupUI final : public PauseUI, Listener<GamePhaseChangedEvent> {
     bool IsNeeded() const override { return IsChallengeMatch(GameManager::Room().MatchType); }
     bool IsOverlay() const override { return true; }
@@ -65,7 +65,7 @@ void EndlessRunPausePopupUI::ShowMapInfo(const MapSlotData& map) {
     _txtClearRate.Set(Format("{0:P0}", map.ClearRate()));
 }
 
-// The map is done, so there is nothing to skip any more.
+// Closes the menu when the map is cleared, because it can't be skipped any more.
 void EndlessRunPausePopupUI::OnEvent(const GamePhaseChangedEvent& event) {
     if (IsDecided(event.Phase)) OnClickClose();
 }

@@ -20,7 +20,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LeaderboardUI)
 
-// Returns the player's run, and the winner's if another one was at the goal first.
+// Returns the runs of this match for the leaderboard: the player's, and those of others who have finished.
 static std::vector<LeaderboardInfo> RunsOfMatch(PlayerRef self) {
     std::vector<LeaderboardInfo> runs;
     for (const InactivePlayer& each : PlayerManager::TotalPlayers()) {
@@ -47,7 +47,8 @@ void LeaderboardUI::Show(const Json& record) {
     const NetworkRoomInfo room = GameManager::Room();
     _match = room.MatchType;
     commons::MapEntry map = LatestMap();
-    if (room.MapDocId != map.docid()) map.Clear();  // nobody has asked the backend for this one
+    // The run wasn't started with the backend, so there are no records.
+    if (room.MapDocId != map.docid()) map.Clear();
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
     _textMapCreatorName.Set(Utils::RunnerTagToRichText(map.creatortag(), TagColor));
     const NetworkRunner* session = NetworkRunner::Current();
@@ -85,7 +86,7 @@ void LeaderboardUI::OnClickNextRandom() {
 
 void LeaderboardUI::RunOn(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
-    if (!run.Done()) SetInteractable(false);  // who has no life left has been told so by now
+    if (!run.Done()) SetInteractable(false);  // if it is done already, a message has said why it can't begin
     Utils::PopupOnErrorAsync(std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::AllowToRunOn);
 }
 
@@ -94,7 +95,8 @@ void LeaderboardUI::SetInteractable(bool interactable) const {
     _btnNextRandom.SetInteractable(interactable);
 }
 
-// Another try at the puzzle costs a life, as long as it is still the one of this day.
+// Starts the run again. The daily puzzle costs a life, and can't be repeated if a new day has brought another
+// one.
 Task<> LeaderboardUI::Retry(MatchType match) {
     const Task<LifeResult> asked = Account->UseLife(match, false);
     const LifeResult life = co_await asked;

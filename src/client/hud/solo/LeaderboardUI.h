@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Where a run against the clock stands among the map's best.
+// Shows the player's run against the clock among the best runs on the map.
 class LeaderboardUI final : public ResultUI {
     void OnCreated() override;
     void Show(const Json& record) override;
@@ -26,7 +26,7 @@ class LeaderboardUI final : public ResultUI {
     MatchType _match{};
 
     std::vector<Ref<LeaderboardSlotUI>> _slots;
-    Ref<LeaderboardSlotUI> _playerSlot;  // behind all of them
+    Ref<LeaderboardSlotUI> _playerSlot;  // below the others, if the player isn't among them
     Text _textMapName, _textMapCreatorName;
     Button _btnLobby, _btnRetry, _btnNextRandom;
     Widget _costs;

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// The runner is down, and there is no life left to come back with.
+// Shown when the runner has died and the player has no life left.
 class LifeLostPopupUI final : public ResultUI {
     bool IsOverlay() const override { return true; }
     void OnCreated() override {

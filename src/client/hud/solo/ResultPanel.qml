@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// What a result says, beside the runner on his podium.
+// The panel of a solo run's result, beside the runner on the podium.
 Panel {
     id: panel
     required property bool open

@@ -39,7 +39,7 @@ void StageResultUI::Show(const Json& record) {
     const StageEntriesCache& stages = StageEntriesCache::Instance();
     _stage = LatestMap();
     if (const NetworkRoomInfo room = GameManager::Room(); room.MapDocId != _stage.docid()) {
-        _stage.Clear();  // the program's options have led here
+        _stage.Clear();  // the stage was started by the program's options
         _stage.set_docid(room.MapDocId);
         _stage.set_creatorid(room.MapCreatorId);
         _stage.set_mapname(room.MapName);
@@ -88,11 +88,11 @@ Routine StageResultUI::ShowCoins(int coins) {
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
 }
 
-// The backend has the run, and says who was faster.
+// Shows the player's place when the backend has received the run.
 void StageResultUI::OnEvent(const StageRecordEvent& stage) {
     const Commons::MapEntry* entry = StageEntriesCache::Instance().GetStageMapEntry(stage.DocId);
     if (!entry || stage.DocId != _stage.docid()) return;
-    _stage = *entry;  // for another try
+    _stage = *entry;  // with the new record, if the player runs again
     const auto& board = entry->leaderboard();
     const std::string& own = UserDataManager::Instance().UserData.UserId;
     const auto place = std::ranges::find(board, own, [](const auto& row) { return row.userid(); });

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// How the stage went, and on to the next one. The runner celebrates beside it.
+// The result of a stage, with buttons for the next one. The runner celebrates beside it.
 class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
@@ -25,7 +25,8 @@ class StageResultUI final : public ResultUI, Listener<StageRecordEvent> {
     void Play(const Commons::MapEntry& stage, LocalizationKey failure) const;
 
     Commons::MapEntry _stage;
-    bool _isNeedToAnnounceUnlockContent = false;  // in the lobby, so there is only the way there
+    // This stage has unlocked the other themes; the lobby announces it, so the buttons only lead there.
+    bool _isNeedToAnnounceUnlockContent = false;
 
     Text _txtTitle, _txtStageName, _txtStageDesc, _txtClearTime, _txtPlace;
     Widget _layerBest;

@@ -8,7 +8,7 @@ ScreenFrame {
     takesKeys: true
     keysPause: Look.surprise
 
-    // All coins are found: they jump for joy.
+    // Animates the coins when all of them are found.
     property real joy: 0
     NumberAnimation { objectName: "Perfect"; target: screen; property: "joy"; from: 0; to: 1; duration: 1200 }
 
@@ -38,7 +38,8 @@ ScreenFrame {
                     required property int index
                     width: 150
                     height: 150
-                    Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/super_coin.svg"); opacity: 0.2 }  // to be found
+                    // The place of a coin that wasn't found.
+                    Picture { anchors.fill: parent; source: Qt.resolvedUrl("../icons/super_coin.svg"); opacity: 0.2 }
                     Picture {
                         id: coin
                         anchors.fill: parent

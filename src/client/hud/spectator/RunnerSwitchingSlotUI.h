@@ -5,13 +5,14 @@
 
 namespace Orvanta {
 
-// A runner whom the player is offered.
+// A runner to which the player can switch.
 class RunnerSwitchingSlotUI final : public View {
 public:
     const Toggle& ToggleRunner() const { return _toggleRunner; }
-    Callbacks<>& ResetWanted() const { return _btnReset.Clicked(); }  // another one instead
+    // Called when the player wants another offer.
+    Callbacks<>& ResetWanted() const { return _btnReset.Clicked(); }
 
-    void UpdateRunner(const PlayerHero& hero, bool hasResets) const;  // hidden if it is none
+    void UpdateRunner(const PlayerHero& hero, bool hasResets) const;  // hidden if `hero` is empty
 
 private:
     Image _imgRunnerIcon;

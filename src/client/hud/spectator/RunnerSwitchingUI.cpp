@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Shows a player the runners that the match offers, and has others drawn as often as is allowed.
+// Lets a player who is out of the round choose another runner for the next one. The offered runners can be
+// drawn again a few times.
 class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsOverlay() const override { return true; }
 
@@ -16,24 +17,25 @@ class RunnerSwitchingUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
     void OnUpdate() override;
-    void OnEvent(const SpectatorUIEvent&) override { Hide(); }  // the player runs again, or the match is over
+    // The player runs again, or the match is decided.
+    void OnEvent(const SpectatorUIEvent&) override { Hide(); }
 
     void ShowOffer(bool isOpen);
     void UpdateRunnerSlots(const Player& player) const;
     void OnClickSwitchRunner();
     int SelectedSlot() const;
     void SelectNone() const;
-    // None once the session has ended.
+    // Returns null if the session has ended.
     static Player* Local() { return dynamic_cast<Player*>(PlayerManager::Local()); }
 
     Widget _runnerSwitchingPopup;
     Button _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner;
-    // The last one is for those with a battle pass.
+    // The last slot is only for players with a battle pass.
     std::array<Ref<RunnerSwitchingSlotUI>, 3> _runnerSwitchingSlotUIs;
     BIND(_runnerSwitchingPopup, _btnOpenSwitchingUI, _btnCloseSwitchingUI, _btnAllReset, _btnSwitchRunner,
         _runnerSwitchingSlotUIs)
 
-    std::array<int, 4> _shown{};  // the heroes and the resets that are left
+    std::array<int, 4> _shown{};  // the ids of the offered heroes, and the number of draws that are left
 };
 REGISTER_COMPONENT(RunnerSwitchingUI)
 

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// For somebody who is out of the round and comes back in the next one. Until then another runner can be chosen.
+// Tells a player who is out of the round that the next one will include them, and has the match offer other
+// runners for it.
 class SpectatorUI final : public IBaseUI, Listener<SpectatorUIEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }

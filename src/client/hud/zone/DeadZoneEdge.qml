@@ -1,15 +1,16 @@
 import QtQuick
 import Orvanta
 
-// A side of the dead zone. It stands at x = 0, and its teeth point to the right, at those who are still safe. While it is out
-// of sight, the edge of the screen glows where it comes near.
+// One side of the dead zone. The border is at x = 0, and its teeth point to the right, into the safe area.
+// While the border is out of view, the edge of the screen glows when it comes near.
 Item {
     id: edge
     property color color
-    property real threat: 1   // 0 if it can't reach the player
-    property real length      // of the screen's edge
-    property real depth       // of what is seen behind it; below 0 while it is out of sight
-    property real room        // between it and the side across; where that ends are the last two runners
+    property real threat: 1  // 0 if this side can't reach the player
+    property real length  // length of the screen's edge
+    // Width of the visible part of the dead zone; negative while the border is out of view.
+    property real depth
+    property real room  // distance to the opposite side; the border fades when that gets small
     readonly property real solid: Math.max(0, Math.min(1, (room - 200) / 300))
     readonly property int tooth: 60
 

@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// The dead zone: where it is, when it closes in, and how long one lives in it.
+// Shows the dead zone: its borders, the time until it shrinks, and how long the local runner survives in it.
 class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeathEvent> {
     bool IsAlwaysThere() const override { return true; }
     void OnEnabled() override { StartListening(); }
@@ -36,7 +36,7 @@ class DeadZoneUI final : public IBaseUI, Listeners<FrameEndedEvent, DeadZoneDeat
     BIND(_deadZoneRoot, _deadZoneMaskImage, _deathGlow, _clock, _closesIn, _wayOut, _arrow, _secondsUntil,
         _secondsToLive)
 
-    Vector3 _center, _lag;  // of the field, and how far behind it the picture is
+    Vector3 _center, _lag;  // centre of the safe area, and the offset from there to the one that is drawn
     int _shownUntil = 0, _shownToLive = 0;
 };
 REGISTER_COMPONENT(DeadZoneUI)
@@ -57,7 +57,7 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
     _deadZoneRoot.SetActive(true);
 }
 
-// Most are out of the picture by then. It glows at the edge from where they had to come.
+// Lets the edge of the screen glow where a runner has died, since most of them are out of view.
 void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     const Vector2 seen = OnScreen(death.Place).Point;
     _deathGlow.SetScreenPoint(
@@ -65,7 +65,7 @@ void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
     _deathGlow.Play("Fade");
 }
 
-// When somebody dies, the middle of the field is elsewhere at once. The picture gets there in a moment.
+// The safe area jumps when a runner dies. The picture follows smoothly.
 void DeadZoneUI::FollowField(Vector3 center, float seconds) {
     constexpr float longestStep = 1, catchUp = 5;
     const Vector3 step = center - std::exchange(_center, center);
@@ -74,7 +74,7 @@ void DeadZoneUI::FollowField(Vector3 center, float seconds) {
 }
 
 void DeadZoneUI::ShowSafeArea(Vector2 half) const {
-    constexpr float outOfSight = 600;  // farther away it makes no difference
+    constexpr float outOfSight = 600;  // points beyond the screen; clamps larger distances
     const auto seen = [&](Vector2 corner) {
         const Vector2 point = OnScreen(_center + _lag + corner).Point;
         return Vector2{std::clamp(point.x, -outOfSight, Camera::Screen.x + outOfSight),
@@ -94,14 +94,14 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
     if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
 }
 
-// Only those sides that one may fall behind into. On the leader's it would cover the way ahead and reach nobody. He himself
-// has nothing to fear, and whoever is out watches him.
+// Shows only the sides into which the player can fall behind. On the leader's side the border would hide the
+// way ahead, and reaches nobody. The leader is never in danger, and a player who is out watches the leader.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
     const bool leads = !runner || runner == leader;
     const Vector3 ahead =
         leader && !leads ? leader->Object().Position() - runner->Object().Position() : Vector3();
-    constexpr float jump = 3;  // doesn't change the direction of the race
+    constexpr float jump = 3;  // cells; smaller differences are only jumps
     _deadZoneMaskImage.SetSetting("fromLeft", !leads && ahead.x >= 0);
     _deadZoneMaskImage.SetSetting("fromRight", !leads && ahead.x <= 0);
     _deadZoneMaskImage.SetSetting("fromBelow", !leads && ahead.y > -jump);

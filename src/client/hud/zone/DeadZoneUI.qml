@@ -12,12 +12,12 @@ ScreenFrame {
         Item {
             id: safe
             objectName: "_deadZoneMaskImage"
-            // Which of its sides threaten the player.
+            // 1 for the sides that threaten the player, else 0.
             property real fromLeft: 1
             property real fromRight: 1
             property real fromAbove: 1
             property real fromBelow: 1
-            property real closed: 0  // how far it has come in
+            property real closed: 0  // how far the zone has shrunk, from 0 to 1
             readonly property color heat: Qt.tint("#ffa01f", Qt.alpha(Look.danger, closed))
         }
         DeadZoneEdge { color: safe.heat; threat: safe.fromLeft; room: safe.width; x: safe.x; y: zone.height / 2; length: zone.height; depth: x }
@@ -84,7 +84,7 @@ ScreenFrame {
                 id: arrow
                 objectName: "_arrow"
                 property point pivot: Qt.point(0.5, 0.5)
-                property real way: 0   // clockwise from the right
+                property real way: 0  // degrees, clockwise from the right
                 width: 150
                 height: 150
                 Picture { anchors.fill: parent; rotation: arrow.way; source: Qt.resolvedUrl("../icons/way_out.svg") }

@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// Flickers in its colour as long as something comes near.
+// A glow that flickers while the dead zone is near.
 Rectangle {
     id: glow
-    property real nearness   // up to 1
+    property real nearness  // from 0, far away, to 1
 
     visible: nearness > 0
     width: 30 + 140 * nearness
