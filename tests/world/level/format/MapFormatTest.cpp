@@ -162,7 +162,7 @@ TEST(MapFormat, RefusesAMapThatMultipliesItself) {
     file.List(6, "TileSave", 7, Times).Array(7, "TileSave", Times);
     for (int i = 0; i < Times; ++i) file.Reference(8);
     file.Class(8, "Orvanta.Engine.UserLevelEditor.TileSave", {});
-    EXPECT_EQ(Refusal(file.End()), "the same records come up again and again");
+    EXPECT_EQ(Refusal(file.End()), "the file refers to the same records too often");
 }
 
 TEST(MapFormat, SurvivesHostileBytes) {
