@@ -69,7 +69,7 @@ Routine LobbyScene::Load() {
 
 Routine LobbyScene::Init() {
     if (!HasScreens()) co_return;
-    UIManager::Instance().ActiveUI<TopFrameUI>(true);
+    UIManager::Instance().ActiveUI<TopFrameUI>(/*active=*/true);
     UIManager::Instance().OpenUI<LobbyUI>();
     // parties gather on the lobby's main screen
     const bool playsAlone = !GroupSessionManager::IsEnteredGroup();

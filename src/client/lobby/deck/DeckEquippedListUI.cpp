@@ -21,9 +21,8 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    const bool isOtherPress =
-        // a press can be reported one frame after the click that it caused
-        Time().FrameCount() > _waitingSince + 1;
+    // The press that has started the waiting can be reported one frame after its click.
+    const bool isOtherPress = Time().FrameCount() > _waitingSince + 1;
     if (!_wobble.Done() && isOtherPress && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
     ShowDescription();

@@ -85,14 +85,16 @@ Routine GroupRunnerUI::SearchData() {
     // one here, before the backend is called.
     co_await NextFrame();
     const std::string name = Trim(_groupMainInput.Get());
-    if (!name.empty()) try {
+    try {
+        if (!name.empty()) {
             const auto search = GroupRunnerManager::Instance().SearchRunnerData(name);
             _foundTags = co_await search;
-        } catch (const RpcError&) {
-            LogCurrentException("Player search failed");
-            Screens->Announce(LocalizationManager::Get("friends_search_failed"));
-            co_return;
         }
+    } catch (const RpcError&) {
+        LogCurrentException("Player search failed");
+        Screens->Announce(LocalizationManager::Get("friends_search_failed"));
+        co_return;
+    }
     _searchedName = name;
     _groupMainScroll->ScrollToStart();
     Refresh();

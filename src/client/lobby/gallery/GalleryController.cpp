@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "animation/Animator.h"
 #include "assets/Assets.h"

@@ -31,7 +31,8 @@ void AccountLevelRewardUI::Refresh() {
 
 void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
-    if (!stadium || std::exchange(_currentStadiumId, stadium->Id) == stadium->Id) return;
+    if (!stadium || stadium->Id == _currentStadiumId) return;
+    _currentStadiumId = stadium->Id;
     Self().SetSetting("stadium", stadium->Order);
     _imgStadium.Set(AtlasManager::GetSprite(stadium->IconPath));
     _imgBanner.Set(AtlasManager::GetSprite(stadium->BannerPath));

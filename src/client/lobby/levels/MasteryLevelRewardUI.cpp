@@ -35,8 +35,8 @@ void MasteryLevelRewardUI::ShowNeighbour(int direction) {
         if (UserDataManager::Instance().UserData.OwnsHero(id)) owned.push_back(id);
     const auto shown = std::ranges::find(owned, _selectedHeroId);
     if (shown == owned.end()) return;
-    const size_t place = size_t(shown - owned.begin()) + owned.size();
-    _selectedHeroId = owned[(place + size_t(direction)) % owned.size()];
+    const int count = int(owned.size()), index = int(shown - owned.begin());
+    _selectedHeroId = owned[size_t((index + direction + count) % count)];
     ShowHero();
     OnOpen();
 }

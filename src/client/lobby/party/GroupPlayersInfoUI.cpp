@@ -36,12 +36,16 @@ void GroupPlayersInfoUI::Refresh() {
     SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
     std::vector<GroupParticipantInfo> participants, members(1);
     if (party) participants = party->GetParticipants();
-    for (const GroupParticipantInfo& each : participants)
-        (each.UserId == AuthManager::Instance().User() ? members.front() : members.emplace_back()) = each;
+    for (const GroupParticipantInfo& participant : participants) {
+        if (participant.UserId == AuthManager::Instance().User())
+            members.front() = participant;
+        else
+            members.push_back(participant);
+    }
     for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
-        const bool isThere = i < members.size() && !members[i].UserId.empty();
-        _socialPlayersInfoList[i]->Self().SetActive(isThere);
-        if (isThere) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
+        const bool isMember = i < members.size() && !members[i].UserId.empty();
+        _socialPlayersInfoList[i]->Self().SetActive(isMember);
+        if (isMember) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
     }
     _otherMemberCount = members.size() - 1;
     if (places) places->Show(std::span(members).last(_otherMemberCount));

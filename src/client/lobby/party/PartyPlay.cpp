@@ -108,8 +108,8 @@ static Task<> StartForAll() {
         const auto map = Party().GetMapDataAsync();
         const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
         const GroupSessionInfo* party = Party().GroupInfo();
-        if (!party || !*listeningTransport)
-            co_return;  // the player has left the party, or the map is no longer chosen
+        const bool isHosting = party && *listeningTransport;
+        if (!isHosting) co_return;  // the player has left the party, or no map is chosen any more
         if (party->GetParticipants().size() < 2 && !isAgainstClock)
             co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
         race.set_roomcode(std::to_string((*listeningTransport)->Port()));

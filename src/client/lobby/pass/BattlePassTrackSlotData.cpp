@@ -48,9 +48,10 @@ std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const Use
         };
         auto step = std::ranges::find_if(steps, isStepOfRow);
         if (step == steps.end())
-            step = steps.insert(
-                step, {row.Level, row.RequireTotalPoints, row.RequireTotalPoints == lastStepPoints,
-                          row.Level <= player.BattlePass.Level, false, {}});
+            step = steps.insert(steps.end(), {.Step = row.Level,
+                                                 .TargetPoints = row.RequireTotalPoints,
+                                                 .IsRepeatableStep = row.RequireTotalPoints == lastStepPoints,
+                                                 .IsReached = row.Level <= player.BattlePass.Level});
         if (std::ranges::count(step->Rewards, row.BattlePassType, &BattlePassRewardData::Tier))
             DebugPrint::LogWarning("BattlePassTrackSlotData", "Duplicate BattlePassTier {0} on Step {1}",
                 row.BattlePassType, step->StepString());
