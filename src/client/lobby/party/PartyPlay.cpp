@@ -42,7 +42,7 @@ Task<> PlayHosted(MatchChoice choice) {
     const std::string name = Party().GroupInfo()->GroupName;
     const auto chosen = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await chosen;
-    KeepAsLatest(map);  // the result screen shows the map's records
+    SetLatestMap(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
     choice.Room->RoomName = name;  // only the party's members know this name
     Screens->Open("LoadingUI", {{"scene", "Level"}});
