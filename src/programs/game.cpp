@@ -49,7 +49,7 @@ void CheckAddedContent() {
     const size_t tableProblems = DataManager::Problems().size();
     problems.erase(problems.begin(), problems.begin() + ptrdiff_t(tableProblems));
     DataManager::AddProblems(problems);
-    DataManager::AddProblems(FindIdleFiles());
+    DataManager::AddProblems(FindUnusedFiles());
 }
 
 void ShowDamageOnError(void (*load)()) {

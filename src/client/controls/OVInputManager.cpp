@@ -119,8 +119,8 @@ std::vector<Widget> OVInputManager::ShownButtons() const {
     std::vector<Widget> shown;
     for (const InGameButtons button : Buttons)
         if (const Widget each = GetButtonTransform(button); each.Active()) shown.push_back(each);
-    const OVDirectionButton* ways = GetDirectionButton();
-    if (ways && ways->Object().Active()) shown.emplace_back(ways->Object());
+    const OVDirectionButton* arrows = GetDirectionButton();
+    if (arrows && arrows->Object().Active()) shown.emplace_back(arrows->Object());
     return shown;
 }
 

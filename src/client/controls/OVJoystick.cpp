@@ -28,7 +28,7 @@ void OVJoystick::OnDrag(const Pointer& pointer) {
         OnPress();
         TouchJoystick::OnDrag(pointer);
     }
-    Tell(OVJoystickEventType::Drag);
+    PostEvent(OVJoystickEventType::Drag);
 }
 
 void OVJoystick::OnPointerUp(const Pointer& pointer) {
@@ -49,19 +49,19 @@ bool OVJoystick::IsAtCancelArea(Vector2 finger) const {
 }
 
 void OVJoystick::OnPress() {
-    if (!std::exchange(_isPressed, true)) Tell(OVJoystickEventType::Press);
+    if (!std::exchange(_isPressed, true)) PostEvent(OVJoystickEventType::Press);
 }
 
 void OVJoystick::OnRelease() {
     _cancelArea.SetActive(false);
     if (!std::exchange(_isPressed, false)) return;
-    Tell(OVJoystickEventType::Release);
+    PostEvent(OVJoystickEventType::Release);
     if (_shouldCancel) return;
     _device.Press(_control);
     _device.ReleaseAll();
 }
 
-void OVJoystick::Tell(OVJoystickEventType type) const {
+void OVJoystick::PostEvent(OVJoystickEventType type) const {
     const OVHeroController* runner = OVHeroController::Local->Get();
     const PlayerRef player = runner ? runner->GetPlayerRef() : PlayerRef();
     OVJoystickEvent::Trigger(_joystickType, type, RawValue(), player, _shouldCancel);

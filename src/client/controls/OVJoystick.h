@@ -17,7 +17,7 @@ class OVJoystick final : public TouchJoystick {
 
     void OnPress();
     void OnRelease();
-    void Tell(OVJoystickEventType type) const;
+    void PostEvent(OVJoystickEventType type) const;
     bool IsAtCancelArea(Vector2 finger) const;
 
     Widget _cancelArea;

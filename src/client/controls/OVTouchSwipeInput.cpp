@@ -15,9 +15,9 @@ void OVTouchSwipeInput::OnPointerDown(const Pointer& pointer) {
 
 void OVTouchSwipeInput::OnDrag(const Pointer& pointer) {
     if (!_dragging || pointer.Finger != _finger) return;
-    const Vector2 way = pointer.Position - _initialPos;
-    const bool horizontal = std::abs(way.x) > std::abs(way.y);
-    const float distance = horizontal ? way.x : way.y;
+    const Vector2 movement = pointer.Position - _initialPos;
+    const bool horizontal = std::abs(movement.x) > std::abs(movement.y);
+    const float distance = horizontal ? movement.x : movement.y;
     if (std::abs(distance) <= _swipeResistance) return;
     (horizontal ? Direction.x : Direction.y) = std::clamp(distance, -1.f, 1.f);
     _dragging = false;

@@ -21,11 +21,11 @@ namespace Orvanta {
 namespace {
 
 // Presses while the race is paused are ignored, because they are meant for the screen above the race.
-template <class Tell>
-void When(InputAction& action, const Tell& tell) {
-    action.Started.Add([tell](const InputContext&) {
+template <class Callback>
+void OnPress(InputAction& action, const Callback& callback) {
+    action.Started.Add([callback](const InputContext&) {
         InputController* runner = InputController::Local->Get();
-        if (runner && !Time().IsPaused) tell(*runner);
+        if (runner && !Time().IsPaused) callback(*runner);
     });
 }
 
@@ -37,12 +37,12 @@ PlayerControls::PlayerControls() {
         {&_actions.Slide, Action::Slide}, {&_actions.Skill1, Action::UseSkill},
         {&_actions.Wire, Action::Wire}, {&_actions.Item, Action::UseItem}};
     for (const auto& [button, action] : presses)
-        When(*button, [action](InputController& runner) { runner.OnActionStarted(action); });
-    When(_actions.SwitchDirection, [](InputController& runner) {
+        OnPress(*button, [action](InputController& runner) { runner.OnActionStarted(action); });
+    OnPress(_actions.SwitchDirection, [](InputController& runner) {
         if (OVInputManager::Instance().IsAutoRunning()) runner.OnActionStarted(Action::SwitchDirection);
     });
-    When(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
-    When(_actions.RestartAtSavePoint,
+    OnPress(_actions.Restart, [](InputController& runner) { runner.OnRestartActionStarted(); });
+    OnPress(_actions.RestartAtSavePoint,
         [](InputController& runner) { runner.OnRestartAtSavePointActionStarted(); });
     _actions.PlayerReady.Started.Add([](const InputContext&) { Post(ReadyKeyEvent{}); });
     _actions.Enable();
@@ -84,7 +84,7 @@ void PlayerControls::Haptic(std::string_view feedback) {
             {data->HapticStrength, data->HapticDuration, data->HapticFrequency, data->HapticLoop});
 }
 
-static bool IsSteeringItself(const InputAction& action) {
+static bool IsAutorunMove(const InputAction& action) {
     return action.Name() == "Move" && IsAutoRunning(OVInputManager::Instance().CurrentInputType);
 }
 
@@ -94,7 +94,7 @@ static std::string NameOf(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
     if (inHand == InputDeviceKind::Pointer) {
         const OVInputType layout = OVInputManager::Instance().CurrentInputType;
-        const bool isSteering = action.Name() == "Move" && !IsSteeringItself(action);
+        const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
         return LocalizationManager::Get("control_" + Lower(isSteering ? EnumName(layout) : action.Name()));
     }
     const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
@@ -106,28 +106,28 @@ static std::string NameOf(const InputAction& action) {
 
 // Returns a text that asks for the action, such as "Press Space" or "Swipe up". A text such as
 // press_jump_touch replaces the usual "Press ..." for one layout or device.
-static std::string PressOf(const InputAction& action) {
+static std::string PromptFor(const InputAction& action) {
     const InputDeviceKind inHand = PlayerInput().InHand;
-    const std::string hand = inHand == InputDeviceKind::Gamepad   ? "gamepad"
-                             : inHand != InputDeviceKind::Pointer ? "keyboard"
-                             : IsSteeringItself(action)
-                                 ? "autorun"
-                                 : Lower(EnumName(OVInputManager::Instance().CurrentInputType));
+    const std::string textSuffix = inHand == InputDeviceKind::Gamepad   ? "gamepad"
+                                   : inHand != InputDeviceKind::Pointer ? "keyboard"
+                                   : IsAutorunMove(action)
+                                       ? "autorun"
+                                       : Lower(EnumName(OVInputManager::Instance().CurrentInputType));
     const std::string byAction = "press_" + Lower(action.Name());
-    for (const std::string& key : {byAction + "_" + hand, byAction})
+    for (const std::string& key : {byAction + "_" + textSuffix, byAction})
         if (LocalizationManager::Storage.Find(key))
             return Format(LocalizationManager::Get(key), NameOf(action));
     return Format(LocalizationManager::Get("press"), NameOf(action));
 }
 
 std::string PlayerControls::NameKeys(std::string text) {
-    const auto fill = [&text](const std::string& place, const InputAction& action, auto* words) {
-        if (const size_t at = text.find(place); at != text.npos)
-            text.replace(at, place.size(), words(action));
+    const auto fill = [&text](const std::string& placeholder, const InputAction& action, auto* describe) {
+        if (const size_t at = text.find(placeholder); at != text.npos)
+            text.replace(at, placeholder.size(), describe(action));
     };
     for (const InputAction* action : _actions.Actions()) {
         fill("{" + action->Name() + "}", *action, NameOf);
-        fill("{Press " + action->Name() + "}", *action, PressOf);
+        fill("{Press " + action->Name() + "}", *action, PromptFor);
     }
     return text;
 }

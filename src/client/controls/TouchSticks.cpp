@@ -12,8 +12,8 @@ void TouchAutoHideJoystick::OnPointerDown(const Pointer& pointer) {
 }
 
 void TouchAutoHideFourWayStick::OnBeginDrag(const Pointer& pointer) {
-    const Vector2 way = pointer.Position - NeutralPosition();
-    _horizontalAxisEnabled = std::abs(way.x) > std::abs(way.y);
+    const Vector2 movement = pointer.Position - NeutralPosition();
+    _horizontalAxisEnabled = std::abs(movement.x) > std::abs(movement.y);
     _verticalAxisEnabled = !_horizontalAxisEnabled;
 }
 

@@ -18,10 +18,10 @@ REGISTER_COMPONENT(OVFPSCounter)
 Routine OVFPSCounter::Count() {
     constexpr double period = 0.5;  // seconds
     for (;;) {
-        const int64_t frame = Time().FrameCount();
-        const double since = Time().UnscaledNow();
+        const int64_t firstFrame = Time().FrameCount();
+        const double start = Time().UnscaledNow();
         co_await UnscaledDelay(period);
-        const double rate = double(Time().FrameCount() - frame) / (Time().UnscaledNow() - since);
+        const double rate = double(Time().FrameCount() - firstFrame) / (Time().UnscaledNow() - start);
         std::string text = Format("{0:F0}FPS", rate);
         const std::vector<Participant*> players = PlayerManager::ActivePlayers();
         for (const Participant* player : players)

@@ -7,15 +7,15 @@ namespace Orvanta {
 
 // Switches an object on or off together with its networked behaviours. They keep their state. SetActive alone
 // would only hide the object, and its behaviours would continue to tick.
-static void Switch(GameObject& object, bool isOn) {
-    if (isOn) object.SetActive(true);
+static void SetRunning(GameObject& object, bool isRunning) {
+    if (isRunning) object.SetActive(true);
     const auto parts = object.GetAll<NetworkObject>(Inactive::Include);
     for (const Ref<NetworkObject>& part : std::vector<Ref<NetworkObject>>(parts.begin(), parts.end())) {
         if (!part || !part->IsValid()) continue;
-        part->SetResting(!isOn);
-        isOn ? part->RunSpawned() : part->RunDespawned();
+        part->SetResting(!isRunning);
+        isRunning ? part->RunSpawned() : part->RunDespawned();
     }
-    if (!isOn) object.SetActive(false);
+    if (!isRunning) object.SetActive(false);
 }
 
 // An entry of the list below, which switches an object on and off.
@@ -30,7 +30,7 @@ public:
 private:
     void OnCreated() override { _button.Clicked().Add(*this, &OptimizeDebugerSlot::OnClick); }
     void OnClick() {
-        if (GameObject* object = _object.Get()) Switch(*object, !object->ActiveSelf());
+        if (GameObject* object = _object.Get()) SetRunning(*object, !object->ActiveSelf());
         Show();
     }
     void Show() { _text.Set(Format("({0}) {1}", _object && _object->ActiveSelf(), _path)); }

@@ -22,11 +22,11 @@ private:
     void Report();
 
     GamePhase _phase = GamePhase::None;
-    bool _isShown = false;  // a picture of the current phase has reached the screen
+    bool _isPhaseShown = false;  // a picture of the current phase has reached the screen
     bool _isRacing = false;
-    double _racing = 0;  // seconds
-    std::vector<double> _frames, _work;
-    double _workBefore = 0, _processorBefore = 0;
+    double _measuredSeconds = 0;
+    std::vector<double> _frameSeconds, _mainThreadSeconds;
+    double _previousMainThreadTime = 0, _processTimeAtStart = 0;
     DrawnPoints _points{Window()};
 };
 

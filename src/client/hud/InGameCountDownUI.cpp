@@ -20,7 +20,7 @@ static bool IsTimeAttack() {
 float InGameCountDownUI::CountdownFrom() const {
     if (GameManager::IsTraining()) return 0;
     if (IsTimeAttack()) return _lookAtGoalTime;
-    return Counts + (_isPlayerInfoSeen ? 0 : _playerInfoTime);
+    return CountdownSeconds + (_isPlayerInfoSeen ? 0 : _playerInfoTime);
 }
 
 void InGameCountDownUI::Show(const Json& record) {
@@ -29,7 +29,7 @@ void InGameCountDownUI::Show(const Json& record) {
     _count.SetActive(false);
     _go.SetActive(false);
     _playerInfo.SetActive(!_isPlayerInfoSeen);
-    if (!_isPlayerInfoSeen) Set();
+    if (!_isPlayerInfoSeen) ShowMapInfo();
     Countdown(record.value("seconds", CountdownFrom()));
 }
 
@@ -44,7 +44,7 @@ static std::string DescriptionOf(MatchType match) {
                                                               : "countdown_desc_community");
 }
 
-void InGameCountDownUI::Set() {
+void InGameCountDownUI::ShowMapInfo() {
     _isPlayerInfoSeen = true;
     const NetworkRoomInfo room = GameManager::Room();
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));
@@ -58,10 +58,10 @@ void InGameCountDownUI::Set() {
 // Counts down to the start. In a time attack, the camera shows the goal instead.
 Routine InGameCountDownUI::Countdown(float seconds) {
     if (IsTimeAttack()) co_return;
-    co_await Delay(seconds - Counts);
+    co_await Delay(seconds - CountdownSeconds);
     _playerInfo.SetActive(false);
     _count.SetActive(true);
-    for (int left = Counts; left > 0; --left) {
+    for (int left = CountdownSeconds; left > 0; --left) {
         _count.Set(std::to_string(left));
         _count.Play("Beat");
         Sounds->Play(SoundName::Countdown, SameClipPlayType::StopAndPlay);

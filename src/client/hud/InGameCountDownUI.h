@@ -14,12 +14,12 @@ public:
     void Show(const Json& record) override;  // the race begins in 5.9 seconds
 
 private:
-    static constexpr int Counts = 3;
+    static constexpr int CountdownSeconds = 3;
 
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override;
     void OnEvent(const GamePhaseChangedEvent& event) override;
-    void Set();
+    void ShowMapInfo();
     Routine Countdown(float seconds);
     Routine Go();
 

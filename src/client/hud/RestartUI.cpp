@@ -16,7 +16,7 @@ void RestartUI::OnCreated() {
 
 void RestartUI::OnEnabled() {
     StartListening();
-    _btnRestart.SetInteractable(true);  // ButtonOnOff may have been interrupted
+    _btnRestart.SetInteractable(true);  // DisableForAMoment may have been interrupted
     _btnRestartSavePoint.SetInteractable(true);
     for (const Widget& cost : _costs) cost.SetActive(IsLifeUsingMatch(GameManager::Room().MatchType));
 }
@@ -27,15 +27,15 @@ void RestartUI::OnEvent(const SavePointEvent& event) {
 
 void RestartUI::OnClickRestart() {
     InputController* runner = InputController::Local->Get();
-    if (runner && runner->OnRestartActionStarted()) ButtonOnOff(_btnRestart);
+    if (runner && runner->OnRestartActionStarted()) DisableForAMoment(_btnRestart);
 }
 
 void RestartUI::OnClickRestartSavePoint() {
     InputController* runner = InputController::Local->Get();
-    if (runner && runner->OnRestartAtSavePointActionStarted()) ButtonOnOff(_btnRestartSavePoint);
+    if (runner && runner->OnRestartAtSavePointActionStarted()) DisableForAMoment(_btnRestartSavePoint);
 }
 
-Routine RestartUI::ButtonOnOff(Button button) {
+Routine RestartUI::DisableForAMoment(Button button) {
     button.SetInteractable(false);
     co_await Delay(1.5);
     button.SetInteractable(true);

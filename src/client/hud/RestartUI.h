@@ -22,7 +22,7 @@ private:
 
     void OnClickRestart();
     void OnClickRestartSavePoint();
-    Routine ButtonOnOff(Button button);
+    Routine DisableForAMoment(Button button);
 
     Button _btnRestart, _btnRestartSavePoint;
     std::vector<Widget> _costs;

@@ -34,7 +34,9 @@ void AccountInfoUI::OnDisabled() {
 
 void AccountInfoUI::RefreshAccountInfo() {
     const UserData& player = UserDataManager::Instance().UserData;
-    if (std::exchange(_userId, player.UserId) != player.UserId) _shownExp.reset();
+    const bool isOtherAccount = player.UserId != _userId;
+    _userId = player.UserId;
+    if (isOtherAccount) _shownExp.reset();
     // The tag of a new player who hasn't chosen a name yet is only a number.
     _txtPlayerName.Set(
         player.Nickname.empty() ? "" : Utils::RunnerTagToRichText(player.RunnerTag, NumberColor));
@@ -51,10 +53,10 @@ void AccountInfoUI::Refresh() {
 void AccountInfoUI::OnUpdate() {
     const auto arrived = float(Arrived());
     if (!_shownExp || *_shownExp == arrived) return;
-    constexpr float speed = 4, slowest = 20;  // share of the difference per second; points per second
-    const float way = arrived - *_shownExp, seconds = float(Time().UnscaledDelta());
-    const float step = std::max(std::abs(way) * speed, slowest) * seconds;
-    ShowAccountInfo(std::abs(way) <= step ? arrived : *_shownExp + std::copysign(step, way));
+    constexpr float sharePerSecond = 4, minPointsPerSecond = 20;
+    const float difference = arrived - *_shownExp, seconds = float(Time().UnscaledDelta());
+    const float step = std::max(std::abs(difference) * sharePerSecond, minPointsPerSecond) * seconds;
+    ShowAccountInfo(std::abs(difference) <= step ? arrived : *_shownExp + std::copysign(step, difference));
 }
 
 void AccountInfoUI::ShowAccountInfo(float exp) {
@@ -65,7 +67,9 @@ void AccountInfoUI::ShowAccountInfo(float exp) {
     _txtExp.Set(section.Text());
     _expBar.SetValue(section.Progress());
     const bool isCounting = _shownExp.has_value();
-    if (std::exchange(_shownLevel, level.AccountLevel) < level.AccountLevel && isCounting) {
+    const bool hasLevelRisen = level.AccountLevel > _shownLevel;
+    _shownLevel = level.AccountLevel;
+    if (hasLevelRisen && isCounting) {
         Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
         Self().Play("LevelUp");
     }

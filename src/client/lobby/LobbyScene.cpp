@@ -30,17 +30,17 @@ class LobbyScene final : public GameSceneBase {
     void NetworkSpawnReady() override;
     void OnDisabled() override { GroupSessionManager::Instance().CloseGroup(); }
     static Task<> SyncUserData();
-    static Task<> TellWhatIsNew();
+    static Task<> ShowGainsAndRewards();
 
-    static bool IsSeen() { return HasWindow() && !*PassesThroughLobby; }
+    static bool HasScreens() { return HasWindow() && !*PassesThroughLobby; }
 
-    bool _hasAccount = false, _isCutOff = false;
+    bool _hasAccount = false, _isBackendUnreachable = false;
 };
 REGISTER_COMPONENT(LobbyScene)
 
 Task<> LobbyScene::SyncUserData() {
-    const Task<> record = PlayerAccount::WaitForLastReport();
-    co_await record;
+    const Task<> lastReport = PlayerAccount::WaitForLastReport();
+    co_await lastReport;
     const Task<> signIn = AuthManager::Instance().AnonymousSignin();
     co_await signIn;
     FrontendServiceClient& backend = FrontendServiceClient::Instance();
@@ -51,25 +51,25 @@ Task<> LobbyScene::SyncUserData() {
 }
 
 Routine LobbyScene::Load() {
-    constexpr double patience = 30;  // seconds
+    constexpr double timeout = 30;  // seconds
     if (*PassesThroughLobby) co_return;
-    const Task<> sync = Within(patience, SyncUserData());
+    const Task<> sync = Within(timeout, SyncUserData());
     try {
         co_await sync;
         _hasAccount = true;
     } catch (const RpcError& error) {
         LogCurrentException("The lobby can't reach the backend");
-        _isCutOff = error.Code == StatusCode::Unavailable;
+        _isBackendUnreachable = error.Code == StatusCode::Unavailable;
     } catch (...) {
-        LogCurrentException("The lobby knows nothing of the account");
+        LogCurrentException("The lobby can't update the account");
     }
     // If the game is quitting, no next frame comes, so Init isn't called. The screens that it needs are gone.
     co_await NextFrame();
 }
 
 Routine LobbyScene::Init() {
-    if (!IsSeen()) co_return;
-    UIManager::Instance().ActiveUI<TopFrameUI>(true);
+    if (!HasScreens()) co_return;
+    UIManager::Instance().ActiveUI<TopFrameUI>(/*active=*/true);
     UIManager::Instance().OpenUI<LobbyUI>();
     // parties gather on the lobby's main screen
     const bool playsAlone = !GroupSessionManager::IsEnteredGroup();
@@ -78,35 +78,35 @@ Routine LobbyScene::Init() {
 }
 
 void LobbyScene::NetworkSpawnReady() {
-    if (!IsSeen()) return;
+    if (!HasScreens()) return;
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
     // The title scene signs in again. LoadTitleScene also removes the messages about other calls that failed,
     // so if the backend is still unreachable, the player reads that only once.
-    if (_isCutOff) return AnnouncementUI::LoadTitleScene();
+    if (_isBackendUnreachable) return AnnouncementUI::LoadTitleScene();
     if (!_hasAccount)
         return AnnouncementUI::Open(
             Utils::FailureText(LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY)),
-            AnnouncementUI::LoadTitleScene, true);
+            AnnouncementUI::LoadTitleScene, /*forced=*/true);
     OnlineSessionManager::Instance().ConnectSessionStream();
     GroupSessionManager::Instance().OpenGroup();
     GroupRunnerManager& others = GroupRunnerManager::Instance();
     others.AsyncPresence();
-    others.AsyncInvitesData(false);
-    others.AsyncRequestsData(false);
+    others.AsyncInvitesData(/*toastTrigger=*/false);
+    others.AsyncRequestsData(/*toastTrigger=*/false);
     if (UserDataManager::Instance().UserData.IsFirstLaunch())
-        EnterNickNameUI::Open(&LobbyScene::TellWhatIsNew);
+        EnterNickNameUI::Open(&LobbyScene::ShowGainsAndRewards);
     else
-        LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::TellWhatIsNew);
+        LootBoxClaimableChecker::TryClaimLootBox(&LobbyScene::ShowGainsAndRewards);
 }
 
 // Shows the gains of the last race first, then a higher tier, then the rewards for the day's attendance.
-Task<> LobbyScene::TellWhatIsNew() {
-    const int screens = UIManager::Instance().CountUIList();
+Task<> LobbyScene::ShowGainsAndRewards() {
+    const int openScreens = UIManager::Instance().CountUIList();
     LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
-    const Task<> seen = lobby ? lobby->PlayAcquireEffect() : Task<>();
-    co_await seen;
+    const Task<> gainsShown = lobby ? lobby->PlayAcquireEffect() : Task<>();
+    co_await gainsShown;
     // the player has opened another screen meanwhile
-    if (UIManager::Instance().CountUIList() != screens) co_return;
+    if (UIManager::Instance().CountUIList() != openScreens) co_return;
     if (*MmrTierIncreasePopupUI::IsMmrIncreased)
         MmrTierIncreasePopupUI::Open(&WelcomeAttendanceUI::CheckAttendance);
     else

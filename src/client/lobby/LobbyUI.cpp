@@ -58,7 +58,7 @@ const std::string& CommunityPage() {
 }
 
 // Selects a random hero for a new player, who hasn't selected one yet.
-Task<> SelectAnyHero() {
+Task<> SelectRandomHero() {
     std::vector<int> playable;
     for (const UserData::HeroData& own : PlayerData().Heroes)
         if (const HeroData* hero = DataManager::GetHero(own.HeroId); hero && hero->Playable && own.Level > 0)
@@ -68,7 +68,8 @@ Task<> SelectAnyHero() {
         co_return;
     }
     const int heroId = ShowRandom().Pick(playable);
-    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), false);
+    const Task<> choice =
+        RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), /*skinOnly=*/false);
     co_await choice;
 }
 
@@ -151,7 +152,7 @@ void LobbyUI::UpdateHero() {
     GalleryController* gallery = GalleryController::Instance();
     if (player.Heroes.empty() || !gallery) return;
     if (player.SelectedHeroId == 0)
-        SelectAnyHero();
+        SelectRandomHero();
     else
         gallery->SetHero(player.SelectedHeroId, player.GetHeroEquippedSkin(player.SelectedHeroId));
 }
@@ -160,9 +161,9 @@ void LobbyUI::UpdateHero() {
 void LobbyUI::UpdateParty() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     _mode->Refresh();
-    for (const Widget& each : {Widget(_btnJoin), Widget(_btnLyrithWorld), Widget(_btnStoryMode),
+    for (const Widget& widget : {Widget(_btnJoin), Widget(_btnLyrithWorld), Widget(_btnStoryMode),
              Widget(_btnEndlessRun), _boxTickets->Self(), _dailyPuzzle->Self()})
-        each.SetActive(!party);
+        widget.SetActive(!party);
     _btnShop.SetActive(!party && DataManager::IsOpen(OutGameContents::Shop));
     _btnMyRoom.SetActive(DataManager::IsOpen(OutGameContents::MyRoom));
     _btnSocial.SetActive(!CommunityPage().empty() && DataManager::IsOpen(OutGameContents::Social));
@@ -186,7 +187,7 @@ Task<> LobbyUI::PlayAcquireEffect() {
     return CurrencyChangeBroadcaster::PlayAcquireEffect(_btnPlay);
 }
 
-Widget LobbyUI::PlaceOf(ContentType type) const {
+Widget LobbyUI::ButtonFor(ContentType type) const {
     switch (type) {
         case ContentType::RunnerCard:
         case ContentType::RunnerSkin:

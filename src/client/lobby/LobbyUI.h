@@ -25,7 +25,7 @@ public:
     // shows held-back gains, which fly from the Play button to their counters
     Task<> PlayAcquireEffect();
     // Returns the button that leads to content of this type; empty if there is none.
-    Widget PlaceOf(ContentType type) const;
+    Widget ButtonFor(ContentType type) const;
 
 private:
     void OnCreated() override;

@@ -29,7 +29,7 @@ static std::optional<Currency> CurrencyOf(CurrencyType type) {
 
 // Returns the key of a text that says where to get more of a currency that the shop doesn't sell. Empty if
 // the shop sells it.
-static std::string_view SourceOf(CurrencyType type) {
+static std::string_view SourceTextKey(CurrencyType type) {
     if (type == CurrencyType::Gem && !ShopUI::SellsGems()) return "shopui_more_gems";
     return type == CurrencyType::RunnerMaterial ? "shopui_more_stamps" : "";
 }
@@ -43,11 +43,12 @@ void MoneyUI::OnCreated() {
 // Outside of the shop, asks before opening it: the press may have been an accident.
 void MoneyUI::OnClick() const {
     const bool isInParty = GroupSessionManager::IsEnteredGroup();
-    const std::string_view source = SourceOf(_currencyType);
-    if (!isInParty && !source.empty()) return AnnouncementUI::Open(LocalizationManager::Get(source));
+    const std::string_view sourceTextKey = SourceTextKey(_currencyType);
+    if (!isInParty && !sourceTextKey.empty())
+        return AnnouncementUI::Open(LocalizationManager::Get(sourceTextKey));
     const auto goToShop = [] { ShopUI::Open(ShopTabType::Currency); };
-    const bool isThere = UIManager::Instance().IsOpenedUI<ShopUI>();
-    if (isThere || isInParty) return goToShop();  // in a party, the shop stays closed and says so
+    const bool isInShop = UIManager::Instance().IsOpenedUI<ShopUI>();
+    if (isInShop || isInParty) return goToShop();  // in a party, the shop stays closed and says so
     const std::string question = Lower(Format("shopui_move_to_buying_{0}", _currencyType));
     CommonDialogUI::Open(LocalizationManager::Get(question), goToShop);
 }

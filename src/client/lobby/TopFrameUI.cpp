@@ -15,11 +15,11 @@ void TopFrameUI::OnCreated() {
 
 void TopFrameUI::Refresh() {
     for (const Ref<MoneyUI>& money : _moneyUis) money->Refresh();
-    ShowWay();
+    UpdateVisibility();
 }
 
-void TopFrameUI::ShowWay() {
-    const IBaseUI* screen = UIManager::Instance().Top(true);
+void TopFrameUI::UpdateVisibility() {
+    const IBaseUI* screen = UIManager::Instance().Top(/*ignoreOverlays=*/true);
     Object().SetActive(!screen || screen->ShowTopFrameUI());
     const bool isHome = UIManager::Instance().IsOpenedUI<LobbyUI>();
     _settingBtn.SetActive(isHome);

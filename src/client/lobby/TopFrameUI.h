@@ -15,9 +15,9 @@ public:
 private:
     void OnCreated() override;
     void OnEnabled() override { Refresh(); }
-    void OnEvent(const UIDepthChangeEvent& /*change*/) override { ShowWay(); }
+    void OnEvent(const UIDepthChangeEvent& /*change*/) override { UpdateVisibility(); }
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
-    void ShowWay();
+    void UpdateVisibility();
 
     Button _settingBtn, _homeBtn;
     std::vector<Ref<MoneyUI>> _moneyUis;

@@ -23,7 +23,7 @@ NativeScreen::NativeScreen(Stage* stage) : _stage(stage) {
     Apply();
     StartListening();
     KeepDisplayAwake();
-    _actions.FullScreen.Started.Add(&NativeScreen::Switch);
+    _actions.FullScreen.Started.Add(&NativeScreen::ToggleFullScreen);
     _actions.Enable();
 }
 
@@ -34,7 +34,7 @@ void NativeScreen::Apply() const {
     if (_stage && options.GameQuality) _stage->SetQuality(QualityOfStage(*options.GameQuality));
 }
 
-void NativeScreen::Switch(const InputContext&) {
+void NativeScreen::ToggleFullScreen(const InputContext&) {
     Window().SetFullScreen(!Window().FullScreen());
     UserDataManager& user = UserDataManager::Instance();
     user.GameOptionSaveData.ScreenMode =

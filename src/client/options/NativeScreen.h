@@ -25,7 +25,7 @@ private:
 
     void OnEvent(const GameOptionsEvent&) override { Apply(); }
     void Apply() const;
-    static void Switch(const InputContext&);
+    static void ToggleFullScreen(const InputContext&);
 
     Stage* _stage;
     ScreenActions _actions;

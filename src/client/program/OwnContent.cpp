@@ -24,7 +24,7 @@ using Problems = std::vector<std::string>;
 std::string_view FolderOf(std::string_view file) {
     return file.substr(0, std::min(file.find('/'), file.size()));
 }
-std::string_view EndingOf(std::string_view file) {
+std::string_view ExtensionOf(std::string_view file) {
     const size_t name = file.rfind('/') + 1;
     return file.substr(std::min(file.find('.', name), file.size()));
 }
@@ -36,7 +36,7 @@ void LoadAdded(std::string_view kind, Problems& problems) {
     std::set<std::string> keys;
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder))
-            if (FolderOf(file) == kind) keys.insert(file.substr(0, file.size() - EndingOf(file).size()));
+            if (FolderOf(file) == kind) keys.insert(file.substr(0, file.size() - ExtensionOf(file).size()));
     for (const std::string& key : Assets().Keys<T>(kind))
         if (keys.contains(key)) try {
                 Assets().Load<T>(key);
@@ -56,17 +56,17 @@ Problems ProblemsOfContent(bool isForOthers) {
     return problems.empty() ? CheckModels(isForOthers) : problems;  // CheckModels needs valid templates
 }
 
-Problems FindIdleFiles() {
-    std::map<std::string_view, std::set<std::string_view>> endings;
-    const std::vector<std::string> own = ListFilesBelow(FolderNearProgram("content"));
-    for (const std::string& file : own) endings[FolderOf(file)].insert(EndingOf(file));
+Problems FindUnusedFiles() {
+    std::map<std::string_view, std::set<std::string_view>> extensions;
+    const std::vector<std::string> gameFiles = ListFilesBelow(FolderNearProgram("content"));
+    for (const std::string& file : gameFiles) extensions[FolderOf(file)].insert(ExtensionOf(file));
     Problems problems;
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder)) {
-            const std::string_view kind = FolderOf(file), ending = EndingOf(file);
-            const bool isNote = kind == file || file[file.rfind('/') + 1] == '.' || file.ends_with('~');
-            if (isNote || CanBeFetched(file) || endings[kind].contains(ending)) continue;
-            const std::vector<std::string> known(endings[kind].begin(), endings[kind].end());
+            const std::string_view kind = FolderOf(file), extension = ExtensionOf(file);
+            const bool isIgnored = kind == file || file[file.rfind('/') + 1] == '.' || file.ends_with('~');
+            if (isIgnored || CanBeFetched(file) || extensions[kind].contains(extension)) continue;
+            const std::vector<std::string> known(extensions[kind].begin(), extensions[kind].end());
             problems.push_back(Format("{0}/{1}: nothing reads it; {2}", folder, file,
                 known.empty() ? Format("the game's content has no folder '{0}'", kind)
                               : Format("what stands in {0} ends in {1}", kind, Join(known, " or "))));

@@ -14,6 +14,6 @@ std::vector<std::string> ProblemsOfContent(bool isForOthers);
 
 // Returns a problem for each added file that the game never reads because of its folder or its name, such as
 // "table/Items.tsv" or "tables/Items.tsv.txt".
-std::vector<std::string> FindIdleFiles();
+std::vector<std::string> FindUnusedFiles();
 
 }  // namespace Orvanta

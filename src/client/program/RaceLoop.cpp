@@ -10,15 +10,16 @@ namespace Orvanta {
 
 // Plays one race after the other. Only the first one can be hosted or joined: the others may have left after
 // it, so the player continues alone. If a race can't begin, shows why and quits the game.
-static Task<> PlayOn(MatchChoice choice) {
+static Task<> PlayRepeatedly(MatchChoice choice) {
     for (;;) {
         const Task<> race = PlayRace(choice);
         if (race.Failed()) race.Result();  // throws immediately if the program's options are invalid
         try {
             co_await race;
         } catch (...) {
-            LogCurrentException("The race can't begin");
-            Screens->Announce(GameLauncher::Instance().JoinError(), RequestQuit, true);
+            LogCurrentException("Can't start the race");
+            constexpr bool forced = true;
+            Screens->Announce(GameLauncher::Instance().JoinError(), RequestQuit, forced);
             co_return;
         }
         choice.HostPort = 0;
@@ -26,15 +27,15 @@ static Task<> PlayOn(MatchChoice choice) {
     }
 }
 
-RaceLoop::RaceLoop(Task<> (&instead)()) {
+RaceLoop::RaceLoop(Task<> (&play)()) {
     *PassesThroughLobby = true;
-    instead();
+    play();
 }
 
 RaceLoop::RaceLoop(const MatchChoice& choice) {
     *PassesThroughLobby = true;
     // Throws if the program's options are invalid.
-    if (const Task<> first = PlayOn(choice); first.Failed()) first.Result();
+    if (const Task<> first = PlayRepeatedly(choice); first.Failed()) first.Result();
 }
 
 }  // namespace Orvanta

@@ -10,11 +10,11 @@ namespace Orvanta {
 class RaceLoop final {
 public:
     explicit RaceLoop(const MatchChoice& choice);
-    explicit RaceLoop(Task<> (&instead)());  // calls this function instead, for example to open the test room
+    explicit RaceLoop(Task<> (&play)());  // only calls this function, for example to open the test room
     ~RaceLoop() { *PassesThroughLobby = false; }
 
 private:
-    ClientServices _seat;
+    ClientServices _services;
 };
 
 }  // namespace Orvanta

@@ -18,7 +18,7 @@ struct RoundStart {
 const PerGame<RoundStart> latestRound;
 
 // Reports the average frame rate of a match's last round to the analytics.
-const StandingListener<GamePhaseChangedEvent> tellAverageFps([](const GamePhaseChangedEvent& event) {
+const StandingListener<GamePhaseChangedEvent> reportAverageFps([](const GamePhaseChangedEvent& event) {
     if (event.Phase == GamePhase::Running) *latestRound = {Time().FrameCount(), Time().UnscaledNow()};
     if (event.Phase != GamePhase::GameResult || !HasWindow() || !AuthManager::Instance().IsSignedIn()) return;
     const double seconds = Time().UnscaledNow() - latestRound->Time;

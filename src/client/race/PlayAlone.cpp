@@ -29,7 +29,7 @@ NetworkRoomInfo RoomInfoFor(MatchType match, const Commons::MapEntry& map) {
 
 // Starts a solo run at the backend, and returns the map with its current records, including the player's last
 // run.
-static Task<Commons::MapEntry> Enter(MatchType match, std::string docId) {
+static Task<Commons::MapEntry> StartAtBackend(MatchType match, std::string docId) {
     const CommonLoadingUI::Shown waiting;
     const Task<> ad = AdmobManager::ShowGameStartAd(match);
     co_await ad;
@@ -47,12 +47,12 @@ const Commons::MapEntry& LatestMap() {
     return latestRun->Map;
 }
 
-void KeepAsLatest(const Commons::MapEntry& map) {
+void SetLatestMap(const Commons::MapEntry& map) {
     latestRun->Map = map;
 }
 
-static Task<> Begin(SoloRun run) {
-    const Task<Commons::MapEntry> entry = Enter(run.Room.MatchType, run.Map.docid());
+static Task<> StartRun(SoloRun run) {
+    const Task<Commons::MapEntry> entry = StartAtBackend(run.Room.MatchType, run.Map.docid());
     Commons::MapEntry map = co_await entry;
     // A stage comes from StageEntriesCache, with its records.
     const bool isStage = run.Room.MatchType == MatchType::Stage;
@@ -63,35 +63,35 @@ static Task<> Begin(SoloRun run) {
 }
 
 static Task<bool> WantsToPayALife() {
-    const TaskSource<bool> answer;
+    const TaskSource<bool> choice;
     CommonDialogUI::Open(
-        LocalizationManager::Get("restart_for_life"), [answer] { answer.Set(true); },
-        [answer] { answer.Set(false); });
-    return answer;
+        LocalizationManager::Get("restart_for_life"), [choice] { choice.Set(true); },
+        [choice] { choice.Set(false); });
+    return choice;
 }
 
 Task<> PlayAlone(MatchType match, Commons::MapEntry map) {
     if (UserDataManager::Instance().UserData.HasClaimed(GetFreeTryTaskId(match))) {
-        const Task<bool> asked = WantsToPayALife();
-        const bool mayRun = co_await asked;
-        if (!mayRun) co_return;
+        const Task<bool> choice = WantsToPayALife();
+        const bool willPay = co_await choice;
+        if (!willPay) co_return;
     }
-    const Task<> run = Begin({RoomInfoFor(match, map), map});
+    const Task<> run = StartRun({RoomInfoFor(match, map), map});
     co_await run;
 }
 
 Task<> PlayAgain() {
-    return Begin(*latestRun);
+    return StartRun(*latestRun);
 }
 
 static Task<Commons::MapEntry> GetRandomMap() {
     const CommonLoadingUI::Shown waiting;
     Frontend::GetRandomMapRequest request;
     request.set_mapmode("TimeAttack");
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
-    const Frontend::GetRandomMapResponse answer = co_await asked;
-    if (!answer.has_map()) throw std::runtime_error("the backend has no map for a time attack");
-    co_return answer.map();
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::GetRandomMap, request);
+    const Frontend::GetRandomMapResponse response = co_await call;
+    if (!response.has_map()) throw std::runtime_error("the backend has no map for a time attack");
+    co_return response.map();
 }
 
 Task<> PlayRandomMap() {
@@ -99,19 +99,19 @@ Task<> PlayRandomMap() {
     const Commons::MapEntry map = co_await choice;
     NetworkRoomInfo room = RoomInfoFor(MatchType::TimeAttack, map);
     room.IsRandomMap = true;
-    const Task<> run = Begin({room, map});
+    const Task<> run = StartRun({room, map});
     co_await run;
 }
 
 Task<> PlayWithBots(Commons::MapEntry map) {
     using enum BotDifficultyType;
-    const BotTierConfig oneOfEachKind{.Tier = TierType::Novice,
+    const BotTierConfig oneBotOfEachDifficulty{.Tier = TierType::Novice,
         .MmrModifier = 1,
         .Difficulties = {Easy, Normal, Hard},
         .ButtonSkipChances = {0, 0, 0},
         .RunnerLevelMin = 1,
         .RunnerLevelMax = 1};
-    return PlayRace({.Room = RoomInfoFor(MatchType::HostJoin, map), .Bots = oneOfEachKind});
+    return PlayRace({.Room = RoomInfoFor(MatchType::HostJoin, map), .Bots = oneBotOfEachDifficulty});
 }
 
 }  // namespace Orvanta

@@ -26,6 +26,6 @@ Task<> PlayWithBots(commons::MapEntry map);
 
 // Returns the map of the latest run against the clock, with its records from the start of the run.
 const commons::MapEntry& LatestMap();
-void KeepAsLatest(const commons::MapEntry& map);  // for runs that other functions start
+void SetLatestMap(const commons::MapEntry& map);  // for runs that other functions start
 
 }  // namespace Orvanta

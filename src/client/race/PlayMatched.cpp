@@ -18,7 +18,7 @@ namespace Orvanta {
 
 // When the player signs out, leaves a race that another peer hosts, so that the host needn't keep the
 // player's place.
-static const StandingListener<SignOutEvent> leave([](const SignOutEvent&) {
+static const StandingListener<SignOutEvent> leaveRaceOnSignOut([](const SignOutEvent&) {
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && session->Mode() == SessionMode::Client)
         GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
@@ -26,13 +26,16 @@ static const StandingListener<SignOutEvent> leave([](const SignOutEvent&) {
 
 // Returns a function that calls `action` only the first time. Matchmaking may call it when a server is found,
 // and EnterWhenFound always does when the room is open.
-static std::function<void()> Once(std::function<void()> action) {
-    return [action = std::move(action), isDone = std::make_shared<bool>()] {
-        if (!std::exchange(*isDone, true) && action) action();
+static std::function<void()> OnlyOnce(std::function<void()> action) {
+    return [action = std::move(action), wasCalled = std::make_shared<bool>()] {
+        if (*wasCalled) return;
+        *wasCalled = true;
+        if (action) action();
     };
 }
 
-static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()> onMatched, bool autoplay) {
+static Task<> EnterWhenFound(
+    Task<NetworkRoomInfo> search, std::function<void()> onMatched, bool autoplay = false) {
     const NetworkRoomInfo room = co_await search;
     onMatched();
     const Task<> race = PlayRace({.Room = room, .Join = room.RoomName, .Autoplay = autoplay});
@@ -41,8 +44,8 @@ static Task<> EnterWhenFound(Task<NetworkRoomInfo> search, std::function<void()>
 
 // Waits for the room of the party's race. Tries again when the connection breaks, because the other members
 // may be in the race already when it is restored.
-static Task<NetworkRoomInfo> HearOfRoom(CancelToken cancel) {
-    constexpr double pause = 1;  // second
+static Task<NetworkRoomInfo> WaitForPartyRoom(CancelToken cancel) {
+    constexpr double retryDelay = 1;  // second
     for (;;) {
         const Task<NetworkRoomInfo> room = WaitForGroupMatchmake(cancel);
         try {
@@ -50,27 +53,30 @@ static Task<NetworkRoomInfo> HearOfRoom(CancelToken cancel) {
         } catch (const RpcError& error) {
             if (error.Code != StatusCode::Unavailable) throw;
         }
-        co_await UnscaledDelay(pause, cancel);
+        co_await UnscaledDelay(retryDelay, cancel);
     }
 }
 
 // Waits for the room of the party's race while the host searches. Throws an RpcError if the host has stopped
 // searching or the connection to the party is broken, and TimedOut if it takes too long.
 static Task<NetworkRoomInfo> FollowHost(CancelToken cancel) {
-    constexpr double patience = 30;  // seconds
-    const auto hasGivenUp = [] {
+    constexpr double timeout = 30;  // seconds
+    const auto hasHostStopped = [] {
         const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
         return !party || (party->Knows(party->HostUid) && !party->IsPlaying(party->HostUid));
     };
-    const CancelSource waiting;  // cancels the wait for the room when this coroutine ends
-    const Task<NetworkRoomInfo> room = HearOfRoom(waiting.Token());
-    const Task<> end = Until(hasGivenUp), limit = UnscaledDelay(patience);
-    const size_t first = co_await FirstOf(room, end, limit, cancel);
-    if (first == 0) co_return co_await room;
+    const CancelSource waitLifetime;  // cancels the wait for the room when this coroutine ends
+    const Task<NetworkRoomInfo> room = WaitForPartyRoom(waitLifetime.Token());
+    const Task<> hostStopped = Until(hasHostStopped), timeLimit = UnscaledDelay(timeout);
+    enum { RoomFound, HostStopped, TimeLimit };
+    const size_t first = co_await FirstOf(room, hostStopped, timeLimit, cancel);
+    if (first == RoomFound) co_return co_await room;
     if (GroupSessionManager::Instance().IsCutOff())
-        throw RpcError(StatusCode::Unavailable, "the line to the party is broken");
-    if (first == 2) throw TimedOut(patience);
-    throw RpcError(StatusCode::NotFound, "the host has given up");
+        throw RpcError(
+            StatusCode::Unavailable, "Can't join the party's race: the connection to the party is broken");
+    if (first == TimeLimit) throw TimedOut(timeout);
+    throw RpcError(
+        StatusCode::NotFound, "Can't join the party's race: the host has stopped searching for one");
 }
 
 // If the host's connection breaks during the search, the backend may still find a race for the party. Then
@@ -99,17 +105,17 @@ static Task<NetworkRoomInfo> Search(const std::function<void()>& onMatched, Canc
 }
 
 Task<> PlayMatched(std::function<void()> onMatched, CancelToken cancel, bool autoplay) {
-    const auto matched = Once(std::move(onMatched));
-    return EnterWhenFound(Search(matched, std::move(cancel)), matched, autoplay);
+    const auto onMatchedOnce = OnlyOnce(std::move(onMatched));
+    return EnterWhenFound(Search(onMatchedOnce, std::move(cancel)), onMatchedOnce, autoplay);
 }
 
 Task<> PlayMatchedTimeAttack(Commons::MapEntry map, std::function<void()> onMatched, CancelToken cancel) {
-    const auto matched = Once([onMatched = std::move(onMatched), map] {
-        KeepAsLatest(map);
+    const auto onMatchedOnce = OnlyOnce([onMatched = std::move(onMatched), map] {
+        SetLatestMap(map);
         if (onMatched) onMatched();
     });
     return EnterWhenFound(
-        TimeAttackInTask(map.creatorid(), map.mapname(), matched, std::move(cancel)), matched, false);
+        TimeAttackInTask(map.creatorid(), map.mapname(), onMatchedOnce, std::move(cancel)), onMatchedOnce);
 }
 
 }  // namespace Orvanta

@@ -28,37 +28,38 @@ static Task<> EndLastSession() {
     co_await end;
 }
 
-static void TellMakers(const MatchChoice& choice, const NetworkRoomInfo& room) {
+static void LogRaceStart(const MatchChoice& choice, const NetworkRoomInfo& room) {
     if (room.MatchType == MatchType::Stage)
         Analytics::LogEvent("ov_stage_launch_" + Analytics::IdOf(room.MapDocId));
     if (choice.HostPort || !choice.Join.empty())
         Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::IN_GAME)}});
 }
 
-constexpr double LongestLook = 8;  // seconds for which the result is shown if the game plays by itself
+constexpr double AutoplayResultSeconds = 8;  // if the game plays by itself
 
 // Plays a match and waits until the player is back in the lobby or at the title. The result screen has
 // buttons for that. Without a window, or if the game plays by itself and the session has ended, this function
 // opens the lobby.
 static Task<> PlayAndReturn(MatchChoice choice) {
     // Without a name, the level couldn't be loaded. Fail before the scene changes.
-    if (choice.Room && choice.Room->MapName.Empty()) throw std::runtime_error("this map has no name");
+    if (choice.Room && choice.Room->MapName.Empty())
+        throw std::runtime_error("Can't start the race: the map has no name");
     const NetworkRoomInfo room = choice.Room.value_or(NetworkRoomInfo());
     Post(RaceChosenEvent{room.MatchType, room.MapDocId});
-    TellMakers(choice, room);
-    const Task<> end = EndLastSession();
+    LogRaceStart(choice, room);
+    const Task<> lastSessionEnd = EndLastSession();
     const bool isMatched = choice.Room && !choice.Join.empty();  // the matchmaking screen stays open instead
     if (!isMatched) Screens->Open("LoadingUI", {{"scene", "Level"}});
-    co_await end;
+    co_await lastSessionEnd;
     try {
         const auto match = PlayMatch(choice);
         co_await match;
         if (HasWindow() && choice.Autoplay) {
-            const Task<> seen = UnscaledDelay(LongestLook);
-            co_await seen;
+            const Task<> resultShown = UnscaledDelay(AutoplayResultSeconds);
+            co_await resultShown;
         }
-        const bool isLeftAlone = !HasWindow() || (choice.Autoplay && HasEnded(NetworkRunner::Current()));
-        if (isLeftAlone && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
+        const bool mustOpenLobby = !HasWindow() || (choice.Autoplay && HasEnded(NetworkRunner::Current()));
+        if (mustOpenLobby && GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()))
             GameSceneManager::SetGameScene(SceneType::LOBBY);
     } catch (const SessionEnded& reason) {
         ConsoleLog(reason.what());

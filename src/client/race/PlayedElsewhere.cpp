@@ -12,7 +12,7 @@ namespace Orvanta {
 
 // Returns the preference that stores how many matches the account had when the last one began on this device.
 // The preference is needed because the game may end before the account contains the result of that match.
-static std::string KeyOf(const UserData& account) {
+static std::string MatchCountKey(const UserData& account) {
     return Format("MatchesBefore {0}", account.UserId);
 }
 
@@ -23,16 +23,16 @@ static int CountMatches(const UserData& account) {
     return std::accumulate(counted->second.begin(), counted->second.end(), 0, add);
 }
 
-static const StandingListener<RaceChosenEvent> remember([](const RaceChosenEvent&) {
+static const StandingListener<RaceChosenEvent> storeMatchCount([](const RaceChosenEvent&) {
     const UserData& player = UserDataManager::Instance().UserData;
-    Preferences().Set(KeyOf(player), int32_t(CountMatches(player)));
+    Preferences().Set(MatchCountKey(player), int32_t(CountMatches(player)));
 });
 
 bool WasPlayedElsewhere(const UserDataSyncEvent& account) {
-    const int before = CountMatches(*account.Previous);
+    const int previousCount = CountMatches(*account.Previous);
     return account.Previous->UserId == account.NewSyncedOne->UserId &&
-           CountMatches(*account.NewSyncedOne) > before &&
-           Preferences().Get(KeyOf(*account.Previous), -1) < before;
+           CountMatches(*account.NewSyncedOne) > previousCount &&
+           Preferences().Get(MatchCountKey(*account.Previous), -1) < previousCount;
 }
 
 }  // namespace Orvanta

@@ -40,15 +40,15 @@ Task<> EnterNickNameUI::OnOpen() {
     UIManager::Instance().IsEscapeLocked = player.IsFirstLaunch();
     _buttonCancel.SetActive(!player.IsFirstLaunch());
     _playerName.Set(player.IsFirstLaunch() ? SuggestName() : player.Nickname);
-    LetEdit(true);
+    SetEditable(true);
     _playerName.Focus();
     return {};
 }
 
 void EnterNickNameUI::OnClose() {
     UIManager::Instance().IsEscapeLocked = false;
-    const std::function<void()> follow = std::exchange(_onCloseCallback, {});
-    if (follow) follow();
+    const std::function<void()> callback = std::exchange(_onCloseCallback, {});
+    if (callback) callback();
 }
 
 // A Korean consonant or vowel that isn't part of a syllable makes a name invalid.
@@ -67,28 +67,28 @@ void EnterNickNameUI::OnClickCancel() {
     UIManager::Instance().CloseUI<EnterNickNameUI>();
 }
 
-void EnterNickNameUI::LetEdit(bool may) const {
-    _playerName.SetInteractable(may);
-    _buttonEnter.SetInteractable(may && IsValidName());
-    _buttonCancel.SetInteractable(may);
+void EnterNickNameUI::SetEditable(bool isEditable) const {
+    _playerName.SetInteractable(isEditable);
+    _buttonEnter.SetInteractable(isEditable && IsValidName());
+    _buttonCancel.SetInteractable(isEditable);
 }
 
 Task<> EnterNickNameUI::Submit() {
     if (!IsValidName()) co_return;
-    LetEdit(false);
+    SetEditable(false);
     CommonLoadingUI::Open();
     Frontend::UpdateNicknameRequest request;
     request.set_nickname(_playerName.Get());
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
-    const auto typeAnother = [own = Ref(this)] {
+    const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::UpdateNickname, request);
+    const auto focusName = [own = Ref(this)] {
         if (own) own->_playerName.Focus();
     };
-    const Task<bool> answer = Utils::PopupOnErrorAsync(
-        Orvanta::All(asked), LocalizationManager::Get("nickname_refused"), typeAnother);
-    const bool isTaken = co_await answer;
+    const Task<bool> update =
+        Utils::PopupOnErrorAsync(Orvanta::All(call), LocalizationManager::Get("nickname_refused"), focusName);
+    const bool isAccepted = co_await update;
     CommonLoadingUI::Close();
-    LetEdit(true);
-    if (!isTaken) co_return;
+    SetEditable(true);
+    if (!isAccepted) co_return;
     UserDataManager::Instance().UserData.Nickname = request.nickname();
     UIManager::Instance().CloseUI<EnterNickNameUI>();
     FrontendServiceClient::Instance().Sync();

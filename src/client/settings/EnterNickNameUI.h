@@ -23,7 +23,7 @@ private:
     void OnClickEnter() { Submit(); }
     static void OnClickCancel();
     Task<> Submit();
-    void LetEdit(bool may) const;
+    void SetEditable(bool isEditable) const;
 
     int _minNameLength = 2, _maxNameLength = 12;
     TEMPLATE_FIELDS(_minNameLength, _maxNameLength)

@@ -13,8 +13,8 @@
 #include "presentation/popups/CommonDialogUI.h"
 #include "presentation/popups/CommonLoadingUI.h"
 #include "scenes/GameSceneManager.h"
-#include "settings/AccountElsewhere.h"
 #include "settings/EnterNickNameUI.h"
+#include "settings/ExternalSignIn.h"
 #include "settings/InGameConfigUI.h"
 #include "settings/RegionsUI.h"
 #include "storage/Preferences.h"
@@ -30,7 +30,7 @@ GameOptionSaveData& Options() {
     return UserDataManager::Instance().GameOptionSaveData;
 }
 
-void Follow(const Slider& slider, int& volume) {
+void SaveChanges(const Slider& slider, int& volume) {
     slider.Changed().Add([&volume](float value) {
         volume = int(value);
         UserDataManager::Instance().SaveGameOptions();
@@ -38,7 +38,7 @@ void Follow(const Slider& slider, int& volume) {
 }
 
 template <class Choice, class Chosen>
-void Follow(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
+void SaveChanges(const std::map<Choice, Toggle>& toggles, Chosen& chosen) {
     for (const auto& [choice, toggle] : toggles)
         toggle.Changed().Add([&chosen, choice = choice](bool on) {
             if (!on) return;
@@ -56,10 +56,10 @@ void SignOut() {
 
 // Lets the player select a region. A new one leads to the title, because each region has accounts of its own.
 Task<> ChangeRegion() {
-    const std::string before = Options().SelectedRegion;
+    const std::string previousRegion = Options().SelectedRegion;
     const Task<> choice = RegionsUI::Choose();
     co_await choice;
-    if (Options().SelectedRegion == before) co_return;
+    if (Options().SelectedRegion == previousRegion) co_return;
     AuthManager::Instance().SignOut();
     GameSceneManager::SetGameScene(SceneType::TITLE);
 }
@@ -67,9 +67,9 @@ Task<> ChangeRegion() {
 Task<> DeleteAccount() {
     CommonLoadingUI::Open();
     const std::string player = AuthManager::Instance().User();
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser);
     const Task<bool> deletion = Utils::PopupOnErrorAsync(
-        All(asked), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
+        All(call), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_DELETE_ACCOUNT));
     const bool isDeleted = co_await deletion;
     CommonLoadingUI::Close();
     if (!isDeleted) co_return;
@@ -94,16 +94,16 @@ std::string PolicyPage() {
 }  // namespace
 
 void SettingUI::OnCreated() {
-    Follow(_sliderGlobalVolume, Options().GlobalVolume);
-    Follow(_sliderMusicVolume, Options().MusicVolume);
-    Follow(_sliderSoundVolume, Options().SoundVolume);
-    Follow(_tglLocale, Options().SelectedLocale);
+    SaveChanges(_sliderGlobalVolume, Options().GlobalVolume);
+    SaveChanges(_sliderMusicVolume, Options().MusicVolume);
+    SaveChanges(_sliderSoundVolume, Options().SoundVolume);
+    SaveChanges(_tglLocale, Options().SelectedLocale);
     for (const auto& [locale, toggle] : _tglLocale)
         toggle.Changed().Add([locale = locale](bool on) {
             if (on) LocalizationManager::SelectLocale(locale);
         });
-    Follow(_tglScreenMode, Options().ScreenMode);
-    Follow(_tglGraphic, Options().GameQuality);
+    SaveChanges(_tglScreenMode, Options().ScreenMode);
+    SaveChanges(_tglGraphic, Options().GameQuality);
     _btnControls.Clicked().Add([] { UIManager::Instance().OpenUI<InGameConfigUI>(); });
     _btnChangeNickname.Clicked().Add([] { EnterNickNameUI::Open(); });
     _btnRegions.Clicked().Add([] { ChangeRegion(); });

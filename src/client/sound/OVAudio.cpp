@@ -16,11 +16,11 @@ constexpr float MusicFade = 1;  // seconds; other sounds don't fade
 
 const PerGame<std::map<int, double>> lastPositions;  // in seconds, by row id, for rows with GoesOn
 
-float FadeOf(const SoundData& sound) {
+float DefaultFade(const SoundData& sound) {
     return sound.Type == AudioType::Music ? MusicFade : 0;
 }
 
-float WantedBy(const GameOptionSaveData& options, AudioType type) {
+float PlayerVolume(const GameOptionSaveData& options, AudioType type) {
     const bool isMusic = type == AudioType::Music;
     if (options.MuteAll || (isMusic ? options.MuteMusic : options.MuteSound)) return 0;
     return float(options.GlobalVolume * (isMusic ? options.MusicVolume : options.SoundVolume)) / 10'000;
@@ -37,16 +37,16 @@ Routine OVAudio::Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMi
     _source->Loop = Sound->Loop;
     _source->Priority = Sound->Type == AudioType::Music ? 0 : 128;
     _source->Clip = co_await clip;
-    _waits = false;
-    SetVolume(Sound->Volume * Share, FadeOf(*Sound));
-    Adjust();
+    _isLoading = false;
+    SetVolume(Sound->Volume * VolumeFactor, DefaultFade(*Sound));
+    UpdateSourceVolume();
     _source->PlayDelayed(Sound->Delay, Sound->GoesOn ? (*lastPositions)[Sound->ID] : 0);
 }
 
 void OVAudio::Stop(float fadeOutSeconds) {
-    _stopping = true;
-    SetVolume(0, fadeOutSeconds > 0 ? fadeOutSeconds : FadeOf(*Sound));
-    if (_waits || _fadeSeconds <= 0) Object().Destroy();
+    _isStopping = true;
+    SetVolume(0, fadeOutSeconds > 0 ? fadeOutSeconds : DefaultFade(*Sound));
+    if (_isLoading || _fadeSeconds <= 0) Object().Destroy();
 }
 
 void OVAudio::SetVolume(float volume, float fadeSeconds) {
@@ -61,16 +61,16 @@ float OVAudio::Volume() const {
     return passed < _fadeSeconds ? Lerp(_from, _to, passed / _fadeSeconds) : _to;
 }
 
-void OVAudio::Adjust() {
-    _source->Volume = Volume() * WantedBy(UserDataManager::Instance().GameOptionSaveData, Sound->Type);
+void OVAudio::UpdateSourceVolume() {
+    _source->Volume = Volume() * PlayerVolume(UserDataManager::Instance().GameOptionSaveData, Sound->Type);
 }
 
 void OVAudio::OnUpdate() {
-    if (_waits) return;
-    Adjust();
+    if (_isLoading) return;
+    UpdateSourceVolume();
     if (Sound->Type == AudioType::Sound) Time().IsPaused ? _source->Pause() : _source->Resume();
     if (Sound->GoesOn) (*lastPositions)[Sound->ID] = _source->Position();
-    if (!_source->IsPlaying() || (_stopping && Volume() <= 0)) Object().Destroy();
+    if (!_source->IsPlaying() || (_isStopping && Volume() <= 0)) Object().Destroy();
 }
 
 }  // namespace Orvanta

@@ -17,9 +17,9 @@ class OVAudio final : public Component {
 public:
     int AudioID = -1;
     const SoundData* Sound = nullptr;
-    double Since = 0;  // the unscaled time at which the sound was requested
-    float Share = 1;   // a factor for the row's volume
-    float Pitch = 1;   // the requested pitch, without the random variation
+    double StartTime = 0;    // the unscaled time at which the sound was requested
+    float VolumeFactor = 1;  // a factor for the row's volume
+    float Pitch = 1;         // the requested pitch, without the random variation
 
     // Starts when the clip is loaded.
     Routine Play(Task<Asset<AudioClip>> clip, std::shared_ptr<const AudioMixerGroup> output);
@@ -31,13 +31,13 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     float Volume() const;
-    void Adjust();
+    void UpdateSourceVolume();
 
     Ref<Orvanta::AudioSource> _source;
     float _from = 0, _to = 0, _fadeSeconds = 0;
     double _fadeStart = 0;
-    bool _waits = true;  // the clip isn't loaded yet
-    bool _stopping = false;
+    bool _isLoading = true;  // the clip isn't loaded yet
+    bool _isStopping = false;
 };
 
 }  // namespace Orvanta

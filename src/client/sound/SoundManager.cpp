@@ -40,7 +40,7 @@ Task<Asset<AudioClip>> LoadClip(std::string key, bool isEndless) {
         const Task<Asset<AudioClip>> load = Assets().LoadAsync<AudioClip>(key);
         co_return co_await load;
     } catch (...) {
-        LogCurrentException(Format("The sound {0} stays silent", key));
+        LogCurrentException(Format("Can't load the sound {0}", key));
     }
     co_return nullptr;
 }
@@ -55,7 +55,7 @@ Asset<AudioMixer> LoadMixer() {
                     LogLevel::Error, Format("mastermixer.mixer.json has no group '{0}'", GroupOf(type)));
         return mixer;
     } catch (...) {
-        LogCurrentException("Sounds can't be turned up or down by their kind");
+        LogCurrentException("Can't load the audio mixer");
     }
     return std::make_shared<AudioMixer>();
 }
@@ -65,7 +65,7 @@ const OVHeroController* RunnerOf(const GameObject* on) {
     return on ? on->Get<OVHeroController>() : nullptr;
 }
 
-bool IsOwn(const OVAudio& audio) {
+bool IsFromLocalRunner(const OVAudio& audio) {
     const OVHeroController* runner = RunnerOf(audio.Object().Parent());
     return runner && runner->IsLocal();
 }
@@ -75,7 +75,7 @@ bool IsOwn(const OVAudio& audio) {
 SoundManager::SoundManager() : _mixer(LoadMixer()) {
     Sounds.Plug(*this);
     StartListening();
-    LoadSoundInfos(_life.Token());
+    LoadSoundInfos(_lifetime.Token());
 }
 
 SoundManager::~SoundManager() {
@@ -125,16 +125,16 @@ std::pair<OVAudio*, bool> SoundManager::Start(SoundId id, SameClipPlayType type,
     OVAudio& audio = GameObject::Create(sound->Key, on).Add<OVAudio>();
     audio.AudioID = audioId;
     audio.Sound = sound;
-    audio.Since = Time().UnscaledNow();
+    audio.StartTime = Time().UnscaledNow();
     if (const OVHeroController* runner = RunnerOf(on); runner && !runner->IsLocal())
-        audio.Share = sound->OfOthers;
+        audio.VolumeFactor = sound->OfOthers;
     audio.Play(clip, _mixer->FindGroup(GroupOf(sound->Type)));
     _audios.push_back(&audio);
     return {&audio, true};
 }
 
 // Places a sound in the world, so that its volume depends on the distance. Does nothing for music and clicks.
-void SoundManager::BeginInWorld(OVAudio& audio, float pitch) {
+void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     const SoundData& sound = *audio.Sound;
     if (sound.Type != AudioType::Sound) return;
     AudioSource& source = audio.AudioSource();
@@ -148,11 +148,13 @@ void SoundManager::BeginInWorld(OVAudio& audio, float pitch) {
     // If five blocks turn in the same frame, five equal sounds would add up to a bang. So only the loudest is
     // played, or the one of the player's own runner.
     for (OVAudio* other : Playing()) {
-        const AudioSource& others = other->AudioSource();
+        const AudioSource& otherSource = other->AudioSource();
         const bool isSame = other != &audio && other->Sound == &sound && !sound.Loop &&
-                            other->Since == audio.Since && other->Pitch == pitch;
+                            other->StartTime == audio.StartTime && other->Pitch == pitch;
         if (!isSame) continue;
-        if (IsOwn(*other) || (!IsOwn(audio) && others.Loudness() >= source.Loudness())) return audio.Stop();
+        if (IsFromLocalRunner(*other) ||
+            (!IsFromLocalRunner(audio) && otherSource.Loudness() >= source.Loudness()))
+            return audio.Stop();
         other->Stop();
     }
 }
@@ -167,7 +169,7 @@ int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
     if (!audio) return -1;
     if (isNew) {
         audio->Object().SetPosition(at);
-        BeginInWorld(*audio);
+        PlaceInWorld(*audio);
     }
     return audio->AudioID;
 }
@@ -175,7 +177,7 @@ int SoundManager::Play(SoundId id, Vector3 at, SameClipPlayType type) {
 int SoundManager::Play(SoundId id, GameObject& on, SameClipPlayType type, float pitch) {
     const auto [audio, isNew] = Start(id, type, &on);
     if (!audio) return -1;
-    if (isNew) BeginInWorld(*audio, pitch);
+    if (isNew) PlaceInWorld(*audio, pitch);
     return audio->AudioID;
 }
 

@@ -39,7 +39,7 @@ private:
     ClipTask ClipOf(const SoundData& sound);
     // Returns the audio that plays the sound, and whether it is new. Null if nothing is played.
     std::pair<OVAudio*, bool> Start(SoundId id, SameClipPlayType type, GameObject* on);
-    void BeginInWorld(OVAudio& audio, float pitch = 1);
+    void PlaceInWorld(OVAudio& audio, float pitch = 1);
     std::vector<OVAudio*> Playing();
 
     std::map<std::string, ClipTask>
@@ -47,7 +47,7 @@ private:
     std::vector<Ref<OVAudio>> _audios;
     std::shared_ptr<const AudioMixer> _mixer;
     int _audioCount = 0;
-    CancelSource _life;
+    CancelSource _lifetime;
 };
 
 }  // namespace Orvanta

@@ -24,13 +24,13 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(AgreementUI)
 
-static constexpr std::string_view Agreed = "AgreePolicyAndService";
+static constexpr std::string_view AgreementKey = "AgreePolicyAndService";
 static const StandingListener<SignOutEvent> forgetAgreement(
-    [](const SignOutEvent&) { Preferences().Delete(Agreed); });
+    [](const SignOutEvent&) { Preferences().Delete(AgreementKey); });
 
 Task<bool> AgreementUI::GetAgreement() {
     const bool hasTerms = !OVServiceEndpointFactory::CurrentStageInfo().StorageBucketPath.empty();
-    if (!hasTerms || Preferences().Has(Agreed)) co_return true;
+    if (!hasTerms || Preferences().Has(AgreementKey)) co_return true;
     Analytics::LogEvent("ov_open_agreement");
     const AgreementUI* screen = UIManager::Instance().OpenUI<AgreementUI>();
     if (!screen) throw std::runtime_error("the terms can't be shown");
@@ -69,7 +69,7 @@ Task<> AgreementUI::OnClickCloseAsync() {
     const bool isStored = co_await upload;
     CommonLoadingUI::Close();
     if (isStored) {
-        Preferences().Set(Agreed, "True");
+        Preferences().Set(AgreementKey, "True");
         Preferences().Save();
         _answer.Set(true);
     }

@@ -39,8 +39,8 @@ bool FirstAccessSequenceUI::TryOpenIfFirstAccess() {
 
 void FirstAccessSequenceUI::OnCreated() {
     _btnSkip.Clicked().Add(*this, &FirstAccessSequenceUI::OnClickSkip);
-    _actions.Jump.Started.Add([this](const InputContext&) { Hold(); });
-    _actions.Jump.Canceled.Add([this](const InputContext&) { LetGo(); });
+    _actions.Jump.Started.Add([this](const InputContext&) { Press(); });
+    _actions.Jump.Canceled.Add([this](const InputContext&) { Release(); });
     _actions.Disconnect.Started.Add([this](const InputContext&) { OnVideoSkip(); });
 }
 

@@ -23,10 +23,10 @@ public:
 private:
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnPointerDown(const Pointer& /*pointer*/) override { Hold(); }
-    void OnPointerUp(const Pointer& /*pointer*/) override { LetGo(); }
-    void Hold() { _pressedAt = Time().UnscaledNow(); }
-    void LetGo() { _pressedAt.reset(); }
+    void OnPointerDown(const Pointer& /*pointer*/) override { Press(); }
+    void OnPointerUp(const Pointer& /*pointer*/) override { Release(); }
+    void Press() { _pressedAt = Time().UnscaledNow(); }
+    void Release() { _pressedAt.reset(); }
     void OnUpdate() override;
     void OnEvent(const MenuBackEvent&) override { OnVideoSkip(); }
 

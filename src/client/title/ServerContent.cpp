@@ -15,7 +15,7 @@ namespace {
 
 // Downloads and uses a server's content: that of the region from the web, or else the files that the backend
 // adds to the game's own.
-Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress) {
+Task<> UseContentOf(std::string address, bool isOnWeb, AssetManager::Progress progress) {
     if (isOnWeb) {
         const Task<> fetched = AssetManager::Instance().UseServerContent(
             address, ContentOnWeb(address + "/assets/linux"), progress);
@@ -32,7 +32,7 @@ Task<> PlayBy(std::string address, bool isOnWeb, AssetManager::Progress progress
     }
 }
 
-Task<> Tell(std::string message) {
+Task<> ShowMessage(std::string message) {
     const TaskSource<> read;
     Screens->Announce(
         message, [read] { read.Set(); }, true);
@@ -41,7 +41,7 @@ Task<> Tell(std::string message) {
 
 }  // namespace
 
-Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
+Task<bool> LoadServerContent(std::function<void(float ratio)> onProgress) {
     const StageInfo region = OVServiceEndpointFactory::CurrentStageInfo();
     const bool isOnWeb = OVServiceEndpointFactory::HomeServer().empty() && !region.RemoteAssetUrl.empty();
     const bool hasOwnBackend = region.FrontendAddr.empty();
@@ -50,22 +50,22 @@ Task<bool> PlayByServersContent(std::function<void(float ratio)> show) {
         co_return true;
     }
     const std::string address = isOnWeb ? region.RemoteAssetUrl : region.FrontendAddr;
-    const Task<> ready = PlayBy(address, isOnWeb, [show](float, float, float ratio) { show(ratio); });
+    const Task<> content =
+        UseContentOf(address, isOnWeb, [onProgress](float, float, float ratio) { onProgress(ratio); });
     std::string problem;
     try {
-        co_await ready;
+        co_await content;
         co_return true;
     } catch (const UnusableContent& error) {
-        LogCurrentException(Format("The content of {0} can't be used", address));
+        LogCurrentException(Format("Can't use the content of {0}", address));
         problem = LocalizationManager::Get(error.TextKey);
     } catch (const std::exception&) {
-        LogCurrentException(Format("The content of {0} can't be had", address));
+        LogCurrentException(Format("Can't load the content of {0}", address));
         problem = Utils::FailureText(LocalizationManager::Get("error_network_connection"));
     }
-    const Task<> told = Tell(problem);
-    co_await told;
-    // The game's own backend doesn't need the region's current content, because the player is alone there. So
-    // older content will do.
+    const Task<> messageClosed = ShowMessage(problem);
+    co_await messageClosed;
+    // The game's own backend doesn't need the region's current content.
     if (hasOwnBackend && !AssetManager::Instance().UseStoredContent(address))
         AssetManager::Instance().UseOwnContent();
     co_return hasOwnBackend;

@@ -54,7 +54,7 @@ const PerGame<StorePage> storePage;
 
 // Shows the message. Then quits the game or, if there are several regions, lets the player choose another one
 // and checks its status.
-Task<bool> Refuse(std::string message) {
+Task<bool> ShowRejection(std::string message) {
     const Task<> read = Announce(message);
     co_await read;
     if (!RegionsUI::HasChoice()) {
@@ -72,7 +72,7 @@ Task<bool> Refuse(std::string message) {
 
 ServerStatus ServerStatus::FromText(std::string_view json) {
     const Json document = ParseJson(json, "server_status.json");
-    if (!document.is_object()) throw std::runtime_error("server_status.json is no record");
+    if (!document.is_object()) throw std::runtime_error("server_status.json isn't a JSON object");
     ServerStatus status;
     const auto read = [&document](std::string_view name, auto& into) {
         for (const auto& [key, value] : document.items())
@@ -90,15 +90,16 @@ ServerStatus ServerStatus::FromText(std::string_view json) {
 
 Task<std::optional<ServerStatus>> LoadServerStatus() {
     const StageInfo& region = OVServiceEndpointFactory::CurrentStageInfo();
-    const bool isAtFriends = !OVServiceEndpointFactory::HomeServer().empty();
-    if (region.RemoteAssetUrl.empty() || isAtFriends)
+    const bool usesHomeServer = !OVServiceEndpointFactory::HomeServer().empty();
+    if (region.RemoteAssetUrl.empty() || usesHomeServer)
         co_return ServerStatus{.ServerOpen = true, .AllowedVersions = {Utils::GetAppVersion()}};
     try {
-        constexpr double patience = 15;  // seconds for which a player may have to wait at the title
-        const CancelSource giveUp;       // cancels the request when this coroutine ends
-        const Task<WebResponse> asked = Within(patience, WebGet(region.ServerStatusUrl(), giveUp.Token()));
-        const WebResponse answer = co_await asked;
-        co_return ServerStatus::FromText(answer.Body);
+        constexpr double timeout = 15;       // seconds for which a player may have to wait at the title
+        const CancelSource requestLifetime;  // cancels the request when this coroutine ends
+        const Task<WebResponse> page =
+            Within(timeout, WebGet(region.ServerStatusUrl(), requestLifetime.Token()));
+        const WebResponse response = co_await page;
+        co_return ServerStatus::FromText(response.Body);
     } catch (const std::exception&) {
         LogCurrentException("Failed to load server status");
     }
@@ -107,18 +108,18 @@ Task<std::optional<ServerStatus>> LoadServerStatus() {
 
 Task<bool> PassServerGate() {
     Analytics::LogEvent("ov_server_status_check");
-    const auto asked = LoadServerStatus();
-    const std::optional<ServerStatus> found = co_await asked;
+    const auto statusLoad = LoadServerStatus();
+    const std::optional<ServerStatus> found = co_await statusLoad;
     if (!found) {
         Analytics::LogEvent("ov_server_status_fail");
-        const Task<bool> refusal = Refuse(LocalizationManager::Get("server_status_unknown"));
-        co_return co_await refusal;
+        const Task<bool> rejection = ShowRejection(LocalizationManager::Get("server_status_unknown"));
+        co_return co_await rejection;
     }
     const ServerStatus& status = storePage->Status = *found;
     Store.Plug(*storePage);
     const bool hasPage = !status.AnnouncementUrl.empty();
-    const bool announces = status.ShowAnnouncement && (hasPage || !status.AnnouncementMsg.empty());
-    if (announces) {
+    const bool hasAnnouncement = status.ShowAnnouncement && (hasPage || !status.AnnouncementMsg.empty());
+    if (hasAnnouncement) {
         Analytics::LogEvent(
             hasPage ? "ov_server_status_announcement_url" : "ov_server_status_announcement_msg");
         const Task<> read = hasPage ? ShowPage(status.AnnouncementUrl) : Announce(status.AnnouncementMsg);
@@ -126,9 +127,9 @@ Task<bool> PassServerGate() {
         if (status.ServerOpen) co_return true;
     }
     if (!status.ServerOpen) {
-        if (!announces) Analytics::LogEvent("ov_server_status_closed");
-        const Task<bool> refusal = Refuse(LocalizationManager::Get("server_closed"));
-        co_return co_await refusal;
+        if (!hasAnnouncement) Analytics::LogEvent("ov_server_status_closed");
+        const Task<bool> rejection = ShowRejection(LocalizationManager::Get("server_closed"));
+        co_return co_await rejection;
     }
     if (status.AllowedVersions.contains(Utils::GetAppVersion())) {
         Analytics::LogEvent("ov_server_status_launch");

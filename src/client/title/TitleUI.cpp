@@ -22,9 +22,10 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "presentation/popups/CommonDialogUI.h"
 #include "scenes/GameSceneManager.h"
-#include "settings/AccountElsewhere.h"
+#include "settings/ExternalSignIn.h"
 #include "settings/RegionsUI.h"
 #include "signin/UnlinkedAccount.h"
+#include "storage/Preferences.h"
 #include "tasks/TaskSource.h"
 #include "tasks/Waits.h"
 #include "title/AgreementUI.h"
@@ -43,9 +44,9 @@ const PerGame<bool> hasPassedGate;  // the server status is checked only once pe
 const PerGame<bool> hasBeenOpen;
 
 // Ignores that the task is cancelled when the player closes the window.
-Task<> UnlessClosed(Task<> way) {
+Task<> IgnoreClosedWindow(Task<> task) {
     try {
-        co_await way;
+        co_await task;
     } catch (const Cancelled&) {
         if (HasWindow()) throw;
     }
@@ -53,13 +54,14 @@ Task<> UnlessClosed(Task<> way) {
 
 // Signs out a player who has signed in but not reached the lobby, because the next one who presses a button
 // may be somebody else.
-void LeaveAgain() {
+void SignOutUnfinishedPlayer() {
     AuthManager& player = AuthManager::Instance();
     if (player.IsSignedIn()) player.SignOutOfDevice();
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// Both save the preferences at once, because the game may be killed before the next change of scenes saves them.
+// Both save the preferences at once, because the game may be killed before the next change of scenes saves
+// them.
 void BeginSignIn() {
     Preferences().Set(PlayerAccount::SigningIn, true);
     Preferences().Save();
@@ -75,17 +77,18 @@ void CloseUnfinishedSignIn() {
     Preferences().Delete(PlayerAccount::SigningIn);
 }
 
-// If the task fails, shows a message and opens the title again. `hasWaited` says that the title has waited
-// for a player to press a button. Then it waits again, and doesn't sign in by itself.
-void OrStartOver(Task<> way, bool hasWaited) {
-    const auto again = [hasWaited] {
-        if (hasWaited) LeaveAgain();
+// If the task fails, shows a message and opens the title again. `waitedForPlayer` says that the title has
+// waited for a player to press a button. Then it waits again, and doesn't sign in by itself.
+void RunOrReloadTitle(Task<> task, bool waitedForPlayer) {
+    const auto reloadTitle = [waitedForPlayer] {
+        if (waitedForPlayer) SignOutUnfinishedPlayer();
         RegionsUI::AskAgain();
         AnnouncementUI::LoadTitleScene();
-        if (hasWaited) PlayerAccount::MarkTitleSeen();
+        if (waitedForPlayer) PlayerAccount::MarkTitleSeen();
     };
-    Utils::PopupOnErrorAsync(
-        UnlessClosed(std::move(way)), LocalizationManager::Get("title_failed_to_connect"), again, true);
+    constexpr bool forced = true;
+    Utils::PopupOnErrorAsync(IgnoreClosedWindow(std::move(task)),
+        LocalizationManager::Get("title_failed_to_connect"), reloadTitle, forced);
 }
 
 // Signs in with an external account. If the device account has progress, asks whether to link it, because it
@@ -100,19 +103,19 @@ Task<bool> SignInWith(const Pluggable<AccountProvider>& provider) {
             CommonDialogUI::Ask(Format(LocalizationManager::Get("title_link_account"), name));
         isLink = co_await asked;
     }
-    const Task<> arrival = isLink ? player.AnonymousSignin() : Task<>();
-    co_await arrival;
+    const Task<> deviceSignIn = isLink ? player.AnonymousSignin() : Task<>();
+    co_await deviceSignIn;
     const Task<bool> signIn =
         SignInOrExplain(isLink ? player.LinkWith(provider) : player.SignInWith(provider),
             LocalizationKey::ERROR_MSG_FAILED_TO_SIGN_IN, "title_link_taken");
-    const bool isIn = co_await signIn;
-    if (isLink && !isIn) player.SignOut();
-    co_return isIn;
+    const bool isSignedIn = co_await signIn;
+    if (isLink && !isSignedIn) player.SignOut();
+    co_return isSignedIn;
 }
 
 // Tells the player if some of the game's files are damaged. The game continues without them, and the log
 // lists all problems. With added content, the message is the first problem, for the author of that content.
-Task<> TellOfDamage() {
+Task<> ShowContentProblems() {
     const std::vector<std::string>& problems = DataManager::Problems();
     if (problems.empty()) return {};
     const TaskSource<> read;
@@ -123,23 +126,24 @@ Task<> TellOfDamage() {
 }
 
 // Tells the player if the device account was lost because its file was damaged.
-Task<> TellOfLostAccount() {
-    const std::string kept = PopDamagedAccountFile();
-    if (kept.empty()) return {};
+Task<> ShowLostAccount() {
+    const std::string damagedFile = PopDamagedAccountFile();
+    if (damagedFile.empty()) return {};
     const TaskSource<> read;
-    Screens->Announce(Format(LocalizationManager::Get("title_account_lost"), kept), [read] { read.Set(); });
+    Screens->Announce(
+        Format(LocalizationManager::Get("title_account_lost"), damagedFile), [read] { read.Set(); });
     return read;
 }
 
 // Signs in with this device's account. An older version of the game may have stored a linked account as the
 // device account, which only the sign-in reveals. If the last player has signed out (`isNext`), that account
 // is theirs, so the next player gets another one.
-Task<> Arrive(bool isNext) {
+Task<> SignInWithDevice(bool isNext) {
     AuthManager& player = AuthManager::Instance();
-    const bool seemedOwn = player.StaysOnDevice();
+    const bool seemedDeviceAccount = player.StaysOnDevice();
     const Task<> signIn = player.AnonymousSignin();
     co_await signIn;
-    if (!isNext || !seemedOwn || player.StaysOnDevice()) co_return;
+    if (!isNext || !seemedDeviceAccount || player.StaysOnDevice()) co_return;
     player.SignOutOfDevice();
     const Task<> own = player.AnonymousSignin();
     co_await own;
@@ -147,17 +151,18 @@ Task<> Arrive(bool isNext) {
 
 // Returns false if the server can't accept the player now, after a message has said why.
 Task<bool> SignIn(bool isNext) {
-    const Task<> asked = Arrive(isNext);
-    std::string why;
+    const Task<> asked = SignInWithDevice(isNext);
+    std::string textKey;
     try {
         co_await asked;
         co_return true;
     } catch (const RpcError& error) {
-        if (error.Code == StatusCode::ResourceExhausted) why = "title_too_many_players";
-        if (error.Code == StatusCode::AlreadyExists) why = "title_port_taken";
-        if (why.empty()) throw;
+        if (error.Code == StatusCode::ResourceExhausted) textKey = "title_too_many_players";
+        if (error.Code == StatusCode::AlreadyExists) textKey = "title_port_taken";
+        if (textKey.empty()) throw;
     }
-    Screens->Announce(LocalizationManager::Get(why), {}, true);
+    constexpr bool forced = true;
+    Screens->Announce(LocalizationManager::Get(textKey), {}, forced);
     co_return false;
 }
 
@@ -167,14 +172,14 @@ void TitleUI::OnCreated() {
     _titlePicture.Set(AtlasManager::GetSprite("title"));
     const std::string version = Utils::GetAppVersion();
     _versionTxt.Set("Pub_" + version.substr(0, version.find('-')));
-    _btnGoToLobby.Clicked().Add([this] { OrStartOver(OnGoToLobby(), _waits); });
+    _btnGoToLobby.Clicked().Add([this] { RunOrReloadTitle(OnGoToLobby(), _waitsForPlayer); });
     _btnGoogleSignin.Clicked().Add([this] {
         Analytics::LogEvent("ov_google_signin");
-        OrStartOver(OnGoToLobby(&GoogleAccounts), _waits);
+        RunOrReloadTitle(OnGoToLobby(&GoogleAccounts), _waitsForPlayer);
     });
     _btnAppleSignin.Clicked().Add([this] {
         Analytics::LogEvent("ov_apple_signin");
-        OrStartOver(OnGoToLobby(&AppleAccounts), _waits);
+        RunOrReloadTitle(OnGoToLobby(&AppleAccounts), _waitsForPlayer);
     });
 }
 
@@ -182,8 +187,8 @@ Task<> TitleUI::OnOpen() {
     // The player has returned to the title.
     if (std::exchange(*hasBeenOpen, true)) Analytics::LogEvent("app_open");
     CloseUnfinishedSignIn();
-    _waits = PlayerAccount::HasSignedOut();
-    OrStartOver(StartAsync(), _waits);
+    _waitsForPlayer = PlayerAccount::HasSignedOut();
+    RunOrReloadTitle(StartAsync(), _waitsForPlayer);
     return {};
 }
 
@@ -192,14 +197,14 @@ Task<> TitleUI::StartAsync() {
     SetProgress(LocalizationManager::Get("title_connecting"), 0.1f);
     Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::Skip);
     if (!*hasPassedGate) {
-        const Task<> damage = TellOfDamage();
+        const Task<> damage = ShowContentProblems();
         co_await damage;
         const Task<bool> gate = PassServerGate();
         *hasPassedGate = co_await gate;
         if (!*hasPassedGate) co_return;
     }
 
-    if (_waits) {
+    if (_waitsForPlayer) {
         SetButtonStates(true);
         co_return;
     }
@@ -211,16 +216,16 @@ Task<> TitleUI::StartAsync() {
     co_await entry;
 }
 
-Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* elsewhere) {
+Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* provider) {
     SetButtonStates(false);
     SetProgress(LocalizationManager::Get("title_connecting"), 0.2f);
     Analytics::LogEvent(Account->IsSignedIn() ? "ov_go_to_lobby_signedin" : "ov_anonymous_signin");
-    const Task<bool> server = ReachServer();
+    const Task<bool> server = PrepareServer();
     const bool isThere = co_await server;
     if (!isThere) co_return SetButtonStates(true);
-    const Task<bool> account = OpenAccount(elsewhere);
+    const Task<bool> account = OpenAccount(provider);
     const bool isOpen = co_await account;
-    if (!isOpen && _waits) LeaveAgain();
+    if (!isOpen && _waitsForPlayer) SignOutUnfinishedPlayer();
     if (!isOpen) co_return SetButtonStates(true);
 
     // The player may be asked whether to quit.
@@ -232,7 +237,7 @@ Task<> TitleUI::OnGoToLobby(const Pluggable<AccountProvider>* elsewhere) {
     if (!isTaught) GameSceneManager::SetGameScene(SceneType::LOBBY);
 }
 
-Task<bool> TitleUI::ReachServer() {
+Task<bool> TitleUI::PrepareServer() {
     const Task<> region = RegionsUI::Decide();
     co_await region;
     const Task<bool> meeting = ConfirmHomeServer();
@@ -244,7 +249,7 @@ Task<bool> TitleUI::ReachServer() {
             0.2f + 0.6f * ratio);
     };
     Analytics::LogEvent("ov_start_download");
-    const Task<bool> content = PlayByServersContent(show);
+    const Task<bool> content = LoadServerContent(show);
     const bool isReady = co_await content;
     if (!isReady) {
         RegionsUI::AskAgain();
@@ -255,13 +260,13 @@ Task<bool> TitleUI::ReachServer() {
     co_return true;
 }
 
-Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* elsewhere) {
+Task<bool> TitleUI::OpenAccount(const Pluggable<AccountProvider>* provider) {
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.8f);
-    if (elsewhere) BeginSignIn();
-    const Task<bool> signIn = elsewhere ? SignInWith(*elsewhere) : SignIn(_waits);
-    const bool isIn = co_await signIn;
-    if (!isIn) co_return false;
-    const Task<> loss = TellOfLostAccount();
+    if (provider) BeginSignIn();
+    const Task<bool> signIn = provider ? SignInWith(*provider) : SignIn(_waitsForPlayer);
+    const bool isSignedIn = co_await signIn;
+    if (!isSignedIn) co_return false;
+    const Task<> loss = ShowLostAccount();
     co_await loss;
     SetProgress(LocalizationManager::Get("title_loading_account"), 0.9f);
     const Task<> account = FrontendServiceClient::Instance().Sync(),

@@ -12,15 +12,15 @@ class TitleUI final : public IBaseUI {
     Task<> OnOpen() override;
 
     Task<> StartAsync();
-    // `elsewhere` is the service whose account the player signs in with; null means this device's account.
-    Task<> OnGoToLobby(const Pluggable<AccountProvider>* elsewhere = nullptr);
-    Task<bool> ReachServer();                                             // false if the title stays open
-    Task<bool> OpenAccount(const Pluggable<AccountProvider>* elsewhere);  // false if the title stays open
+    // `provider` is the service whose account the player signs in with; null means this device's account.
+    Task<> OnGoToLobby(const Pluggable<AccountProvider>* provider = nullptr);
+    Task<bool> PrepareServer();                                          // false if the title stays open
+    Task<bool> OpenAccount(const Pluggable<AccountProvider>* provider);  // false if the title stays open
     void SetButtonStates(bool state) const;
     void SetProgress(std::string_view text, float fraction) const;
 
-    bool _waits = false;       // somebody has signed out, so the next player must press a button
-    float _firstSight = 1.5f;  // seconds for which new players see the title
+    bool _waitsForPlayer = false;  // somebody has signed out, so the next player must press a button
+    float _firstSight = 1.5f;      // seconds for which new players see the title
     TEMPLATE_FIELDS(_firstSight)
 
     Image _titlePicture;

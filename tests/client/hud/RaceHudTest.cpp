@@ -221,7 +221,7 @@ TEST(OffScreenIndicator, CoversNeitherButtonsNorOthers) {
         {{400, 200}, {400, 200}},    // beside them
     };
     for (const auto& c : cases) {
-        const Vector2 found = OffScreenCharacterIndicator::FindRoom(c.wished, taken);
+        const Vector2 found = OffScreenCharacterIndicator::FindFreePoint(c.wished, taken);
         EXPECT_NEAR((found - c.found).Length(), 0, 10) << ToText(c.wished) << " " << ToText(found);
     }
 }

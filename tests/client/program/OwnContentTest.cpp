@@ -38,7 +38,7 @@ TEST(OwnContent, IsCheckedForWhatNobodyWouldNotice) {
         ReplaceFile(PathBelow(folder, c.file), c.content);
         UseFetchedContent(folder);
         Assets().ReloadFolders();
-        const std::string problems = Join(ProblemsOfContent(false), "\n") + Join(FindIdleFiles(), "\n");
+        const std::string problems = Join(ProblemsOfContent(false), "\n") + Join(FindUnusedFiles(), "\n");
         EXPECT_EQ(problems.empty(), !*c.says) << c.file << "\n" << problems;
         EXPECT_NE(problems.find(c.says), problems.npos) << c.file << "\n" << problems;
     }

@@ -9,22 +9,22 @@ namespace Orvanta {
 
 void AbilityUI::OnUpdate() {
     const OVHeroController* runner = OVHeroController::Local->Get();
-    const bool isHere = runner && runner->IsValid();
-    const bool isSilenced = isHere && runner->HasNetworkBuff(BuffType::Silence);
-    const State state = isHere ? StateOf(*runner) : State{.IsThere = false};
-    if (!_isFresh && state == _shown && isSilenced == _isSilenced) return;
+    const bool hasRunner = runner && runner->IsValid();
+    const bool isSilenced = hasRunner && runner->HasNetworkBuff(BuffType::Silence);
+    const State state = hasRunner ? StateOf(*runner) : State{.IsThere = false};
+    if (!_isFirstUpdate && state == _shown && isSilenced == _isSilenced) return;
 
-    constexpr int moreThanTimeGives = 3;  // percent at once
+    constexpr int minVisibleGain = 3;  // percent; the gauge rises by less in a frame by itself
     const bool hasGained =
-        !_isFresh && state.ShowsCharge && state.Charge >= _shown.Charge + moreThanTimeGives;
-    const bool isNews = !_isFresh && state.IsReady && _shown.IsThere && !_shown.IsReady;
+        !_isFirstUpdate && state.ShowsCharge && state.Charge >= _shown.Charge + minVisibleGain;
+    const bool becomesReady = !_isFirstUpdate && state.IsReady && _shown.IsThere && !_shown.IsReady;
     Show(state);
     _disabledIcon.SetActive(isSilenced);
     _shown = state;
     _isSilenced = isSilenced;
-    _isFresh = false;
+    _isFirstUpdate = false;
     if (hasGained) Self().Play("Gained");
-    if (!isNews) return;
+    if (!becomesReady) return;
     Self().Play("Ready");
     OnReady();
 }

@@ -28,7 +28,7 @@ protected:
     virtual void OnReady() const {}  // called when the ability becomes usable
 
 private:
-    void OnEnabled() override { _isFresh = true; }
+    void OnEnabled() override { _isFirstUpdate = true; }
     void OnUpdate() override;
     void Show(const State& state) const;
 
@@ -40,7 +40,7 @@ private:
     BIND_OPTIONAL(_aim)
 
     State _shown;
-    bool _isFresh = true, _isSilenced = false;
+    bool _isFirstUpdate = true, _isSilenced = false;
 };
 
 }  // namespace Orvanta

@@ -49,7 +49,7 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
     }
     void OnEvent(const ReadyKeyEvent&) override { Gathering::ToggleReady(); }
     void OnUpdate() override;
-    static const char* WhatToSay(const Participant& self);
+    static const char* ReadyButtonText(const Participant& self);
 
     Button _btnReady;
     Text _txtClock, _txtWho;
@@ -59,23 +59,24 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
 REGISTER_COMPONENT(GameLobbyUI)
 
 // The host's button starts the race. Those of the other players only say whether they are ready.
-const char* GameLobbyUI::WhatToSay(const Participant& self) {
+const char* GameLobbyUI::ReadyButtonText(const Participant& self) {
     if (self.HasStateAuthority()) return "game_lobby_start";
     return self.Ready ? "game_lobby_not_ready" : "game_lobby_ready";
 }
 
 void GameLobbyUI::OnUpdate() {
-    const Gathering* all = Gathering::Instance->Get();
+    const Gathering* gathering = Gathering::Instance->Get();
     const Participant* self = PlayerManager::Local();
-    if (!all || !all->IsSpawned() || !self) return;
-    const int seconds = int(std::ceil(all->SecondsLeft()));
-    _txtClock.Set(all->WaitsForFirstClient() ? LocalizationManager::Get("waiting_for_runners")
-                                             : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
-    Text(_btnReady.Object()).Set(LocalizationManager::Get(WhatToSay(*self)));
+    if (!gathering || !gathering->IsSpawned() || !self) return;
+    const int seconds = int(std::ceil(gathering->SecondsLeft()));
+    _txtClock.Set(gathering->WaitsForFirstClient()
+                      ? LocalizationManager::Get("waiting_for_runners")
+                      : Format(LocalizationManager::Get("game_lobby_clock"), seconds));
+    Text(_btnReady.Object()).Set(LocalizationManager::Get(ReadyButtonText(*self)));
 
     std::string ready;
-    for (const Participant* one : Gathering::People())
-        if (one->Ready) ready += (ready.empty() ? "" : ", ") + std::string(one->PlayerName.Get());
+    for (const Participant* player : Gathering::People())
+        if (player->Ready) ready += (ready.empty() ? "" : ", ") + std::string(player->PlayerName.Get());
     _txtWho.SetActive(!ready.empty());
     _txtWho.SetName(Format(LocalizationManager::Get("game_lobby_who"), ready));
 }

@@ -18,7 +18,7 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     void OnDisabled() override { StopListening(); }
     void OnEvent(const DirectionGuideUIEvent&) override {
         _end = Time().Now() + _duration;
-        _forward = 0;
+        _direction = 0;
     }
     void OnEvent(const FrameEndedEvent&) override;
 
@@ -27,23 +27,23 @@ class DirectionGuideUI final : public IBaseUI, Listeners<DirectionGuideUIEvent, 
     float _duration = 2;  // seconds
     TEMPLATE_FIELDS(_duration)
     double _end = 0;
-    float _forward = 0;  // 1 to the right, -1 to the left; 0 until the local runner exists
+    float _direction = 0;  // 1 to the right, -1 to the left; 0 until the local runner exists
 };
 REGISTER_COMPONENT(DirectionGuideUI)
 
 // Returns the direction in which runners look at the start point that is nearest to `place`. The local runner
 // itself may look elsewhere by now: after a delay of the network, or if the player has joined a race that has
 // already begun.
-static float WayOfRaceFrom(Vector3 place) {
-    float way = 1, nearest = std::numeric_limits<float>::infinity();
+static float RaceDirectionNear(Vector3 place) {
+    float direction = 1, nearestDistance = std::numeric_limits<float>::infinity();
     for (const OVSpawnPoint* point : LoadedScenes().GetAll<OVSpawnPoint>())
         for (const Ref<GameObject>& start : point->ChildPoints) {
-            const float away = Distance(start->Position(), place);
-            if (away >= nearest) continue;
-            nearest = away;
-            way = start->Forward().x < 0 ? -1 : 1;
+            const float distance = Distance(start->Position(), place);
+            if (distance >= nearestDistance) continue;
+            nearestDistance = distance;
+            direction = start->Forward().x < 0 ? -1 : 1;
         }
-    return way;
+    return direction;
 }
 
 void DirectionGuideUI::OnEvent(const FrameEndedEvent&) {
@@ -51,10 +51,10 @@ void DirectionGuideUI::OnEvent(const FrameEndedEvent&) {
     const bool isShown = runner && Time().Now() < _end;
     _image.SetActive(isShown);
     if (!isShown) return;
-    if (_forward == 0) _forward = WayOfRaceFrom(runner->Object().Position());
-    _image.SetSetting("forward", _forward);
+    if (_direction == 0) _direction = RaceDirectionNear(runner->Object().Position());
+    _image.SetSetting("forward", _direction);
     _image.SetScreenPoint(
-        OnScreen(runner->EffectTransform().Position() + Vector3{3.5f * _forward, 2.2f}).Point);
+        OnScreen(runner->EffectTransform().Position() + Vector3{3.5f * _direction, 2.2f}).Point);
 }
 
 }  // namespace Orvanta

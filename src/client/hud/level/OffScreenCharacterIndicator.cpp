@@ -18,7 +18,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(OffScreenCharacterIndicator)
 
 static constexpr float Size = 120,  // width and height of an indicator
-    BelowBar = 270;                 // from the middle of the screen to the upper limit for indicators
+    TopLimit = 270;                 // from the middle of the screen to the upper limit for indicators
 
 bool OffScreenCharacterIndicator::IsInView(const OVHeroController& runner) {
     constexpr float body = 40;  // half of a runner's width
@@ -48,9 +48,9 @@ void OffScreenCharacterIndicator::Show(
 }
 
 void OffScreenCharacterIndicator::PointTo(Vector3 place, Vector3 from, std::vector<TakenPlace>& taken) {
-    const Vector2 way = (place - from).xy();
-    _rotationBase.SetRotation(AngleOf(way));
-    const Vector2 point = FindRoom(Camera::Screen * 0.5f + GetIndicatorPosition(way), taken);
+    const Vector2 direction = (place - from).xy();
+    _rotationBase.SetRotation(AngleOf(direction));
+    const Vector2 point = FindFreePoint(Camera::Screen * 0.5f + GetIndicatorPosition(direction), taken);
     taken.push_back({point, {Size, Size}});
     Self().SetScreenPoint(point);
 }
@@ -67,18 +67,18 @@ void OffScreenCharacterIndicator::SetIcon(int heroId, int skinId) {
 }
 
 // Returns a point near the edge of the screen, but below the runners at the top.
-Vector2 OffScreenCharacterIndicator::GetIndicatorPosition(Vector2 way) {
+Vector2 OffScreenCharacterIndicator::GetIndicatorPosition(Vector2 direction) {
     constexpr float inset = 0.85f;
     const Vector2 half = Camera::Screen * 0.5f;
-    if (way == Vector2()) return {};
-    const float toEdge = 1 / std::max(std::abs(way.x) / half.x, std::abs(way.y) / half.y);
-    const Vector2 edge = way * toEdge * inset;
-    return {edge.x, std::min(edge.y, BelowBar)};
+    if (direction == Vector2()) return {};
+    const float toEdge = 1 / std::max(std::abs(direction.x) / half.x, std::abs(direction.y) / half.y);
+    const Vector2 edge = direction * toEdge * inset;
+    return {edge.x, std::min(edge.y, TopLimit)};
 }
 
-Vector2 OffScreenCharacterIndicator::FindRoom(Vector2 point, const std::vector<TakenPlace>& taken) {
+Vector2 OffScreenCharacterIndicator::FindFreePoint(Vector2 point, const std::vector<TakenPlace>& taken) {
     const auto isFree = [&](Vector2 at) {
-        const bool isOnScreen = at.y >= Size / 2 && at.y <= Camera::Screen.y * 0.5f + BelowBar;
+        const bool isOnScreen = at.y >= Size / 2 && at.y <= Camera::Screen.y * 0.5f + TopLimit;
         return isOnScreen && std::ranges::none_of(taken, [&](const TakenPlace& other) {
             const Vector2 apart = at - other.Middle;
             return std::abs(apart.x) < (Size + other.Size.x) / 2 &&
@@ -86,9 +86,9 @@ Vector2 OffScreenCharacterIndicator::FindRoom(Vector2 point, const std::vector<T
         });
     };
     constexpr float step = 10;
-    for (float off = 0; off < Camera::Screen.y; off += step)
-        for (const float way : {off, -off})
-            if (isFree({point.x, point.y + way})) return {point.x, point.y + way};
+    for (float distance = 0; distance < Camera::Screen.y; distance += step)
+        for (const float offset : {distance, -distance})
+            if (isFree({point.x, point.y + offset})) return {point.x, point.y + offset};
     return point;
 }
 

@@ -23,9 +23,9 @@ public:
     void Show(const OffScreenIndicator& thing, Vector3 from, std::vector<TakenPlace>& taken);
 
     // Returns the position of an indicator for this direction, relative to the middle of the screen.
-    static Vector2 GetIndicatorPosition(Vector2 way);
+    static Vector2 GetIndicatorPosition(Vector2 direction);
     // Returns the nearest free place above or below the point, or the point itself if there is none.
-    static Vector2 FindRoom(Vector2 point, const std::vector<TakenPlace>& taken);
+    static Vector2 FindFreePoint(Vector2 point, const std::vector<TakenPlace>& taken);
 
 private:
     void PointTo(Vector3 place, Vector3 from, std::vector<TakenPlace>& taken);

@@ -14,10 +14,10 @@ class WorldEffectTextUIHandler final : public IBaseUI, Listeners<WorldEffectText
     void OnEvent(const WorldEffectTextUIEvent& event) override;
     void OnEvent(const FrameEndedEvent&) override;
 
-    static constexpr float Line = 1.2f;  // cells
+    static constexpr float LineHeight = 1.2f;  // cells
     static bool Covers(const WorldEffectTextUI& text, Vector3 place);
-    Vector3 RoomAbove(Vector3 place) const;
-    WorldEffectTextUI& Free();
+    Vector3 FreePlaceAbove(Vector3 place) const;
+    WorldEffectTextUI& UnusedText();
 
     std::vector<WorldEffectTextUI*> _texts;
 };
@@ -28,28 +28,30 @@ void WorldEffectTextUIHandler::OnEvent(const WorldEffectTextUIEvent& event) {
         for (const WorldEffectTextUI* text : _texts) text->Self().SetActive(false);
         return;
     }
-    const Vector3 place = RoomAbove(event.WorldPosition);
-    const auto saysSo = [&](const WorldEffectTextUI* text) {
+    const Vector3 place = FreePlaceAbove(event.WorldPosition);
+    const auto isSameText = [&](const WorldEffectTextUI* text) {
         return Covers(*text, place) && text->Words() == event.Text;
     };
-    if (std::ranges::none_of(_texts, saysSo)) Free().Show(place, event.Text, event.Color, event.Duration);
+    if (std::ranges::none_of(_texts, isSameText))
+        UnusedText().Show(place, event.Text, event.Color, event.Duration);
 }
 
 bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 place) {
     constexpr float width = 3;  // cells
-    const Vector3 off = text.Place() - place;
-    return text.Self().ActiveSelf() && std::abs(off.x) < width && std::abs(off.y) < Line;
+    const Vector3 offset = text.Place() - place;
+    return text.Self().ActiveSelf() && std::abs(offset.x) < width && std::abs(offset.y) < LineHeight;
 }
 
 // Returns a place above the texts that are already shown there.
-Vector3 WorldEffectTextUIHandler::RoomAbove(Vector3 place) const {
-    constexpr int most = 4;  // lines; more would leave the screen
+Vector3 WorldEffectTextUIHandler::FreePlaceAbove(Vector3 place) const {
+    constexpr int maxLines = 4;  // lines; more would leave the screen
     const auto isTaken = [&place](const WorldEffectTextUI* text) { return Covers(*text, place); };
-    for (int lines = 1; lines < most && std::ranges::any_of(_texts, isTaken); ++lines) place.y += Line;
+    for (int lines = 1; lines < maxLines && std::ranges::any_of(_texts, isTaken); ++lines)
+        place.y += LineHeight;
     return place;
 }
 
-WorldEffectTextUI& WorldEffectTextUIHandler::Free() {
+WorldEffectTextUI& WorldEffectTextUIHandler::UnusedText() {
     for (WorldEffectTextUI* text : _texts) {
         if (text->Self().ActiveSelf()) continue;
         text->Self().SetActive(true);

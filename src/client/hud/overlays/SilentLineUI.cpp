@@ -9,9 +9,9 @@ namespace {
 class SilentLineUI final : public IBaseUI {
     bool IsAlwaysThere() const override { return true; }
     void OnUpdate() override {
-        constexpr double longestPause = 2;  // seconds without a packet
+        constexpr double maxSilence = 2;  // seconds without a packet
         const NetworkRunner* session = NetworkRunner::Current();
-        _notice.SetActive(session && session->SecondsSilent() > longestPause);
+        _notice.SetActive(session && session->SecondsSilent() > maxSilence);
     }
 
     Widget _notice;

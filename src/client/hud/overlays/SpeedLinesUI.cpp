@@ -20,18 +20,20 @@ class SpeedLinesUI final : public IBaseUI, Listener<FrameEndedEvent> {
 
     void OnEvent(const FrameEndedEvent& frame) override {
         if (frame.Seconds <= 0) return;
-        const Vector3 way = MainCamera().Position - std::exchange(_cameraPosition, MainCamera().Position);
-        constexpr float falls = 0.6f;  // falling counts less, because every jump ends with it
-        const float speed = std::hypot(way.x, falls * way.y) / float(frame.Seconds);
+        const Vector3 movement =
+            MainCamera().Position - std::exchange(_cameraPosition, MainCamera().Position);
+        constexpr float fallFactor = 0.6f;  // falling counts less, because every jump ends with it
+        const float speed = std::hypot(movement.x, fallFactor * movement.y) / float(frame.Seconds);
 
-        constexpr float seen = 14.5f, full = 19,
-                        cut = 150;  // cells per second; a faster movement is a cut to another place
-        const float wanted = speed < cut ? std::clamp((speed - seen) / (full - seen), 0.f, 1.f) : 0;
-        const float catchUp = wanted > _strength ? 14 : 4;
-        _strength = std::lerp(_strength, wanted, 1 - std::exp(-catchUp * float(frame.Seconds)));
-        constexpr float leastSeen = 0.02f;
-        _lines.SetOpacity(_strength > leastSeen ? _strength : 0);
-        if (wanted > 0) _lines.SetRotation(AngleOf(way.xy()));
+        constexpr float minSpeed = 14.5f, fullSpeed = 19,
+                        cutSpeed = 150;  // cells per second; a faster movement is a cut to another place
+        const float targetStrength =
+            speed < cutSpeed ? std::clamp((speed - minSpeed) / (fullSpeed - minSpeed), 0.f, 1.f) : 0;
+        const float smoothing = targetStrength > _strength ? 14 : 4;
+        _strength = std::lerp(_strength, targetStrength, 1 - std::exp(-smoothing * float(frame.Seconds)));
+        constexpr float minOpacity = 0.02f;
+        _lines.SetOpacity(_strength > minOpacity ? _strength : 0);
+        if (targetStrength > 0) _lines.SetRotation(AngleOf(movement.xy()));
     }
 
     Widget _lines;

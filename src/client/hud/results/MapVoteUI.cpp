@@ -26,15 +26,15 @@ void MapVoteUI::SetUsersVotes() {
     const auto isIn = [&room](const std::vector<std::string>& maps) {
         return std::ranges::count(maps, std::string(room.MapDocId)) > 0;
     };
-    _last = {isIn(player.LikedMaps), isIn(player.DislikedMaps)};
-    _likesToggle.SetOnSilently(_last.Likes);
-    _dislikesToggle.SetOnSilently(_last.Dislikes);
+    _savedVotes = {isIn(player.LikedMaps), isIn(player.DislikedMaps)};
+    _likesToggle.SetOnSilently(_savedVotes.Likes);
+    _dislikesToggle.SetOnSilently(_savedVotes.Dislikes);
     for (const Toggle& toggle : {_likesToggle, _dislikesToggle}) toggle.SetActive(!room.IsOfficial());
 }
 
 // Sends the vote in the background, while the player leaves the result.
 void MapVoteUI::VoteCurrentMap() const {
-    const auto vote = VoteBetween(_last, {_likesToggle.IsOn(), _dislikesToggle.IsOn()});
+    const auto vote = VoteBetween(_savedVotes, {_likesToggle.IsOn(), _dislikesToggle.IsOn()});
     if (!vote) return;
     static constexpr UnaryCall<Frontend::UserMapActionRequest, Frontend::UserMapActionResponse> calls[] = {
         Calls::Map::LikeMap, Calls::Map::UnlikeMap, Calls::Map::DislikeMap, Calls::Map::UndislikeMap};

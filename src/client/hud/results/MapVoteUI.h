@@ -23,7 +23,7 @@ private:
     void SetUsersVotes();
 
     std::string _creatorId, _mapName;
-    MapVotes _last;
+    MapVotes _savedVotes;
 
     Toggle _likesToggle, _dislikesToggle;
     BIND(_likesToggle, _dislikesToggle)

@@ -68,11 +68,12 @@ void RaceResultUI::SetRunner(const GameResultResponse& result) {
 // Shows the account as it was before the race, and what the race has added. The current account may already
 // contain that.
 void RaceResultUI::ShowAccount(const GameResultResponse& result, int heroId) {
-    const UserData::HeroData* hero = _before.GetHeroData(heroId);
-    ShowGain(_currentExpTxt, int(_before.Exp), _acquiredExpTxt, int(result.Exp));
+    const UserData::HeroData* hero = _accountBefore.GetHeroData(heroId);
+    ShowGain(_currentExpTxt, int(_accountBefore.Exp), _acquiredExpTxt, int(result.Exp));
     ShowGain(_currentMasteryTxt, hero ? int(hero->MasteryExp) : 0, _acquiredMasteryTxt, result.Mastery);
-    ShowGain(_currentGoldTxt, _before.Gold, _acquiredGoldTxt, result.Gold);
-    ShowGain(_currentPassPointTxt, _before.BattlePass.PassPoints, _acquiredPassPointsTxt, result.PassPoint);
+    ShowGain(_currentGoldTxt, _accountBefore.Gold, _acquiredGoldTxt, result.Gold);
+    ShowGain(
+        _currentPassPointTxt, _accountBefore.BattlePass.PassPoints, _acquiredPassPointsTxt, result.PassPoint);
 }
 
 static int CountRatedRaces(const UserData& account) {
@@ -131,7 +132,7 @@ Routine RaceResultUI::CountUp(Text gain, int amount) {
 }
 
 // Claims the player's loot box. The lobby opens it, and is loaded even if the claim fails.
-static Task<> TakeBox() {
+static Task<> ClaimLootBox() {
     const CommonLoadingUI::Shown waiting;
     const auto claim = FrontendServiceClient::Instance().Call(Calls::Lootbox::ClaimMatchLootbox);
     try {
@@ -149,7 +150,7 @@ void RaceResultUI::OnClickLobby() {
     _mapVoteUI->VoteCurrentMap();
     if (!_hasBox) return GoToLobby();
     Utils::PopupOnErrorAsync(
-        TakeBox(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_MATCH_LOOT_BOX));
+        ClaimLootBox(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_GET_MATCH_LOOT_BOX));
 }
 
 }  // namespace Orvanta

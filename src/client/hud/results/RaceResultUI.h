@@ -33,7 +33,7 @@ private:
 
     bool _hasBox = false;
     // This screen is created while the race loads.
-    const UserData _before = UserDataManager::Instance().UserData;
+    const UserData _accountBefore = UserDataManager::Instance().UserData;
 
     Text _rankTxt, _rankSuffix, _textTotalPlayer, _mmrText;
     Text _currentExpTxt, _currentMasteryTxt, _currentGoldTxt, _currentPassPointTxt, _currentMmrTxt;

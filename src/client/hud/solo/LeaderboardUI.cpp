@@ -77,17 +77,18 @@ void LeaderboardUI::OnClickLobby() {
 
 void LeaderboardUI::OnClickRetry() {
     Analytics::LogEvent("ov_play_retry");
-    RunOn(Retry(_match), LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
+    StartRun(Retry(_match), LocalizationKey::ERROR_MSG_FAILED_TO_RETRY);
 }
 
 void LeaderboardUI::OnClickNextRandom() {
-    RunOn(PlayRandomMap(), LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK);
+    StartRun(PlayRandomMap(), LocalizationKey::ERROR_MSG_PLAY_TIMEATTACK);
 }
 
-void LeaderboardUI::RunOn(Task<> run, LocalizationKey failure) {
+void LeaderboardUI::StartRun(Task<> run, LocalizationKey failure) {
     _mapVoteUI->VoteCurrentMap();
     if (!run.Done()) SetInteractable(false);  // if it is done already, a message has said why it can't begin
-    Utils::PopupOnErrorAsync(std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::AllowToRunOn);
+    Utils::PopupOnErrorAsync(
+        std::move(run), LocalizationManager::Get(failure), &LeaderboardUI::EnableButtons);
 }
 
 void LeaderboardUI::SetInteractable(bool interactable) const {
@@ -105,14 +106,14 @@ Task<> LeaderboardUI::Retry(MatchType match) {
         const Task<> run = PlayAgain();
         co_return co_await run;
     }
-    AllowToRunOn();
+    EnableButtons();
     if (life == LifeResult::NoneLeft)
         LifePurchaseUI::OpenTab(LifePurchaseTypeOf(match));
     else
         Screens->Announce(LocalizationManager::Get("error_puzzle_updated"), &GoToLobby);
 }
 
-void LeaderboardUI::AllowToRunOn() {
+void LeaderboardUI::EnableButtons() {
     UIManager::Instance().RefreshUI<LeaderboardUI>();
 }
 

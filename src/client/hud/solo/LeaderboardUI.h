@@ -18,10 +18,10 @@ class LeaderboardUI final : public ResultUI {
     void OnClickLobby() override;
     void OnClickRetry();
     void OnClickNextRandom();
-    void RunOn(Task<> run, LocalizationKey failure);
+    void StartRun(Task<> run, LocalizationKey failure);
     void SetInteractable(bool interactable) const;
     static Task<> Retry(MatchType match);
-    static void AllowToRunOn();
+    static void EnableButtons();
 
     MatchType _match{};
 

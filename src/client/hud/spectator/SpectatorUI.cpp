@@ -20,9 +20,9 @@ REGISTER_COMPONENT(SpectatorUI)
 
 void SpectatorUI::OnEvent(const SpectatorUIEvent& event) {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
-    const bool waits = event.EventType == SpectatorUIEvent::E::Dead && player && player->Life > 0;
-    _canvas.SetActive(waits);
-    if (waits) player->RPC_ResetRunnerSwitching(false);
+    const bool waitsForNextRound = event.EventType == SpectatorUIEvent::E::Dead && player && player->Life > 0;
+    _canvas.SetActive(waitsForNextRound);
+    if (waitsForNextRound) player->RPC_ResetRunnerSwitching(false);
 }
 
 }  // namespace Orvanta

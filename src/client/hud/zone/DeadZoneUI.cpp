@@ -59,9 +59,9 @@ void DeadZoneUI::OnEvent(const FrameEndedEvent& frame) {
 
 // Lets the edge of the screen glow where a runner has died, since most of them are out of view.
 void DeadZoneUI::OnEvent(const DeadZoneDeathEvent& death) {
-    const Vector2 seen = OnScreen(death.Place).Point;
+    const Vector2 point = OnScreen(death.Place).Point;
     _deathGlow.SetScreenPoint(
-        {std::clamp(seen.x, 0.f, Camera::Screen.x), std::clamp(seen.y, 0.f, Camera::Screen.y)});
+        {std::clamp(point.x, 0.f, Camera::Screen.x), std::clamp(point.y, 0.f, Camera::Screen.y)});
     _deathGlow.Play("Fade");
 }
 
@@ -74,23 +74,23 @@ void DeadZoneUI::FollowField(Vector3 center, float seconds) {
 }
 
 void DeadZoneUI::ShowSafeArea(Vector2 half) const {
-    constexpr float outOfSight = 600;  // points beyond the screen; clamps larger distances
-    const auto seen = [&](Vector2 corner) {
+    constexpr float maxDistance = 600;  // points beyond the screen; clamps larger distances
+    const auto toScreen = [&](Vector2 corner) {
         const Vector2 point = OnScreen(_center + _lag + corner).Point;
-        return Vector2{std::clamp(point.x, -outOfSight, Camera::Screen.x + outOfSight),
-            std::clamp(point.y, -outOfSight, Camera::Screen.y + outOfSight)};
+        return Vector2{std::clamp(point.x, -maxDistance, Camera::Screen.x + maxDistance),
+            std::clamp(point.y, -maxDistance, Camera::Screen.y + maxDistance)};
     };
-    const Vector2 low = seen(-half), high = seen(half);
+    const Vector2 low = toScreen(-half), high = toScreen(half);
     _deadZoneMaskImage.SetScreenPoint({low.x, high.y});
     _deadZoneMaskImage.SetSize(high - low);
 }
 
 void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
-    const int until = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
-    _clock.SetActive(until > 0);
-    if (std::exchange(_shownUntil, until) == until) return;
-    _secondsUntil.Set(Format("{0}", until));
-    if (until > 0 && until <= 10) _clock.Play("Beat");
+    const int secondsUntilShrinking = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
+    _clock.SetActive(secondsUntilShrinking > 0);
+    if (std::exchange(_shownUntil, secondsUntilShrinking) == secondsUntilShrinking) return;
+    _secondsUntil.Set(Format("{0}", secondsUntilShrinking));
+    if (secondsUntilShrinking > 0 && secondsUntilShrinking <= 10) _clock.Play("Beat");
     if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
 }
 
@@ -98,14 +98,14 @@ void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
 // way ahead, and reaches nobody. The leader is never in danger, and a player who is out watches the leader.
 void DeadZoneUI::ShowThreats(const OVHeroController* runner) const {
     const OVHeroController* leader = AgentManager::GetAgentFromRank(1);
-    const bool leads = !runner || runner == leader;
+    const bool isSafe = !runner || runner == leader;
     const Vector3 ahead =
-        leader && !leads ? leader->Object().Position() - runner->Object().Position() : Vector3();
+        leader && !isSafe ? leader->Object().Position() - runner->Object().Position() : Vector3();
     constexpr float jump = 3;  // cells; smaller differences are only jumps
-    _deadZoneMaskImage.SetSetting("fromLeft", !leads && ahead.x >= 0);
-    _deadZoneMaskImage.SetSetting("fromRight", !leads && ahead.x <= 0);
-    _deadZoneMaskImage.SetSetting("fromBelow", !leads && ahead.y > -jump);
-    _deadZoneMaskImage.SetSetting("fromAbove", !leads && ahead.y < jump);
+    _deadZoneMaskImage.SetSetting("fromLeft", !isSafe && ahead.x >= 0);
+    _deadZoneMaskImage.SetSetting("fromRight", !isSafe && ahead.x <= 0);
+    _deadZoneMaskImage.SetSetting("fromBelow", !isSafe && ahead.y > -jump);
+    _deadZoneMaskImage.SetSetting("fromAbove", !isSafe && ahead.y < jump);
 }
 
 void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroController* runner) {
@@ -118,9 +118,9 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     _arrow.SetSetting("way", -AngleOf(way));
     const float loss =
         runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
-    const int toLive = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;
-    if (std::exchange(_shownToLive, toLive) == toLive) return;
-    _secondsToLive.Set(Format("{0}", toLive));
+    const int secondsLeft = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;
+    if (std::exchange(_shownToLive, secondsLeft) == secondsLeft) return;
+    _secondsToLive.Set(Format("{0}", secondsLeft));
     _arrow.Play("Beat");
     Sounds->Play(SoundName::TooFarBehind, SameClipPlayType::StopAndPlay);
 }

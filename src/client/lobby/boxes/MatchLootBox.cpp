@@ -9,17 +9,17 @@ namespace Orvanta {
 // Returns a random number of tiers by which the box climbs. For a legendary box these are at least 2, if
 // there are enough rolls.
 static int TierIncreaseRange(LootBoxTier target, int rollCount) {
-    const int most = std::min(int(target), rollCount);
-    const int least = std::min(most, target == LootBoxTier::Legendary ? 2 : 1);
-    return ShowRandom().Int(least, most + 1);
+    const int maximum = std::min(int(target), rollCount);
+    const int minimum = std::min(maximum, target == LootBoxTier::Legendary ? 2 : 1);
+    return ShowRandom().Int(minimum, maximum + 1);
 }
 
 // A legendary box reaches its tier with the last roll.
 MatchLootBox::MatchLootBox(LootBoxTier target, int rollCount) : _rollCount(std::max(rollCount, 0)) {
-    const int range = TierIncreaseRange(target, _rollCount);
-    _showingTier = LootBoxTier(int(target) - range);
-    if (target == LootBoxTier::Legendary && range > 0) _upgradeTierTiming.insert(_rollCount);
-    while (int(_upgradeTierTiming.size()) < range)
+    const int climbedTiers = TierIncreaseRange(target, _rollCount);
+    _showingTier = LootBoxTier(int(target) - climbedTiers);
+    if (target == LootBoxTier::Legendary && climbedTiers > 0) _upgradeTierTiming.insert(_rollCount);
+    while (int(_upgradeTierTiming.size()) < climbedTiers)
         _upgradeTierTiming.insert(ShowRandom().Int(1, _rollCount + 1));
 }
 

@@ -18,9 +18,9 @@ Item {
 
     // Animations are described by keyframes of time and value: [[0, 1], [2, 3]] goes from 1 to 3 in 2
     // seconds. `last` returns the latest keyframe that has been reached, `between` the interpolated value.
-    function last(moments, time) { return moments.filter(each => each[0] <= time).pop() }
-    function between(moments, time) {
-        const from = last(moments, time), to = moments.find(each => each[0] > time)
+    function last(keyframes, time) { return keyframes.filter(each => each[0] <= time).pop() }
+    function between(keyframes, time) {
+        const from = last(keyframes, time), to = keyframes.find(each => each[0] > time)
         return to ? from[1] + (to[1] - from[1]) * (time - from[0]) / (to[0] - from[0]) : from[1]
     }
 

@@ -17,16 +17,16 @@ void CurrencyAcquireEffectUI::Fly(const Widget& startPivot, int amount, std::fun
     Land();  // the previous flight ends now
     _onLanded = std::move(onLanded);
     if (!startPivot) return Land();
-    const Vector2 way = Self().ToLocal(startPivot.Middle());
-    Self().SetSetting("fromX", way.x);
-    Self().SetSetting("fromY", -way.y);
+    const Vector2 offset = Self().ToLocal(startPivot.Middle());
+    Self().SetSetting("fromX", offset.x);
+    Self().SetSetting("fromY", -offset.y);
     Self().SetSetting("amount", amount);
     Self().Play("Fly");
 }
 
 void CurrencyAcquireEffectUI::Land() {
-    const std::function<void()> then = std::exchange(_onLanded, {});
-    if (then) then();
+    const std::function<void()> onLanded = std::exchange(_onLanded, {});
+    if (onLanded) onLanded();
 }
 
 }  // namespace Orvanta

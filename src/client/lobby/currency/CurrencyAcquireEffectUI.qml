@@ -14,14 +14,14 @@ Item {
         model: flight.running ? Math.max(3, Math.min(12, Math.round(effect.amount / 20))) : 0
         Picture {
             required property int index
-            readonly property real late: 0.03 * index
-            readonly property real way: Math.max(0, Math.min(1, (effect.time - late) / 0.64))
-            readonly property real burst: Math.min(1, way * 4)
-            readonly property real rush: Math.pow(Math.max(0, way - 0.25) / 0.75, 2)
+            readonly property real delay: 0.03 * index
+            readonly property real flightProgress: Math.max(0, Math.min(1, (effect.time - delay) / 0.64))
+            readonly property real burst: Math.min(1, flightProgress * 4)
+            readonly property real rush: Math.pow(Math.max(0, flightProgress - 0.25) / 0.75, 2)
             readonly property real angle: index * 2.4  // successive icons burst in different directions
             width: 72
             height: 72
-            visible: way < 1
+            visible: flightProgress < 1
             scale: 0.4 + 0.6 * burst
             x: (effect.fromX + 130 * burst * Math.cos(angle)) * (1 - rush) - width / 2
             y: (effect.fromY + 130 * burst * Math.sin(angle)) * (1 - rush) - height / 2

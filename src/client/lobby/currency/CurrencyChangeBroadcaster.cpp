@@ -12,33 +12,33 @@ namespace {
 
 struct Gains {
     std::map<Currency, int> Held;
-    bool AreAwaited = false;
+    bool IsHoldingBackInLobby = false;
 };
 const PerGame<Gains> gains;
 
-constexpr double TriggerInterval = 0.2;  // seconds from one currency to the next
-constexpr double LastFlight = 0.8;       // seconds until the last currency has arrived
+constexpr double SecondsBetweenCurrencies = 0.2;
+constexpr double FlightSeconds = 0.8;
 
 Task<> Play(std::map<Currency, int> played, Widget startPivot) {
     for (const auto& [currency, amount] : played) {
         Post(CurrencyAcquireEvent{currency, amount, startPivot});
-        co_await UnscaledDelay(TriggerInterval);
+        co_await UnscaledDelay(SecondsBetweenCurrencies);
     }
-    if (!played.empty()) co_await UnscaledDelay(LastFlight);
+    if (!played.empty()) co_await UnscaledDelay(FlightSeconds);
 }
 
 void CheckCurrenciesChanged(const UserDataSyncEvent& account) {
-    const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
-    if (before.UserId != now.UserId) {
+    const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
+    if (previous.UserId != current.UserId) {
         *gains = {};
         return;
     }
-    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->AreAwaited) return;
+    if (GameSceneManager::CurrentSceneType() == SceneType::LOBBY && !gains->IsHoldingBackInLobby) return;
     for (const Currency currency :
         {Currency::Gold, Currency::Gem, Currency::RunnerMaterial, Currency::TrainingPassPoint,
             Currency::WeeklyMissionPoint, Currency::Exp, Currency::BoxTicket, Currency::Trophies}) {
-        const int gain = CurrencyChangeBroadcaster::AmountOf(now, currency) -
-                         CurrencyChangeBroadcaster::AmountOf(before, currency);
+        const int gain = CurrencyChangeBroadcaster::AmountOf(current, currency) -
+                         CurrencyChangeBroadcaster::AmountOf(previous, currency);
         if (gain > 0) gains->Held[currency] += gain;
     }
 }
@@ -90,7 +90,7 @@ std::optional<Currency> CurrencyChangeBroadcaster::CurrencyOf(ContentType type) 
 }
 
 void CurrencyChangeBroadcaster::HoldBack() {
-    gains->AreAwaited = true;
+    gains->IsHoldingBackInLobby = true;
 }
 
 Task<> CurrencyChangeBroadcaster::PlayAcquireEffect(Widget startPivot) {

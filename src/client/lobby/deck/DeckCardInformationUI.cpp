@@ -105,38 +105,38 @@ const ItemUpgradeData* DeckCardInformationUI::OfferedUpgrade() const {
 void DeckCardInformationUI::RefreshUpgradeButton() const {
     const ItemUpgradeData* next = OfferedUpgrade();
     _btnUpgrade.SetActive(next);
-    const bool isToCome = _isUpgradableState && !_deckItem.Owned();
-    _upgradeHintText.Set(isToCome ? LocalizationManager::Get("deck_where_from") : "");
+    const bool isMissing = _isUpgradableState && !_deckItem.Owned();
+    _upgradeHintText.Set(isMissing ? LocalizationManager::Get("deck_where_from") : "");
     if (!next) return;
     _btnUpgrade.SetInteractable(CanUpgrade(_deckItem));
     _upgradeGoldIcon.Set(AtlasManager::GetSprite(GetIconPath(CurrencyType::Gold)));
     _upgradeGoldText.Set(Format("{0:N0}", next->GoldCost));
-    const int cards = next->CardCost - _deckItem.Count;
-    const int gold = next->GoldCost - UserDataManager::Instance().UserData.Gold;
-    if (cards > 0)
-        _upgradeHintText.Set(Format(LocalizationManager::Get("deck_cards_missing"), cards));
-    else if (gold > 0)
-        _upgradeHintText.Set(Format(LocalizationManager::Get("deck_gold_missing"), gold));
+    const int missingCards = next->CardCost - _deckItem.Count;
+    const int missingGold = next->GoldCost - UserDataManager::Instance().UserData.Gold;
+    if (missingCards > 0)
+        _upgradeHintText.Set(Format(LocalizationManager::Get("deck_cards_missing"), missingCards));
+    else if (missingGold > 0)
+        _upgradeHintText.Set(Format(LocalizationManager::Get("deck_gold_missing"), missingGold));
 }
 
 Routine DeckCardInformationUI::SyncItemUpgrade(int itemId) {
     UIManager::Instance().IsEscapeLocked = true;
     _btnUpgrade.SetInteractable(false);
-    bool isDone = false;
+    bool hasUpgraded = false;
     try {
         const CommonLoadingUI::Shown waiting;
         Frontend::UpgradeDeckItemRequest request;
         request.set_deckitemid(itemId);
-        const auto upgrade = FrontendServiceClient::Instance().Call(Calls::Deck::UpgradeDeckItem, request);
-        co_await upgrade;
-        isDone = true;
+        const auto call = FrontendServiceClient::Instance().Call(Calls::Deck::UpgradeDeckItem, request);
+        co_await call;
+        hasUpgraded = true;
     } catch (const std::exception& error) {
         DebugPrint::LogError("DeckUI", "SyncItemUpgrade error; {0}", error.what());
         Screens->Announce(Utils::FailureText(LocalizationManager::Get("deck_upgrade_failed")));
     }
     UIManager::Instance().IsEscapeLocked = false;
     Refresh();
-    if (!isDone) co_return;
+    if (!hasUpgraded) co_return;
     Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
     Self().Play("Upgrade");
 }

@@ -21,10 +21,9 @@ void DeckEquippedListUI::OnDisabled() {
 }
 
 void DeckEquippedListUI::OnUpdate() {
-    const bool isChoiceHeard =
-        // a press can be reported one frame after the click that it caused
-        Time().FrameCount() > _waitingSince + 1;
-    if (!_wobble.Done() && isChoiceHeard && IsPressedElsewhere(Object()))
+    // The press that has started the waiting can be reported one frame after its click.
+    const bool isOtherPress = Time().FrameCount() > _waitingSince + 1;
+    if (!_wobble.Done() && isOtherPress && IsPressedElsewhere(Object()))
         DeckUIEvent::Trigger(DeckUIEvent::E::CancelEquipDeckItem);
     ShowDescription();
 }
@@ -53,10 +52,10 @@ void DeckEquippedListUI::OnEvent(const DeckUIEvent& event) {
 }
 
 void DeckEquippedListUI::ShakeItemsWhileWaitingEquip() {
-    constexpr float width = 5;  // degrees
+    constexpr float largestAngle = 5;  // degrees
     std::vector<Widget> slots;
     for (const auto& slot : _slotUIs) slots.push_back(slot->Self());
-    _wobble = DeckItemShaker::StartShaking(slots, width);
+    _wobble = DeckItemShaker::StartShaking(slots, largestAngle);
     _waitingSince = Time().FrameCount();
     Self().SetSetting("waiting", true);
     if (!_slotUIs.empty()) _slotUIs.front()->Focus();

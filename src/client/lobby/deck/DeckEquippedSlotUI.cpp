@@ -21,12 +21,12 @@ REGISTER_COMPONENT(DeckEquippedSlotUI)
 
 namespace {
 
-const UserData& Known() {
+const UserData& OwnAccount() {
     return UserDataManager::Instance().UserData;
 }
 
 const DeckItem* FindOwned(int itemId) {
-    const auto& owned = Known().OwnedDeckItems;
+    const auto& owned = OwnAccount().OwnedDeckItems;
     const auto found = std::ranges::find(owned, itemId, &DeckItem::ItemId);
     return found == owned.end() ? nullptr : &*found;
 }
@@ -58,7 +58,7 @@ void DeckEquippedSlotUI::OnClickSlot() {
 // Doesn't change the account here, because the backend's response does.
 Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     Frontend::UpdateEquippedDeckItemsRequest request;
-    for (const int id : Known().EquippedDeckItemIds) request.add_deckitemids(id);
+    for (const int id : OwnAccount().EquippedDeckItemIds) request.add_deckitemids(id);
     if (!FindOwned(equippedDeckItemId) || _slotIndex >= request.deckitemids_size()) {
         Screens->Announce(LocalizationManager::Get("deck_equip_failed"));
         co_return;
@@ -66,12 +66,12 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
     request.set_deckitemids(_slotIndex, equippedDeckItemId);
 
     const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
-    const Vector2 from = deck ? deck->PlaceOf(equippedDeckItemId) : Self().Middle();
+    const Vector2 from = deck ? deck->ScreenPositionOf(equippedDeckItemId) : Self().Middle();
     try {
         const CommonLoadingUI::Shown waiting;
-        const auto equip =
+        const auto call =
             FrontendServiceClient::Instance().Call(Calls::Deck::UpdateEquippedDeckItems, request);
-        co_await equip;
+        co_await call;
     } catch (const std::exception& error) {
         DebugPrint::LogError("DeckUI", "Error occured while updating equip deck item : {0}", error.what());
         Screens->Announce(Utils::FailureText(LocalizationManager::Get("deck_equip_failed")));
@@ -84,9 +84,9 @@ Routine DeckEquippedSlotUI::SyncDeckItem(int equippedDeckItemId) {
 }
 
 void DeckEquippedSlotUI::FlyIn(Vector2 from) const {
-    const Vector2 way = from - Self().Middle();
-    Self().SetSetting("fromX", way.x);
-    Self().SetSetting("fromY", -way.y);
+    const Vector2 offset = from - Self().Middle();
+    Self().SetSetting("fromX", offset.x);
+    Self().SetSetting("fromY", -offset.y);
     Self().Play("Equip");
 }
 
@@ -95,7 +95,7 @@ void DeckEquippedSlotUI::SetDeckNetLobby() {
     auto* player = dynamic_cast<Player*>(PlayerManager::Local());
     if (!player || !GroupSessionManager::IsEnteredGroup()) return;
     std::vector<DeckItemNetworkStruct> deck;
-    for (const int id : Known().EquippedDeckItemIds)
+    for (const int id : OwnAccount().EquippedDeckItemIds)
         if (const DeckItem* item = FindOwned(id)) deck.push_back(item->ToNetworkStruct());
     player->RPC_LobbyDeckUpdate(deck);
 }

@@ -18,7 +18,7 @@ struct Shaken {
 
 }  // namespace
 
-Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float width) {
+Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float largestAngle) {
     constexpr float sequence[] = {-1, 0, 1, 0}, stepSeconds = 0.05f;
     constexpr size_t steps = std::size(sequence);
     const Shaken shaken{std::move(items)};
@@ -26,7 +26,7 @@ Routine DeckItemShaker::StartShaking(std::vector<Widget> items, float width) {
         for (float elapsed = 0; elapsed < stepSeconds; elapsed += float(Time().Delta())) {
             for (size_t i = 0; i < shaken.Items.size(); ++i) {
                 const float from = sequence[(i + step) % steps], to = sequence[(i + step + 1) % steps];
-                shaken.Items[i].SetRotation(width * Lerp(from, to, elapsed / stepSeconds));
+                shaken.Items[i].SetRotation(largestAngle * Lerp(from, to, elapsed / stepSeconds));
             }
             co_await NextFrame();
         }

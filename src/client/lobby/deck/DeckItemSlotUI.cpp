@@ -37,7 +37,7 @@ void DeckItemSlotUI::Expand(bool expand) const {
 
 void DeckItemSlotUI::OpenCard() const {
     Expand(false);
-    DeckCardInformationUI::Open(_deckItem, true);
+    DeckCardInformationUI::Open(_deckItem, /*isOpenedByDeckUI=*/true);
 }
 
 }  // namespace Orvanta

@@ -35,7 +35,7 @@ const DeckItemSlotUI* DeckUI::SlotOf(int itemId) const {
     return nullptr;
 }
 
-Vector2 DeckUI::PlaceOf(int itemId) const {
+Vector2 DeckUI::ScreenPositionOf(int itemId) const {
     const DeckItemSlotUI* slot = SlotOf(itemId);
     return slot ? slot->Self().Middle() : Self().Middle();
 }

@@ -12,7 +12,7 @@ class DeckUI final : public IBaseUI, Listeners<DeckUIEvent, UserDataSyncEvent> {
 public:
     const DeckItemSlotUI* SlotOf(int itemId) const;  // null if no slot shows the item
     // middle of the item's slot in screen coordinates; if there is none, that of this screen
-    Vector2 PlaceOf(int itemId) const;
+    Vector2 ScreenPositionOf(int itemId) const;
 
 private:
     void OnCreated() override;

@@ -5,7 +5,7 @@ ScreenFrame {
     id: deck
     takesKeys: true
     // width of the content; wider windows have more space around it
-    readonly property real room: Math.min(width - 2 * Look.margin, 1840)
+    readonly property real contentWidth: Math.min(width - 2 * Look.margin, 1840)
 
     LobbyBackground { color: "#8b4dff" }
     LobbyHeader { closeName: "_btnClose"; title: Words.lobby_power_ups }
@@ -13,7 +13,7 @@ ScreenFrame {
         objectName: "_deckList"
         anchors.horizontalCenter: parent.horizontalCenter
         y: 470
-        width: deck.room
+        width: deck.contentWidth
         height: parent.height - y
         covered: equipped.description !== ""
     }
@@ -36,7 +36,7 @@ ScreenFrame {
     DeckEquippedListUI {
         id: equipped
         objectName: "_equippedList"
-        x: (parent.width - deck.room) / 2
+        x: (parent.width - deck.contentWidth) / 2
         y: 170
     }
 }

@@ -56,15 +56,15 @@ ClipStage {
         x: scene.how.meets ? -scene.apart * 50 : 0
         ClipRunner {
             id: user
-            readonly property bool isAtIt: scene.isUsed && scene.how.does !== undefined && scene.since < scene.how.seconds
-            readonly property real share: isAtIt ? scene.since / scene.how.seconds : 0
+            readonly property bool isActing: scene.isUsed && scene.how.does !== undefined && scene.since < scene.how.seconds
+            readonly property real progress: isActing ? scene.since / scene.how.seconds : 0
             asset: scene.runner
             age: scene.age
-            does: isAtIt ? scene.how.does : scene.how.falls && scene.since < 0 ? "Dead"
+            does: isActing ? scene.how.does : scene.how.falls && scene.since < 0 ? "Dead"
                 : scene.how.wall ? "WallSlide" : scene.isUsed && scene.since < 0.35 ? "Skill1" : "Run"
-            since: isAtIt ? scene.since : does === "Dead" ? scene.time : does === "Skill1" ? scene.since : scene.age
-            seconds: isAtIt ? scene.how.seconds : does === "Run" ? 0.55 : 0.7
-            y: (scene.how.high ?? 0) * 400 * share * (1 - share)
+            since: isActing ? scene.since : does === "Dead" ? scene.time : does === "Skill1" ? scene.since : scene.age
+            seconds: isActing ? scene.how.seconds : does === "Run" ? 0.55 : 0.7
+            y: (scene.how.high ?? 0) * 400 * progress * (1 - progress)
             Binding { target: user.model; property: "_Stealth"; value: scene.isUsed && scene.shows === "hides" ? 1 : 0 }
             Binding { target: user.model; property: "_GetLifeOrb"; value: scene.isUsed && scene.shows.startsWith("heals") && scene.since < 0.5 ? 1 : 0 }
         }

@@ -14,8 +14,8 @@ static Task<> Reset(MatchType match) {
     const CommonLoadingUI::Shown waiting;
     Frontend::ResetChallengeRequest request;
     request.set_matchtype(Format("{0}", match));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Challenge::ResetChallenge, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Challenge::ResetChallenge, request);
+    co_await call;
 }
 
 Task<> EndlessRun::PlayFromStart(MatchType match) {
@@ -29,13 +29,13 @@ Task<> EndlessRun::Skip(MatchType match) {
     const CommonLoadingUI::Shown waiting;
     Frontend::SkipChallengeRequest request;
     request.set_matchtype(Format("{0}", match));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Challenge::SkipChallenge, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Challenge::SkipChallenge, request);
+    co_await call;
 }
 
 Task<> EndlessRun::Play(MatchType match) {
-    const Task<bool> asked = LifePurchaseUI::HasLife(match);
-    const bool hasLife = co_await asked;
+    const Task<bool> lifeCheck = LifePurchaseUI::HasLife(match);
+    const bool hasLife = co_await lifeCheck;
     if (!hasLife) co_return;
     const Challenge& challenge = UserDataManager::Instance().UserData.ChallengeOf(match);
     if (challenge.Data.Records.empty()) throw std::runtime_error("this endless run hasn't begun");

@@ -75,27 +75,27 @@ Routine EndlessRunUI::UpdateRank() {
     _txtGlobalRank.Set("-");
     Frontend::GetRankingsRequest request;
     request.set_matchtype(Format("{0}", _match));
-    const CancelSource leaving;  // cancels the call when the routine is stopped
-    const auto asked =
-        FrontendServiceClient::Instance().Call(Calls::Rankings::GetRankings, request, leaving.Token());
+    const CancelSource cancelSource;  // cancels the call when the routine is stopped
+    const auto call =
+        FrontendServiceClient::Instance().Call(Calls::Rankings::GetRankings, request, cancelSource.Token());
     try {
-        const Frontend::GetRankingsResponse answer = co_await asked;
-        _txtGlobalRank.Set(Format("{0}", answer.rank()));
+        const Frontend::GetRankingsResponse response = co_await call;
+        _txtGlobalRank.Set(Format("{0}", response.rank()));
     } catch (const RpcError& error) {
         if (error.Code == StatusCode::NotFound) co_return;
-        LogCurrentException("There is no rank");
+        LogCurrentException("Can't get the rank in endless runs");
         Screens->Announce(LocalizationManager::Get("endless_no_rank"));
     }
 }
 
 void EndlessRunUI::OnClickNewGame() {
-    AskForNewRun(_match);
+    ConfirmNewRun(_match);
 }
 
 // Requires a life first: without one, the player would lose the current run and couldn't start another.
-Task<> EndlessRunUI::AskForNewRun(MatchType match) {
-    const Task<bool> asked = LifePurchaseUI::HasLife(match);
-    const bool hasLife = co_await asked;
+Task<> EndlessRunUI::ConfirmNewRun(MatchType match) {
+    const Task<bool> lifeCheck = LifePurchaseUI::HasLife(match);
+    const bool hasLife = co_await lifeCheck;
     if (!hasLife) co_return;
     CommonDialogUI::Open(LocalizationManager::Get("endless_sure_to_reset"), [match] {
         Utils::PopupOnErrorAsync(

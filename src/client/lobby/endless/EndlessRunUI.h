@@ -27,7 +27,7 @@ private:
     Routine UpdateRank();
 
     void OnClickNewGame();
-    static Task<> AskForNewRun(MatchType match);
+    static Task<> ConfirmNewRun(MatchType match);
     void OnClickSkip();
     void OnClickContinue();
 

@@ -7,8 +7,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(GroupRunnerAlertUI)
 
-void GroupRunnerAlertUI::Tell(std::string message) {
-    GroupRunnerAlertUI* strip = UIManager::Instance().ActiveUI<GroupRunnerAlertUI>(true);
+void GroupRunnerAlertUI::ShowMessage(std::string message) {
+    GroupRunnerAlertUI* strip = UIManager::Instance().ActiveUI<GroupRunnerAlertUI>(/*active=*/true);
     if (!strip) return;
     strip->_groupAlertMessages.push_back(std::move(message));
     if (strip->_groupAlertMessages.size() == 1) strip->_display = strip->AlertMessage();

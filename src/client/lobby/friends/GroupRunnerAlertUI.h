@@ -12,7 +12,7 @@ namespace Orvanta {
 // screens, because the player doesn't have to close it.
 class GroupRunnerAlertUI final : public IBaseUI {
 public:
-    static void Tell(std::string message);  // does nothing in scenes without this screen
+    static void ShowMessage(std::string message);  // does nothing in scenes without this screen
 
 private:
     bool IsOverlay() const override { return true; }

@@ -24,9 +24,9 @@ void GroupRunnerAnswerSlotUI::ApplyData(const GroupRunnerData& runner) {
 
 // Closes the list when the player has accepted, because the lobby below it shows the result.
 static Task<> AcceptAndClose(GroupRunnerData runner) {
-    const Task<bool> answer = RunnerActions::Answer(std::move(runner), true);
-    const bool isDone = co_await answer;
-    if (isDone) UIManager::Instance().CloseUI<GroupRunnerUI>();
+    const Task<bool> accept = RunnerActions::Accept(std::move(runner));
+    const bool isAccepted = co_await accept;
+    if (isAccepted) UIManager::Instance().CloseUI<GroupRunnerUI>();
 }
 
 void GroupRunnerAnswerSlotUI::OnClickConfirm() const {
@@ -34,7 +34,7 @@ void GroupRunnerAnswerSlotUI::OnClickConfirm() const {
 }
 
 void GroupRunnerAnswerSlotUI::OnClickCancel() const {
-    RunnerActions::Answer(_runnerData, false);
+    RunnerActions::Decline(_runnerData);
 }
 
 }  // namespace Orvanta

@@ -19,26 +19,28 @@ void GroupRunnerPartySlotUI::OnCreated() {
 }
 
 void GroupRunnerPartySlotUI::ApplyData(const GroupRunnerData& runner) {
-    if (runner.RunnerTag != _runnerData.RunnerTag) _toldTime = 0;
+    if (runner.RunnerTag != _runnerData.RunnerTag) _announcedSeconds = 0;
     _runnerData = runner;
     _groupSlotName.SetName(runner.RunnerName());
     _groupSlotCode.SetName(runner.RunnerCode());
     _groupSlotStatus.Set(RunnerPresence::Label(runner));
-    const bool isElsewhere =
+    const bool isInOtherParty =
         runner.RunnerStatus == Frontend::PING_IN_GROUP && !RunnerPresence::IsSameGroup(runner);
-    Self().SetSetting("there", runner.RunnerStatus != Frontend::PING_OFFLINE && !isElsewhere);
+    Self().SetSetting("there", runner.RunnerStatus != Frontend::PING_OFFLINE && !isInOtherParty);
     Text(_groupSlotInvite.Object()).Set(RunnerPresence::InviteLabel(runner));
     _groupSlotInvite.SetInteractable(RunnerPresence::CanBeInvited(runner));
 }
 
 void GroupRunnerPartySlotUI::OnClickGroupInvite() {
     Analytics::LogEvent("ov_group_runner_party_invite_friend");
-    const int left = int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
-    if (left == 0)
+    const int secondsLeft = int(GroupRunnerManager::Instance().SecondsToNextInvite(_runnerData.RunnerTag));
+    if (secondsLeft == 0) {
         RunnerActions::InviteIntoParty(_runnerData.RunnerTag);
-    else if (std::exchange(_toldTime, left) != left)
-        GroupRunnerAlertUI::Tell(Format(LocalizationManager::Get("group_party_time_key"),
-            Utils::DisableTags(_runnerData.RunnerName()), left));
+    } else if (secondsLeft != _announcedSeconds) {
+        _announcedSeconds = secondsLeft;
+        GroupRunnerAlertUI::ShowMessage(Format(LocalizationManager::Get("group_party_time_key"),
+            Utils::DisableTags(_runnerData.RunnerName()), secondsLeft));
+    }
 }
 
 }  // namespace Orvanta

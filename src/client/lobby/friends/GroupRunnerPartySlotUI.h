@@ -17,7 +17,7 @@ private:
     void OnClickGroupInvite();
 
     GroupRunnerData _runnerData;
-    int _toldTime = 0;  // the remaining seconds that the last message named
+    int _announcedSeconds = 0;  // the remaining seconds that the last message named
 
     Text _groupSlotName, _groupSlotCode, _groupSlotStatus;
     Button _groupSlotInvite;

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(GroupRunnerPartyUI)
 void GroupRunnerPartyUI::OnCreated() {
     _groupPartyClose.Clicked().Add([] { UIManager::Instance().CloseUI<GroupRunnerPartyUI>(); });
     _groupPartyAdd.Clicked().Add(&GroupRunnerPartyUI::OnClickAdd);
-    _groupPartyNew.Clicked().Add([] { RunnerActions::FoundParty(); });
+    _groupPartyNew.Clicked().Add([] { RunnerActions::CreateParty(); });
     _groupPartyLeave.Clicked().Add([] { RunnerActions::LeaveParty(); });
 }
 

@@ -16,15 +16,15 @@ const StandingListener<GroupRunnerNewsEvent> showToast([](const GroupRunnerNewsE
     if (UIManager::IsThere()) GroupRunnerToastUI::Open(news.Runner);
 });
 
-bool IsOnWayToRace() {
+bool IsEnteringRace() {
     return UIManager::Instance().IsEscapeLocked || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
 }  // namespace
 
 void GroupRunnerToastUI::Open(const GroupRunnerData& runner) {
-    if (IsOnWayToRace()) return;
-    GroupRunnerToastUI* toast = UIManager::Instance().ActiveUI<GroupRunnerToastUI>(true);
+    if (IsEnteringRace()) return;
+    GroupRunnerToastUI* toast = UIManager::Instance().ActiveUI<GroupRunnerToastUI>(/*active=*/true);
     if (toast) toast->SetPopup(runner);
 }
 
@@ -34,16 +34,16 @@ void GroupRunnerToastUI::OnCreated() {
 }
 
 void GroupRunnerToastUI::OnEvent(const UIDepthChangeEvent&) {
-    if (IsOnWayToRace()) Object().SetActive(false);
-    FindRoom();
+    if (IsEnteringRace()) Object().SetActive(false);
+    UpdatePosition();
 }
 
-void GroupRunnerToastUI::FindRoom() const {
+void GroupRunnerToastUI::UpdatePosition() const {
     Self().SetSetting("overWindow", !UIManager::Instance().IsUIListEmpty());
 }
 
 void GroupRunnerToastUI::SetPopup(const GroupRunnerData& runner) {
-    FindRoom();
+    UpdatePosition();
     _runnerData = runner;
     _groupRunner.SetName(runner.RunnerTag);
     _groupLabel.Set(RunnerPresence::RequestLabel(runner));
@@ -63,12 +63,12 @@ void GroupRunnerToastUI::OnClickConfirm() {
         Post(InviteAcceptedEvent{});
         UIManager::Instance().CloseAllUI();
     }
-    RunnerActions::Answer(_runnerData, true);
+    RunnerActions::Accept(_runnerData);
 }
 
 void GroupRunnerToastUI::OnClickCancel() {
     Object().SetActive(false);
-    RunnerActions::Answer(_runnerData, false);
+    RunnerActions::Decline(_runnerData);
 }
 
 }  // namespace Orvanta

@@ -24,7 +24,7 @@ private:
     void OnDisabled() override { StopListening(); }
     void OnEvent(const UIDepthChangeEvent&) override;
 
-    void FindRoom() const;
+    void UpdatePosition() const;
     void SetPopup(const GroupRunnerData& runner);
     Routine OnToastTimeout();
     void OnClickConfirm();

@@ -18,7 +18,7 @@ void GroupRunnerUI::OnCreated() {
             if (on) Refresh();
         });
     _groupMainInput.Ended().Add([this](const std::string& name) {
-        if (Trim(name) != _searched) Search();
+        if (Trim(name) != _searchedName) Search();
     });
     _groupMainSearch.Clicked().Add(*this, &GroupRunnerUI::Search);
 }
@@ -30,7 +30,7 @@ void GroupRunnerUI::OnEnabled() {
 
 Task<> GroupRunnerUI::OnOpen() {
     _groupMainInput.SetSilently("");
-    _searched.clear();
+    _searchedName.clear();
     _groupMainScroll->ScrollToStart();
     Refresh();
     GroupRunnerManager::Instance().AsyncAllData();
@@ -50,10 +50,10 @@ void GroupRunnerUI::Refresh() {
     for (const auto& [type, count] : counts) _groupCounts[type].Set(Format("{0}", count));
     for (const auto& [type, tab] : _groupTabs) tab.SetActive(_groupToggles[type].IsOn());
 
-    _groupEmpty.Set(WhyEmpty());
+    _groupEmpty.Set(EmptyListText());
 }
 
-std::string GroupRunnerUI::WhyEmpty() {
+std::string GroupRunnerUI::EmptyListText() {
     const GroupRunnerManager& others = GroupRunnerManager::Instance();
     if (_groupToggles[GroupRunnerType::Invite].IsOn())
         return others.GetInvitesData().empty() ? LocalizationManager::Get("friends_no_invitations") : "";
@@ -61,15 +61,15 @@ std::string GroupRunnerUI::WhyEmpty() {
         return others.GetRequestsData().empty() ? LocalizationManager::Get("friends_no_requests") : "";
     if (!_groupMainScroll->Data().empty()) return "";
     if (BackendLink::Instance().IsPrivate()) return LocalizationManager::Get("company_comes_in");
-    return _searched.empty() ? LocalizationManager::Get("friends_none")
-                             : LocalizationManager::Get("friends_not_found");
+    return _searchedName.empty() ? LocalizationManager::Get("friends_none")
+                                 : LocalizationManager::Get("friends_not_found");
 }
 
 void GroupRunnerUI::ShowFriends() {
     const GroupRunnerManager& others = GroupRunnerManager::Instance();
-    if (_searched.empty()) return _groupMainScroll->SetData(others.GetRunnerData());
+    if (_searchedName.empty()) return _groupMainScroll->SetData(others.GetRunnerData());
     GroupRunnerManager::Runners found;
-    for (const std::string& tag : _found) found.push_back(others.Find(tag));
+    for (const std::string& tag : _foundTags) found.push_back(others.Find(tag));
     _groupMainScroll->SetData(std::move(found));
 }
 
@@ -84,20 +84,22 @@ Routine GroupRunnerUI::SearchData() {
     // Pressing the button also leaves the text field, which starts a search too. The second search stops this
     // one here, before the backend is called.
     co_await NextFrame();
-    const std::string wanted = Trim(_groupMainInput.Get());
-    if (!wanted.empty()) try {
-            const auto search = GroupRunnerManager::Instance().SearchRunnerData(wanted);
-            _found = co_await search;
-        } catch (const RpcError&) {
-            LogCurrentException("Nobody can be searched");
-            Screens->Announce(LocalizationManager::Get("friends_search_failed"));
-            co_return;
+    const std::string name = Trim(_groupMainInput.Get());
+    try {
+        if (!name.empty()) {
+            const auto search = GroupRunnerManager::Instance().SearchRunnerData(name);
+            _foundTags = co_await search;
         }
-    _searched = wanted;
+    } catch (const RpcError&) {
+        LogCurrentException("Player search failed");
+        Screens->Announce(LocalizationManager::Get("friends_search_failed"));
+        co_return;
+    }
+    _searchedName = name;
     _groupMainScroll->ScrollToStart();
     Refresh();
-    if (!_groupToggles[GroupRunnerType::Normal].IsOn() || _searched.empty()) co_return;
-    if (_found.empty()) co_return _groupMainInput.Focus();  // so that the player can type another name
+    if (!_groupToggles[GroupRunnerType::Normal].IsOn() || _searchedName.empty()) co_return;
+    if (_foundTags.empty()) co_return _groupMainInput.Focus();  // so that the player can type another name
     _groupMainScroll->Object().GetAll<GroupRunnerMainSlotUI>().front()->Focus();
 }
 

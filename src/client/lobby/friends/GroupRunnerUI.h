@@ -35,10 +35,10 @@ private:
     void Search();
     Routine SearchData();
     void ShowFriends();
-    std::string WhyEmpty();  // text for an empty list; empty if the list isn't
+    std::string EmptyListText();  // text for an empty list; empty if the list isn't
 
-    std::string _searched;            // text of the last search; if empty, friends are shown
-    std::vector<std::string> _found;  // runner tags of the players found
+    std::string _searchedName;            // text of the last search; if empty, friends are shown
+    std::vector<std::string> _foundTags;  // runner tags of the players found
     Routine _search;
 
     std::map<GroupRunnerType, Toggle> _groupToggles;

@@ -15,21 +15,21 @@
 namespace Orvanta::RunnerActions {
 
 // After a success, input stays blocked for `pause` more seconds.
-static Task<bool> Do(Task<> action, std::string failure, double pause = 0) {
+static Task<bool> Run(Task<> action, std::string failure, double extraSeconds = 0) {
     const CommonLoadingUI::Shown waiting;
-    const Task<bool> told = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
-    const bool isDone = co_await told;
-    if (isDone && pause > 0) co_await UnscaledDelay(pause);
-    if (!isDone && AuthManager::Instance().IsSignedIn())
+    const Task<bool> attempt = Utils::PopupOnErrorAsync(std::move(action), std::move(failure));
+    const bool hasSucceeded = co_await attempt;
+    if (hasSucceeded && extraSeconds > 0) co_await UnscaledDelay(extraSeconds);
+    if (!hasSucceeded && AuthManager::Instance().IsSignedIn())
         GroupRunnerManager::Instance().AsyncAllData();  // the failure may come from an outdated list
-    co_return isDone;
+    co_return hasSucceeded;
 }
 
 // Also updates the player's lists, because the invitation is gone.
-static Task<> AnswerInvitation(std::string party, bool accept) {
-    const Task<> answer = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
+static Task<> RespondToInvitation(std::string party, bool accept) {
+    const Task<> response = GroupSessionManager::Instance().RespondInviteGroup(std::move(party), accept);
     try {
-        co_await answer;
+        co_await response;
     } catch (const RpcError& error) {
         if (error.Code != StatusCode::FailedPrecondition) throw;
         Screens->Announce(LocalizationManager::Get("party_full"));  // other players have joined meanwhile
@@ -38,40 +38,48 @@ static Task<> AnswerInvitation(std::string party, bool accept) {
 }
 
 Task<bool> RequestFriend(std::string runnerTag) {
-    return Do(GroupRunnerManager::Instance().RequestRunner(std::move(runnerTag)),
+    return Run(GroupRunnerManager::Instance().RequestRunner(std::move(runnerTag)),
         LocalizationManager::Get("friends_request_failed"));
 }
 Task<bool> RemoveFriend(std::string runnerTag) {
-    return Do(GroupRunnerManager::Instance().RemoveRunner(std::move(runnerTag)),
+    return Run(GroupRunnerManager::Instance().RemoveRunner(std::move(runnerTag)),
         LocalizationManager::Get("friends_remove_failed"));
 }
 
 Task<bool> InviteIntoParty(std::string runnerTag) {
-    const Task<bool> invitation = Do(GroupSessionManager::Instance().InviteGroup(runnerTag),
+    const Task<bool> invitation = Run(GroupSessionManager::Instance().InviteGroup(runnerTag),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INVITE_GROUP));
     const bool isSent = co_await invitation;
     if (isSent) GroupRunnerManager::Instance().SetInvited(runnerTag);
     co_return isSent;
 }
-Task<bool> FoundParty() {
+Task<bool> CreateParty() {
     // The button that leaves the party appears in the same place, so a double click would leave it at once.
-    constexpr double doubleClick = 0.25;
-    return Do(GroupSessionManager::Instance().CreateGroup(),
-        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClick);
+    constexpr double doubleClickSeconds = 0.25;
+    return Run(GroupSessionManager::Instance().CreateGroup(),
+        LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_CREATE_GROUP), doubleClickSeconds);
 }
 Task<bool> LeaveParty() {
-    return Do(GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));
+    return Run(GroupSessionManager::Instance().LeaveGroup(), LocalizationManager::Get("party_leave_failed"));
 }
 
-Task<bool> Answer(GroupRunnerData runner, bool accept) {
+static Task<bool> Respond(const GroupRunnerData& runner, bool accept) {
     const bool isInvitation = runner.RunnerType == GroupRunnerType::Invite;
     Analytics::LogEvent(Format(
         "ov_group_runner_party_{0}_{1}", accept ? "accept" : "reject", isInvitation ? "invite" : "friend"));
     if (!isInvitation)
-        return Do(GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept),
+        return Run(GroupRunnerManager::Instance().RespondRequestRunner(runner.RunnerTag, accept),
             LocalizationManager::Get("friends_answer_failed"));
-    return Do(AnswerInvitation(runner.RunnerRoom, accept),
+    return Run(RespondToInvitation(runner.RunnerRoom, accept),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_JOIN_GROUP));
+}
+
+Task<bool> Accept(GroupRunnerData runner) {
+    return Respond(runner, /*accept=*/true);
+}
+
+Task<bool> Decline(GroupRunnerData runner) {
+    return Respond(runner, /*accept=*/false);
 }
 
 }  // namespace Orvanta::RunnerActions

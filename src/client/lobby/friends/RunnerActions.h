@@ -14,10 +14,11 @@ Task<bool> RequestFriend(std::string runnerTag);
 Task<bool> RemoveFriend(std::string runnerTag);
 
 Task<bool> InviteIntoParty(std::string runnerTag);
-Task<bool> FoundParty();  // others join by its code
+Task<bool> CreateParty();  // others join by its code
 Task<bool> LeaveParty();
 
-// Accepts or declines a friend request or an invitation into a party.
-Task<bool> Answer(GroupRunnerData runner, bool accept);
+// Respond to a friend request or an invitation into a party.
+Task<bool> Accept(GroupRunnerData runner);
+Task<bool> Decline(GroupRunnerData runner);
 
 }  // namespace Orvanta::RunnerActions

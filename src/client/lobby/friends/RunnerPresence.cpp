@@ -24,8 +24,8 @@ bool CanBeInvited(const GroupRunnerData& runner) {
 
 std::string InviteLabel(const GroupRunnerData& runner) {
     if (IsPartyFull() && !IsSameGroup(runner)) return LocalizationManager::Get("party_no_place");
-    const bool isAsked = GroupRunnerManager::Instance().SecondsToNextInvite(runner.RunnerTag) > 0;
-    return LocalizationManager::Get(isAsked ? "friends_sent" : "friends_invite");
+    const bool isInvited = GroupRunnerManager::Instance().SecondsToNextInvite(runner.RunnerTag) > 0;
+    return LocalizationManager::Get(isInvited ? "friends_sent" : "friends_invite");
 }
 
 std::string Label(const GroupRunnerData& runner) {

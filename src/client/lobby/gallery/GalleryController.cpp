@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <utility>
 
 #include "animation/Animator.h"
 #include "assets/Assets.h"
@@ -29,7 +28,7 @@ namespace {
 
 // Returns the share of the remaining distance that is covered in this frame. Most of a distance is covered
 // after 1 / speed seconds.
-float Glide(float speed) {
+float SmoothingShare(float speed) {
     return 1 - std::exp(-speed * Time().UnscaledDelta());
 }
 
@@ -42,7 +41,7 @@ Vector3 GalleryControlData::GetZoomedPosition(Vector3 from, float amount) const 
 
 void GalleryController::OnCreated() {
     *_instance = this;
-    _place = _heroRoot->LocalPosition();
+    _lobbyPosition = _heroRoot->LocalPosition();
     ResetGalleryControlData();
     _heroVirtualCamera->SetLocalPosition(_camPos);
     SetRunnerUIPlatformEffect(false);
@@ -71,7 +70,7 @@ void GalleryController::OnEvent(const GroupLobbyEvent& /*party*/) {
 void GalleryController::UpdateCharacterPosition() {
     const HeroData* hero =
         _galleryControlData.IsRunnerFocused ? DataManager::GetHero(_currentHeroId) : nullptr;
-    _heroRoot->SetLocalPosition(hero ? _place + hero->GalleryPosition : _place);
+    _heroRoot->SetLocalPosition(hero ? _lobbyPosition + hero->GalleryPosition : _lobbyPosition);
 }
 
 // ------------------------------------------------------------------------------------------------ the runner
@@ -104,63 +103,68 @@ Routine GalleryController::GreetNowAndThen() {
 // ----------------------------------------------------------------------------------------------------- input
 
 void GalleryController::OnUpdate() {
-    Operate();
+    HandlePress();
     LookAtPointer();
-    _camPos = _galleryControlData.GetZoomedPosition(_camPos, WantedZoom());
-    _heroVirtualCamera->SetLocalPosition(Lerp(_heroVirtualCamera->LocalPosition(), _camPos, Glide(12)));
+    _camPos = _galleryControlData.GetZoomedPosition(_camPos, ZoomInput());
+    _heroVirtualCamera->SetLocalPosition(
+        Lerp(_heroVirtualCamera->LocalPosition(), _camPos, SmoothingShare(12)));
 }
 
 // Dragging turns the runner. If the runner is pressed without dragging, it plays a gesture.
-void GalleryController::Operate() {
+void GalleryController::HandlePress() {
     constexpr Control press = "<Pointer>/press";
-    constexpr float still = 20;  // points
+    constexpr float maxClickDistance = 20;  // points
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     if (PlayerInput().WasPressed(press) && !IsOverWidget(pointer)) {
         _dragging = true;
-        _dragged = 0;
+        _dragDistance = 0;
         _prevPos = pointer;
     }
     if (!_dragging) return;
-    _dragged += (pointer - _prevPos).Length();
+    _dragDistance += (pointer - _prevPos).Length();
     _modelAngle += (_prevPos.x - pointer.x) * DataManager::GameConfig->GalleryRotationModifier;
     _prevPos = pointer;
     _dragging = PlayerInput().IsPressed(press);
-    if (_dragging || _dragged > still || !_selectedHero || !IsRunnerAt(_heroRoot->Position(), pointer))
+    if (_dragging || _dragDistance > maxClickDistance || !_selectedHero ||
+        !IsRunnerAt(_heroRoot->Position(), pointer))
         return;
     constexpr std::string_view gestures[] = {"Tickle", "Twirl"};
     Play(ShowRandom().Pick(gestures));
     Sounds->Play(SoundName::DoubleJump, SameClipPlayType::StopAndPlay);
 }
 
-float GalleryController::WantedZoom() const {
+float GalleryController::ZoomInput() const {
     const std::vector<Touch>& touches = PlayerInput().Touches();
     if (touches.size() == 2) {
-        const Vector2 apart = touches[1].Position - touches[0].Position;
-        const Vector2 before = apart - touches[1].Delta + touches[0].Delta;
-        return (before.Length() - apart.Length()) * _pinchZoomSpeed;
+        const Vector2 fingerOffset = touches[1].Position - touches[0].Position;
+        const Vector2 previousOffset = fingerOffset - touches[1].Delta + touches[0].Delta;
+        return (previousOffset.Length() - fingerOffset.Length()) * _pinchZoomSpeed;
     }
-    const float turned = PlayerInput().Wheel().y;
-    if (turned == 0 || IsOverWidget(PlayerInput().Value("<Pointer>/position"))) return 0;
-    return -turned * _mouseZoomSpeed;
+    const float wheel = PlayerInput().Wheel().y;
+    if (wheel == 0 || IsOverWidget(PlayerInput().Value("<Pointer>/position"))) return 0;
+    return -wheel * _mouseZoomSpeed;
 }
 
 // The runner looks at the pointer until that hasn't moved for some seconds.
 void GalleryController::LookAtPointer() {
-    constexpr double interest = 4;       // seconds
-    constexpr Vector2 farthest{32, 12};  // degrees
-    constexpr float towardsUs = 148;     // degrees; turns the front of the model to the camera
+    constexpr double lookSeconds = 4;
+    constexpr Vector2 maxGaze{32, 12};      // degrees
+    constexpr Vector2 maxOffset{700, 500};  // points from the face at which the gaze is farthest
+    constexpr float angleToCamera = 148;    // degrees; turns the front of the model to the camera
     if (!_selectedHero) return;
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
-    if (std::exchange(_lookedAt, pointer) != pointer) _interestUntil = Time().UnscaledNow() + interest;
-    Vector2 wanted;
-    if (!_dragging && Time().UnscaledNow() < _interestUntil) {
+    const bool hasPointerMoved = pointer != _lastPointer;
+    _lastPointer = pointer;
+    if (hasPointerMoved) _looksUntil = Time().UnscaledNow() + lookSeconds;
+    Vector2 wantedGaze;
+    if (!_dragging && Time().UnscaledNow() < _looksUntil) {
         const Vector2 face = MainCamera().ToScreen(_heroRoot->Position() + Vector3{0, 1}).xy();
-        const Vector2 way = pointer - face;
-        wanted = {
-            std::clamp(way.x / 700, -1.f, 1.f) * farthest.x, std::clamp(way.y / 500, -1.f, 1.f) * farthest.y};
+        const Vector2 offset = pointer - face;
+        wantedGaze = {std::clamp(offset.x / maxOffset.x, -1.f, 1.f) * maxGaze.x,
+            std::clamp(offset.y / maxOffset.y, -1.f, 1.f) * maxGaze.y};
     }
-    _gaze = Lerp(_gaze, wanted, Glide(8));
-    _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, towardsUs + _modelAngle - _gaze.x, 0}));
+    _gaze = Lerp(_gaze, wantedGaze, SmoothingShare(8));
+    _heroRoot->SetLocalRotation(Quaternion::FromEuler({0, angleToCamera + _modelAngle - _gaze.x, 0}));
     _selectedHero->Get<Visual>()->Set("_LookUp", _gaze.y);
 }
 

@@ -47,8 +47,8 @@ private:
     void OnEvent(const GroupLobbyEvent& party) override;
     void OnUpdate() override;
 
-    void Operate();
-    float WantedZoom() const;  // cells by which the wheel or two fingers move the camera away in this frame
+    void HandlePress();
+    float ZoomInput() const;  // cells by which the wheel or two fingers move the camera away in this frame
     void LookAtPointer();
     Routine GreetNowAndThen();
     void UpdateCharacterPosition();
@@ -64,13 +64,13 @@ private:
     GalleryControlData _galleryControlData;
     bool _showsParty = false;
     Ref<GameObject> _selectedHero;
-    Vector3 _place;   // the runner's position in the lobby
-    Vector3 _camPos;  // the position that the camera approaches
-    Vector2 _gaze;    // where the runner looks: degrees to the right and up
-    Vector2 _lookedAt;
-    double _interestUntil = 0;
-    float _modelAngle = 0;  // degrees by which the player has turned the runner
-    float _dragged = 0;     // points that the pointer has moved since the press
+    Vector3 _lobbyPosition;  // the runner's position in the lobby
+    Vector3 _camPos;         // the position that the camera approaches
+    Vector2 _gaze;           // where the runner looks: degrees to the right and up
+    Vector2 _lastPointer;
+    double _looksUntil = 0;
+    float _modelAngle = 0;    // degrees by which the player has turned the runner
+    float _dragDistance = 0;  // points that the pointer has moved since the press
     Vector2 _prevPos;
     bool _dragging = false;
     int _currentHeroId = 0;

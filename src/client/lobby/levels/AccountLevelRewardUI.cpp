@@ -31,7 +31,8 @@ void AccountLevelRewardUI::Refresh() {
 
 void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
-    if (!stadium || std::exchange(_currentStadiumId, stadium->Id) == stadium->Id) return;
+    if (!stadium || stadium->Id == _currentStadiumId) return;
+    _currentStadiumId = stadium->Id;
     Self().SetSetting("stadium", stadium->Order);
     _imgStadium.Set(AtlasManager::GetSprite(stadium->IconPath));
     _imgBanner.Set(AtlasManager::GetSprite(stadium->BannerPath));
@@ -43,14 +44,14 @@ void AccountLevelRewardUI::OnScrolledTo(const LevelRewardSlotData& level) {
     _btnNextStadium.SetInteractable(levels.back().TargetStadiumId != stadium->Id);
 }
 
-void AccountLevelRewardUI::MoveStadium(int way) {
+void AccountLevelRewardUI::MoveStadium(int direction) {
     const std::vector<LevelRewardSlotData>& levels = _scroll->Data();
     const auto orderOf = [](const LevelRewardSlotData& level) {
         const StadiumData* stadium = DataManager::StadiumData.Find(level.TargetStadiumId);
         return stadium ? stadium->Order : 0;
     };
-    const int wanted = DataManager::StadiumData[_currentStadiumId].Order + way;
-    const auto first = std::ranges::find(levels, wanted, orderOf);
+    const int wantedOrder = DataManager::StadiumData[_currentStadiumId].Order + direction;
+    const auto first = std::ranges::find(levels, wantedOrder, orderOf);
     if (first != levels.end()) _scroll->ScrollTo(size_t(first - levels.begin()));
 }
 

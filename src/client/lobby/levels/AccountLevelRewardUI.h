@@ -10,7 +10,7 @@ class AccountLevelRewardUI final : public LevelRewardUI {
     LevelReward GetLevelReward() const override;
     void Refresh() override;
     void OnScrolledTo(const LevelRewardSlotData& level) override;
-    void MoveStadium(int way);
+    void MoveStadium(int direction);
 
     std::string _currentStadiumId;
 

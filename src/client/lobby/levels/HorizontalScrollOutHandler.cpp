@@ -17,7 +17,9 @@ void HorizontalScrollOutHandler::OnBeginDrag(const Pointer& /*pointer*/) {
 }
 
 void HorizontalScrollOutHandler::OnEndDrag(const Pointer& /*pointer*/) {
-    if (!std::exchange(_isBeginDragFromEndPosition, false) || !IsScrollingToEndPosition()) return;
+    const bool isSecondDragBeyondEnd = _isBeginDragFromEndPosition && IsScrollingToEndPosition();
+    _isBeginDragFromEndPosition = false;
+    if (!isSecondDragBeyondEnd) return;
     const float end = std::clamp(NormalizedPosition(), 0.f, 1.f);
     (end == 0 ? OnScreenOutToLeft : OnScreenOutToRight).Call();
     if (!_initializeScrollWhenScrollOut || !IsScrollingToEndPosition())

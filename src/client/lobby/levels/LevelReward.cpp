@@ -54,8 +54,9 @@ std::string LevelRewardSlotData::RewardName() const {
 std::string LevelRewardSlotData::RewardAmount() const {
     const RewardData& reward = DataManager::RewardData[RewardIds.front()];
     const bool isRunner = DataManager::ContentData[reward.ContentId].ContentType == ContentType::RunnerCard;
-    const bool isWhole = isRunner && reward.Amount >= DataManager::Heroes[reward.ContentId].UnlockCardCost;
-    return isWhole ? "" : AmountText(reward.Amount);
+    const bool isWholeRunner =
+        isRunner && reward.Amount >= DataManager::Heroes[reward.ContentId].UnlockCardCost;
+    return isWholeRunner ? "" : AmountText(reward.Amount);
 }
 
 LevelReward LevelReward::OfAccount(const UserData& player) {
@@ -94,12 +95,12 @@ size_t LevelReward::CurrentSlot() const {
 }
 
 float LevelReward::Ratio() const {
-    const size_t reached = ReachedCount(), all = RewardSlotDataList.size();
-    if (reached == all) return 1;
-    const float toTheFirst = 0.5f;
+    const size_t reached = ReachedCount(), total = RewardSlotDataList.size();
+    if (reached == total) return 1;
+    const float halfSlot = 0.5f;
     const float slots =
-        reached == 0 ? toTheFirst * Section.Progress() : float(reached) - toTheFirst + Section.Progress();
-    return slots / float(all);
+        reached == 0 ? halfSlot * Section.Progress() : float(reached) - halfSlot + Section.Progress();
+    return slots / float(total);
 }
 
 }  // namespace Orvanta

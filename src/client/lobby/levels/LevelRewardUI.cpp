@@ -46,10 +46,10 @@ void LevelRewardUI::Refresh() {
     if (levels.empty()) return;
     OnScrolled();
     // Shows the next reward: one that can be claimed, or else the first one not reached yet.
-    const auto next = std::ranges::find_if(levels, [this](const LevelRewardSlotData& level) {
+    const auto nextReward = std::ranges::find_if(levels, [this](const LevelRewardSlotData& level) {
         return level.IsRewardGettable || level.TargetRequiredExp > _levelReward.UserExp;
     });
-    ShowLevel(next == levels.end() ? levels.back() : *next);
+    ShowLevel(nextReward == levels.end() ? levels.back() : *nextReward);
 }
 
 void LevelRewardUI::ShowLevel(const LevelRewardSlotData& level) const {
@@ -66,15 +66,17 @@ void LevelRewardUI::OnScrolled() {
     const auto count = float(_scroll->Data().size());
     const float slotWidth = track.ContentSize().x / count;
     if (count == 0 || slotWidth <= 0) return;
-    const float first = -track.ContentPosition().x / slotWidth, seen = track.Size().x / slotWidth;
-    const float own = float(_levelReward.CurrentSlot()) + 0.5f;
-    _btnShortcutLeft.SetActive(own < first);
-    _btnShortcutRight.SetActive(own > first + seen);
+    const float firstVisible = -track.ContentPosition().x / slotWidth,
+                visibleCount = track.Size().x / slotWidth;
+    const float ownPosition = float(_levelReward.CurrentSlot()) + 0.5f;
+    _btnShortcutLeft.SetActive(ownPosition < firstVisible);
+    _btnShortcutRight.SetActive(ownPosition > firstVisible + visibleCount);
 
     // The last levels can't scroll as far as PlaceInSight, so the last one counts as shown at the end.
-    const bool isAtEnd = first + seen > count - 0.5f;
-    const float shown = isAtEnd ? count - 1 : first + LevelRewardListUI::PlaceInSight * seen;
-    OnScrolledTo(_scroll->Data()[size_t(std::clamp(shown, 0.f, count - 1))]);
+    const bool isAtEnd = firstVisible + visibleCount > count - 0.5f;
+    const float shownPosition =
+        isAtEnd ? count - 1 : firstVisible + LevelRewardListUI::PlaceInSight * visibleCount;
+    OnScrolledTo(_scroll->Data()[size_t(std::clamp(shownPosition, 0.f, count - 1))]);
 }
 
 void LevelRewardUI::OnEvent(const LevelRewardEvent& touched) {

@@ -29,14 +29,14 @@ void MasteryLevelRewardUI::OnCreated() {
 }
 
 // Shows another runner that the player owns. The first one follows the last.
-void MasteryLevelRewardUI::ShowNeighbour(int away) {
+void MasteryLevelRewardUI::ShowNeighbour(int direction) {
     std::vector<int> owned;
     for (const auto& [id, hero] : DataManager::Heroes)
         if (UserDataManager::Instance().UserData.OwnsHero(id)) owned.push_back(id);
     const auto shown = std::ranges::find(owned, _selectedHeroId);
     if (shown == owned.end()) return;
-    const size_t place = size_t(shown - owned.begin()) + owned.size();
-    _selectedHeroId = owned[(place + size_t(away)) % owned.size()];
+    const int count = int(owned.size()), index = int(shown - owned.begin());
+    _selectedHeroId = owned[size_t((index + direction + count) % count)];
     ShowHero();
     OnOpen();
 }

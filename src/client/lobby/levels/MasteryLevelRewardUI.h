@@ -13,7 +13,7 @@ public:
 private:
     void OnCreated() override;
     LevelReward GetLevelReward() const override;
-    void ShowNeighbour(int away);
+    void ShowNeighbour(int direction);
     void ShowHero() const;
 
     int _selectedHeroId = 0;

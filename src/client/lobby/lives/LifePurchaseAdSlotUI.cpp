@@ -39,7 +39,7 @@ void LifePurchaseAdSlotUI::Refresh(LifePurchaseType tab) {
     const RewardData& reward =
         DataManager::RewardData[DataManager::AdvertisementData[offer.AdTaskId].RewardIds.front()];
     _reward->ShowContent(reward.ContentId, reward.Amount);
-    _adCountText.Set(Format("{0}/{1}", offer.AdTickets, offer.MostAdTickets));
+    _adCountText.Set(Format("{0}/{1}", offer.AdTickets, offer.MaxAdTickets));
     _showAdButton.SetInteractable(offer.AdTickets > 0);
 }
 
@@ -65,7 +65,7 @@ Task<> LifePurchaseAdSlotUI::ShowAd() {
                                          : Task<>();
         co_await claim;
     } catch (...) {
-        LogCurrentException("The advertisement brings nothing");
+        LogCurrentException("Can't show the advertisement or claim its reward");
     }
     UIManager::Instance().IsEscapeLocked = false;
 }

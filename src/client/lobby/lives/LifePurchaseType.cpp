@@ -7,9 +7,9 @@ namespace Orvanta {
 LifeOffer LifeOffer::Of(LifePurchaseType type) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const UserData& player = UserDataManager::Instance().UserData;
-    const auto challenge = [](const std::string& product, const std::string& task, const Challenge& own,
-                               int most) {
-        return LifeOffer{product, task, own.LifeAdTicket, most, own.LifeAdTicketRefillTime};
+    const auto challenge = [](const std::string& product, const std::string& task, const Challenge& run,
+                               int maxTickets) {
+        return LifeOffer{product, task, run.LifeAdTicket, maxTickets, run.LifeAdTicketRefillTime};
     };
     switch (type) {
         case LifePurchaseType::DailyPuzzleLife:

@@ -23,7 +23,7 @@ struct LifeOffer {
     std::string ProductId;
     std::string AdTaskId;
     int AdTickets = 0,
-        MostAdTickets = 0;  // advertisements that the player can still watch, and their number after a refill
+        MaxAdTickets = 0;  // advertisements that the player can still watch, and their number after a refill
     DateTime RefillTime;
 
     static LifeOffer Of(LifePurchaseType type);

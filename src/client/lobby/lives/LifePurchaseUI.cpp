@@ -19,23 +19,23 @@ void LifePurchaseUI::OnCreated() {
     });
 }
 
-static Task<> AskForLives() {
+static Task<> UpdateLives() {
     const CommonLoadingUI::Shown waiting;
-    const Task<> asked = FrontendServiceClient::Instance().TrySync();
-    co_await asked;
+    const Task<> update = FrontendServiceClient::Instance().TrySync();
+    co_await update;
 }
 
 Task<> LifePurchaseUI::OpenTab(LifePurchaseType tab) {
-    const Task<> asked = AskForLives();
-    co_await asked;
+    const Task<> update = UpdateLives();
+    co_await update;
     Show(tab);
 }
 
 Task<bool> LifePurchaseUI::HasLife(MatchType match) {
     const UserData& player = UserDataManager::Instance().UserData;
     if (player.Lives(match) > 0) co_return true;
-    const Task<> asked = AskForLives();
-    co_await asked;
+    const Task<> update = UpdateLives();
+    co_await update;
     if (player.Lives(match) > 0) co_return true;
     Show(LifePurchaseTypeOf(match));
     co_return false;
@@ -49,8 +49,8 @@ void LifePurchaseUI::Show(LifePurchaseType tab) {
     popup->_nextLife->Show(tab);
     // If the player has solved the puzzle, claims its reward now, because the lives can be paid with it.
     // Otherwise the lobby would claim it later.
-    if (const auto won = LootBoxClaimableChecker::PuzzleReward(); !won.empty())
-        ClaimTasks(won, popup->_purchaseSlot->Self());
+    if (const auto reward = LootBoxClaimableChecker::PuzzleReward(); !reward.empty())
+        ClaimTasks(reward, popup->_purchaseSlot->Self());
 }
 
 }  // namespace Orvanta

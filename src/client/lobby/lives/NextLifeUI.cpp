@@ -14,7 +14,7 @@ REGISTER_COMPONENT(NextLifeUI)
 namespace {
 
 struct Supply {
-    int Lives, Most;
+    int Lives, Max;
     DateTime Refill;
 };
 
@@ -40,7 +40,7 @@ void NextLifeUI::ShowTime(LifePurchaseType type, double left) const {
     constexpr double minute = 60;
     const Supply supply = SupplyOf(type);
     const std::string time = TimeUtils::TimeToStringDHMHideZero(std::max(left, 0.) + minute);
-    const bool hasEnough = supply.Lives >= supply.Most;
+    const bool hasEnough = supply.Lives >= supply.Max;
     Text(Object()).Set(hasEnough ? "" : Format(LocalizationManager::Get("lives_come_back"), time));
 }
 

@@ -29,7 +29,8 @@ void LockerRoomFilterUI::UpdateFilterData(int runnerId) {
         if (showsAll || (tier != _tiers.end() && IsOn(*tier))) shown.push_back(&skin);
     }
     _skinScroll->SetData(std::move(shown));
-    if (std::exchange(_filterRunnerId, runnerId) != runnerId) _skinScroll->ScrollToStart();
+    if (runnerId != _filterRunnerId) _skinScroll->ScrollToStart();
+    _filterRunnerId = runnerId;
 }
 
 // Selects all tiers if the player has deselected the last one, because the list would be empty.

@@ -34,18 +34,18 @@ bool IsMailClaimable(const Mail& letter) {
     return MailOwner().HasClaimable(letter.TaskId);
 }
 
-Task<> AskToDelete(std::vector<std::string> mailIds) {
+Task<> CallDeleteMail(std::vector<std::string> mailIds) {
     const CommonLoadingUI::Shown waiting;
     Frontend::DeleteMailRequest request;
     request.mutable_mailids()->Assign(mailIds.begin(), mailIds.end());
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::DeleteMail, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::DeleteMail, request);
+    co_await call;
 }
 
 void DeleteMail(std::vector<std::string> mailIds) {
     if (mailIds.empty()) return;
     Utils::PopupOnErrorAsync(
-        AskToDelete(std::move(mailIds)), LocalizationManager::Get("error_msg_delete_mail"));
+        CallDeleteMail(std::move(mailIds)), LocalizationManager::Get("error_msg_delete_mail"));
 }
 
 }  // namespace

@@ -26,11 +26,11 @@ std::vector<MailContent> ContentsOf(const Mail& letter) {
     for (const std::string& id : letter.RewardIds) {
         const RewardData* reward = DataManager::RewardData.Find(id);
         if (!reward) continue;
-        const auto known = std::ranges::find(contents, reward->ContentId, &MailContent::ContentId);
-        if (known == contents.end())
+        const auto existing = std::ranges::find(contents, reward->ContentId, &MailContent::ContentId);
+        if (existing == contents.end())
             contents.push_back({reward->ContentId, reward->Amount});
         else
-            known->Amount += reward->Amount;
+            existing->Amount += reward->Amount;
     }
     return contents;
 }

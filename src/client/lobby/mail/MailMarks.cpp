@@ -20,13 +20,13 @@ struct Marks {
 const PerGame<Marks> unsentMarks;
 const StandingListener<SignOutEvent> forgetMarks([](const SignOutEvent&) { *unsentMarks = {}; });
 
-void DropMarksOfGoneLetters() {
+void RemoveMarksOfDeletedLetters() {
     const std::vector<Mail>& letters = UserDataManager::Instance().UserData.Mailbox;
-    const auto isGone = [&letters](const std::string& id) {
+    const auto isDeleted = [&letters](const std::string& id) {
         return std::ranges::find(letters, id, &Mail::MailId) == letters.end();
     };
-    std::erase_if(unsentMarks->Read, isGone);
-    std::erase_if(unsentMarks->Types, [&isGone](const auto& mark) { return isGone(mark.first); });
+    std::erase_if(unsentMarks->Read, isDeleted);
+    std::erase_if(unsentMarks->Types, [&isDeleted](const auto& mark) { return isDeleted(mark.first); });
 }
 
 Task<> SendRead() {
@@ -34,8 +34,8 @@ Task<> SendRead() {
     if (sent.empty()) co_return;
     Frontend::ReadMailRequest request;
     request.mutable_mailids()->Assign(sent.begin(), sent.end());
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::ReadMail, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ReadMail, request);
+    co_await call;
     std::erase_if(unsentMarks->Read, [&sent](const std::string& id) { return sent.contains(id); });
 }
 
@@ -45,12 +45,12 @@ Task<> SendTypes() {
     Frontend::ChangeMailTypeRequest request;
     for (const auto& [id, type] : sent)
         (type == MailType::Important ? request.add_importantmailids(id) : request.add_normalmailids(id));
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Mail::ChangeMailType, request);
+    co_await call;
     // keeps marks that have changed during the call
     std::erase_if(unsentMarks->Types, [&sent](const auto& mark) {
-        const auto known = sent.find(mark.first);
-        return known != sent.end() && known->second == mark.second;
+        const auto sentMark = sent.find(mark.first);
+        return sentMark != sent.end() && sentMark->second == mark.second;
     });
 }
 
@@ -74,14 +74,14 @@ std::vector<Mail> MailMarks::Marked(std::vector<Mail> letters) {
 }
 
 Task<> MailMarks::Send() {
-    DropMarksOfGoneLetters();
+    RemoveMarksOfDeletedLetters();
     try {
         const Task<> read = SendRead();
         co_await read;
         const Task<> types = SendTypes();
         co_await types;
     } catch (const RpcError&) {
-        LogCurrentException("The marks of letters are sent later");
+        LogCurrentException("Can't send the marks of letters");
     }
 }
 

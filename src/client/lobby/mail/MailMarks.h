@@ -7,7 +7,7 @@
 #include "tasks/Task.h"
 
 // The marks that the player sets in the mail box: which letters are read, and which are important. They are
-// kept in memory until they have been sent. The mail box sends them all when it is closed.
+// kept in memory until they have been sent. The mail box sends them when it is closed.
 
 namespace Orvanta::MailMarks {
 

@@ -23,7 +23,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(MatchMakingUI)
 
-static std::string WhyThereIsNone(StatusCode failure) {
+static std::string SearchFailureText(StatusCode failure) {
     if (failure == StatusCode::FailedPrecondition) return LocalizationManager::Get("error_line_too_slow");
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     if (party && failure == StatusCode::Unavailable) return LocalizationManager::Get("party_line_lost");
@@ -34,22 +34,22 @@ static std::string WhyThereIsNone(StatusCode failure) {
 
 // Awaits the race, which ends long after this screen is gone. If the screen is still open then, the race
 // never began, and the player is told why.
-static Task<> TellIfThereIsNone(Task<> race) {
-    std::string why;
+static Task<> PlayOrAnnounceFailure(Task<> race) {
+    std::string message;
     try {
         co_await race;
     } catch (const Cancelled&) {
         co_return GroupSessionManager::Instance().StopPlaying();
     } catch (const RpcError& error) {
-        LogCurrentException("No race was found");
-        why = WhyThereIsNone(error.Code);
+        LogCurrentException("Matchmaking failed");
+        message = SearchFailureText(error.Code);
     } catch (...) {
-        LogCurrentException("The race can't be joined");
+        LogCurrentException("Can't join the race");
     }
     GroupSessionManager::Instance().StopPlaying();
     if (!UIManager::Instance().CloseUI<MatchMakingUI>()) co_return;
-    if (why.empty()) why = GameLauncher::Instance().JoinError();
-    Screens->Announce(Utils::FailureText(why), {}, true);
+    if (message.empty()) message = GameLauncher::Instance().JoinError();
+    Screens->Announce(Utils::FailureText(message), {}, /*forced=*/true);
 }
 
 void MatchMakingUI::OpenTimeAttack(Commons::MapEntry map) {
@@ -67,12 +67,12 @@ void MatchMakingUI::OnDisabled() {
 }
 
 Task<> MatchMakingUI::OnOpen() {
-    ShowUI(true);
+    ShowUI(/*searching=*/true);
     _search = {};
     UpdateTimer();
     const auto onMatched = [this] { OnMatched(); };
-    TellIfThereIsNone(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
-                           : PlayMatched(onMatched, _search.Token()));
+    PlayOrAnnounceFailure(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
+                               : PlayMatched(onMatched, _search.Token()));
     return {};
 }
 
@@ -103,7 +103,7 @@ Routine MatchMakingUI::UpdateTimer() {
 void MatchMakingUI::OnMatched() {
     Analytics::LogEvent("ov_matchmade", {{"wait_time", Format("{0}", WaitTime())}});
     UIManager::Instance().IsEscapeLocked = true;
-    ShowUI(false);
+    ShowUI(/*searching=*/false);
     Push->SendNotification(LocalizationManager::Get("match_making_joining"),
         LocalizationManager::Get("match_making_get_ready"), 0);
     OnDedicatedTimeout();
@@ -111,9 +111,9 @@ void MatchMakingUI::OnMatched() {
 
 // Gives up if a game server was promised but the race doesn't start in time.
 Routine MatchMakingUI::OnDedicatedTimeout() {
-    const double patience = _map ? 15 : 30;  // seconds; a time attack needs no other players
-    co_await Delay(patience);
-    ConsoleLog(LogLevel::Error, "The game server took too long");
+    const double timeout = _map ? 15 : 30;  // seconds; a time attack needs no other players
+    co_await Delay(timeout);
+    ConsoleLog(LogLevel::Error, "The matched race didn't start in time");
     Analytics::LogEvent("ov_matchmake_dedi_timeout");
     const NetworkRunner* session = NetworkRunner::Current();
     if (session && !session->IsEnding()) {  // the race fails then, which shows a message

@@ -34,8 +34,8 @@ void GameModeSelectionButton::Set(const std::string& icon, const std::string& ti
 
 // Shows the mode of a map that no card stands for, such as a player's own.
 Routine GameModeSelectionButton::SetByMap(std::string map) {
-    const auto asked = GroupSessionManager::Instance().GetMapDataAsync();
-    const ModeType mode = GetModeType((co_await asked).mapmode());
+    const auto pendingMap = GroupSessionManager::Instance().GetMapDataAsync();
+    const ModeType mode = GetModeType((co_await pendingMap).mapmode());
     // otherwise the selection has changed meanwhile
     if (_map == map) Set(GetModeIconPath(mode), Localized(mode));
 }

@@ -23,7 +23,7 @@ void GameModeSelectionSlotUI::Set(int index) {
     _imgBg.Set(AtlasManager::GetSprite(card->bg_path));
     _txtTitle.Set(card->Title());
     _txtRules.Set(card->VideoDesc());
-    _txtPlayerCount.Set(SelectedMode::WithWhom(*card));
+    _txtPlayerCount.Set(SelectedMode::PlayerCountText(*card));
     ShowChoice();
 }
 

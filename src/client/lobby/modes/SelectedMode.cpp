@@ -23,7 +23,7 @@ std::string IdOf(const MapData& map) {
     return Format("{0}-{1}", map.MapCreatorId, map.MapName);
 }
 
-const MapData& AnyMapFor(ModeType mode) {
+const MapData& RandomMapFor(ModeType mode) {
     std::vector<const MapData*> maps;
     for (const auto& [id, map] : DataManager::Maps)
         if (map.ModeType == mode) maps.push_back(&map);
@@ -38,15 +38,15 @@ int IndexOf(ModeType mode) {
 
 // For the main mode, no map is set: then the backend finds a matched race for the party.
 void SelectForParty(ModeType mode) {
-    Frontend::GroupStreamObject choice;
-    if (mode != ModeType::Main) choice.set_mapid(IdOf(AnyMapFor(mode)));
+    Frontend::GroupStreamObject message;
+    if (mode != ModeType::Main) message.set_mapid(IdOf(RandomMapFor(mode)));
     Utils::PopupOnErrorAsync(
-        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, choice),
+        GroupSessionManager::Instance().SendGroupRequest(Frontend::GROUP_NOTIFICATION_MAP_CHANGE, message),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_INIT_LOBBY));
 }
 
 void PlayAgainstBots(ModeType mode) {
-    Utils::PopupOnErrorAsync(PlayRace({.Map = AnyMapFor(mode).MapName}),
+    Utils::PopupOnErrorAsync(PlayRace({.Map = RandomMapFor(mode).MapName}),
         LocalizationManager::Get(LocalizationKey::ERROR_MSG_JOIN_MATCH));
 }
 
@@ -56,15 +56,15 @@ const GameModeSelectionData* SelectedMode::Card(int index) {
     return DataManager::GameModeSelectionData.Find(index + 1);
 }
 
-std::string SelectedMode::WithWhom(const GameModeSelectionData& card) {
+std::string SelectedMode::PlayerCountText(const GameModeSelectionData& card) {
     const bool isForParty = GroupSessionManager::IsEnteredGroup() && card.Mode != ModeType::Main;
     return isForParty ? LocalizationManager::Get("mode_party_players") : card.PlayerCountDesc();
 }
 
 int SelectedMode::Index() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
-    const int own = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
-    if (!party) return Card(own) ? own : 0;
+    const int ownSelection = UserDataManager::Instance().GameOptionSaveData.SelectedGameMode;
+    if (!party) return Card(ownSelection) ? ownSelection : 0;
     if (party->MapId.empty()) return IndexOf(ModeType::Main);
     for (const auto& [id, map] : DataManager::Maps)
         if (IdOf(map) == party->MapId) return IndexOf(map.ModeType);

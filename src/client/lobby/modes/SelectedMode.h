@@ -17,7 +17,7 @@ namespace SelectedMode {
 
 // the first has index 0; null if there is no such card
 const GameModeSelectionData* Card(int index);
-std::string WithWhom(const GameModeSelectionData& card);  // text about who takes part
+std::string PlayerCountText(const GameModeSelectionData& card);  // text about who takes part
 
 int Index();  // -1 if the party's map belongs to no card
 void Select(int index);

@@ -34,18 +34,22 @@ void GroupPlayersInfoUI::OnDisabled() {
 void GroupPlayersInfoUI::Refresh() {
     const GroupSessionInfo* party = GroupSessionManager::Instance().GroupInfo();
     SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
-    std::vector<GroupParticipantInfo> all, members(1);
-    if (party) all = party->GetParticipants();
-    for (const GroupParticipantInfo& each : all)
-        (each.UserId == AuthManager::Instance().User() ? members.front() : members.emplace_back()) = each;
-    for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
-        const bool isThere = i < members.size() && !members[i].UserId.empty();
-        _socialPlayersInfoList[i]->Self().SetActive(isThere);
-        if (isThere) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
+    std::vector<GroupParticipantInfo> participants, members(1);
+    if (party) participants = party->GetParticipants();
+    for (const GroupParticipantInfo& participant : participants) {
+        if (participant.UserId == AuthManager::Instance().User())
+            members.front() = participant;
+        else
+            members.push_back(participant);
     }
-    _others = members.size() - 1;
-    if (places) places->Show(std::span(members).last(_others));
-    _modalLayer.SetActive(party && places && _others < places->Count());
+    for (size_t i = 0; i < _socialPlayersInfoList.size(); ++i) {
+        const bool isMember = i < members.size() && !members[i].UserId.empty();
+        _socialPlayersInfoList[i]->Self().SetActive(isMember);
+        if (isMember) _socialPlayersInfoList[i]->SetPlayerInfo(members[i], *party);
+    }
+    _otherMemberCount = members.size() - 1;
+    if (places) places->Show(std::span(members).last(_otherMemberCount));
+    _modalLayer.SetActive(party && places && _otherMemberCount < places->Count());
 }
 
 // Runs at the end of the frame, when the cameras have moved.
@@ -54,19 +58,20 @@ void GroupPlayersInfoUI::OnEvent(const FrameEndedEvent&) {
     const SocialPlatformsHolder* places = SocialPlatformsHolder::Instance();
     const GalleryController* gallery = GalleryController::Instance();
     if (!places || !gallery) return;
-    const auto at = [&](size_t member) {
+    const auto screenPointAbove = [&](size_t member) {
         const Vector3 feet = member == 0 ? gallery->RunnerPosition() : places->GetSocialPlatform(member - 1);
         return MainCamera().ToScreen(feet + overHead).xy();
     };
     // All neighbours are about as far apart as the player's own runner and the first other one.
     constexpr float gap = 16;
-    const float maximumWidth = std::abs(at(0).x - at(1).x) - gap;
+    const float maximumWidth = std::abs(screenPointAbove(0).x - screenPointAbove(1).x) - gap;
     for (size_t i = 0; i < std::min(_socialPlayersInfoList.size(), places->Count() + 1); ++i) {
         const Widget info = _socialPlayersInfoList[i]->Self();
         info.SetSetting("maximumWidth", maximumWidth);
-        info.SetScreenPoint(at(i));
+        info.SetScreenPoint(screenPointAbove(i));
     }
-    if (_others < places->Count()) _modalLayer.SetScreenPoint(at(_others + 1));
+    if (_otherMemberCount < places->Count())
+        _modalLayer.SetScreenPoint(screenPointAbove(_otherMemberCount + 1));
 }
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@ class GroupPlayersInfoUI final : public View, Listeners<GroupLobbyEvent, FrameEn
     void OnEvent(const FrameEndedEvent& frame) override;
     void Refresh();
 
-    size_t _others = 0;
+    size_t _otherMemberCount = 0;
     std::vector<Ref<PlayerInfoUI>> _socialPlayersInfoList;  // the first belongs to the player
     Button _modalLayer;
     BIND(_socialPlayersInfoList, _modalLayer)

@@ -16,34 +16,34 @@ REGISTER_COMPONENT(JoinRoomPopupUI)
 void JoinRoomPopupUI::OnCreated() {
     _btnCancel.Clicked().Add([] { UIManager::Instance().CloseUI<JoinRoomPopupUI>(); });
     _btnEnter.Clicked().Add(*this, &JoinRoomPopupUI::OnJoinLobby);
-    _roomCode.Changed().Add([this](const std::string&) { LetJoin(); });
+    _roomCode.Changed().Add([this](const std::string&) { UpdateEnterButton(); });
 }
 
 Task<> JoinRoomPopupUI::OnOpen() {
     _roomCode.Set("");
-    LetJoin();
+    UpdateEnterButton();
     _roomCode.Focus();
     return {};
 }
 
-void JoinRoomPopupUI::LetJoin() const {
-    constexpr size_t shortest = 5;
-    _btnEnter.SetInteractable(Trim(_roomCode.Get()).size() >= shortest);
+void JoinRoomPopupUI::UpdateEnterButton() const {
+    constexpr size_t minLength = 5;
+    _btnEnter.SetInteractable(Trim(_roomCode.Get()).size() >= minLength);
 }
 
 Task<> JoinRoomPopupUI::Join() const {
     const CommonLoadingUI::Shown waiting;
-    const Task<> entry = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
+    const Task<> call = GroupSessionManager::Instance().JoinGroup(std::string(Trim(_roomCode.Get())));
     try {
-        co_await entry;
+        co_await call;
     } catch (const RpcError& error) {
         const bool isFull = error.Code == StatusCode::FailedPrecondition;
         if (BackendLink::Instance().IsPrivate() || (!isFull && error.Code != StatusCode::NotFound)) throw;
-        const auto typeAnother = [own = Ref(this)] {
-            if (own) own->_roomCode.Focus();
+        const auto focusCode = [popup = Ref(this)] {
+            if (popup) popup->_roomCode.Focus();
         };
         co_return Screens->Announce(
-            LocalizationManager::Get(isFull ? "party_full" : "party_wrong_code"), typeAnother);
+            LocalizationManager::Get(isFull ? "party_full" : "party_wrong_code"), focusCode);
     }
     UIManager::Instance().CloseUI<JoinRoomPopupUI>();
 }

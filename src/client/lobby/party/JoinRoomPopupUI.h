@@ -10,7 +10,7 @@ class JoinRoomPopupUI final : public IBaseUI {
     void OnCreated() override;
     Task<> OnOpen() override;
 
-    void LetJoin() const;
+    void UpdateEnterButton() const;
     void OnJoinLobby();
     Task<> Join() const;
 

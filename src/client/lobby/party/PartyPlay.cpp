@@ -27,14 +27,14 @@ GroupSessionManager& Party() {
 // When the host has chosen a map, its game listens for the other members while all are still in the lobby. So
 // no other program can take the port, and members whose games start faster than the host's can already
 // connect.
-const PerGame<std::unique_ptr<EnetTransport>> line;
+const PerGame<std::unique_ptr<EnetTransport>> listeningTransport;
 
 const StandingListener<GroupLobbyEvent> listen([](const GroupLobbyEvent&) {
     const GroupSessionInfo* party = Party().GroupInfo();
     if (!party || !party->IsHost() || party->MapId.empty())
-        line->reset();
-    else if (!*line && !party->IsPlaying(party->HostUid))
-        *line = EnetTransport::Listen(0);
+        listeningTransport->reset();
+    else if (!*listeningTransport && !party->IsPlaying(party->HostUid))
+        *listeningTransport = EnetTransport::Listen(0);
 });
 
 // Done when the player is back in the lobby.
@@ -42,7 +42,7 @@ Task<> PlayHosted(MatchChoice choice) {
     const std::string name = Party().GroupInfo()->GroupName;
     const auto chosen = Party().GetMapDataAsync();
     const Commons::MapEntry& map = co_await chosen;
-    KeepAsLatest(map);  // the result screen shows the map's records
+    SetLatestMap(map);  // the result screen shows the map's records
     choice.Room = RoomInfoFor(MatchType::HostJoin, map);
     choice.Room->RoomName = name;  // only the party's members know this name
     Screens->Open("LoadingUI", {{"scene", "Level"}});
@@ -50,28 +50,28 @@ Task<> PlayHosted(MatchChoice choice) {
     co_await race;
 }
 
-Task<> Attempt(Task<> race) {
+Task<> PlayOrAnnounceFailure(Task<> race) {
     try {
         co_await race;
         co_return;
     } catch (const std::exception&) {
-        LogCurrentException("The party races without this player");
+        LogCurrentException("Can't join the party's race");
     }
     Party().StopPlaying();
-    Screens->Announce(GameLauncher::Instance().JoinError(), {}, true);
+    Screens->Announce(GameLauncher::Instance().JoinError(), {}, /*forced=*/true);
 }
 
-const PerGame<Task<>> latest;
+const PerGame<Task<>> currentRace;
 
 // Returns true while a race is starting or running, so that a second press doesn't start another one.
-bool IsOnTheWay() {
-    return !latest->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
+bool IsStartingOrRacing() {
+    return !currentRace->Done() || UIManager::Instance().IsOpenedUI<MatchMakingUI>();
 }
 
 // The host's game also starts only with this event. By then the backend knows that the party plays, which the
 // host's next calls may depend on.
 const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
-    if (IsOnTheWay()) return;
+    if (IsStartingOrRacing()) return;
     const GroupSessionInfo& party = *Party().GroupInfo();
     // the player has just started another race, so the party races without this player
     if (!party.IsHost() && IsRaceOn()) return;
@@ -86,45 +86,46 @@ const StandingListener<GroupPlayEvent> play([](const GroupPlayEvent& call) {
     }
     MatchChoice race;
     if (party.IsHost()) {
-        race.ListeningTransport = [] { return std::move(*line); };
+        race.ListeningTransport = [] { return std::move(*listeningTransport); };
         race.ExpectedPlayers = int(party.GetParticipants().size());
     } else {
         race.Join = call.Address;
     }
-    *latest = Attempt(PlayHosted(race));
+    *currentRace = PlayOrAnnounceFailure(PlayHosted(race));
 });
 
 }  // namespace
 
 // Starts the race for all members. On a map that the host has chosen, a player alone can only race against
 // the clock.
-static Task<> TellAll() {
+static Task<> StartForAll() {
     const CommonLoadingUI::Shown waiting;
     const Task<> members = Party().WaitForMembers();
     co_await members;
     if (!Party().GroupInfo()) co_return;  // the player has left the party meanwhile
-    Frontend::GroupStreamObject news;
+    Frontend::GroupStreamObject race;
     if (!Party().GroupInfo()->MapId.empty()) {
         const auto map = Party().GetMapDataAsync();
         const bool isAgainstClock = GetModeType((co_await map).mapmode()) == ModeType::TimeAttack;
         const GroupSessionInfo* party = Party().GroupInfo();
-        if (!party || !*line) co_return;  // the player has left the party, or the map is no longer chosen
+        const bool isHosting = party && *listeningTransport;
+        if (!isHosting) co_return;  // the player has left the party, or no map is chosen any more
         if (party->GetParticipants().size() < 2 && !isAgainstClock)
             co_return Screens->Announce(LocalizationManager::Get("social_ui_error_player_count"));
-        news.set_roomcode(std::to_string((*line)->Port()));
+        race.set_roomcode(std::to_string((*listeningTransport)->Port()));
     }
-    const Task<> told = Party().CallToPlay(news);
-    co_await told;
+    const Task<> start = Party().CallToPlay(race);
+    co_await start;
 }
 
 void Start() {
     const GroupSessionInfo* party = Party().GroupInfo();
     static const PerGame<Task<bool>> call;
-    if (!party || !party->IsHost() || !call->Done() || IsOnTheWay()) return;
+    if (!party || !party->IsHost() || !call->Done() || IsStartingOrRacing()) return;
     if (!party->IsAllReady())
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_NOT_ALL_READY));
     *call = Utils::PopupOnErrorAsync(
-        TellAll(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_START_GROUP_PLAY));
+        StartForAll(), LocalizationManager::Get(LocalizationKey::ERROR_MSG_FAILED_TO_START_GROUP_PLAY));
 }
 
 }  // namespace Orvanta::PartyPlay

@@ -25,8 +25,8 @@ void PlayerInfoUI::SetPlayerInfo(const GroupParticipantInfo& player, const Group
 Task<> PlayerInfoUI::Kick() const {
     Frontend::KickRequest request;
     request.set_runnertag(_runnerTag);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Group::Kick, request);
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Group::Kick, request);
+    co_await call;
 }
 
 // The screen changes when the party's stream reports that the member has left.

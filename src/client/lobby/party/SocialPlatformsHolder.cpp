@@ -12,7 +12,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SocialPlatformsHolder)
 
-static void Place(GameObject& place, const CharacterSkinData& skin) {
+static void ShowRunner(GameObject& place, const CharacterSkinData& skin) {
     if (place.Children().empty()) Assets().Load<Template>("templates/posing_runner")->Create(&place);
     GameObject& runner = *place.Children().front();
     Visual& body = *runner.Get<Visual>();
@@ -27,7 +27,7 @@ void SocialPlatformsHolder::Show(std::span<const GroupParticipantInfo> others) {
         const CharacterSkinData* skin =
             i < others.size() ? DataManager::GetSkin(others[i].SkinId, others[i].HeroId) : nullptr;
         if (skin)
-            Place(*Object().Children()[i], *skin);
+            ShowRunner(*Object().Children()[i], *skin);
         else
             Object().Children()[i]->SetActive(false);
     }

@@ -1,7 +1,5 @@
 #include "lobby/pass/BattlePassAdvertiseReward.h"
 
-#include <utility>
-
 #include "account/UserDataManager.h"
 #include "core/Text.h"
 #include "data/heroes/CharacterSkinData.h"
@@ -24,7 +22,8 @@ void BattlePassAdvertiseReward::ShowAdvertiseReward() {
     const CharacterSkinData* skin = reward ? DataManager::GetSkin(reward->ContentId) : nullptr;
     Self().SetActive(skin);
     if (!skin) return;
-    if (std::exchange(_shownSkin, skin->ID) != skin->ID) _previewRotator->ApplyModel(skin->LobbyAssetPath);
+    if (skin->ID != _shownSkin) _previewRotator->ApplyModel(skin->LobbyAssetPath);
+    _shownSkin = skin->ID;
     _txtSkinName.Set(LocalizationManager::Get(skin->NameKey));
     _txtWhere.Set(Format(LocalizationManager::Get("pass_skin_where"), row->BattlePassType, row->Level));
 }

@@ -31,11 +31,12 @@ void BattlePassExtraTrackTip::Show(const BattlePassRewardFocusEvent& focus) {
 }
 
 void BattlePassExtraTrackTip::OnUpdate() {
-    constexpr double timeToRead = 6, sameTouch = 0.1;  // seconds
+    constexpr double displaySeconds = 6, sameTouchSeconds = 0.1;  // seconds
     const double shownFor = Time().UnscaledNow() - _shownSince;
-    const bool isTouchedBeside = shownFor > sameTouch && PlayerInput().WasPressed("<Pointer>/press") &&
-                                 !Self().Covers(PlayerInput().Value("<Pointer>/position"));
-    if (isTouchedBeside || shownFor > timeToRead) Self().SetActive(false);
+    const bool isPressedOutside = shownFor > sameTouchSeconds &&
+                                  PlayerInput().WasPressed("<Pointer>/press") &&
+                                  !Self().Covers(PlayerInput().Value("<Pointer>/position"));
+    if (isPressedOutside || shownFor > displaySeconds) Self().SetActive(false);
 }
 
 }  // namespace Orvanta

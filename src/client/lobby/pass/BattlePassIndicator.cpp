@@ -14,19 +14,20 @@ namespace Orvanta {
 REGISTER_COMPONENT(BattlePassIndicator)
 
 BattlePassIndicator::Progress BattlePassIndicator::GetProgress(const BattlePass& pass) {
-    const BattlePassData* done = nullptr;
+    const BattlePassData* reachedStep = nullptr;
     for (const BattlePassData& step : DataManager::GetBattlePassDataWithSeasonId(pass.SeasonId)) {
         if (step.RequireTotalPoints > pass.PassPoints) {
-            if (!done) return {};
-            return {done->Level, pass.PassPoints - done->RequireTotalPoints, step.RequireStepPoints};
+            if (!reachedStep) return {};
+            return {reachedStep->Level, pass.PassPoints - reachedStep->RequireTotalPoints,
+                step.RequireStepPoints};
         }
-        done = &step;
+        reachedStep = &step;
     }
-    if (!done) return {};
+    if (!reachedStep) return {};
     // The last step can be earned repeatedly.
-    const int points =
-        pass.PassPoints - done->RequireTotalPoints + done->RequireStepPoints * pass.OverflowRewardCount;
-    return {done->Level, points, done->RequireStepPoints};
+    const int points = pass.PassPoints - reachedStep->RequireTotalPoints +
+                       reachedStep->RequireStepPoints * pass.OverflowRewardCount;
+    return {reachedStep->Level, points, reachedStep->RequireStepPoints};
 }
 
 void BattlePassIndicator::OnCreated() {
@@ -40,11 +41,11 @@ void BattlePassIndicator::OnEnabled() {
 }
 
 void BattlePassIndicator::OnUpdate() {
-    constexpr float speed = 4;
-    const int more = Arrived() - _shownPoints;
-    if (more > 0)
-        ShowProgress(
-            _shownPoints + int(std::ceil(float(more) * std::min(speed * Time().UnscaledDelta(), 1.f))));
+    constexpr float sharePerSecond = 4;
+    const int uncountedPoints = Arrived() - _shownPoints;
+    if (uncountedPoints > 0)
+        ShowProgress(_shownPoints + int(std::ceil(float(uncountedPoints) *
+                                                  std::min(sharePerSecond * Time().UnscaledDelta(), 1.f))));
 }
 
 // Points that have decreased aren't counted down but shown at once. That happens when a season ends, or when

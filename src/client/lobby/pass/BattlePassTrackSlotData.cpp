@@ -18,10 +18,10 @@ BattlePassRewardData::BattlePassRewardData(
       IsTierLocked(
           row.BattlePassType != BattlePassType::Normal &&
           (player.BattlePass.Type == BattlePassType::None || player.BattlePass.Type < row.BattlePassType)) {
-    const bool isOpen = player.HasClaimable(TaskId);
-    IsLocked = player.BattlePass.Level < row.Level || (isRepeatable && !isOpen);
+    const bool isTaskClaimable = player.HasClaimable(TaskId);
+    IsLocked = player.BattlePass.Level < row.Level || (isRepeatable && !isTaskClaimable);
     IsClaimed = player.HasClaimed(TaskId) && !isRepeatable;
-    IsClaimable = isOpen && !IsLocked && !IsTierLocked;
+    IsClaimable = isTaskClaimable && !IsLocked && !IsTierLocked;
     const RewardData* reward = RewardIds.empty() ? nullptr : DataManager::RewardData.Find(RewardIds.front());
     if (!reward) return;
     ContentId = reward->ContentId;
@@ -38,18 +38,20 @@ bool BattlePassTrackSlotData::HasClaimable() const {
 
 std::vector<BattlePassTrackSlotData> BattlePassTrackProvider::StepData(const UserData& player) {
     auto rows = DataManager::GetBattlePassDataWithSeasonId(player.BattlePass.SeasonId);
-    int last = 0;
-    for (const BattlePassData& row : rows) last = std::max(last, row.RequireTotalPoints);
+    int lastStepPoints = 0;
+    for (const BattlePassData& row : rows) lastStepPoints = std::max(lastStepPoints, row.RequireTotalPoints);
 
     std::vector<BattlePassTrackSlotData> steps;
     for (const BattlePassData& row : rows) {
-        const auto isOf = [&row](const BattlePassTrackSlotData& step) {
+        const auto isStepOfRow = [&row](const BattlePassTrackSlotData& step) {
             return step.Step == row.Level && step.TargetPoints == row.RequireTotalPoints;
         };
-        auto step = std::ranges::find_if(steps, isOf);
+        auto step = std::ranges::find_if(steps, isStepOfRow);
         if (step == steps.end())
-            step = steps.insert(step, {row.Level, row.RequireTotalPoints, row.RequireTotalPoints == last,
-                                          row.Level <= player.BattlePass.Level, false, {}});
+            step = steps.insert(steps.end(), {.Step = row.Level,
+                                                 .TargetPoints = row.RequireTotalPoints,
+                                                 .IsRepeatableStep = row.RequireTotalPoints == lastStepPoints,
+                                                 .IsReached = row.Level <= player.BattlePass.Level});
         if (std::ranges::count(step->Rewards, row.BattlePassType, &BattlePassRewardData::Tier))
             DebugPrint::LogWarning("BattlePassTrackSlotData", "Duplicate BattlePassTier {0} on Step {1}",
                 row.BattlePassType, step->StepString());

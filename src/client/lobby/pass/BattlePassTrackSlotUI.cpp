@@ -6,9 +6,9 @@ namespace Orvanta {
 
 // Hides the VVIP reward of a step until the VIP reward has been claimed. If that can't be claimed now, both
 // are shown, so that players see what a pass brings before they buy it.
-static bool IsStillHidden(
-    const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& ofStep) {
-    return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(ofStep, [](const auto& other) {
+static bool IsHiddenByVipReward(
+    const BattlePassRewardData& reward, const std::vector<BattlePassRewardData>& stepRewards) {
+    return reward.Tier == BattlePassType::VVIP && std::ranges::any_of(stepRewards, [](const auto& other) {
         return other.Tier == BattlePassType::VIP && other.IsClaimable;
     });
 }
@@ -30,7 +30,7 @@ void BattlePassTrackSlotUI::ApplyData(const BattlePassTrackSlotData& step) {
     if (isSingle) return _singleRewardSlot->ShowReward(step.Rewards.front());
     for (const BattlePassRewardData& reward : step.Rewards) {
         const auto slot = _rewardSlotMap.find(reward.Tier);
-        if (slot == _rewardSlotMap.end() || IsStillHidden(reward, step.Rewards)) continue;
+        if (slot == _rewardSlotMap.end() || IsHiddenByVipReward(reward, step.Rewards)) continue;
         slot->second->Self().SetActive(true);
         slot->second->ShowReward(reward);
     }

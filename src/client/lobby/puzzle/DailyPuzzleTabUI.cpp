@@ -23,13 +23,13 @@ void DailyPuzzleTabUI::OnEnabled() {
 
 Routine DailyPuzzleTabUI::RenderTab() {
     for (;;) {
-        const CancelSource leaving;  // cancels the call when the routine is stopped
-        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle(leaving.Token());
-        _dailyPuzzleMapEntry = co_await asked;
+        const CancelSource cancelSource;  // cancels the call when the routine is stopped
+        const auto response = FrontendServiceClient::Instance().GetDailyPuzzle(cancelSource.Token());
+        _dailyPuzzleMapEntry = co_await response;
         ShowPuzzle();
-        const Routine stay = CountDownToNextPuzzle(
+        const Routine countdown = CountDownToNextPuzzle(
             [this](double left) { _txtRemainingTime.Set(TimeUtils::TimeToStringHMSHideZero(left)); });
-        co_await stay;
+        co_await countdown;
     }
 }
 

@@ -26,29 +26,29 @@ void DailyPuzzleUI::OnEnabled() {
 
 // Fetches the puzzle, and the next one when its time is up. If a call fails, tries again after a pause.
 Routine DailyPuzzleUI::UpdateRemainingTime() {
-    constexpr double pause = 30;  // seconds
+    constexpr double retryDelay = 30;  // seconds
     for (;;) {
-        const CancelSource leaving;  // cancels the call when the routine is stopped
-        const auto asked = FrontendServiceClient::Instance().GetDailyPuzzle(leaving.Token());
+        const CancelSource cancelSource;  // cancels the call when the routine is stopped
+        const auto response = FrontendServiceClient::Instance().GetDailyPuzzle(cancelSource.Token());
         try {
-            _puzzle = co_await asked;
+            _puzzle = co_await response;
         } catch (const RpcError&) {
-            LogCurrentException("There is no daily puzzle");
+            LogCurrentException("Can't fetch the daily puzzle");
             _puzzle.Clear();
         }
         RefreshUI();
         if (_puzzle.docid().empty()) {
-            co_await UnscaledDelay(pause);
+            co_await UnscaledDelay(retryDelay);
             continue;
         }
         _dailyPuzzleImage->Show(_puzzle);
         Post(DailyPuzzleEvent{_puzzle});
-        const Routine stay = CountDownToNextPuzzle([this](double left) {
+        const Routine countdown = CountDownToNextPuzzle([this](double left) {
             _dailyPuzzleTime.Set(
                 Format(LocalizationManager::Get(LocalizationKey::DAILY_PUZZLE_REMAINING_TIME),
                     TimeUtils::TimeToStringDHMHideZero(left)));
         });
-        co_await stay;
+        co_await countdown;
     }
 }
 

@@ -8,16 +8,16 @@
 namespace Orvanta {
 
 Routine CountDownToNextPuzzle(std::function<void(double seconds)> show) {
-    constexpr double shortest = 30;  // seconds
+    constexpr double minDuration = 30;  // seconds
     const DateTime end = FrontendServiceClient::Instance().DailyPuzzleExpirationTime;
-    const double begun = Time().UnscaledNow();
-    double least = end.SecondsSince(Time().UtcNow());
+    const double start = Time().UnscaledNow();
+    double minSecondsLeft = end.SecondsSince(Time().UtcNow());
     for (;;) {
-        const double left = end.SecondsSince(Time().UtcNow());
-        show(std::max(left, 0.));
-        const bool isOver = left <= 0 || left > least;
-        if (isOver && Time().UnscaledNow() >= begun + shortest) co_return;
-        least = std::min(left, least);
+        const double secondsLeft = end.SecondsSince(Time().UtcNow());
+        show(std::max(secondsLeft, 0.));
+        const bool isOver = secondsLeft <= 0 || secondsLeft > minSecondsLeft;
+        if (isOver && Time().UnscaledNow() >= start + minDuration) co_return;
+        minSecondsLeft = std::min(secondsLeft, minSecondsLeft);
         co_await UnscaledDelay(1);
     }
 }

@@ -19,7 +19,7 @@ void RewardFlightUI::Fly(const RewardSlotData& reward, const Widget& from) {
             *currency, isReplaced ? reward.ReplacementAmount : reward.Amount, from);
 
     const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
-    const Widget place = lobby && lobby->Active() ? lobby->PlaceOf(content.ContentType) : Widget();
+    const Widget place = lobby && lobby->Active() ? lobby->ButtonFor(content.ContentType) : Widget();
     if (!place) return;
     RewardFlightUI& flight =
         View::Create<RewardFlightUI>(&UIManager::Instance().GetUILayer(UILayerType::Popup).Object());

@@ -34,9 +34,9 @@ LevelReward LevelsOf(const std::string& stadiumId) {
 
 // Returns the experience that the previous level requires. From there on, the player is on the way to
 // `level`.
-float ExpBefore(const LevelRewardSlotData& level) {
-    const AccountLevelData* before = DataManager::AccountLevelData.Find(level.TargetLevel - 1);
-    return before ? float(before->RequiredExp) : 0;
+float ExpOfPreviousLevel(const LevelRewardSlotData& level) {
+    const AccountLevelData* previous = DataManager::AccountLevelData.Find(level.TargetLevel - 1);
+    return previous ? float(previous->RequiredExp) : 0;
 }
 
 }  // namespace
@@ -49,7 +49,7 @@ void StadiumInfoUI::ShowStadiumInfo(const std::string& stadiumId) const {
     SetIncludedPowerUpSlots(PowerUpsOf(stadiumId));
     const LevelReward levels = LevelsOf(stadiumId);
     if (!levels.RewardSlotDataList.empty())
-        _levelBar->SetBar(levels, ExpBefore(levels.RewardSlotDataList.front()));
+        _levelBar->SetBar(levels, ExpOfPreviousLevel(levels.RewardSlotDataList.front()));
 }
 
 void StadiumInfoUI::SetStadiumTitle(const StadiumData& stadium) const {

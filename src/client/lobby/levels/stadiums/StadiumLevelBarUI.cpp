@@ -27,11 +27,12 @@ void StadiumLevelBarUI::SetBar(const LevelReward& levels, float minExp) const {
 }
 
 float StadiumLevelBarUI::CalculateVisualProgress(size_t levels, size_t reached, float progress) const {
-    const float sectors = float(levels + 1), toTheFirst = (_sectorMargin + _elementWidth / 2) / _sectorWidth;
     if (reached >= levels) return 1;
-    if (reached == 0) return progress * toTheFirst / sectors;
-    const float late = (toTheFirst - 1) / sectors;
-    return late + (float(reached) + progress) / sectors * (1 - 2 * late);
+    const float sectors = float(levels + 1);
+    const float firstLevelSectors = (_sectorMargin + _elementWidth / 2) / _sectorWidth;  // from the start
+    if (reached == 0) return progress * firstLevelSectors / sectors;
+    const float startOffset = (firstLevelSectors - 1) / sectors;
+    return startOffset + (float(reached) + progress) / sectors * (1 - 2 * startOffset);
 }
 
 }  // namespace Orvanta

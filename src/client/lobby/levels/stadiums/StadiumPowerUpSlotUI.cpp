@@ -15,7 +15,7 @@ void StadiumPowerUpSlotUI::SetContent(int contentId) {
 }
 
 void StadiumPowerUpSlotUI::OnClickShowDetail() {
-    DeckCardInformationUI::Open(FindDeckItem(_fetchedData->ID), false);
+    DeckCardInformationUI::Open(FindDeckItem(_fetchedData->ID), /*isOpenedByDeckUI=*/false);
 }
 
 }  // namespace Orvanta

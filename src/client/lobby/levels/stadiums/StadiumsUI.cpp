@@ -13,8 +13,8 @@ void StadiumsUI::Open(const std::string& stadiumId) {
     if (!screen) return;
     for (size_t i = 0; i < screen->_pages.size(); ++i)
         screen->_pages[i]->ShowStadiumInfo(screen->_stadiums[i]->Id);
-    const auto wanted = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
-    screen->_scroll->SetPage(int(wanted - screen->_stadiums.begin()));
+    const auto stadium = std::ranges::find(screen->_stadiums, stadiumId, &StadiumData::Id);
+    screen->_scroll->SetPage(int(stadium - screen->_stadiums.begin()));
     screen->ShowPage(screen->_scroll->CurrentPage(), int(screen->_pages.size()) - 1);
 }
 

@@ -1,4 +1,4 @@
-#include "settings/AccountElsewhere.h"
+#include "settings/ExternalSignIn.h"
 
 #include "connection/calls/RpcError.h"
 #include "core/Log.h"
@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-static std::string_view ReasonOf(const RpcError& error, std::string_view taken) {
+static std::string_view TextKeyFor(const RpcError& error, std::string_view taken) {
     switch (error.Code) {
         case StatusCode::AlreadyExists:
             return taken;
@@ -23,21 +23,22 @@ static std::string_view ReasonOf(const RpcError& error, std::string_view taken) 
 }
 
 Task<bool> SignInOrExplain(Task<> signIn, LocalizationKey failed, std::string_view taken) {
-    std::string_view reason;
+    std::string_view textKey;
     try {
         co_await signIn;
         co_return true;
     } catch (const Cancelled&) {
         co_return false;
     } catch (const SignInDeclined&) {
-        reason = "sign_in_nobody";
+        textKey = "sign_in_nobody";
     } catch (const std::exception& error) {
-        LogCurrentException("An account elsewhere opens none here");
-        if (const auto* refusal = dynamic_cast<const RpcError*>(&error)) reason = ReasonOf(*refusal, taken);
-        if (dynamic_cast<const WebError*>(&error)) reason = "sign_in_no_answer";
-        if (dynamic_cast<const NotAvailable*>(&error)) reason = "sign_in_not_here";
+        LogCurrentException("Can't sign in with an external account");
+        if (const auto* rpcError = dynamic_cast<const RpcError*>(&error))
+            textKey = TextKeyFor(*rpcError, taken);
+        if (dynamic_cast<const WebError*>(&error)) textKey = "sign_in_no_answer";
+        if (dynamic_cast<const NotAvailable*>(&error)) textKey = "sign_in_not_here";
     }
-    Screens->Announce(reason.empty() ? LocalizationManager::Get(failed) : LocalizationManager::Get(reason));
+    Screens->Announce(textKey.empty() ? LocalizationManager::Get(failed) : LocalizationManager::Get(textKey));
     co_return false;
 }
 
