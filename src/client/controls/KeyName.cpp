@@ -13,7 +13,8 @@ REGISTER_COMPONENT(KeyName)
 
 void KeyName::OnUpdate() {
     const InputDeviceKind now = PlayerInput().InHand;
-    if (std::exchange(_inHand, now) == now) return;
+    if (_inHand == now) return;
+    _inHand = now;
     if (now == InputDeviceKind::Pointer) return Text(Object()).Set("");
     const InputPlayerActions actions;
     const auto action = std::ranges::find(actions.Actions(), _action, &InputAction::Name);

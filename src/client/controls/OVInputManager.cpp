@@ -150,7 +150,9 @@ void OVInputManager::SetInputType(OVInputType layout) {
 }
 
 void OVInputManager::SetTouched(bool touched) {
-    if (std::exchange(_isTouched, touched) != touched) ShowSets();
+    if (_isTouched == touched) return;
+    _isTouched = touched;
+    ShowSets();
 }
 
 void OVInputManager::ShowInput() {

@@ -49,12 +49,15 @@ bool OVJoystick::IsAtCancelArea(Vector2 finger) const {
 }
 
 void OVJoystick::OnPress() {
-    if (!std::exchange(_isPressed, true)) PostEvent(OVJoystickEventType::Press);
+    if (_isPressed) return;
+    _isPressed = true;
+    PostEvent(OVJoystickEventType::Press);
 }
 
 void OVJoystick::OnRelease() {
     _cancelArea.SetActive(false);
-    if (!std::exchange(_isPressed, false)) return;
+    if (!_isPressed) return;
+    _isPressed = false;
     PostEvent(OVJoystickEventType::Release);
     if (_shouldCancel) return;
     _device.Press(_control);

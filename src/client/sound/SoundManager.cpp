@@ -144,17 +144,19 @@ void SoundManager::PlaceInWorld(OVAudio& audio, float pitch) {
     if (sound.Everywhere) source.Rolloff = AudioRolloff::Logarithmic;
     audio.Pitch = pitch;
     source.Pitch = pitch * (1 + ShowRandom().Float(-sound.PitchVariation, sound.PitchVariation));
+    KeepLoudestOfEqualSounds(audio);
+}
 
-    // If five blocks turn in the same frame, five equal sounds would add up to a bang. So only the loudest is
-    // played, or the one of the player's own runner.
+// If five blocks turn in the same frame, five equal sounds would add up to a bang. So only the loudest is
+// played, or the one of the player's own runner.
+void SoundManager::KeepLoudestOfEqualSounds(OVAudio& audio) {
     for (OVAudio* other : Playing()) {
-        const AudioSource& otherSource = other->AudioSource();
-        const bool isSame = other != &audio && other->Sound == &sound && !sound.Loop &&
-                            other->StartTime == audio.StartTime && other->Pitch == pitch;
-        if (!isSame) continue;
-        if (IsFromLocalRunner(*other) ||
-            (!IsFromLocalRunner(audio) && otherSource.Loudness() >= source.Loudness()))
-            return audio.Stop();
+        const bool isEqual = other != &audio && other->Sound == audio.Sound && !audio.Sound->Loop &&
+                             other->StartTime == audio.StartTime && other->Pitch == audio.Pitch;
+        if (!isEqual) continue;
+        const bool isLouder = other->AudioSource().Loudness() >= audio.AudioSource().Loudness();
+        const bool isOtherKept = IsFromLocalRunner(*other) || (!IsFromLocalRunner(audio) && isLouder);
+        if (isOtherKept) return audio.Stop();
         other->Stop();
     }
 }

@@ -40,6 +40,7 @@ private:
     // Returns the audio that plays the sound, and whether it is new. Null if nothing is played.
     std::pair<OVAudio*, bool> Start(SoundId id, SameClipPlayType type, GameObject* on);
     void PlaceInWorld(OVAudio& audio, float pitch = 1);
+    void KeepLoudestOfEqualSounds(OVAudio& audio);
     std::vector<OVAudio*> Playing();
 
     std::map<std::string, ClipTask>

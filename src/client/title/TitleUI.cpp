@@ -185,7 +185,8 @@ void TitleUI::OnCreated() {
 
 Task<> TitleUI::OnOpen() {
     // The player has returned to the title.
-    if (std::exchange(*hasBeenOpen, true)) Analytics::LogEvent("app_open");
+    if (*hasBeenOpen) Analytics::LogEvent("app_open");
+    *hasBeenOpen = true;
     CloseUnfinishedSignIn();
     _waitsForPlayer = PlayerAccount::HasSignedOut();
     RunOrReloadTitle(StartAsync(), _waitsForPlayer);

@@ -64,7 +64,9 @@ void RacePositionPlayerUI::OnEvent(const RacePositionPlayerUIEvent& event) {
 // Updates the score of a crown chase, which grows all the time.
 void RacePositionPlayerUI::OnUpdate() {
     const Participant* player = _point.ActiveSelf() ? PlayerManager::Get(_playerRef) : nullptr;
-    if (player && std::exchange(_score, int(player->Score)) != _score) _pointText.Set(Format("{0}", _score));
+    if (!player || _score == int(player->Score)) return;
+    _score = int(player->Score);
+    _pointText.Set(Format("{0}", _score));
 }
 
 }  // namespace Orvanta

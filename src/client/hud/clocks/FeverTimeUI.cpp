@@ -50,7 +50,9 @@ Task<> FeverTimeUI::Begin(CancelToken cancel) {
 void FeverTimeUI::End() {
     _cancellationTokenSource.Cancel();
     _cancellationTokenSource = {};
-    if (std::exchange(_music, -1) >= 0) Sounds->StopAllMusic();
+    const bool isMusicPlaying = _music >= 0;
+    if (isMusicPlaying) Sounds->StopAllMusic();
+    _music = -1;
     _banner.SetActive(false);
 }
 

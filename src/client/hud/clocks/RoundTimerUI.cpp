@@ -77,11 +77,13 @@ void RoundTimerUI::WarningTextEffect(float remaining) {
     const float strength = range > 0 ? std::clamp((_warningStartTime - remaining) / range, 0.f, 1.f) : 1;
     _timerText.SetSetting("warning", strength);
     Sounds->SetPitch(*LevelSpawner::Music, std::lerp(1.f, _bgmWarningPitch, strength));
-    if (!std::exchange(_isWarning, true)) _timerText.Play("Warning");
+    if (!_isWarning) _timerText.Play("Warning");
+    _isWarning = true;
 }
 
 void RoundTimerUI::CancelWarningEffect() {
-    if (!std::exchange(_isWarning, false)) return;
+    if (!_isWarning) return;
+    _isWarning = false;
     _timerText.Stop("Warning");
     _timerText.SetSetting("warning", 0);
     Sounds->SetPitch(*LevelSpawner::Music, 1);

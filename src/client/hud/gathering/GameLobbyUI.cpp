@@ -58,7 +58,7 @@ class GameLobbyUI final : public IBaseUI, Listeners<FrameEndedEvent, ReadyKeyEve
 };
 REGISTER_COMPONENT(GameLobbyUI)
 
-// The host's button starts the race. Those of the other players only say whether they are ready.
+// The host's button starts the race. The other players only say whether they are ready.
 const char* GameLobbyUI::ReadyButtonText(const Participant& self) {
     if (self.HasStateAuthority()) return "game_lobby_start";
     return self.Ready ? "game_lobby_not_ready" : "game_lobby_ready";

@@ -58,7 +58,8 @@ void OffScreenCharacterIndicator::PointTo(Vector3 place, Vector3 from, std::vect
 // Shows the runner's skin, or the hero if the skin is unknown.
 void OffScreenCharacterIndicator::SetIcon(int heroId, int skinId) {
     const std::pair shown{heroId, skinId};
-    if (std::exchange(_shown, shown) == shown) return;
+    if (_shown == shown) return;
+    _shown = shown;
     const CharacterSkinData* skin = DataManager::GetSkin(skinId, heroId);
     const HeroData* hero = DataManager::GetHero(heroId);
     _icon.Set(AtlasManager::GetSprite(skin   ? skin->PortraitPath

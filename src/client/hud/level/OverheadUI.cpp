@@ -26,7 +26,9 @@ public:
         _hpBar.SetSetting("own", health.IsMyHero);
         Self().SetSetting("z", health.IsMyHero);
         const int hp = int(std::nearbyint(health.Hp));
-        if (std::exchange(_hp, hp) != hp) _textIndicator.Set(Format("{0}", hp));
+        if (_hp == hp) return;
+        _hp = hp;
+        _textIndicator.Set(Format("{0}", hp));
     }
 
 private:

@@ -32,25 +32,39 @@ void StageResultUI::OnDisabled() {
     StopRoutines(*this);
 }
 
+static void AskForRating(StageTheme theme, int stageOrder) {
+    const std::string themeName(EnumName(theme));
+    if (!AppRating::ShouldAsk(themeName, stageOrder)) return;
+    CommonDialogUI::Open(
+        LocalizationManager::Get("android_app_rating_msg"), [themeName] { AppRating::OpenReview(themeName); },
+        [themeName] { AppRating::OnClickNo(themeName); });
+}
+
+// Returns the stage that was played, with the player's records if the run was started with the backend.
+static Commons::MapEntry PlayedStage() {
+    Commons::MapEntry stage = LatestMap();
+    const NetworkRoomInfo room = GameManager::Room();
+    if (room.MapDocId == stage.docid()) return stage;
+    stage.Clear();  // the stage was started by the program's options
+    stage.set_docid(room.MapDocId);
+    stage.set_creatorid(room.MapCreatorId);
+    stage.set_mapname(room.MapName);
+    stage.set_maxstars(3);
+    return stage;
+}
+
 void StageResultUI::Show(const Json& record) {
     const Participant* player = PlayerManager::Local();
     if (!player) return GoToLobby();
     IBaseUI::Show(record);
     const StageEntriesCache& stages = StageEntriesCache::Instance();
-    _stage = LatestMap();
-    if (const NetworkRoomInfo room = GameManager::Room(); room.MapDocId != _stage.docid()) {
-        _stage.Clear();  // the stage was started by the program's options
-        _stage.set_docid(room.MapDocId);
-        _stage.set_creatorid(room.MapCreatorId);
-        _stage.set_mapname(room.MapName);
-        _stage.set_maxstars(3);
-    }
+    _stage = PlayedStage();
     const int order = stages.GetStageOrderOfCategory(_stage.docid()), coins = player->SuperCoin;
     const bool isPerfect = coins >= int(_stage.maxstars());
     const float best = _stage.myentry().score(), time = player->Score;
     _isNeedToAnnounceUnlockContent =
         !stages.UnlockContentsByStage() && _stage.docid() == stages.UnlockContentStageDocId();
-    const bool goesOn = !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
+    const bool hasNextStage = !_isNeedToAnnounceUnlockContent && stages.GetNextStageMapEntry(_stage.docid());
 
     PlayMusic();
     _txtTitle.Set(LocalizationManager::Get(isPerfect ? "stage_perfect" : "stage_clear"));
@@ -60,19 +74,14 @@ void StageResultUI::Show(const Json& record) {
     _txtPlace.Set("");
     _layerBest.SetActive(best <= 0 || time < best);
     Text(_btnNext.Object())
-        .Set(LocalizationManager::Get(goesOn ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY));
+        .Set(LocalizationManager::Get(
+            hasNextStage ? LocalizationKey::BTN_NEXT : LocalizationKey::BTN_CATEGORY));
     Self().SetSetting("allCoins", _stage.maxstars());
     ShowCoins(coins);
     SetInteractableAllButtons(true);
 
     Analytics::LogEvent("ov_stage_finish_" + Analytics::IdOf(_stage.docid()));
-    const StageTheme theme = StageEntriesCache::GetStageThemeFromDocId(_stage.docid());
-    const std::string themeName(EnumName(theme));
-    if (AppRating::ShouldAsk(themeName, order))
-        CommonDialogUI::Open(
-            LocalizationManager::Get("android_app_rating_msg"),
-            [themeName] { AppRating::OpenReview(themeName); },
-            [themeName] { AppRating::OnClickNo(themeName); });
+    AskForRating(StageEntriesCache::GetStageThemeFromDocId(_stage.docid()), order);
 }
 
 Routine StageResultUI::ShowCoins(int coins) {

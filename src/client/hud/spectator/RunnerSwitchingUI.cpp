@@ -85,7 +85,9 @@ void RunnerSwitchingUI::OnUpdate() {
     if (!player) return;
     const auto hero = [player](size_t slot) { return PlayerHero(player->SwitchingRunners[slot]).HeroID; };
     const std::array now{hero(0), hero(1), hero(2), player->RunnerSwitchingResetCount.Get()};
-    if (std::exchange(_shown, now) != now) UpdateRunnerSlots(*player);
+    if (_shown == now) return;
+    _shown = now;
+    UpdateRunnerSlots(*player);
 }
 
 void RunnerSwitchingUI::UpdateRunnerSlots(const Player& player) const {

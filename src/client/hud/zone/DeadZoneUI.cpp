@@ -88,7 +88,8 @@ void DeadZoneUI::ShowSafeArea(Vector2 half) const {
 void DeadZoneUI::ShowClock(std::optional<float> secondsOfShrinking) {
     const int secondsUntilShrinking = int(std::ceil(std::max(-secondsOfShrinking.value_or(0), 0.f)));
     _clock.SetActive(secondsUntilShrinking > 0);
-    if (std::exchange(_shownUntil, secondsUntilShrinking) == secondsUntilShrinking) return;
+    if (_shownUntil == secondsUntilShrinking) return;
+    _shownUntil = secondsUntilShrinking;
     _secondsUntil.Set(Format("{0}", secondsUntilShrinking));
     if (secondsUntilShrinking > 0 && secondsUntilShrinking <= 10) _clock.Play("Beat");
     if (secondsOfShrinking >= 0.f) _closesIn.Play("Alarm");
@@ -119,7 +120,8 @@ void DeadZoneUI::ShowWayOut(const DeadZoneController& zone, const OVHeroControll
     const float loss =
         runner->Stats().GetValue(StatType::MaxHp) * DataManager::GamePlay->DeadZoneDamageHpPercent;
     const int secondsLeft = loss > 0 ? int(std::ceil(runner->CurrentHp / loss)) : 0;
-    if (std::exchange(_shownToLive, secondsLeft) == secondsLeft) return;
+    if (_shownToLive == secondsLeft) return;
+    _shownToLive = secondsLeft;
     _secondsToLive.Set(Format("{0}", secondsLeft));
     _arrow.Play("Beat");
     Sounds->Play(SoundName::TooFarBehind, SameClipPlayType::StopAndPlay);
