@@ -68,8 +68,7 @@ Task<> SelectRandomHero() {
         co_return;
     }
     const int heroId = ShowRandom().Pick(playable);
-    const Task<> choice =
-        RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId), /*skinOnly=*/false);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, PlayerData().GetHeroEquippedSkin(heroId));
     co_await choice;
 }
 
@@ -108,7 +107,7 @@ void LobbyUI::OnCreated() {
     _btnPowerUps.Clicked().Add([] { Open<DeckUI>(); });
     _btnTasks.Clicked().Add([] {
         Analytics::LogEvent("ov_open_tasks");
-        TasksUI::OpenWhatWaits();
+        TasksUI::OpenClaimablePage();
     });
     _btnMailBox.Clicked().Add([] {
         Analytics::LogEvent("ov_open_mailbox");
@@ -140,7 +139,7 @@ void LobbyUI::Refresh() {
     _btnLeaderboard.SetActive(player.Ranked);
     _boxTickets->Refresh();
     _battlePassInfo->RefreshBattlePassInfo();
-    _alarmRunners.SetActive(RunnerOffer::HasAny() || MasteryInfoUI::IsRewardAvailable());
+    _alarmRunners.SetActive(RunnerOffer::HasAnyAvailable() || MasteryInfoUI::IsRewardAvailable());
     _alarmPowerUps.SetActive(CanUpgradeAnyItem());
     UpdateParty();
     _alarmTasks.SetActive(TasksUI::HasClaimableReward());

@@ -310,9 +310,9 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
 
 TEST_F(RewardsInTheLobby, TheLastCardsAreTheRunnerHimself) {
     const RewardSlotData cards(DataManager::ContentData[5], 4);
-    EXPECT_EQ(cards.KindText(), "Runner card");
+    EXPECT_EQ(cards.TypeText(), "Runner card");
     UserDataManager::Instance().UserData.Heroes.push_back({.HeroId = 5, .Level = 1});
-    EXPECT_EQ(cards.KindText(), "New runner!");
+    EXPECT_EQ(cards.TypeText(), "New runner!");
 }
 
 }  // namespace

@@ -18,10 +18,10 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
     EXPECT_EQ(floor.Nearest({2.5f, -1}), (Vector2{2.5f, -1}));
     EXPECT_LT(floor.Nearest({100, 0})->x, 4) << "nobody leaves the room";
     EXPECT_FALSE(sofa.Contains(*floor.Nearest({0, 0.5f}), 0.3f));
-    EXPECT_EQ(floor.Way({-3, -1.5f}, {3, -1.5f}).size(), 1u) << "nothing stands between them";
+    EXPECT_EQ(floor.FindPath({-3, -1.5f}, {3, -1.5f}).size(), 1u) << "nothing stands between them";
 
     Vector2 from{0, -1.5f};
-    const std::vector<Vector2> way = floor.Way(from, {0, 1.9f});
+    const std::vector<Vector2> way = floor.FindPath(from, {0, 1.9f});
     ASSERT_GT(way.size(), 1u);
     EXPECT_EQ(way.back(), (Vector2{0, 1.9f}));
     for (const Vector2 corner : way) {

@@ -21,26 +21,27 @@ RankLeaderboardSlotData OwnRow(int64_t myRank, const UserData& player) {
 std::vector<RankLeaderboardSlotData> SortLeaderboardEntries(
     const frontend::GetMmrLeaderboardResponse& board, const UserData& player) {
     std::vector<RankLeaderboardSlotData> rows;
-    int64_t place = RankLeaderboardSlotData::Unranked;
-    float rating = std::numeric_limits<float>::lowest();
+    int64_t rank = RankLeaderboardSlotData::Unranked;
+    float previousRating = std::numeric_limits<float>::lowest();
     for (const commons::MmrLeaderboardEntry& entry : board.leaderboard()) {
-        if (entry.ranked() && std::abs(entry.mmr() - rating) > 1e-6f * std::abs(rating)) {
-            place = int64_t(rows.size()) + 1;
-            rating = entry.mmr();
+        const float roundingError = 1e-6f * std::abs(previousRating);
+        if (entry.ranked() && std::abs(entry.mmr() - previousRating) > roundingError) {
+            rank = int64_t(rows.size()) + 1;
+            previousRating = entry.mmr();
         }
-        rows.push_back({entry.ranked() ? place : RankLeaderboardSlotData::Unranked, entry});
+        rows.push_back({entry.ranked() ? rank : RankLeaderboardSlotData::Unranked, entry});
     }
     const auto isOwn = [&player](const RankLeaderboardSlotData& row) {
         return row.LeaderboardEntry.userid() == player.UserId;
     };
-    const auto order = [&isOwn](const RankLeaderboardSlotData& row) {
+    const auto sortKey = [&isOwn](const RankLeaderboardSlotData& row) {
         return std::tuple(row.Rank < 0, row.Rank, !isOwn(row), row.LeaderboardEntry.runnertag());
     };
-    std::ranges::stable_sort(rows, {}, order);
+    std::ranges::stable_sort(rows, {}, sortKey);
     const RankLeaderboardSlotData own = OwnRow(board.myrank(), player);
     if (!rows.empty() && rows.back().Rank == own.Rank && std::ranges::none_of(rows, isOwn)) {
         rows.back() = own;
-        std::ranges::stable_sort(rows, {}, order);
+        std::ranges::stable_sort(rows, {}, sortKey);
     }
     return rows;
 }

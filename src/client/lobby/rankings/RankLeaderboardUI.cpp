@@ -13,7 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(RankLeaderboardUI)
 
-static Task<Frontend::GetMmrLeaderboardResponse> Ask(RankLeaderboardUserType userType) {
+static Task<Frontend::GetMmrLeaderboardResponse> RequestLeaderboard(RankLeaderboardUserType userType) {
     Frontend::GetMmrLeaderboardRequest request;
     request.set_friendsonly(userType == RankLeaderboardUserType::Friends);
     return FrontendServiceClient::Instance().Call(Calls::Leaderboard::GetMmrLeaderboard, request);
@@ -41,7 +41,7 @@ Routine RankLeaderboardUI::Load() {
         const Task<Boards> load = LoadData();
         _boards = co_await load;
     } catch (const RpcError&) {
-        LogCurrentException("There is no leaderboard");
+        LogCurrentException("Can't load the leaderboard");
         Screens->Announce(LocalizationManager::Get("leaderboard_failed"));
         UIManager::Instance().CloseUI<RankLeaderboardUI>();
         co_return;
@@ -53,14 +53,15 @@ Routine RankLeaderboardUI::Load() {
 
 Task<RankLeaderboardUI::Boards> RankLeaderboardUI::LoadData() {
     const CommonLoadingUI::Shown waiting;
-    const auto global = Ask(RankLeaderboardUserType::Global), friends = Ask(RankLeaderboardUserType::Friends);
+    const auto global = RequestLeaderboard(RankLeaderboardUserType::Global),
+               friends = RequestLeaderboard(RankLeaderboardUserType::Friends);
     co_await Orvanta::All(global, friends);
-    const auto read = [](const Frontend::GetMmrLeaderboardResponse& board) {
+    const auto toBoard = [](const Frontend::GetMmrLeaderboardResponse& board) {
         return Board{board.myrank(), SortLeaderboardEntries(board, UserDataManager::Instance().UserData)};
     };
     Boards boards;
-    boards[RankLeaderboardUserType::Global] = read(global.Result());
-    boards[RankLeaderboardUserType::Friends] = read(friends.Result());
+    boards[RankLeaderboardUserType::Global] = toBoard(global.Result());
+    boards[RankLeaderboardUserType::Friends] = toBoard(friends.Result());
     co_return boards;
 }
 

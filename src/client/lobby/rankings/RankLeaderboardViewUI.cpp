@@ -18,15 +18,15 @@ namespace {
 
 // Returns the name of the runner with whom the player has run most matched races. Empty if there was no such
 // race.
-std::string MostPlayedRunner(const commons::GamePlayData& life) {
+std::string MostPlayedRunner(const commons::GamePlayData& lifetime) {
     std::string name;
-    int most = 1;
+    int maxCount = 1;
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        const int count = GamePlayDataExtensions::GetValue(life, MissionType::MatchCount,
+        const int count = GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount,
             {{MissionPropertyType::Hero, hero.ID},
                 {MissionPropertyType::MatchType, int(MatchType::Matchmake)}});
-        if (count < most) continue;
-        most = count;
+        if (count < maxCount) continue;
+        maxCount = count;
         name = hero.FullName();
     }
     return name;
@@ -45,25 +45,25 @@ void RankLeaderboardViewUI::ToggleRunnerModel(bool show) const {
     if (show) _runnerModel->ApplyModel(_runnerAsset);
 }
 
-void RankLeaderboardViewUI::OnEvent(const RankLeaderboardEvent& touched) {
-    _lookUp.Stop();
-    _lookUp = LookUp(touched.UserId);
+void RankLeaderboardViewUI::OnEvent(const RankLeaderboardEvent& selected) {
+    _profileRequest.Stop();
+    _profileRequest = LoadProfile(selected.UserId);
 }
 
 void RankLeaderboardViewUI::Reset() {
-    _lookUp.Stop();
+    _profileRequest.Stop();
     Self().SetSetting("known", false);
     _toggleShowModel.SetOn(false);
 }
 
-Routine RankLeaderboardViewUI::LookUp(std::string userId) {
+Routine RankLeaderboardViewUI::LoadProfile(std::string userId) {
     Frontend::LookupUserRequest request;
     request.set_userid(userId);
     const auto lookUp = FrontendServiceClient::Instance().Call(Calls::UserData::LookupUser, request);
     try {
         Show(co_await lookUp);
     } catch (const RpcError&) {  // the view keeps the player who was shown before
-        LogCurrentException("A player on the board can't be shown");
+        LogCurrentException("Can't load a player's profile for the leaderboard");
     }
 }
 
@@ -78,10 +78,10 @@ void RankLeaderboardViewUI::Show(const frontend::LookupUserResponse& player) {
     _nickName.Set(Utils::RunnerTagToRichText(player.runnertag(), TagColor));
     _mmr.Set(Format("{0:N0}", UserData::MmrToTrophies(player.topmmr())));
 
-    const commons::GamePlayData& life = player.lifetimeplaydata();
-    _winCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(life, MissionType::GameWin)));
-    _matchCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(life, MissionType::MatchCount)));
-    const std::string favourite = MostPlayedRunner(life);
+    const commons::GamePlayData& lifetime = player.lifetimeplaydata();
+    _winCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(lifetime, MissionType::GameWin)));
+    _matchCount.Set(Format("{0:N0}", GamePlayDataExtensions::GetValue(lifetime, MissionType::MatchCount)));
+    const std::string favourite = MostPlayedRunner(lifetime);
     _mostPlayed.Set(favourite.empty() ? "-" : favourite);
 
     for (size_t i = 0; i < _deckSlots.size(); ++i) {

@@ -22,11 +22,11 @@ private:
     void OnCreated() override;
     void OnEnabled() override { StartListening(); }
     void OnDisabled() override { StopListening(); }
-    void OnEvent(const RankLeaderboardEvent& touched) override;
-    Routine LookUp(std::string userId);
+    void OnEvent(const RankLeaderboardEvent& selected) override;
+    Routine LoadProfile(std::string userId);
     void ToggleRunnerModel(bool show) const;
 
-    Routine _lookUp;  // the request for the player who was selected last
+    Routine _profileRequest;  // the request for the player who was selected last
 
     std::string _runnerAsset;
 

@@ -16,13 +16,13 @@ namespace {
 
 // Returns how many rolls the player has for this task's boxes. Boxes that were won in races start at a lower
 // tier and climb to their own with these rolls.
-int RollsOf(const ClaimRewardContainer& task) {
+int CountRolls(const ClaimRewardContainer& task) {
     const UserData& player = UserDataManager::Instance().UserData;
     if (!DataManager::ClaimableLootBoxTaskData.Find(task.TaskId)) return 0;
     return player.LastBaseClaimableLootboxRollCount + player.LastExtraClaimableLootboxRollCount;
 }
 
-std::vector<ClaimRewardContainer> Claimable(const std::vector<ClaimRewardContainer>& tasks) {
+std::vector<ClaimRewardContainer> FilterClaimable(const std::vector<ClaimRewardContainer>& tasks) {
     std::vector<ClaimRewardContainer> claimable;
     for (const ClaimRewardContainer& task : tasks) {
         const bool isNew =
@@ -40,11 +40,11 @@ Task<Winnings> Claim(std::vector<ClaimRewardContainer> tasks) {
     std::vector<std::string> ids;
     for (const ClaimRewardContainer& task : tasks) ids.push_back(task.TaskId);
     const auto claim = FrontendServiceClient::Instance().ClaimRewards(ids);
-    const Frontend::ClaimRewardsResponse answer = co_await claim;
+    const Frontend::ClaimRewardsResponse response = co_await claim;
     Winnings winnings;
-    for (const Frontend::TaskClaimEntry& entry : answer.taskclaims()) {
+    for (const Frontend::TaskClaimEntry& entry : response.taskclaims()) {
         const auto task = std::ranges::find(tasks, entry.taskid(), &ClaimRewardContainer::TaskId);
-        if (task != tasks.end()) winnings.Add(task->RewardIds, entry.rewardclaims(), RollsOf(*task));
+        if (task != tasks.end()) winnings.Add(task->RewardIds, entry.rewardclaims(), CountRolls(*task));
     }
     co_return winnings;
 }
@@ -56,7 +56,7 @@ Task<> ClaimRewardRequest::ClaimRewards(
     if (!onSeen) onSeen = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     CurrencyChangeBroadcaster::HoldBack();
     try {
-        const Task<Winnings> claim = Claim(Claimable(tasks));
+        const Task<Winnings> claim = Claim(FilterClaimable(tasks));
         const Winnings winnings = co_await claim;
         winnings.Show(onSeen);
     } catch (...) {

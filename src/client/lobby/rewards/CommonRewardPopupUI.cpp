@@ -31,7 +31,7 @@ void CommonRewardPopupUI::ShowNextReward() {
     Self().SetSetting("rarity", int(reward.RarityType));
     _rewardSlotUI->ShowReward(reward);
     _txtItemName.Set(DataManager::ContentData[reward.ContentId].ContentName());
-    _txtItemType.Set(reward.KindText());
+    _txtItemType.Set(reward.TypeText());
     _txtCount.Set(_rewardList.size() > 1 ? Format("{0} / {1}", _shownCount, _rewardList.size()) : "");
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Self().Play("Appear");
@@ -47,8 +47,8 @@ void CommonRewardPopupUI::OnClickNext() {
 void CommonRewardPopupUI::OnClose() {
     for (const RewardSlotData& reward : std::exchange(_rewardList, {}))
         RewardFlightUI::Fly(reward, _rewardSlotUI->Self());
-    const std::function<void()> then = std::exchange(_onClose, {});
-    if (then) then();
+    const std::function<void()> onClose = std::exchange(_onClose, {});
+    if (onClose) onClose();
 }
 
 }  // namespace Orvanta

@@ -19,7 +19,7 @@ void ContentSlotUI::ShowContent(int contentId, int amount) const {
 }
 
 void ContentSlotUI::ShowReward(const RewardSlotData& reward) const {
-    ShowContent(reward.ContentId, reward.BringsRunner() ? 1 : reward.Amount);
+    ShowContent(reward.ContentId, reward.UnlocksRunner() ? 1 : reward.Amount);
     if (reward.ReplacementContentId) OnConverted(reward.ReplacementContentId, reward.ReplacementAmount);
 }
 

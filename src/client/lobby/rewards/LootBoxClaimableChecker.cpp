@@ -12,8 +12,8 @@
 namespace Orvanta {
 
 Task<bool> LootBoxClaimableChecker::TryClaimLootBox(std::function<void()> onClose) {
-    if (const Winnings left = Winnings::LeftUnseen(); left.HasBoxes()) {
-        left.Show([onClose] { TryClaimLootBox(onClose); });
+    if (const Winnings unseen = Winnings::LoadUnseen(); unseen.HasBoxes()) {
+        unseen.Show([onClose] { TryClaimLootBox(onClose); });
         co_return true;
     }
     std::vector<ClaimRewardContainer> boxes = PuzzleReward();

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LootBoxRewardUI)
 
-static void Hear(SoundName sound) {
+static void PlaySound(SoundName sound) {
     Sounds->Play(sound, SameClipPlayType::StopAndPlay);
 }
 
@@ -20,17 +20,20 @@ void LootBoxRewardUI::OnCreated() {
     Self().When("Back", [this] { OnClickSkip(); });
 }
 
-void LootBoxRewardUI::Open(
-    std::vector<LootBoxReward> boxes, std::function<void()> onClose, std::vector<RewardSlotData> besides) {
+void LootBoxRewardUI::Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose,
+    std::vector<RewardSlotData> otherRewards) {
     LootBoxRewardUI* screen = UIManager::Instance().GetUI<LootBoxRewardUI>();
-    if (!screen || (boxes.empty() && besides.empty())) return onClose();
+    if (!screen || (boxes.empty() && otherRewards.empty())) return onClose();
     screen->_openedLootBoxes = std::move(boxes);
-    screen->_besides = std::move(besides);
+    screen->_otherRewards = std::move(otherRewards);
     screen->_currentLootBoxIndex = 0;
     screen->_onClose = std::move(onClose);
     UIManager::Instance().OpenUI<LootBoxRewardUI>();
     screen->_btnClose.SetActive(true);
-    screen->_openedLootBoxes.empty() ? screen->ShowAllRewards() : screen->ShowCurrentBox();
+    if (screen->_openedLootBoxes.empty())
+        screen->ShowAllRewards();
+    else
+        screen->ShowCurrentBox();
 }
 
 // ------------------------------------------------------------------------------------------- sequences
@@ -46,7 +49,7 @@ void LootBoxRewardUI::OnFinished() {
         case Sequence::BoxAppear:
         case Sequence::BoxClimb:
         case Sequence::BoxStay:
-            Hear(SoundName::BoxIdle);
+            PlaySound(SoundName::BoxIdle);
             return Play(Sequence::BoxIdle);
         case Sequence::BoxRoll:
             return Roll();
@@ -70,21 +73,21 @@ void LootBoxRewardUI::OnClickNext() {
         case Sequence::BoxIdle:
         case Sequence::BoxStay:
             if (_matchLootBox.RollsLeft() == 0) return OpenBox();
-            Hear(SoundName::BoxRolls);
+            PlaySound(SoundName::BoxRolls);
             return Play(Sequence::BoxRoll);
         case Sequence::BoxOpen:
         case Sequence::ShowReward:
             if (!IsLastContent()) return ShowNextReward();
             return IsLastChest() ? ShowAllRewards() : Play(Sequence::BoxDisappear);
         case Sequence::ShowAllRewards:
-            return Leave();
+            return FlyRewardsAndClose();
         default:
             return;
     }
 }
 
 void LootBoxRewardUI::OnClickSkip() {
-    if (_currentSequence == Sequence::ShowAllRewards) return Leave();
+    if (_currentSequence == Sequence::ShowAllRewards) return FlyRewardsAndClose();
     if (_currentSequence != Sequence::UIClose) ShowAllRewards();
 }
 
@@ -95,7 +98,7 @@ void LootBoxRewardUI::ShowCurrentBox() {
     _matchLootBox = MatchLootBox(CurrentChest().Tier, CurrentChest().RollCount);
     Self().SetSetting("rolls", _matchLootBox.RollCount());
     ShowTier();
-    Hear(SoundName::BoxAppears);
+    PlaySound(SoundName::BoxAppears);
     Play(Sequence::BoxAppear);
 }
 
@@ -120,7 +123,7 @@ void LootBoxRewardUI::Roll() {
 }
 
 void LootBoxRewardUI::OpenBox() {
-    Hear(SoundName::BoxOpens);
+    PlaySound(SoundName::BoxOpens);
     Play(Sequence::BoxOpen);
 }
 
@@ -137,40 +140,40 @@ void LootBoxRewardUI::ShowNextReward() {
     Self().SetSetting("rewardRarity", int(reward.RarityType));
     _rewardSingleSlot->ShowReward(reward);
     _txtCurrentItemName.Set(DataManager::ContentData[reward.ContentId].ContentName());
-    _txtCurrentItemType.Set(reward.KindText());
+    _txtCurrentItemType.Set(reward.TypeText());
     _txtNext.Set(LocalizationManager::Get("btn_next"));
-    Hear(SoundOf(reward.ContentType));
+    PlaySound(SoundOf(reward.ContentType));
     Play(Sequence::ShowReward);
 }
 
 void LootBoxRewardUI::ShowAllRewards() {
-    std::vector<RewardSlotData> all = _besides;
-    RarityType best = RarityType::Common;
+    std::vector<RewardSlotData> allRewards = _otherRewards;
+    RarityType bestRarity = RarityType::Common;
     for (const LootBoxReward& box : _openedLootBoxes) {
-        all.insert(all.end(), box.SlotDataList.begin(), box.SlotDataList.end());
-        best = std::max(best, GetRarity(box.Tier));
+        allRewards.insert(allRewards.end(), box.SlotDataList.begin(), box.SlotDataList.end());
+        bestRarity = std::max(bestRarity, GetRarity(box.Tier));
     }
-    Self().SetSetting("rarity", int(best));
+    Self().SetSetting("rarity", int(bestRarity));
     Self().SetSetting("boxes", double(_openedLootBoxes.size()));
     _btnClose.SetActive(false);
-    all = SumUp(all);
-    Self().SetSetting("rewards", double(all.size()));
-    _scroll->SetData(std::move(all));
+    allRewards = MergeRewards(allRewards);
+    Self().SetSetting("rewards", double(allRewards.size()));
+    _scroll->SetData(std::move(allRewards));
     _txtCurrentItemName.Set(LocalizationManager::Get("reward_title"));
     _txtCurrentItemType.Set("");
     _txtNext.Set(LocalizationManager::Get("btn_ok"));
-    Hear(SoundName::Reward);
+    PlaySound(SoundName::Reward);
     Play(Sequence::ShowAllRewards);
 }
 
-void LootBoxRewardUI::Leave() {
-    for (const LootBoxSlotUI* slot : _scroll->Object().GetAll<LootBoxSlotUI>()) slot->FlyHome();
+void LootBoxRewardUI::FlyRewardsAndClose() {
+    for (const LootBoxSlotUI* slot : _scroll->Object().GetAll<LootBoxSlotUI>()) slot->FlyToLobby();
     Play(Sequence::UIClose);
 }
 
 void LootBoxRewardUI::OnClose() {
-    const std::function<void()> then = std::exchange(_onClose, {});
-    if (then) then();
+    const std::function<void()> onClose = std::exchange(_onClose, {});
+    if (onClose) onClose();
 }
 
 }  // namespace Orvanta

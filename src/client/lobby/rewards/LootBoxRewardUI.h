@@ -22,10 +22,10 @@ struct LootBoxReward {
 // contents are shown together and then fly to their counters and buttons in the lobby.
 class LootBoxRewardUI final : public IBaseUI {
 public:
-    // `besides` are rewards that weren't in a box. They are shown at the end, together with the contents of
-    // all boxes. If there is nothing to show, `onClose` is called at once.
+    // `otherRewards` weren't in a box. They are shown at the end, together with the contents of all boxes.
+    // If there is nothing to show, `onClose` is called at once.
     static void Open(std::vector<LootBoxReward> boxes, std::function<void()> onClose,
-        std::vector<RewardSlotData> besides = {});
+        std::vector<RewardSlotData> otherRewards = {});
 
 private:
     // Each value is the name of an animation in the QML file. Most of them call `Finished` at their end.
@@ -57,7 +57,7 @@ private:
     void OpenBox();
     void ShowNextReward();
     void ShowAllRewards();
-    void Leave();
+    void FlyRewardsAndClose();
 
     const LootBoxReward& CurrentChest() const { return _openedLootBoxes[_currentLootBoxIndex]; }
     bool IsLastChest() const { return _currentLootBoxIndex + 1 == _openedLootBoxes.size(); }
@@ -65,7 +65,7 @@ private:
 
     Sequence _currentSequence{};
     std::vector<LootBoxReward> _openedLootBoxes;
-    std::vector<RewardSlotData> _besides;
+    std::vector<RewardSlotData> _otherRewards;
     // The current box, and the next reward of that box to show.
     size_t _currentLootBoxIndex = 0, _currentRewardIndex = 0;
     MatchLootBox _matchLootBox;

@@ -20,12 +20,12 @@ void LootBoxRewardUI_Old::Open(std::vector<LootBoxReward> boxes) {
     if (boxes.empty()) return;
     LootBoxRewardUI_Old* screen = UIManager::Instance().OpenUI<LootBoxRewardUI_Old>();
     if (!screen) return;
-    std::vector<RewardSlotData> all;
+    std::vector<RewardSlotData> allRewards;
     for (const LootBoxReward& box : boxes)
-        all.insert(all.end(), box.SlotDataList.begin(), box.SlotDataList.end());
-    all = SumUp(all);
-    screen->Self().SetSetting("rewards", double(all.size()));
-    screen->_scroll->SetData(std::move(all));
+        allRewards.insert(allRewards.end(), box.SlotDataList.begin(), box.SlotDataList.end());
+    allRewards = MergeRewards(allRewards);
+    screen->Self().SetSetting("rewards", double(allRewards.size()));
+    screen->_scroll->SetData(std::move(allRewards));
     screen->_openedLootBoxes = std::move(boxes);
     screen->_currentLootBoxIndex = screen->_currentRewardIndex = 0;
     screen->ShowChest("chest_closed");
@@ -65,12 +65,12 @@ void LootBoxRewardUI_Old::ShowNextReward() {
     const bool isFirst = _currentRewardIndex == 0;
     if (isFirst && _clip != "chest_open") return OpenChest();
 
-    const RewardSlotData& before = rewards[isFirst ? 0 : _currentRewardIndex - 1];
+    const RewardSlotData& previous = rewards[isFirst ? 0 : _currentRewardIndex - 1];
     const RewardSlotData& reward = rewards[_currentRewardIndex];
-    _prevRewardSlot->ApplyData(before);
-    _txtPrevRewardType.Set(before.KindText());
+    _prevRewardSlot->ApplyData(previous);
+    _txtPrevRewardType.Set(previous.TypeText());
     _rewardSlot->ApplyData(reward);
-    _txtRewardType.Set(reward.KindText());
+    _txtRewardType.Set(reward.TypeText());
     Sounds->Play(SoundName::Reward, SameClipPlayType::StopAndPlay);
     Play(isFirst ? "chest_reward" : "chest_reward_2");
 

@@ -14,7 +14,7 @@ void LootBoxSlotUI::ApplyData(const RewardSlotData& reward) {
     _txtName.Set(DataManager::ContentData[reward.ContentId].ContentName());
 }
 
-void LootBoxSlotUI::FlyHome() const {
+void LootBoxSlotUI::FlyToLobby() const {
     if (_reward) RewardFlightUI::Fly(*_reward, _contentSlot->Self());
 }
 

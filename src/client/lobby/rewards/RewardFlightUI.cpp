@@ -19,12 +19,12 @@ void RewardFlightUI::Fly(const RewardSlotData& reward, const Widget& from) {
             *currency, isReplaced ? reward.ReplacementAmount : reward.Amount, from);
 
     const LobbyUI* lobby = UIManager::Instance().GetUI<LobbyUI>();
-    const Widget place = lobby && lobby->Active() ? lobby->ButtonFor(content.ContentType) : Widget();
-    if (!place) return;
+    const Widget target = lobby && lobby->Active() ? lobby->ButtonFor(content.ContentType) : Widget();
+    if (!target) return;
     RewardFlightUI& flight =
         View::Create<RewardFlightUI>(&UIManager::Instance().GetUILayer(UILayerType::Popup).Object());
     const Widget self = flight.Self();
-    const Vector2 start = self.ToLocal(from.Middle()), end = self.ToLocal(place.Middle());
+    const Vector2 start = self.ToLocal(from.Middle()), end = self.ToLocal(target.Middle());
     flight._icon.Set(AtlasManager::GetSprite(content.IconPath));
     self.SetSetting("fromX", start.x);
     self.SetSetting("fromY", -start.y);

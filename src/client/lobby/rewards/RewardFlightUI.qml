@@ -8,18 +8,18 @@ Item {
     property real fromY
     property real toX
     property real toY
-    property real way: 0  // progress from start to target, 0 to 1
+    property real progress: 0  // from start to target, 0 to 1
     property real pop: 0
 
     Picture {
         objectName: "_icon"
-        readonly property real rush: flight.way * flight.way
+        readonly property real rush: flight.progress * flight.progress
         x: flight.fromX + (flight.toX - flight.fromX) * rush - width / 2
-        y: flight.fromY + (flight.toY - flight.fromY) * rush - 260 * Math.sin(Math.PI * flight.way) * (1 - rush) - height / 2
+        y: flight.fromY + (flight.toY - flight.fromY) * rush - 260 * Math.sin(Math.PI * flight.progress) * (1 - rush) - height / 2
         width: 170
         height: 170
         scale: 1 - 0.55 * rush
-        visible: flight.way < 1
+        visible: flight.progress < 1
     }
     Repeater {
         model: 8
@@ -38,7 +38,7 @@ Item {
     }
     SequentialAnimation {
         objectName: "Fly"
-        NumberAnimation { target: flight; property: "way"; from: 0; to: 1; duration: 640 }
+        NumberAnimation { target: flight; property: "progress"; from: 0; to: 1; duration: 640 }
         ScriptAction { script: flight.Game.call("Landed") }
         NumberAnimation { target: flight; property: "pop"; from: 0; to: 1; duration: 360; easing.type: Easing.OutCubic }
         ScriptAction { script: flight.Game.call("Gone") }

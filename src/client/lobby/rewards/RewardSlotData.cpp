@@ -17,14 +17,14 @@ namespace Orvanta {
 namespace {
 
 RarityType RarityOf(const ContentDetailData& content) {
-    const auto of = [](const auto* row) { return row ? row->RarityType : RarityType::Common; };
+    const auto rarityIn = [](const auto* row) { return row ? row->RarityType : RarityType::Common; };
     switch (content.ContentType) {
         case ContentType::PowerUp:
-            return of(DataManager::Items.Find(content.ID));
+            return rarityIn(DataManager::Items.Find(content.ID));
         case ContentType::RunnerSkin:
-            return of(DataManager::GetSkin(content.ID));
+            return rarityIn(DataManager::GetSkin(content.ID));
         case ContentType::RunnerCard:
-            return of(DataManager::GetHero(content.ID));
+            return rarityIn(DataManager::GetHero(content.ID));
         default:
             return RarityType::Common;
     }
@@ -57,14 +57,14 @@ RewardSlotData::RewardSlotData(const ContentDetailData& content, int amount)
       Amount(amount) {}
 
 // If the player already had the runner, the cards have a replacement.
-bool RewardSlotData::BringsRunner() const {
+bool RewardSlotData::UnlocksRunner() const {
     return ContentType == ContentType::RunnerCard && !ReplacementContentId &&
            UserDataManager::Instance().UserData.OwnsHero(ContentId);
 }
 
 // Empty if the type has the same name as the content, as for gold.
-std::string RewardSlotData::KindText() const {
-    if (BringsRunner()) return LocalizationManager::Get("reward_new_runner");
+std::string RewardSlotData::TypeText() const {
+    if (UnlocksRunner()) return LocalizationManager::Get("reward_new_runner");
     const ContentDetailData& content = DataManager::ContentData[ContentId];
     return content.ContentName() == content.ContentTypeName() ? "" : content.ContentTypeName();
 }
@@ -73,7 +73,7 @@ std::string AmountText(int amount) {
     return amount > 1 ? Format("\u00d7{0:N0}", amount) : "";
 }
 
-std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards) {
+std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards) {
     std::vector<RewardSlotData> sums;
     for (const RewardSlotData& reward : rewards) {
         const auto same = std::ranges::find_if(sums, [&reward](const RewardSlotData& other) {
@@ -104,7 +104,7 @@ std::vector<RewardSlotData> ReadRewards(const RewardClaims& claims) {
         add(claim);
         if (claim.has_spare()) add(claim.spare());
     }
-    return SumUp(rewards);
+    return MergeRewards(rewards);
 }
 
 }  // namespace Orvanta

@@ -21,14 +21,14 @@ struct RewardSlotData {
 
     RewardSlotData(const ContentDetailData& content, int amount);
     // Whether these cards have unlocked the runner, all at once or as the last ones.
-    bool BringsRunner() const;
-    std::string KindText() const;
+    bool UnlocksRunner() const;
+    std::string TypeText() const;
 };
 
 std::string AmountText(int amount);  // "×3"; empty for 1
 
 // Adds up the amounts of equal rewards, and sorts the rewards for display.
-std::vector<RewardSlotData> SumUp(const std::vector<RewardSlotData>& rewards);
+std::vector<RewardSlotData> MergeRewards(const std::vector<RewardSlotData>& rewards);
 
 // The rewards that the backend has granted, as they stand in its responses.
 using RewardClaims = google::protobuf::RepeatedPtrField<frontend::RewardClaimEntry>;

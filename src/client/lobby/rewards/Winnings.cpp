@@ -18,7 +18,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr const char* unseenKey = "UnseenBoxes";
+constexpr const char* unseenBoxesKey = "UnseenBoxes";
 
 // Points only lead to other rewards and aren't shown as rewards themselves.
 bool IsShown(const RewardSlotData& reward) {
@@ -29,33 +29,37 @@ bool IsShown(const RewardSlotData& reward) {
 // Assigns the backend's claims to the rewards of the tables, which are in the same order. A reward has one
 // claim, but a box has one for each of its contents. Claims of rewards that the caller didn't ask for are
 // skipped.
-class ClaimsInOrder {
+class ClaimReader {
 public:
-    ClaimsInOrder(const std::vector<const RewardData*>& rewards, const RewardClaims& claims)
-        : _claims(claims) {
+    ClaimReader(const std::vector<const RewardData*>& rewards, const RewardClaims& claims) : _claims(claims) {
         int boxes = 0, others = 0;
-        for (const RewardData* reward : rewards) (IsBox(*reward) ? boxes += reward->Amount : ++others);
-        if (boxes > 0) _inEachBox = std::max(claims.size() - others, 0) / boxes;
+        for (const RewardData* reward : rewards) {
+            if (IsBox(*reward))
+                boxes += reward->Amount;
+            else
+                ++others;
+        }
+        if (boxes > 0) _claimsPerBox = std::max(claims.size() - others, 0) / boxes;
     }
 
     static bool IsBox(const RewardData& reward) {
         return DataManager::ContentData[reward.ContentId].ContentType == ContentType::LootBox;
     }
-    std::vector<RewardSlotData> NextBox() { return Next(_inEachBox); }
-    std::vector<RewardSlotData> NextThing(int contentId) {
-        while (_taken < _claims.size() && _claims[_taken].contentid() != std::to_string(contentId)) ++_taken;
-        return Next(1);
+    std::vector<RewardSlotData> NextBox() { return ReadNext(_claimsPerBox); }
+    std::vector<RewardSlotData> NextReward(int contentId) {
+        while (_next < _claims.size() && _claims[_next].contentid() != std::to_string(contentId)) ++_next;
+        return ReadNext(1);
     }
 
 private:
-    std::vector<RewardSlotData> Next(int count) {
+    std::vector<RewardSlotData> ReadNext(int count) {
         RewardClaims next;
-        for (; count > 0 && _taken < _claims.size(); --count) *next.Add() = _claims[_taken++];
+        for (; count > 0 && _next < _claims.size(); --count) *next.Add() = _claims[_next++];
         return ReadRewards(next);
     }
 
     const RewardClaims& _claims;
-    int _inEachBox = 0, _taken = 0;
+    int _claimsPerBox = 0, _next = 0;
 };
 
 }  // namespace
@@ -65,35 +69,35 @@ void Winnings::Add(const std::vector<std::string>& rewardIds, const RewardClaims
     std::vector<const RewardData*> rewards;
     for (const std::string& id : rewardIds)
         if (const RewardData* reward = DataManager::RewardData.Find(id)) rewards.push_back(reward);
-    ClaimsInOrder given(rewards, claims);
+    ClaimReader reader(rewards, claims);
     if (std::ranges::any_of(_boxes, &LootBoxReward::RollCount)) rolls = 0;
     for (const RewardData* reward : rewards) {
-        if (!ClaimsInOrder::IsBox(*reward)) {
-            std::ranges::copy_if(given.NextThing(reward->ContentId), std::back_inserter(_rewards), IsShown);
+        if (!ClaimReader::IsBox(*reward)) {
+            std::ranges::copy_if(reader.NextReward(reward->ContentId), std::back_inserter(_rewards), IsShown);
             continue;
         }
         const LootBoxTierData* tier = DataManager::LootBoxTierData.Find(reward->ContentId);
         for (int i = 0; i < reward->Amount; ++i)
             _boxes.push_back(
-                {tier ? tier->Tier : LootBoxTier::Common, given.NextBox(), std::exchange(rolls, 0)});
+                {tier ? tier->Tier : LootBoxTier::Common, reader.NextBox(), std::exchange(rolls, 0)});
     }
 }
 
 void Winnings::Show(const std::function<void()>& onSeen) const {
-    constexpr size_t mostOneByOne = 5;
-    const std::vector<RewardSlotData> rewards = SumUp(_rewards);
-    if (HasBoxes()) Remember();
+    constexpr size_t maxShownOneByOne = 5;
+    const std::vector<RewardSlotData> rewards = MergeRewards(_rewards);
+    if (HasBoxes()) StoreUnseen();
     const auto afterBoxes = [onSeen](const std::vector<RewardSlotData>& rest) {
-        Preferences().Delete(unseenKey);
+        Preferences().Delete(unseenBoxesKey);
         CommonRewardPopupUI::Open(rest, onSeen);
     };
-    if (rewards.size() > mostOneByOne)
+    if (rewards.size() > maxShownOneByOne)
         return LootBoxRewardUI::Open(
             _boxes, [afterBoxes] { afterBoxes({}); }, rewards);
     LootBoxRewardUI::Open(_boxes, [afterBoxes, rewards] { afterBoxes(rewards); });
 }
 
-void Winnings::Remember() const {
+void Winnings::StoreUnseen() const {
     Json gifts = Json::array();
     for (const Gift& gift : _gifts) {
         Frontend::TaskClaimEntry entry;
@@ -103,17 +107,17 @@ void Winnings::Remember() const {
         gifts.push_back({{"rewards", gift.RewardIds}, {"rolls", gift.Rolls}, {"claims", claims}});
     }
     const Json unseen = {{"player", UserDataManager::Instance().UserData.UserId}, {"gifts", gifts}};
-    Preferences().Set(unseenKey, WriteJson(unseen));
+    Preferences().Set(unseenBoxesKey, WriteJson(unseen));
     Preferences().Save();
 }
 
-Winnings Winnings::LeftUnseen() {
+Winnings Winnings::LoadUnseen() {
     Winnings left;
-    const std::string text = Preferences().Get(unseenKey, "");
+    const std::string text = Preferences().Get(unseenBoxesKey, "");
     if (text.empty()) return left;
-    Preferences().Delete(unseenKey);
+    Preferences().Delete(unseenBoxesKey);
     try {
-        const Json unseen = ParseJson(text, unseenKey);
+        const Json unseen = ParseJson(text, unseenBoxesKey);
         if (Read(unseen, "player", "") != UserDataManager::Instance().UserData.UserId) return left;
         for (const Json& gift : unseen.at("gifts")) {
             Frontend::TaskClaimEntry entry;
@@ -121,7 +125,7 @@ Winnings Winnings::LeftUnseen() {
                 left.Add(gift.at("rewards"), entry.rewardclaims(), Read(gift, "rolls", 0));
         }
     } catch (const std::exception&) {
-        LogCurrentException("Nobody knows which boxes are left to be seen");
+        LogCurrentException("Can't read the list of unopened boxes");
     }
     return left;
 }

@@ -20,7 +20,7 @@ public:
     void Show(const std::function<void()>& onSeen) const;
     // Returns the boxes and rewards that Show has stored, if they belong to this player, and removes them
     // from the device.
-    static Winnings LeftUnseen();
+    static Winnings LoadUnseen();
     bool HasBoxes() const { return !_boxes.empty(); }
 
 private:
@@ -29,7 +29,7 @@ private:
         RewardClaims Claims;
         int Rolls = 0;
     };
-    void Remember() const;
+    void StoreUnseen() const;
 
     std::vector<Gift> _gifts;
     std::vector<LootBoxReward> _boxes;

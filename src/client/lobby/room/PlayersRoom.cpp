@@ -17,61 +17,61 @@ namespace Orvanta::PlayersRoom {
 namespace {
 
 template <class Request, class Response>
-Task<> Ask(UnaryCall<Request, Response> call, Request request) {
+Task<> Send(UnaryCall<Request, Response> method, Request request) {
     const CommonLoadingUI::Shown waiting;
-    const auto asked = FrontendServiceClient::Instance().Call(call, std::move(request));
-    co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(method, std::move(request));
+    co_await call;
 }
 
-Task<> MoveIntoTheNext() {
-    const Task<> upgraded = Ask(Calls::Room::UpgradeRoom, {});
+Task<> UpgradeRoom() {
+    const Task<> upgraded = Send(Calls::Room::UpgradeRoom, {});
     co_await upgraded;
     Sounds->Play(SoundName::Upgrade, SameClipPlayType::StopAndPlay);
 }
 
 Task<> ClaimSponsorship() {
     CurrencyChangeBroadcaster::HoldBack();
-    const auto count = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
+    const auto updateCounters = [] { CurrencyChangeBroadcaster::PlayAcquireEffect(); };
     try {
         const CommonLoadingUI::Shown waiting;
-        const auto asked = FrontendServiceClient::Instance().Call(Calls::Room::EndSponsorship);
-        const Frontend::EndSponsorshipResponse answer = co_await asked;
-        CommonRewardPopupUI::Open(ReadRewards(answer.rewardclaims()), count);
+        const auto call = FrontendServiceClient::Instance().Call(Calls::Room::EndSponsorship);
+        const Frontend::EndSponsorshipResponse response = co_await call;
+        CommonRewardPopupUI::Open(ReadRewards(response.rewardclaims()), updateCounters);
     } catch (...) {
-        count();
+        updateCounters();
         throw;
     }
 }
 
 }  // namespace
 
-const MyRoom& Now() {
+const MyRoom& Current() {
     return UserDataManager::Instance().UserData.Room;
 }
 
-int CountPlaces() {
-    return DataManager::GetRoom(Now().Level).RunnerSlotCount;
+int CountOpenPlaces() {
+    return DataManager::GetRoom(Current().Level).RunnerSlotCount;
 }
 
-std::vector<RoomRunner> RunnersOf(const std::vector<int>& heroIds) {
+std::vector<RoomRunner> FindRunners(const std::vector<int>& heroIds) {
     std::vector<RoomRunner> runners;
     for (const int id : heroIds)
-        if (const UserData::HeroData* own = UserDataManager::Instance().UserData.GetHeroData(id))
-            runners.push_back({id, own->Level});
+        if (const UserData::HeroData* owned = UserDataManager::Instance().UserData.GetHeroData(id))
+            runners.push_back({id, owned->Level});
     return runners;
 }
 
-std::vector<RoomRunner> WhoLivesThere() {
-    return RunnersOf(Now().HeroIds);
+std::vector<RoomRunner> Residents() {
+    return FindRunners(Current().HeroIds);
 }
 
 double SponsorshipProgress() {
-    const double seconds = Time().UtcNow().SecondsSince(Now().PerformingSince);
-    return Now().SponsorshipProgress + RoomPerformance::Progress(Now().Performance, seconds);
+    const double seconds = Time().UtcNow().SecondsSince(Current().PerformingSince);
+    return Current().SponsorshipProgress + RoomPerformance::Progress(Current().Performance, seconds);
 }
 
 bool IsSponsorshipComplete() {
-    const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(Now().SponsorshipId);
+    const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(Current().SponsorshipId);
     return sponsorship && SponsorshipProgress() >= sponsorship->TargetPerformance;
 }
 
@@ -79,18 +79,18 @@ void Place(const std::vector<int>& heroIds) {
     Frontend::PlaceRoomRunnersRequest request;
     request.mutable_heroids()->Assign(heroIds.begin(), heroIds.end());
     Utils::PopupOnErrorAsync(
-        Ask(Calls::Room::PlaceRoomRunners, request), LocalizationManager::Get("room_runners_failed"));
+        Send(Calls::Room::PlaceRoomRunners, request), LocalizationManager::Get("room_runners_failed"));
 }
 
 void Upgrade() {
-    Utils::PopupOnErrorAsync(MoveIntoTheNext(), LocalizationManager::Get("room_upgrade_failed"));
+    Utils::PopupOnErrorAsync(UpgradeRoom(), LocalizationManager::Get("room_upgrade_failed"));
 }
 
 void Accept(int sponsorshipId) {
     Frontend::AcceptSponsorshipRequest request;
     request.set_sponsorshipid(sponsorshipId);
     Utils::PopupOnErrorAsync(
-        Ask(Calls::Room::AcceptSponsorship, request), LocalizationManager::Get("room_sponsorship_failed"));
+        Send(Calls::Room::AcceptSponsorship, request), LocalizationManager::Get("room_sponsorship_failed"));
 }
 
 void EndSponsorship() {

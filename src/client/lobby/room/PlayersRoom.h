@@ -8,12 +8,12 @@ namespace Orvanta {
 // The state of the player's room, and the calls that change it.
 namespace PlayersRoom {
 
-const MyRoom& Now();
-int CountPlaces();  // the number of places that are open at the room's level
+const MyRoom& Current();
+int CountOpenPlaces();  // the number of places that are open at the room's level
 
 // Returns those of these runners that the player has, with their current levels.
-std::vector<RoomRunner> RunnersOf(const std::vector<int>& heroIds);
-std::vector<RoomRunner> WhoLivesThere();
+std::vector<RoomRunner> FindRunners(const std::vector<int>& heroIds);
+std::vector<RoomRunner> Residents();
 
 double SponsorshipProgress();
 bool IsSponsorshipComplete();

@@ -32,8 +32,8 @@ Task<> RoomPopUpSelectRunners::OnOpen() {
         if (own.Level > 0)
             runners.push_back({own.HeroId, own.Level, [this](int heroId) { SelectTargetRunner(heroId); }});
     _runnerSlotList->SetData(std::move(runners));
-    _selectedHeroIds = PlayersRoom::Now().HeroIds;
-    _selectedHeroIds.resize(size_t(PlayersRoom::CountPlaces()));
+    _selectedHeroIds = PlayersRoom::Current().HeroIds;
+    _selectedHeroIds.resize(size_t(PlayersRoom::CountOpenPlaces()));
     SelectTargetRunner(0);
     return {};
 }
@@ -45,7 +45,8 @@ void RoomPopUpSelectRunners::SelectTargetRunner(int heroId) {
     _iconFactionSelected.SetActive(false);
     _textFactionName.Set("");
     _textHeroName.Set(hero ? hero->FullName() : "");
-    _textPerformance.Set(hero ? Format("+{0}", RoomPerformance::Base(PlayersRoom::RunnersOf({heroId}))) : "");
+    _textPerformance.Set(
+        hero ? Format("+{0}", RoomPerformance::Base(PlayersRoom::FindRunners({heroId}))) : "");
     if (hero) _iconPortraitSelected.Set(AtlasManager::GetSprite(hero->SelectSlot_PortraitPath));
     for (const auto& [id, faction] : DataManager::FactionData) {
         if (std::ranges::count(faction.HeroIds, heroId) == 0) continue;
@@ -66,22 +67,21 @@ void RoomPopUpSelectRunners::SelectHeroSlot(size_t place) {
 
 // Tries all combinations, which is fast enough for the number of runners.
 void RoomPopUpSelectRunners::SelectBest() {
-    const std::vector<RoomRunnerSlotData>& own = _runnerSlotList->Data();
-    float best = -1;
-    std::vector<int> chosen;
-    for (unsigned choice = 0; choice < 1u << own.size(); ++choice) {
-        if (std::popcount(choice) > int(_selectedHeroIds.size())) continue;
+    const std::vector<RoomRunnerSlotData>& owned = _runnerSlotList->Data();
+    float bestPerformance = -1;
+    std::vector<RoomRunner> bestRunners;
+    for (unsigned combination = 0; combination < 1u << owned.size(); ++combination) {
+        if (std::popcount(combination) > int(_selectedHeroIds.size())) continue;
         std::vector<RoomRunner> runners;
-        for (size_t i = 0; i < own.size(); ++i)
-            if (choice >> i & 1) runners.push_back({own[i].HeroID, own[i].Level});
-        const float worth = RoomPerformance::Total(runners);
-        if (worth <= best) continue;
-        best = worth;
-        chosen.clear();
-        for (const RoomRunner& runner : runners) chosen.push_back(runner.HeroId);
+        for (size_t i = 0; i < owned.size(); ++i)
+            if (combination >> i & 1) runners.push_back({owned[i].HeroID, owned[i].Level});
+        const float performance = RoomPerformance::Total(runners);
+        if (performance <= bestPerformance) continue;
+        bestPerformance = performance;
+        bestRunners = runners;
     }
-    chosen.resize(_selectedHeroIds.size());
-    _selectedHeroIds = chosen;
+    std::ranges::fill(_selectedHeroIds, 0);
+    std::ranges::transform(bestRunners, _selectedHeroIds.begin(), &RoomRunner::HeroId);
     Refresh();
 }
 
@@ -91,21 +91,21 @@ void RoomPopUpSelectRunners::Refresh() {
         _selectedRunnerSlots[place]->Show(isOpen ? _selectedHeroIds[place] : 0, isOpen);
     }
     UpdateSetOptionList();
-    const float total = RoomPerformance::Total(PlayersRoom::RunnersOf(_selectedHeroIds));
+    const float total = RoomPerformance::Total(PlayersRoom::FindRunners(_selectedHeroIds));
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(total))));
 }
 
 // Lists the sets to which the picked runner belongs, with the bonus that this runner would add.
 void RoomPopUpSelectRunners::UpdateSetOptionList() {
-    const std::vector<RoomRunner> living = PlayersRoom::RunnersOf(_selectedHeroIds);
-    const bool isNew = std::ranges::count(_selectedHeroIds, _targetHeroId) == 0;
-    std::vector<RoomRunner> together = living;
-    if (isNew && _targetHeroId) together.push_back(PlayersRoom::RunnersOf({_targetHeroId}).front());
+    const std::vector<RoomRunner> selected = PlayersRoom::FindRunners(_selectedHeroIds);
+    const bool isPickedNew = std::ranges::count(_selectedHeroIds, _targetHeroId) == 0;
+    std::vector<RoomRunner> withPicked = selected;
+    if (isPickedNew && _targetHeroId) withPicked.push_back(PlayersRoom::FindRunners({_targetHeroId}).front());
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
         if (std::ranges::count(set.HeroIds, _targetHeroId) == 0) continue;
-        RoomSetOptionSlotData& slot = sets.emplace_back(set, together);
-        slot.Rate = isNew ? slot.Rate - RoomPerformance::BonusOfSet(set, slot.Members - 1) : 0;
+        RoomSetOptionSlotData& slot = sets.emplace_back(set, withPicked);
+        slot.Rate = isPickedNew ? slot.Rate - RoomPerformance::BonusOfSet(set, slot.Members - 1) : 0;
     }
     _selectedSetOptionList->SetData(std::move(sets));
 }

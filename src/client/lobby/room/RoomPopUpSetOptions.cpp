@@ -16,7 +16,7 @@ void RoomPopUpSetOptions::Open(int setOptionId) {
     if (!popup) return;
     std::vector<RoomSetOptionSlotData> sets;
     for (const auto& [id, set] : DataManager::RoomSetOptionData)
-        sets.emplace_back(set, PlayersRoom::WhoLivesThere());
+        sets.emplace_back(set, PlayersRoom::Residents());
     if (!setOptionId && !sets.empty()) setOptionId = sets.front().Set->ID;
     popup->_setOptionList->SetData(std::move(sets));
     popup->SelectSetOption(setOptionId);
@@ -25,20 +25,20 @@ void RoomPopUpSetOptions::Open(int setOptionId) {
 void RoomPopUpSetOptions::SelectSetOption(int setOptionId) {
     const RoomSetOptionData* set = DataManager::RoomSetOptionData.Find(setOptionId);
     if (!set) return;
-    const std::vector<RoomRunner> living = PlayersRoom::WhoLivesThere();
-    const int members = RoomPerformance::CountMembers(*set, living);
+    const std::vector<RoomRunner> residents = PlayersRoom::Residents();
+    const int members = RoomPerformance::CountMembers(*set, residents);
     _textSetOptionName.Set(set->SetOptionName());
     for (size_t i = 0; i < _runnerSlots.size(); ++i) {
         const bool isMember = i < set->HeroIds.size();
         _runnerSlots[i]->Self().SetActive(isMember);
         if (!isMember) continue;
         const int id = set->HeroIds[i];
-        _runnerSlots[i]->Show(id, std::ranges::count(living, id, &RoomRunner::HeroId) > 0);
+        _runnerSlots[i]->Show(id, std::ranges::count(residents, id, &RoomRunner::HeroId) > 0);
     }
     for (size_t i = 0; i < _bonusSlots.size(); ++i) {
-        const bool isThere = i < set->PerformanceRates.size();
-        _bonusSlots[i]->Self().SetActive(isThere);
-        if (isThere) _bonusSlots[i]->Show(*set, int(i) + 2, members);
+        const bool exists = i < set->PerformanceRates.size();
+        _bonusSlots[i]->Self().SetActive(exists);
+        if (exists) _bonusSlots[i]->Show(*set, int(i) + 2, members);
     }
 }
 

@@ -24,7 +24,7 @@ Task<> RoomPopUpSponsorship::OnOpen() {
     std::vector<RoomSponsorshipSlotData> sponsors;
     for (const auto& [id, sponsorship] : DataManager::SponsorshipData)
         sponsors.push_back({&sponsorship, [this](int chosen) { SelectSponsorship(chosen); }});
-    const int accepted = PlayersRoom::Now().SponsorshipId;
+    const int accepted = PlayersRoom::Current().SponsorshipId;
     if (!sponsors.empty()) SelectSponsorship(accepted ? accepted : sponsors.front().Sponsorship->ID);
     _sponsorshipList->SetData(std::move(sponsors));
     return {};
@@ -37,13 +37,13 @@ void RoomPopUpSponsorship::SelectSponsorship(int sponsorshipId) {
     _sponsorshipId = sponsorshipId;
     _textSponsorshipName.Set(sponsorship->SponsorshipName());
     _imageSponsorshipIcon.Set(AtlasManager::GetSprite(sponsorship->SponsorshipIconPath));
-    _btnAccept.SetInteractable(sponsorship->IsActive() && !PlayersRoom::Now().SponsorshipId);
+    _btnAccept.SetInteractable(sponsorship->IsActive() && !PlayersRoom::Current().SponsorshipId);
     const std::vector<int>& tiers = sponsorship->SponsorshipRewardIds;
     for (size_t i = 0; i < _rewardSlots.size(); ++i) {
         _rewardSlots[i]->Self().SetActive(i < tiers.size());
         if (i < tiers.size())
             _rewardSlots[i]->Show(
-                DataManager::SponsorshipRewardData[tiers[i]], PlayersRoom::Now().Performance);
+                DataManager::SponsorshipRewardData[tiers[i]], PlayersRoom::Current().Performance);
     }
 }
 

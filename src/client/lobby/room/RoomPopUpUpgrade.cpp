@@ -25,7 +25,7 @@ void RoomPopUpUpgrade::OnEnabled() {
 }
 
 void RoomPopUpUpgrade::UpdateRoomLevel() {
-    const RoomUpgradeData& now = DataManager::GetRoom(PlayersRoom::Now().Level);
+    const RoomUpgradeData& now = DataManager::GetRoom(PlayersRoom::Current().Level);
     const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(now.Level + 1);
     _imageThumbnailBefore.Set(AtlasManager::GetSprite(now.ThumbnailPath));
     _textRunnerSlotBefore.Set(Format("{0}", now.RunnerSlotCount));
@@ -37,7 +37,7 @@ void RoomPopUpUpgrade::UpdateRoomLevel() {
 }
 
 void RoomPopUpUpgrade::OnUpgradeRoom() {
-    const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(PlayersRoom::Now().Level + 1);
+    const RoomUpgradeData* next = DataManager::RoomUpgradeData.Find(PlayersRoom::Current().Level + 1);
     if (!next || next->UpgradeCost <= UserDataManager::Instance().UserData.Gold)
         return PlayersRoom::Upgrade();
     ShopUI::OpenChargePopup({.CurrencyType = CurrencyType::Gold});

@@ -18,7 +18,8 @@ void RoomSponsorshipButton::OnCreated() {
 }
 
 void RoomSponsorshipButton::OnUpdate() {
-    const SponsorshipData* sponsorship = DataManager::SponsorshipData.Find(PlayersRoom::Now().SponsorshipId);
+    const SponsorshipData* sponsorship =
+        DataManager::SponsorshipData.Find(PlayersRoom::Current().SponsorshipId);
     const bool isComplete = PlayersRoom::IsSponsorshipComplete();
     _panelNone.SetActive(!sponsorship);
     _panelProgress.SetActive(sponsorship && !isComplete);
@@ -27,7 +28,8 @@ void RoomSponsorshipButton::OnUpdate() {
     _imageSponsorship.Set(AtlasManager::GetSprite(sponsorship->SponsorshipIconPath));
     _textName.Set(sponsorship->SponsorshipName());
     const auto isReached = [](int tier) {
-        return DataManager::SponsorshipRewardData[tier].TargetPerformance <= PlayersRoom::Now().Performance;
+        return DataManager::SponsorshipRewardData[tier].TargetPerformance <=
+               PlayersRoom::Current().Performance;
     };
     _textTier.Set(Format(LocalizationManager::Get("room_sponsorship_tier"),
         std::ranges::count_if(sponsorship->SponsorshipRewardIds, isReached)));
@@ -37,7 +39,7 @@ void RoomSponsorshipButton::OnUpdate() {
 void RoomSponsorshipButton::ShowProgress(double current, double target) const {
     _imageGauge.SetValueSilently(float(current / target));
     _textPercentage.Set(Format("{0}%", int(current / target * 100)));
-    const double speed = RoomPerformance::Progress(PlayersRoom::Now().Performance, 1);
+    const double speed = RoomPerformance::Progress(PlayersRoom::Current().Performance, 1);
     if (speed <= 0) return _textRemainingTime.Set("--:--:--");  // no runner lives in the room
     const int64_t left = int64_t((target - current) / speed);
     _textRemainingTime.Set(Format("{0:D2}:{1:D2}:{2:D2}", left / 3600, left / 60 % 60, left % 60));

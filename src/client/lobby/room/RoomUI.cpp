@@ -44,18 +44,18 @@ void RoomUI::OnDisabled() {
 }
 
 void RoomUI::UpdateRoomUI() {
-    const MyRoom& now = PlayersRoom::Now();
+    const MyRoom& now = PlayersRoom::Current();
     if (RoomController* room = RoomController::Instance()) {
         room->SetRoomLevel(now.Level);
         room->SetHeroIDs(now.HeroIds);
     }
     _textTotalPerformance.Set(Format("+ {0}", int(std::ceil(now.Performance))));
     for (size_t place = 0; place < _runnerSlots.size(); ++place)
-        _runnerSlots[place]->Show(now.HeroAt(place), int(place) < PlayersRoom::CountPlaces());
-    _objEmpty.SetActive(PlayersRoom::WhoLivesThere().empty());
+        _runnerSlots[place]->Show(now.HeroAt(place), int(place) < PlayersRoom::CountOpenPlaces());
+    _objEmpty.SetActive(PlayersRoom::Residents().empty());
     std::vector<RoomSetOptionSlotData> active;
     for (const auto& [id, set] : DataManager::RoomSetOptionData) {
-        const RoomSetOptionSlotData slot(set, PlayersRoom::WhoLivesThere());
+        const RoomSetOptionSlotData slot(set, PlayersRoom::Residents());
         if (slot.Members >= 2) active.push_back(slot);
     }
     _activeSetOptionList->SetData(std::move(active));

@@ -13,13 +13,23 @@ bool RunnerChoice::HasSkin(const CharacterSkinData& skin) {
     return isFirst ? player.OwnsHero(skin.HeroId) : player.HasHeroSkin(skin.HeroId, skin.ID);
 }
 
-Task<> RunnerChoice::SelectHero(int heroId, int skinId, bool skinOnly) {
+static Task<> SendSelection(int heroId, int skinId, bool skinOnly) {
     Frontend::SelectHeroRequest request;
     request.set_heroid(std::to_string(heroId));
     request.set_skinid(std::to_string(skinId));
     request.set_skinonly(skinOnly);
-    const auto choice = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
-    co_await choice;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Hero::SelectHero, request);
+    co_await call;
+}
+
+Task<> RunnerChoice::SelectHero(int heroId, int skinId) {
+    constexpr bool skinOnly = false;
+    return SendSelection(heroId, skinId, skinOnly);
+}
+
+Task<> RunnerChoice::WearSkin(int heroId, int skinId) {
+    constexpr bool skinOnly = true;
+    return SendSelection(heroId, skinId, skinOnly);
 }
 
 }  // namespace Orvanta

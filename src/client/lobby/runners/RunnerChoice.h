@@ -9,8 +9,10 @@ namespace Orvanta::RunnerChoice {
 // is unlocked; some of the runner's cards aren't enough.
 bool HasSkin(const CharacterSkinData& skin);
 
-// Selects the runner and the skin for the next race. With `skinOnly`, only changes the skin that the runner
-// wears. Done when the backend has confirmed.
-Task<> SelectHero(int heroId, int skinId, bool skinOnly);
+// Selects the runner and the skin for the next race. Done when the backend has confirmed.
+Task<> SelectHero(int heroId, int skinId);
+// Changes the skin that the runner wears, but not which runner is selected. Done when the backend has
+// confirmed.
+Task<> WearSkin(int heroId, int skinId);
 
 }  // namespace Orvanta::RunnerChoice

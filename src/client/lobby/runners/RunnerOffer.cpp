@@ -13,13 +13,13 @@ namespace Orvanta {
 
 namespace {
 
-float ShareOf(double has, double wanted) {
-    return wanted > 0 ? float(std::clamp(has / wanted, 0., 1.)) : 1;
+float ProgressTowards(double current, double needed) {
+    return needed > 0 ? float(std::clamp(current / needed, 0., 1.)) : 1;
 }
 
 // Returns the account level whose reward completes the runner's cards, if the player claims all rewards up to
 // there. 0 if there is no such level.
-int LevelThatBrings(const HeroData& hero, int cards) {
+int FindUnlockLevel(const HeroData& hero, int cards) {
     for (const auto& [number, level] : DataManager::AccountLevelData) {
         if (UserDataManager::Instance().UserData.HasClaimed(level.TaskId)) continue;
         for (const std::string& id : level.RewardIds)
@@ -35,25 +35,26 @@ int LevelThatBrings(const HeroData& hero, int cards) {
 RunnerOffer::RunnerOffer(int heroId) : Hero(DataManager::GetHero(heroId)) {
     const UserData& player = UserDataManager::Instance().UserData;
     if (!Hero) return;
-    if (const UserData::HeroData* own = player.GetHeroData(heroId)) {
-        IsOwned = own->Level > 0;
-        Level = std::max(own->Level, 1);
-        CardCount = own->CardCount;
+    if (const UserData::HeroData* owned = player.GetHeroData(heroId)) {
+        IsOwned = owned->Level > 0;
+        Level = std::max(owned->Level, 1);
+        CardCount = owned->CardCount;
     }
     const auto* levels = DataManager::HeroesLevelData.Find(heroId);
     IsMaxLevel = !levels || !levels->Find(Level + 1);
     if (const HeroLevelData* now = DataManager::GetHeroLevelData(heroId, Level))
         UpgradeCost = int(now->UpgradeCost);
     if (IsOwned) {
-        Share = IsMaxLevel ? 1 : ShareOf(player.SuperCoin, UpgradeCost);
+        Progress = IsMaxLevel ? 1 : ProgressTowards(player.SuperCoin, UpgradeCost);
         return;
     }
-    ComesAtLevel = LevelThatBrings(*Hero, CardCount);
+    UnlockLevel = FindUnlockLevel(*Hero, CardCount);
     if (const CharacterSkinData* skin = DataManager::GetSkin(Hero->DefaultSkin))
         Product = DataManager::Products.Find(skin->ProductID);
-    Share = ShareOf(CardCount, Hero->UnlockCardCost);
+    Progress = ProgressTowards(CardCount, Hero->UnlockCardCost);
     if (Product)
-        Share = std::max(Share, ShareOf(Product->Price - PurchaseManager::Lacking(*Product), Product->Price));
+        Progress = std::max(Progress,
+            ProgressTowards(Product->Price - PurchaseManager::MissingAmount(*Product), Product->Price));
 }
 
 bool RunnerOffer::CanBuy() const {
@@ -67,21 +68,21 @@ std::string RunnerOffer::CostText() const {
     return Product ? Format("{0:N0}", Product->Price) : Format("{0}/{1}", CardCount, Hero->UnlockCardCost);
 }
 
-std::string RunnerOffer::ComesAtLevelText() const {
-    const bool isReached = ComesAtLevel <= UserDataManager::Instance().UserData.AccountLevel;
+std::string RunnerOffer::UnlockLevelText() const {
+    const bool isReached = UnlockLevel <= UserDataManager::Instance().UserData.AccountLevel;
     const std::string text = LocalizationManager::Get(isReached ? "runner_waits_at" : "runner_comes_at");
-    return ComesAtLevel ? Format(text, ComesAtLevel) : "";
+    return UnlockLevel ? Format(text, UnlockLevel) : "";
 }
 
 const HeroData* RunnerOffer::FindUpgradable() {
-    for (const UserData::HeroData& own : UserDataManager::Instance().UserData.Heroes)
-        if (const RunnerOffer offer(own.HeroId);
+    for (const UserData::HeroData& owned : UserDataManager::Instance().UserData.Heroes)
+        if (const RunnerOffer offer(owned.HeroId);
             offer.Hero && offer.Hero->ShouldDisplay() && offer.CanUpgrade())
             return offer.Hero;
     return nullptr;
 }
 
-bool RunnerOffer::HasAny() {
+bool RunnerOffer::HasAnyAvailable() {
     return FindUpgradable() || std::ranges::any_of(DataManager::AllHeroes(), [](const HeroData& hero) {
         return hero.ShouldDisplay() && RunnerOffer(hero.ID).CanBuy();
     });

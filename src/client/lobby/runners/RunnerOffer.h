@@ -18,24 +18,24 @@ struct RunnerOffer {
     // --- for runners that the player owns
     bool IsMaxLevel = false;
     int UpgradeCost = 0;  // in super coins
-    bool CanUpgrade() const { return IsOwned && Hero->Playable && !IsMaxLevel && Share >= 1; }
+    bool CanUpgrade() const { return IsOwned && Hero->Playable && !IsMaxLevel && Progress >= 1; }
 
     // --- for runners that the player doesn't own
     const ProductData* Product = nullptr;  // sells the runner; null if the runner isn't for sale
     int CardCount = 0;                     // Hero->UnlockCardCost of them unlock the runner too
     bool CanBuy() const;
     // The account level that unlocks the runner without a purchase. 0 if there is none.
-    int ComesAtLevel = 0;
-    std::string ComesAtLevelText() const;  // empty if ComesAtLevel is 0
+    int UnlockLevel = 0;
+    std::string UnlockLevelText() const;  // empty if UnlockLevel is 0
 
     // How much the player has of what the runner, or the next level, costs. 0 to 1.
-    float Share = 0;
+    float Progress = 0;
     std::string CostText() const;  // "170/500", "1,500", or a text for the highest level
 
     // Returns the first of the player's runners that can be upgraded now. Null if there is none.
     static const HeroData* FindUpgradable();
     // Returns whether any runner can be bought or upgraded now.
-    static bool HasAny();
+    static bool HasAnyAvailable();
 };
 
 }  // namespace Orvanta

@@ -51,10 +51,10 @@ void RunnerSlot::RefreshUI() {
     _runnerLevelPanel.SetActive(runner.IsOwned);
     _runnerLevelText.Set(Format("{0}", runner.Level));
     _disabledImage.SetActive(!runner.IsOwned);
-    _comesAtText.Set(runner.ComesAtLevelText());
+    _comesAtText.Set(runner.UnlockLevelText());
     _mark.SetActive(runner.CanUpgrade() || runner.CanBuy());
-    Self().SetSetting("share", runner.Share);
-    _cardProgressBar.SetValueSilently(runner.Share);
+    Self().SetSetting("share", runner.Progress);
+    _cardProgressBar.SetValueSilently(runner.Progress);
     const CurrencyType pays = runner.IsOwned   ? CurrencyType::SuperCoin
                               : runner.Product ? runner.Product->CurrencyType
                                                : CurrencyType::Gold;

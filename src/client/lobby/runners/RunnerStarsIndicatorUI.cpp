@@ -35,8 +35,8 @@ void RunnerStarsIndicatorUI::BlinkNextStar(int currentHeroLevel) const {
 }
 
 void RunnerStarsIndicatorUI::ShowRankUpStars(int upgradeLevel) const {
-    const int before = upgradeLevel - 1;
-    _runnerStars[size_t(before % StarCount())]->RankUp(before / StarCount() + 1);
+    const int previousLevel = upgradeLevel - 1;
+    _runnerStars[size_t(previousLevel % StarCount())]->RankUp(previousLevel / StarCount() + 1);
 }
 
 }  // namespace Orvanta

@@ -26,7 +26,7 @@ void RunnerUpgradeBasicUI::RefreshUI(int heroId) {
     _hpText.Set(Format("{0:0}", level->MaxHp));
     _speedText.Set(Format("{0:0.0}", level->GroundMaxSpeed));
     _runnerCardProgressBar.SetActive(runner.IsOwned);
-    _runnerCardProgressBar.SetValueSilently(runner.Share);
+    _runnerCardProgressBar.SetValueSilently(runner.Progress);
     _runnerCardCountText.Set(runner.CostText());
 }
 

@@ -12,9 +12,10 @@ REGISTER_COMPONENT(RunnerLevelsUI)
 static std::string DescriptionOf(const HeroLevelData& row) {
     if (!row.SkillUpgradeDescriptionKey.empty())
         return LocalizationManager::Get(row.SkillUpgradeDescriptionKey);
-    const HeroLevelData* before = DataManager::HeroesLevelData[row.ID].Find(row.Level - 1);
-    return before ? Format(LocalizationManager::Get("runner_level_health"), int(row.MaxHp - before->MaxHp))
-                  : LocalizationManager::Get("runner_level_first");
+    const HeroLevelData* previous = DataManager::HeroesLevelData[row.ID].Find(row.Level - 1);
+    return previous
+               ? Format(LocalizationManager::Get("runner_level_health"), int(row.MaxHp - previous->MaxHp))
+               : LocalizationManager::Get("runner_level_first");
 }
 
 void RunnerUpgradeDescriptionUI::SetDescription(const HeroLevelData& row, int currentLevel) const {

@@ -21,7 +21,7 @@ REGISTER_COMPONENT(RunnersUI)
 
 namespace {
 
-const UserData& Chooser() {
+const UserData& RunnerOwner() {
     return UserDataManager::Instance().UserData;
 }
 
@@ -47,7 +47,7 @@ void RunnersUI::OnEnabled() {
         gallery->SetPlatformVisibility(false);
         gallery->ShowHeroModel(!_toggleShowRunnerImg.IsOn());
     }
-    ShowFocusedInfo(_focusedHeroId, Chooser().GetHeroEquippedSkin(_focusedHeroId));
+    ShowFocusedInfo(_focusedHeroId, RunnerOwner().GetHeroEquippedSkin(_focusedHeroId));
 }
 
 void RunnersUI::OnDisabled() {
@@ -72,7 +72,7 @@ void RunnersUI::OnClose() {
 }
 
 void RunnersUI::Refresh() {
-    const int heroId = Chooser().SelectedHeroId, skinId = Chooser().GetHeroEquippedSkin(heroId);
+    const int heroId = RunnerOwner().SelectedHeroId, skinId = RunnerOwner().GetHeroEquippedSkin(heroId);
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
     RunnerUIEvent::Trigger(RunnerUIEvent::E::FocusRunner, heroId, skinId);
 }
@@ -89,15 +89,15 @@ void RunnersUI::OnEvent(const RunnerUIEvent& event) {
             return UpdateSelectHeroToNetLobby();
         case UpgradeRunner:
         case RefreshRunnerSlot:
-            return ShowFocusedInfo(_focusedHeroId, Chooser().GetHeroEquippedSkin(_focusedHeroId));
+            return ShowFocusedInfo(_focusedHeroId, RunnerOwner().GetHeroEquippedSkin(_focusedHeroId));
         case ChangeSkin:
             return;
     }
 }
 
 void RunnersUI::Focus(int heroId, int skinId) {
-    const bool isOther = std::exchange(_focusedHeroId, heroId) != heroId;
-    if (isOther) {
+    if (heroId != _focusedHeroId) {
+        _focusedHeroId = heroId;
         _skinUI->UpdateData(heroId);
         _skinUI->ScrollToStart();
     }
@@ -132,11 +132,11 @@ void RunnersUI::ShowFocusedInfo(int heroId, int skinId) {
 void RunnersUI::RefreshSelectButton(int heroId) {
     const RunnerOffer runner(heroId);
     if (!runner.Hero) return;
-    const bool isChosen = heroId == Chooser().SelectedHeroId;
-    _btnRunnersSelect.SetInteractable(!isChosen && runner.Hero->Playable);
-    _btnRunnersSelect.SetSetting("chosen", isChosen);
+    const bool isSelected = heroId == RunnerOwner().SelectedHeroId;
+    _btnRunnersSelect.SetInteractable(!isSelected && runner.Hero->Playable);
+    _btnRunnersSelect.SetSetting("chosen", isSelected);
     _selectBtnText.Set(!runner.Hero->Playable ? LocalizationManager::Get("runner_ui_locked")
-                       : isChosen       ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED)
+                       : isSelected     ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON_SELECTED)
                        : runner.IsOwned ? LocalizationManager::Get(LocalizationKey::SELECT_BUTTON)
                                         : LocalizationManager::Get("buy_runner"));
     const bool isForSale = !runner.IsOwned && runner.Hero->Playable && runner.Product;
@@ -161,11 +161,11 @@ void RunnersUI::OpenUpgradeUI() {
 
 Task<> RunnersUI::OnClickSelect() {
     const int heroId = _focusedHeroId;
-    if (!Chooser().OwnsHero(heroId)) {
+    if (!RunnerOwner().OwnsHero(heroId)) {
         BuyRunner();
         co_return;
     }
-    const Task<> choice = RunnerChoice::SelectHero(heroId, Chooser().GetHeroEquippedSkin(heroId), false);
+    const Task<> choice = RunnerChoice::SelectHero(heroId, RunnerOwner().GetHeroEquippedSkin(heroId));
     co_await choice;
     CloseWithTransition();
     if (GalleryController* gallery = GalleryController::Instance()) gallery->Play("Win");
@@ -183,8 +183,8 @@ void RunnersUI::BuyRunner() const {
 
 // Shows the selected runner in the lobby again, instead of the one that was only looked at.
 void RunnersUI::CloseWithTransition() {
-    const int heroId = Chooser().SelectedHeroId;
-    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, Chooser().GetHeroEquippedSkin(heroId));
+    const int heroId = RunnerOwner().SelectedHeroId;
+    RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, RunnerOwner().GetHeroEquippedSkin(heroId));
     UIManager::Instance().CloseUI<RunnersUI>();
 }
 
@@ -193,7 +193,7 @@ void RunnersUI::UpdateSelectHeroToNetLobby() {
     Player* own =
         GroupSessionManager::IsEnteredGroup() ? dynamic_cast<Player*>(PlayerManager::Local()) : nullptr;
     if (!own) return;
-    const int heroId = Chooser().SelectedHeroId, skinId = Chooser().GetHeroEquippedSkin(heroId);
+    const int heroId = RunnerOwner().SelectedHeroId, skinId = RunnerOwner().GetHeroEquippedSkin(heroId);
     if (own->HeroID != heroId || own->SkinID != skinId) own->RPC_LobbyHeroUpdate(heroId, skinId);
 }
 

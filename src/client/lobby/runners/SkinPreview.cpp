@@ -59,20 +59,20 @@ void SkinPreview::ShowPrice() {
     if (!skin) return;
     const ProductData* product = Product();
     const bool isOwned = RunnerChoice::HasSkin(*skin);
-    const double lacking = product && !isOwned ? PurchaseManager::Lacking(*product) : 0;
+    const double missingAmount = product && !isOwned ? PurchaseManager::MissingAmount(*product) : 0;
     const UserData& player = UserDataManager::Instance().UserData;
     const bool isWorn = isOwned && player.GetHeroEquippedSkin(skin->HeroId) == _skinId;
     _owned.SetActive(isWorn);
     _btnWear.SetActive(isOwned && !isWorn);
     _btnBuy.SetActive(!isOwned);
     const bool isForRunner = _skinId == DataManager::Heroes[skin->HeroId].DefaultSkin;
-    _textComesAt.Set(isForRunner ? RunnerOffer(skin->HeroId).ComesAtLevelText() : "");
+    _textComesAt.Set(isForRunner ? RunnerOffer(skin->HeroId).UnlockLevelText() : "");
     _currencyIcon.SetActive(product);
     _currencyIcon.Set(product ? AtlasManager::GetSprite(GetIconPath(product->CurrencyType)) : "");
     _priceText.Set(
         product ? Format("{0:N0}", product->Price) : LocalizationManager::Get("ui_purchase_lootbox_only"));
-    _inpurchasableLayer.SetActive(lacking > 0);
-    const std::string sum = product ? ShopUI::MoneyText(product->CurrencyType, lacking) : "";
+    _inpurchasableLayer.SetActive(missingAmount > 0);
+    const std::string sum = product ? ShopUI::MoneyText(product->CurrencyType, missingAmount) : "";
     _textLacking.Set(Format(LocalizationManager::Get("skin_preview_lacking"), sum));
 }
 
@@ -84,7 +84,7 @@ void SkinPreview::ShowSkinImage(bool show) {
 Task<> SkinPreview::Wear() {
     const int heroId = DataManager::SkinData[_skinId].HeroId, skinId = _skinId;
     const Ref<SkinPreviewRotator> runner = _previewRotator;
-    const Task<> choice = RunnerChoice::SelectHero(heroId, skinId, true);
+    const Task<> choice = RunnerChoice::WearSkin(heroId, skinId);
     co_await choice;
     if (runner) runner->Self().Play("Cheer");
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectSkin, heroId, skinId);
@@ -92,9 +92,10 @@ Task<> SkinPreview::Wear() {
 
 void SkinPreview::OnClickSlot() {
     if (const ProductData* product = Product()) return OnClickBuyRunnerSkin(*product);
-    const std::string& why = DataManager::SkinData[_skinId].PurchaseFailKey;
-    ShopUI::AskToVisit(why.empty() ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
-                                   : LocalizationManager::Get(why),
+    const std::string& failureKey = DataManager::SkinData[_skinId].PurchaseFailKey;
+    ShopUI::AskToVisit(failureKey.empty()
+                           ? LocalizationManager::Get(LocalizationKey::SKIN_PREVIEW_COMING_SOON)
+                           : LocalizationManager::Get(failureKey),
         [] { ShopUI::Open(ShopTabType::LootBox); });
 }
 
@@ -106,9 +107,9 @@ void SkinPreview::OnClickBuyRunnerSkin(const ProductData& product) {
         return Screens->Announce(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
     const bool isRunnerOwned = UserDataManager::Instance().UserData.OwnsHero(skin.HeroId);
     if (!isRunnerOwned && skin.ID != DataManager::Heroes[skin.HeroId].DefaultSkin) return OpenRunnerFirst();
-    const auto onBought = [then = _afterPurchase, id = skin.ID] {
+    const auto onBought = [afterPurchase = _afterPurchase, id = skin.ID] {
         // Only after a successful purchase. After a failure, the player can try again.
-        if (then && RunnerChoice::HasSkin(DataManager::SkinData[id])) then();
+        if (afterPurchase && RunnerChoice::HasSkin(DataManager::SkinData[id])) afterPurchase();
     };
     if (_asksFirst) return ShopUI::OnClickSlot(product, onBought);
     if (!PurchaseManager::IsPurchaseAvailable(product)) return ShopUI::OpenChargePopup(product);

@@ -67,15 +67,15 @@ void SkinSlotUI::OnClickSkin() {
 
 // If the player owns the runner, selects the runner for the next race and puts the skin on. Otherwise only
 // shows the runner in this skin.
-Task<> SkinSlotUI::SelectSkin(int heroId, int skinId, bool existHero) {
-    if (existHero) {
-        const Task<> chosen = RunnerChoice::SelectHero(heroId, skinId, false);
+Task<> SkinSlotUI::SelectSkin(int heroId, int skinId, bool isRunnerOwned) {
+    if (isRunnerOwned) {
+        const Task<> chosen = RunnerChoice::SelectHero(heroId, skinId);
         co_await chosen;
-        const Task<> worn = RunnerChoice::SelectHero(heroId, skinId, true);
+        const Task<> worn = RunnerChoice::WearSkin(heroId, skinId);
         co_await worn;
     }
     RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectSkin, heroId, skinId);
-    if (existHero) RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
+    if (isRunnerOwned) RunnerUIEvent::Trigger(RunnerUIEvent::E::SelectRunner, heroId, skinId);
 }
 
 }  // namespace Orvanta

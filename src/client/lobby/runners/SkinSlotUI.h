@@ -27,7 +27,7 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { UpdateData(); }
     void UpdateData();
 
-    static Task<> SelectSkin(int heroId, int skinId, bool existHero);
+    static Task<> SelectSkin(int heroId, int skinId, bool isRunnerOwned);
 
     const CharacterSkinData* _skin = nullptr;
     Task<bool> _choice;

@@ -9,7 +9,7 @@ namespace Orvanta {
 // shows its section for that currency, instead of the ShopUI being opened.
 class CurrencyShop : public IBaseUI {
 public:
-    virtual void LeadTo(CurrencyType currency) = 0;
+    virtual void ShowCurrency(CurrencyType currency) = 0;
 };
 
 }  // namespace Orvanta

@@ -23,14 +23,14 @@ Task<> Purchase(ProductData product) {
     Frontend::PurchaseRequest request;
     request.set_productid(product.ProductId);
     CurrencyChangeBroadcaster::HoldBack();
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
-    const Frontend::PurchaseResponse answer = co_await asked;
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Shop::Purchase, request);
+    const Frontend::PurchaseResponse response = co_await call;
     Winnings winnings;
-    winnings.Add(product.RewardIds, answer.rewardclaims());
+    winnings.Add(product.RewardIds, response.rewardclaims());
     winnings.Show([] { CurrencyChangeBroadcaster::PlayAcquireEffect(); });
 }
 
-Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {
+Task<> PurchaseAndNotify(ProductData product, std::function<void()> afterPurchase) {
     const Task<> purchase = PurchaseManager::SyncPurchase(std::move(product));
     try {
         co_await purchase;
@@ -41,7 +41,7 @@ Task<> PurchaseThen(ProductData product, std::function<void()> afterPurchase) {
 
 }  // namespace
 
-double PurchaseManager::Lacking(const ProductData& product) {
+double PurchaseManager::MissingAmount(const ProductData& product) {
     const UserData& player = UserDataManager::Instance().UserData;
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
@@ -60,7 +60,7 @@ double PurchaseManager::Lacking(const ProductData& product) {
 void PurchaseManager::PurchaseProduct(const std::string& productId, std::function<void()> afterPurchase) {
     const ProductData* product = DataManager::Products.Find(productId);
     if (!product) return Screens->Announce(Format(LocalizationManager::Get("product_not_found"), productId));
-    PurchaseThen(*product, std::move(afterPurchase));
+    PurchaseAndNotify(*product, std::move(afterPurchase));
 }
 
 Task<> PurchaseManager::SyncPurchase(ProductData product) {

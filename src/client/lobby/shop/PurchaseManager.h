@@ -16,9 +16,9 @@ void PurchaseProduct(const std::string& productId, std::function<void()> afterPu
 // told the player.
 Task<> SyncPurchase(ProductData product);
 
-double Lacking(const ProductData& product);  // returns how much the player lacks of the price
+double MissingAmount(const ProductData& product);  // returns how much the player lacks of the price
 inline bool IsPurchaseAvailable(const ProductData& product) {
-    return Lacking(product) == 0;
+    return MissingAmount(product) == 0;
 }
 
 }  // namespace Orvanta::PurchaseManager

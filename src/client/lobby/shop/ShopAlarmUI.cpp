@@ -9,12 +9,12 @@ REGISTER_COMPONENT(ShopAlarmUI)
 void ShopAlarmUI::OnEnabled() {
     StartListening();
     Refresh();
-    _keepFresh = ShopOffers::KeepFresh();
+    _catalogueRefresh = ShopOffers::RefreshCatalogueOnChange();
 }
 
 void ShopAlarmUI::OnDisabled() {
     StopListening();
-    _keepFresh.Stop();
+    _catalogueRefresh.Stop();
 }
 
 void ShopAlarmUI::Refresh() const {

@@ -15,7 +15,7 @@ class ShopAlarmUI final : public View, Listeners<UserDataSyncEvent, CatalogEvent
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
     void Refresh() const;
 
-    Routine _keepFresh;
+    Routine _catalogueRefresh;
 
     Widget _mark;
     BIND(_mark)

@@ -19,29 +19,29 @@ namespace Orvanta {
 
 namespace {
 
-const UserData& Customer() {
+const UserData& Buyer() {
     return UserDataManager::Instance().UserData;
 }
 
 // Returns whether the player's account level is high enough to use the item.
 bool IsUnlocked(int itemId) {
     const ItemData* item = DataManager::Items.Find(itemId);
-    return item && item->UnlockAccountLevel <= Customer().AccountLevel;
+    return item && item->UnlockAccountLevel <= Buyer().AccountLevel;
 }
 
 bool NeedsCards(int itemId) {
-    const auto own = std::ranges::find(Customer().OwnedDeckItems, itemId, &DeckItem::ItemId);
-    return own == Customer().OwnedDeckItems.end() || own->Count < CardsToHighestLevel(itemId, own->Level);
+    const auto owned = std::ranges::find(Buyer().OwnedDeckItems, itemId, &DeckItem::ItemId);
+    return owned == Buyer().OwnedDeckItems.end() || owned->Count < CardsToHighestLevel(itemId, owned->Level);
 }
 
 bool IsNewSkin(int skinId) {
     const CharacterSkinData* skin = DataManager::SkinData.Find(skinId);
-    return skin && Customer().OwnsHero(skin->HeroId) && !Customer().HasHeroSkin(skin->HeroId, skinId);
+    return skin && Buyer().OwnsHero(skin->HeroId) && !Buyer().HasHeroSkin(skin->HeroId, skinId);
 }
 
 // Returns whether the tab lists the product. Products that the player can't use, or doesn't need any more,
 // are hidden.
-bool IsFor(ShopTabType tab, const ProductData& product) {
+bool IsListedIn(ShopTabType tab, const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     if (!content || !ShopOffers::IsValidProductTime(product)) return false;
     if (content->ContentType == ContentType::PowerUp && !(IsUnlocked(content->ID) && NeedsCards(content->ID)))
@@ -53,7 +53,7 @@ bool IsFor(ShopTabType tab, const ProductData& product) {
             return content->ContentType == ContentType::RunnerSkin && IsNewSkin(content->ID);
         case ShopTabType::RunnerAndItem:
             return (content->ContentType == ContentType::PowerUp && product.BuyLimitCount != 0) ||
-                   (content->ContentType == ContentType::RunnerCard && !Customer().OwnsHero(content->ID));
+                   (content->ContentType == ContentType::RunnerCard && !Buyer().OwnsHero(content->ID));
         case ShopTabType::Currency:
             return product.DisplayType == ProductDisplayType::Gold ||
                    product.DisplayType == ProductDisplayType::Gem ||
@@ -70,7 +70,7 @@ bool IsFor(ShopTabType tab, const ProductData& product) {
 
 // Returns whether an offer has begun or ended since then, or a product's limit of purchases should have been
 // reset.
-bool HasChanged(DateTime since) {
+bool HaveOffersChanged(DateTime since) {
     const DateTime now = Time().UtcNow();
     const auto isPast = [since, now](DateTime change) { return since < change && change <= now; };
     return std::ranges::any_of(std::views::values(*DataManager::Products), [&](const ProductData& product) {
@@ -78,12 +78,12 @@ bool HasChanged(DateTime since) {
     });
 }
 
-Task<> AskForCatalogue() {
-    const Task<> asked = FrontendServiceClient::Instance().GetCatalog();
+Task<> RequestCatalogue() {
+    const Task<> request = FrontendServiceClient::Instance().GetCatalog();
     try {
-        co_await asked;
+        co_await request;
     } catch (const RpcError&) {
-        LogCurrentException("The shop's offers may have changed");
+        LogCurrentException("Can't refresh the shop's catalogue");
     }
 }
 
@@ -91,8 +91,8 @@ Task<> AskForCatalogue() {
 
 std::vector<ShopTabType> ShopOffers::Tabs() {
     std::vector<ShopTabType> tabs;
-    for (const ShopLayoutData& place : *DataManager::ShopLayoutData) {
-        const ShopTabType tab = EnumFromName<ShopTabType>(place.Category).value_or(ShopTabType::None);
+    for (const ShopLayoutData& entry : *DataManager::ShopLayoutData) {
+        const ShopTabType tab = EnumFromName<ShopTabType>(entry.Category).value_or(ShopTabType::None);
         if (tab != ShopTabType::None && std::ranges::find(tabs, tab) == tabs.end()) tabs.push_back(tab);
     }
     return tabs;
@@ -100,9 +100,9 @@ std::vector<ShopTabType> ShopOffers::Tabs() {
 
 std::vector<ProductData> ShopOffers::Of(ShopTabType tab) {
     std::vector<ProductData> offers;
-    for (const ShopLayoutData& place : *DataManager::ShopLayoutData) {
-        const ProductData* product = DataManager::Products.Find(place.ProductId);
-        if (product && EnumFromName<ShopTabType>(place.Category) == tab && IsFor(tab, *product))
+    for (const ShopLayoutData& entry : *DataManager::ShopLayoutData) {
+        const ProductData* product = DataManager::Products.Find(entry.ProductId);
+        if (product && EnumFromName<ShopTabType>(entry.Category) == tab && IsListedIn(tab, *product))
             offers.push_back(*product);
     }
     if (tab == ShopTabType::Currency)
@@ -121,13 +121,14 @@ bool ShopOffers::NeedsPass(const ProductData& product) {
 }
 
 bool ShopOffers::IsFree(const ProductData& product) {
-    const bool isGiven = product.DisplayType == ProductDisplayType::TodayOfferFree ||
-                         (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
-    return isGiven && product.Price <= 0 && product.BuyLimitCount != 0;
+    const bool isFreeForUser =
+        product.DisplayType == ProductDisplayType::TodayOfferFree ||
+        (product.DisplayType == ProductDisplayType::TodayOfferVIPFree && HasPaidPass());
+    return isFreeForUser && product.Price <= 0 && product.BuyLimitCount != 0;
 }
 
 bool ShopOffers::HasPaidPass() {
-    return IsPaid(Customer().BattlePass.Type);
+    return IsPaid(Buyer().BattlePass.Type);
 }
 
 bool ShopOffers::HasFree() {
@@ -153,15 +154,15 @@ DateTime ShopOffers::EndOf(const ProductData& product) {
 
 // Waits a minute between two calls. If the backend's clock is behind, it still returns the previous
 // catalogue.
-Routine ShopOffers::KeepFresh() {
+Routine ShopOffers::RefreshCatalogueOnChange() {
     constexpr double minute = 60;
-    DateTime known = Time().UtcNow();
+    DateTime lastRequest = Time().UtcNow();
     for (;;) {
         co_await UnscaledDelay(1);
-        if (!HasChanged(known)) continue;
-        known = Time().UtcNow();
-        const Task<> asked = AskForCatalogue();
-        co_await asked;
+        if (!HaveOffersChanged(lastRequest)) continue;
+        lastRequest = Time().UtcNow();
+        const Task<> request = RequestCatalogue();
+        co_await request;
         co_await UnscaledDelay(minute);
     }
 }

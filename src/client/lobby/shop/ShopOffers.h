@@ -30,6 +30,6 @@ std::string AmountOf(const ProductData& product);
 DateTime EndOf(const ProductData& product);
 
 // Requests the catalogue whenever an offer in it has begun or ended. Runs until the routine is stopped.
-Routine KeepFresh();
+Routine RefreshCatalogueOnChange();
 
 }  // namespace Orvanta::ShopOffers

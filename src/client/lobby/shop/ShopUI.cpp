@@ -24,38 +24,38 @@ void ShopUI::OnCreated() {
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUI>(); });
     for (const auto& [tab, button] : _tabs) button.Clicked().Add([this, tab = tab] { MoveTab(tab); });
     _btnLockerRoom.Clicked().Add([] { UIManager::Instance().OpenUI<LockerRoomUI>(); });
-    LeadToOdds(_btnOdds);
+    LinkToOdds(_btnOdds);
 }
 
 void ShopUI::OnEnabled() {
     StartListening();
     Refresh();
-    _keepFresh = ShopOffers::KeepFresh();
+    _catalogueRefresh = ShopOffers::RefreshCatalogueOnChange();
 }
 
 void ShopUI::OnDisabled() {
     StopListening();
-    _keepFresh.Stop();
+    _catalogueRefresh.Stop();
 }
 
 // Closes the overlays that would cover the shop, such as the popup that led there.
-static void CloseWhatLiesOverIt() {
+static void CloseOverlays() {
     UIManager& screens = UIManager::Instance();
     for (IBaseUI* top = screens.Top(); top && top->IsOverlay(); top = screens.Top()) screens.CloseUI(*top);
 }
 
-static void TellThatItIsClosed() {
+static void AnnounceThatShopIsClosed() {
     AnnouncementUI::Open(LocalizationManager::Get(LocalizationKey::ERROR_MSG_BLOCK_SHOP_GAME_READY));
 }
 
 void ShopUI::AskToVisit(const std::string& question, std::function<void()> onYes) {
-    if (GroupSessionManager::IsEnteredGroup()) return TellThatItIsClosed();
+    if (GroupSessionManager::IsEnteredGroup()) return AnnounceThatShopIsClosed();
     CommonDialogUI::Open(question, std::move(onYes));
 }
 
 void ShopUI::Open(ShopTabType tab) {
-    if (GroupSessionManager::IsEnteredGroup()) return TellThatItIsClosed();
-    CloseWhatLiesOverIt();
+    if (GroupSessionManager::IsEnteredGroup()) return AnnounceThatShopIsClosed();
+    CloseOverlays();
     if (ShopUI* shop = UIManager::Instance().OpenUI<ShopUI>()) shop->MoveTab(tab);
 }
 
@@ -87,10 +87,11 @@ void ShopUI::MoveTab(ShopTabType tab) {
     const ShopTabType first = FirstTab();
     const auto slot = _slots.find(tab == ShopTabType::LockerRoom ? first : tab);
     if (slot == _slots.end() || !slot->second->Self().ActiveSelf()) return;
-    const float wayToFirst = tab == ShopTabType::LockerRoom ? 0 : _sections.Position().x;
-    const float way = wayToFirst + slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
-    const float last = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
-    _scroll.SetContentPosition({-std::min(way, last), 0});
+    const float firstOffset = tab == ShopTabType::LockerRoom ? 0 : _sections.Position().x;
+    const float offset =
+        firstOffset + slot->second->Self().Position().x - _slots.at(first)->Self().Position().x;
+    const float maxOffset = std::max(_scroll.ContentSize().x - _scroll.Size().x, 0.f);
+    _scroll.SetContentPosition({-std::min(offset, maxOffset), 0});
     slot->second->Focus();
     for (const auto& [each, section] : _slots) section->Self().SetSetting("chosen", each == slot->first);
     Self().Play("Arrive");
@@ -118,20 +119,20 @@ std::string ShopUI::GetCurrencySprite(CurrencyType currency) {
     return path.empty() ? "" : AtlasManager::GetSprite(path);
 }
 
-void ShopUI::LeadToOdds(const Button& button) {
+void ShopUI::LinkToOdds(const Button& button) {
     const std::string& site = OVServiceEndpointFactory::CurrentStageInfo().WebSite;
     button.SetActive(!site.empty());
     button.Clicked().Add([site] { OpenInBrowser(Utils::UrlCombine({site, "loot-box-odds/"})); });
 }
 
-static CurrencyShop* ShopOnTop() {
+static CurrencyShop* TopCurrencyShop() {
     return dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(true));
 }
 
-static void LeadToCurrency(CurrencyType wanted) {
-    CloseWhatLiesOverIt();
-    if (CurrencyShop* shop = ShopOnTop())
-        shop->LeadTo(wanted);
+static void OpenCurrencyShop(CurrencyType currency) {
+    CloseOverlays();
+    if (CurrencyShop* shop = TopCurrencyShop())
+        shop->ShowCurrency(currency);
     else
         ShopUI::Open(ShopTabType::Currency);
 }
@@ -143,9 +144,9 @@ bool ShopUI::SellsGems() {
 }
 
 void ShopUI::OpenChargePopup(const ProductData& product) {
-    const auto ask = [wanted = product.CurrencyType](LocalizationKey question) {
-        if (GroupSessionManager::IsEnteredGroup() && !ShopOnTop()) return TellThatItIsClosed();
-        CommonDialogUI::Open(LocalizationManager::Get(question), [wanted] { LeadToCurrency(wanted); });
+    const auto ask = [currency = product.CurrencyType](LocalizationKey question) {
+        if (GroupSessionManager::IsEnteredGroup() && !TopCurrencyShop()) return AnnounceThatShopIsClosed();
+        CommonDialogUI::Open(LocalizationManager::Get(question), [currency] { OpenCurrencyShop(currency); });
     };
     switch (product.CurrencyType) {
         case CurrencyType::Gold:
@@ -164,12 +165,12 @@ void ShopUI::OpenChargePopup(const ProductData& product) {
 }
 
 // Asks whether to buy the product, with its name, price and description.
-static std::string QuestionFor(const ProductData& product) {
+static std::string PurchaseQuestion(const ProductData& product) {
     const ContentDetailData* content = ShopOffers::ContentOf(product);
     // Names such as "5 box tickets" already contain the amount. Products that are named like their content
     // don't.
-    const bool mayBeMany = content && content->NameKey == product.NameKey;
-    const std::string amount = mayBeMany ? ShopOffers::AmountOf(product) : "";
+    const bool needsAmount = content && content->NameKey == product.NameKey;
+    const std::string amount = needsAmount ? ShopOffers::AmountOf(product) : "";
     const std::string name = LocalizationManager::Get(product.NameKey) + (amount.empty() ? "" : " " + amount);
     const std::string offer =
         Format("<b>{0}: {1}</b>", name, ShopUI::MoneyText(product.CurrencyType, product.Price));
@@ -177,7 +178,7 @@ static std::string QuestionFor(const ProductData& product) {
     return Format(LocalizationManager::Get(LocalizationKey::SHOPUI_PURCHASE_PRODUCT), offer + text);
 }
 
-static bool IsOfToday(const ProductData& product) {
+static bool IsTodayOffer(const ProductData& product) {
     using enum ProductDisplayType;
     const ProductDisplayType type = product.DisplayType;
     return type == TodayOfferFree || type == TodayOfferAdFree || type == TodayOfferVIPFree;
@@ -187,13 +188,13 @@ void ShopUI::OnClickSlot(const ProductData& product, std::function<void()> after
     std::function<void()> afterOpenChargePopup, std::function<void()> cancelPurchase) {
     if (product.BuyLimitCount == 0)
         return AnnouncementUI::Open(LocalizationManager::Get(
-            IsOfToday(product) ? "shop_todayoffer_already_received" : "shopui_buy_limit_count_exceeded"));
+            IsTodayOffer(product) ? "shop_todayoffer_already_received" : "shopui_buy_limit_count_exceeded"));
     const auto buy = [id = product.ProductId, afterPurchase = std::move(afterPurchase)] {
         PurchaseManager::PurchaseProduct(id, afterPurchase);
     };
     if (product.Price <= 0) return buy();
     if (IsPurchaseAvailable(product))
-        return CommonDialogUI::Open(QuestionFor(product), buy, std::move(cancelPurchase));
+        return CommonDialogUI::Open(PurchaseQuestion(product), buy, std::move(cancelPurchase));
     OpenChargePopup(product);
     if (afterOpenChargePopup) afterOpenChargePopup();
 }

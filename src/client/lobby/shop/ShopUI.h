@@ -23,7 +23,7 @@ public:
     // that the shop is closed.
     static void AskToVisit(const std::string& question, std::function<void()> onYes);
     void MoveTab(ShopTabType tab);
-    void LeadTo(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
+    void ShowCurrency(CurrencyType /*currency*/) override { MoveTab(ShopTabType::Currency); }
 
     // --- for other screens that show or sell products
 
@@ -41,7 +41,7 @@ public:
     static std::string MoneyText(CurrencyType currency, double amount);  // "2,500 gold"
     static std::string GetCurrencySprite(CurrencyType currency);         // empty if the currency has no icon
     // Makes the button open the web page with the odds of loot boxes. Hides it if there is no web site.
-    static void LeadToOdds(const Button& button);
+    static void LinkToOdds(const Button& button);
 
 private:
     void OnCreated() override;
@@ -53,7 +53,7 @@ private:
     void OnEvent(const UserDataSyncEvent& /*account*/) override { Refresh(); }
     void OnEvent(const CatalogEvent& /*offers*/) override { Refresh(); }
 
-    Routine _keepFresh;
+    Routine _catalogueRefresh;
 
     Button _btnClose, _btnOdds, _btnLockerRoom;
     Image _lockerRoomImage;

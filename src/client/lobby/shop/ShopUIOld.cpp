@@ -20,7 +20,7 @@ static bool IsOwned(const std::string& rewardId) {
 
 void ShopUIOld::OnCreated() {
     _btnBack.Clicked().Add([] { UIManager::Instance().CloseUI<ShopUIOld>(); });
-    ShopUI::LeadToOdds(_btnProbLink);
+    ShopUI::LinkToOdds(_btnProbLink);
     for (const auto& [tab, toggle] : _leftTabToggles)
         toggle.Changed().Add([this, tab = tab](bool isOn) {
             if (isOn) OpenTab(tab);
@@ -39,7 +39,7 @@ void ShopUIOld::OpenTab(ShopTabType tab) {
     Refresh();
 }
 
-void ShopUIOld::LeadTo(CurrencyType currency) {
+void ShopUIOld::ShowCurrency(CurrencyType currency) {
     if (currency == CurrencyType::SuperCoin) return ShopUI::Open(Orvanta::ShopTabType::Currency);
     OpenTab(currency == CurrencyType::Gold ? ShopTabType::Gold : ShopTabType::Gem);
 }

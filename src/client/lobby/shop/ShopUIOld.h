@@ -13,7 +13,7 @@ class ShopUIOld final : public CurrencyShop, Listener<CatalogEvent> {
 public:
     enum class ShopTabType { Recommended, LootBox, Skins, Gem, Gold };
     void OpenTab(ShopTabType tab);
-    void LeadTo(CurrencyType currency) override;
+    void ShowCurrency(CurrencyType currency) override;
 
 private:
     void OnCreated() override;

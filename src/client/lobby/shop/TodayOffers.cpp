@@ -21,7 +21,7 @@ Task<> ClaimOffers(std::vector<ClaimRewardContainer> offers) {
     try {
         co_await claim;
     } catch (...) {
-        LogCurrentException("The offers of the day stay where they are");
+        LogCurrentException("Can't claim the offers of the day");
     }
     const Task<> catalogue = FrontendServiceClient::Instance().GetCatalog();
     co_await catalogue;

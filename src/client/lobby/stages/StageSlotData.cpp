@@ -6,7 +6,7 @@ namespace Orvanta {
 
 std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
     const StageEntriesCache& cache = StageEntriesCache::Instance();
-    const std::string opensMore = cache.UnlockContentStageDocId();
+    const std::string unlockStageDocId = cache.UnlockContentStageDocId();
     std::vector<StageSlotData> slots;
     for (const Commons::MapEntry& stage : cache.GetStageMapEntriesOfTheme(theme))
         slots.push_back({.DocId = stage.docid(),
@@ -16,7 +16,7 @@ std::vector<StageSlotData> StageSlotData::Of(StageTheme theme) {
             .AllCoinsCount = int(stage.maxstars()),
             .IsCleared = StageEntriesCache::IsStageCleared(stage),
             .IsLocked = !cache.IsStageUnlocked(stage.docid()),
-            .IsUnlockStage = stage.docid() == opensMore});
+            .IsUnlockStage = stage.docid() == unlockStageDocId});
     for (StageSlotData& slot : slots) slot.IsNext = !slot.IsLocked && !slot.IsCleared;
     if (!slots.empty()) slots.back().IsLast = true;
     return slots;

@@ -30,10 +30,10 @@ void StageSlotUI::ApplyData(const StageSlotData& stage) {
 }
 
 void StageSlotUI::OnEvent(const StageFocusEvent& stage) {
-    const bool isLeft = stage.DocId.empty() && !_docId.empty() && _docId == _focusedDocId;
+    const bool wasClosed = stage.DocId.empty() && !_docId.empty() && _docId == _focusedDocId;
     _focusedDocId = stage.DocId;
     // Returns the keyboard focus from the closed description to its stage.
-    if (isLeft) _btnFocus.Focus();
+    if (wasClosed) _btnFocus.Focus();
     Self().SetSetting("focused", !_docId.empty() && _docId == _focusedDocId);
 }
 

@@ -14,7 +14,7 @@ REGISTER_COMPONENT(AdvertisementListUI)
 
 namespace {
 
-Task<bool> WatchToTheEnd(std::string taskId) {
+Task<bool> ShowAdvertisement(std::string taskId) {
     const CommonLoadingUI::Shown waiting;
     const Task<bool> shown = AdmobManager::ShowAd(std::move(taskId));
     co_return co_await shown;
@@ -23,10 +23,11 @@ Task<bool> WatchToTheEnd(std::string taskId) {
 // An advertisement that the player has already watched, but not claimed, isn't shown again.
 Task<> WatchAndClaim(AdvertisementData advertisement, Widget button) {
     if (!UserDataManager::Instance().UserData.HasClaimable(advertisement.TaskId)) {
-        const Task<bool> watched = WatchToTheEnd(advertisement.TaskId);
+        const Task<bool> watched = ShowAdvertisement(advertisement.TaskId);
         const bool isClaimable = co_await watched;
         if (!isClaimable) {
-            DebugPrint::LogWarning("AdvertisementSlotUI", "'{0}' brings nothing", advertisement.TaskId);
+            DebugPrint::LogWarning("AdvertisementSlotUI",
+                "The reward of advertisement '{0}' can't be claimed", advertisement.TaskId);
             co_return;
         }
     }

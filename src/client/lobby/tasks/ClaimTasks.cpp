@@ -10,9 +10,9 @@ namespace Orvanta {
 Task<bool> ClaimTasks(std::vector<ClaimRewardContainer> tasks, Widget button) {
     const auto onSeen = [button] { CurrencyChangeBroadcaster::PlayAcquireEffect(button); };
     const Task<> claim = ClaimRewardRequest::ClaimRewards(std::move(tasks), onSeen);
-    const Task<bool> told =
+    const Task<bool> succeeded =
         Utils::PopupOnErrorAsync(claim, LocalizationManager::Get(LocalizationKey::ERROR_MSG_CLAIM_REWARD));
-    const bool isClaimed = co_await told;
+    const bool isClaimed = co_await succeeded;
     if (!isClaimed) FrontendServiceClient::Instance().TrySync();
     co_return isClaimed;
 }

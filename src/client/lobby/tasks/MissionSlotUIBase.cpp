@@ -35,9 +35,9 @@ Task<> SendReRoll(int missionNumber) {
 // If the call fails, loads the account again, since the mission may have been changed anyway.
 Task<> RequestReRollMission(int missionNumber) {
     const Task<> change = SendReRoll(missionNumber);
-    const Task<bool> told =
+    const Task<bool> succeeded =
         Utils::PopupOnErrorAsync(change, LocalizationManager::Get("error_msg_change_mission"));
-    const bool isChanged = co_await told;
+    const bool isChanged = co_await succeeded;
     if (!isChanged) FrontendServiceClient::Instance().TrySync();
 }
 
@@ -53,11 +53,11 @@ void CheckReRollCostEnough(int missionNumber) {
 MissionSlotData::MissionSlotData(const UserData& player, int missionNumber) : MissionNumber(missionNumber) {
     const GameConfigValues& config = *DataManager::GameConfig;
     const int daily = int(player.AllDailyMissions.size());
-    const int place = IsOfPass() ? missionNumber - daily : missionNumber;
+    const int index = IsOfPass() ? missionNumber - daily : missionNumber;
     const DailyMission& mission =
-        (IsOfPass() ? player.AllPassMissions : player.AllDailyMissions).at(size_t(place - 1));
+        (IsOfPass() ? player.AllPassMissions : player.AllDailyMissions).at(size_t(index - 1));
     TaskId = Format(
-        "{0}{1}", IsOfPass() ? config.PassMissionTaskIdPrefix : config.DailyMissionTaskIdPrefix, place);
+        "{0}{1}", IsOfPass() ? config.PassMissionTaskIdPrefix : config.DailyMissionTaskIdPrefix, index);
     IsClaimable = player.HasClaimable(TaskId);
     IsClaimed = player.HasClaimed(TaskId);
 

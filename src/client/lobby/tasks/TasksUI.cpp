@@ -12,7 +12,7 @@ namespace {
 
 constexpr TaskPageType allTaskPages[] = {TaskPageType::Attendance, TaskPageType::Mission, TaskPageType::Ads};
 
-bool IsThere(TaskPageType page) {
+bool IsAvailable(TaskPageType page) {
     switch (page) {
         case TaskPageType::Attendance:
             return DataManager::IsOpen(OutGameContents::Attendance);
@@ -23,7 +23,7 @@ bool IsThere(TaskPageType page) {
     }
 }
 
-bool HasSomething(TaskPageType page) {
+bool HasClaimable(TaskPageType page) {
     switch (page) {
         case TaskPageType::Attendance:
             return WelcomeAttendanceUI::HasClaimableReward();
@@ -38,17 +38,17 @@ bool HasSomething(TaskPageType page) {
 
 bool TasksUI::HasClaimableReward() {
     return std::ranges::any_of(
-        allTaskPages, [](TaskPageType page) { return IsThere(page) && HasSomething(page); });
+        allTaskPages, [](TaskPageType page) { return IsAvailable(page) && HasClaimable(page); });
 }
 
 void TasksUI::Open(TaskPageType page) {
     if (TasksUI* tasks = UIManager::Instance().OpenUI<TasksUI>()) tasks->ChangePage(page);
 }
 
-void TasksUI::OpenWhatWaits() {
+void TasksUI::OpenClaimablePage() {
     for (const TaskPageType page : allTaskPages)
-        if (IsThere(page) && HasSomething(page)) return Open(page);
-    Open(IsThere(TaskPageType::Mission) ? TaskPageType::Mission : TaskPageType::Attendance);
+        if (IsAvailable(page) && HasClaimable(page)) return Open(page);
+    Open(IsAvailable(TaskPageType::Mission) ? TaskPageType::Mission : TaskPageType::Attendance);
 }
 
 void TasksUI::OnCreated() {
@@ -60,7 +60,7 @@ void TasksUI::OnCreated() {
 
 void TasksUI::OnEnabled() {
     StartListening();
-    for (const auto& [page, toggle] : _togglePageMap) toggle.SetActive(IsThere(page));
+    for (const auto& [page, toggle] : _togglePageMap) toggle.SetActive(IsAvailable(page));
     SetAlarm();
 }
 
@@ -69,7 +69,7 @@ void TasksUI::ChangePage(TaskPageType page) {
 }
 
 void TasksUI::SetAlarm() {
-    for (const auto& [page, alarm] : _layerAlarm) alarm.SetActive(HasSomething(page));
+    for (const auto& [page, alarm] : _layerAlarm) alarm.SetActive(HasClaimable(page));
 }
 
 TaskPageUI& TasksUI::Page(TaskPageType page) const {

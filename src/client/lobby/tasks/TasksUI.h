@@ -13,7 +13,7 @@ public:
     static void Open(TaskPageType page);
     // Opens the first page with something to claim. If there is none, opens the missions, or the daily
     // rewards while missions are closed.
-    static void OpenWhatWaits();
+    static void OpenClaimablePage();
     static bool HasClaimableReward();
     void ChangePage(TaskPageType page);
 

@@ -18,9 +18,9 @@ REGISTER_COMPONENT(WelcomeAttendanceUI)
 namespace {
 
 const PerGame<std::set<std::string>> notifiedTaskIds;
-const StandingListener<SignOutEvent> forgetNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
+const StandingListener<SignOutEvent> clearNotified([](const SignOutEvent&) { notifiedTaskIds->clear(); });
 
-bool HasDaysToCome() {
+bool HasFutureDays() {
     const UserData& player = UserDataManager::Instance().UserData;
     return std::ranges::any_of(*DataManager::WelcomeAttendanceData, [&player](const auto& day) {
         return !player.HasClaimed(day.second.TaskId) && !player.HasClaimable(day.second.TaskId);
@@ -44,9 +44,9 @@ void WelcomeAttendanceUI::CheckAttendance() {
     if (UserDataManager::Instance().UserData.IsFirstLaunch()) return;
     TasksUI* tasks = UIManager::Instance().GetUI<TasksUI>();
     if (tasks && tasks->Self().Active()) return tasks->ChangePage(TaskPageType::Attendance);
-    const size_t known = notifiedTaskIds->size();
+    const size_t previousCount = notifiedTaskIds->size();
     notifiedTaskIds->merge(ClaimableDays());
-    if (notifiedTaskIds->size() > known) TasksUI::Open(TaskPageType::Attendance);
+    if (notifiedTaskIds->size() > previousCount) TasksUI::Open(TaskPageType::Attendance);
 }
 
 void WelcomeAttendanceUI::UpdateData() {
@@ -64,7 +64,7 @@ double WelcomeAttendanceUI::TimeLeft() const {
 void WelcomeAttendanceUI::ShowRemainingTime(double left) const {
     const std::string format = LocalizationManager::Get(LocalizationKey::ATTENDANCE_UI_EXPIRATION);
     _txtRemaingTime.Set(
-        left > 0 && HasDaysToCome() ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
+        left > 0 && HasFutureDays() ? Format(format, TimeUtils::TimeToStringDHMHideZero(left)) : "");
 }
 
 }  // namespace Orvanta

@@ -12,19 +12,19 @@ REGISTER_COMPONENT(MMRTierInfoPageUI)
 
 namespace {
 
-int Bottom(const MmrTierData& tier) {
+int MinTrophies(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMin));
 }
-int Top(const MmrTierData& tier) {
+int MaxTrophies(const MmrTierData& tier) {
     return UserData::MmrToTrophies(float(tier.OrdinalMax));
 }
 
 // The first and the last tier are open-ended.
 std::string RangeText(const MmrTierData& tier) {
     const auto& all = *DataManager::MmrTierData;
-    if (&tier == &all.front()) return Format("< {0}", Top(tier));
-    if (&tier == &all.back()) return Format("{0} +", Bottom(tier));
-    return Format("{0} ~ {1}", Bottom(tier), Top(tier) - 1);
+    if (&tier == &all.front()) return Format("< {0}", MaxTrophies(tier));
+    if (&tier == &all.back()) return Format("{0} +", MinTrophies(tier));
+    return Format("{0} ~ {1}", MinTrophies(tier), MaxTrophies(tier) - 1);
 }
 
 }  // namespace
@@ -57,7 +57,8 @@ void MMRTierInfoPageUI::ShowTierPage(const std::vector<const MmrTierData*>& tier
 float MMRTierInfoPageUI::Progress(const std::vector<const MmrTierData*>& tiers, int trophies) {
     float steps = 0;
     for (const MmrTierData* tier : tiers)
-        steps += std::clamp(float(trophies - Bottom(*tier)) / float(Top(*tier) - Bottom(*tier)), 0.f, 1.f);
+        steps += std::clamp(
+            float(trophies - MinTrophies(*tier)) / float(MaxTrophies(*tier) - MinTrophies(*tier)), 0.f, 1.f);
     return steps / float(tiers.size());
 }
 

@@ -24,11 +24,14 @@ Task<> MMRTierUI::OnOpen() {
 }
 
 void MMRTierUI::OnDrag(const Pointer& pointer) {
-    constexpr float threshold = 100;
-    const float way = pointer.Position.x - pointer.PressedAt.x;
-    if (_dragged || std::abs(way) < threshold) return;
-    _dragged = true;
-    way > 0 ? OnMovePrevious() : OnMoveNext();
+    constexpr float minDistance = 100;
+    const float distance = pointer.Position.x - pointer.PressedAt.x;
+    if (_hasTurnedPage || std::abs(distance) < minDistance) return;
+    _hasTurnedPage = true;
+    if (distance > 0)
+        OnMovePrevious();
+    else
+        OnMoveNext();
 }
 
 void MMRTierUI::ShowMmrTierWithGrade(int grade) {

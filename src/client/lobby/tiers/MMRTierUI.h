@@ -15,13 +15,13 @@ public:
 private:
     void OnCreated() override;
     Task<> OnOpen() override;
-    void OnBeginDrag(const Pointer& /*pointer*/) override { _dragged = false; }
+    void OnBeginDrag(const Pointer& /*pointer*/) override { _hasTurnedPage = false; }
     void OnDrag(const Pointer& pointer) override;
     void OnMovePrevious() { ShowMmrTierWithGrade(_focusGrade - 1); }
     void OnMoveNext() { ShowMmrTierWithGrade(_focusGrade + 1); }
 
     int _focusGrade = 0;
-    bool _dragged = false;  // whether this drag has already turned a page
+    bool _hasTurnedPage = false;  // by the current drag
 
     Text _txtCurrentTrophies;
     Ref<MMRTierInfoPageUI> _tierInfoPageUI;

@@ -15,11 +15,13 @@ REGISTER_COMPONENT(MmrTierIncreasePopupUI)
 // Sets IsMmrIncreased if the player has reached a higher tier, or is ranked for the first time. A later fall
 // doesn't reset it.
 static const StandingListener<UserDataSyncEvent> checkMmrDiff([](const UserDataSyncEvent& account) {
-    const UserData &before = *account.Previous, &now = *account.NewSyncedOne;
-    if (before.UserId != now.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;
-    if (before.UserId != now.UserId || !now.Ranked || WasPlayedElsewhere(account)) return;
-    const bool isOther = &MmrTierData::GetTierData(now.Mmr) != &MmrTierData::GetTierData(before.Mmr);
-    if (!before.Ranked || (isOther && now.Mmr > before.Mmr)) *MmrTierIncreasePopupUI::IsMmrIncreased = true;
+    const UserData &previous = *account.Previous, &current = *account.NewSyncedOne;
+    if (previous.UserId != current.UserId) *MmrTierIncreasePopupUI::IsMmrIncreased = false;
+    if (previous.UserId != current.UserId || !current.Ranked || WasPlayedElsewhere(account)) return;
+    const bool hasTierChanged =
+        &MmrTierData::GetTierData(current.Mmr) != &MmrTierData::GetTierData(previous.Mmr);
+    if (!previous.Ranked || (hasTierChanged && current.Mmr > previous.Mmr))
+        *MmrTierIncreasePopupUI::IsMmrIncreased = true;
 });
 
 void MmrTierIncreasePopupUI::OnCreated() {

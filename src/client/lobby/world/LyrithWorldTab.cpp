@@ -22,7 +22,7 @@ Routine LyrithWorldTab::Render() {
         const Routine render = RenderTab();
         co_await render;
     } catch (const std::exception&) {
-        LogCurrentException("A tab of the world can't be shown");
+        LogCurrentException("Can't load a tab of the world window");
         AnnouncementUI::Open(LocalizationManager::Get(ErrorMessageOnFailedRender()));
     }
 }

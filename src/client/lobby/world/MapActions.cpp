@@ -22,8 +22,8 @@ void MapActions::Play(const MapSlotData& map) {
 }
 
 static Task<> EnterPuzzle(Commons::MapEntry puzzle) {
-    const Task<bool> asked = LifePurchaseUI::HasLife(MatchType::DailyPuzzle);
-    const bool hasLife = co_await asked;
+    const Task<bool> call = LifePurchaseUI::HasLife(MatchType::DailyPuzzle);
+    const bool hasLife = co_await call;
     if (!hasLife) co_return;
     Analytics::LogEvent("ov_play_daily_puzzle", {{"map_name", puzzle.mapname()}});
     const Task<> run = PlayAlone(MatchType::DailyPuzzle, puzzle);
@@ -73,17 +73,17 @@ void MapActions::Host(const MapSlotData& map) {
 }
 
 static Task<> SwitchFavorite(MapSlotData map, Button button) {
-    struct Pressed {  // disables the button until the response has arrived
-        explicit Pressed(const Button& button) : _button(button) { _button.SetInteractable(false); }
-        ~Pressed() { _button.SetInteractable(true); }
+    struct DisabledButton {  // until the response has arrived
+        explicit DisabledButton(const Button& button) : _button(button) { _button.SetInteractable(false); }
+        ~DisabledButton() { _button.SetInteractable(true); }
         Button _button;
-    } const pressed(button);
+    } const disabled(button);
     Frontend::UserMapActionRequest request;
     request.set_creatorid(map.Entry.creatorid());
     request.set_mapname(map.Entry.mapname());
-    const auto& call = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
-    const auto asked = FrontendServiceClient::Instance().Call(call, request);
-    co_await asked;
+    const auto& method = map.Favorites() ? Calls::Map::UnfavoriteMap : Calls::Map::FavoriteMap;
+    const auto call = FrontendServiceClient::Instance().Call(method, request);
+    co_await call;
     // The list may be filtered by favourites.
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
 }

@@ -63,7 +63,7 @@ void MapDetailPopupUI::ApplyData(const MapSlotData& map) {
     // If _btnPlay is hidden or starts a run against the clock, _btnSingleWithBot starts a race against bots.
     const bool canPlay = _btnPlay.ActiveSelf(), isForTheClock = mode == ModeType::TimeAttack;
     const bool hasRecords = isForTheClock && map.Entry.has_publishdata();
-    if (hasRecords) AskForRecords();
+    if (hasRecords) RequestRecords();
     _btnOfficial.SetActive(canPlay && hasRecords);
     _btnSingleWithBot.SetActive(!map.IsUnsaved() && (!canPlay || isForTheClock));
     _btnFavorites.SetActive(!map.IsUnsaved());

@@ -46,8 +46,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
     request.set_sortdesc(sort.SortDesc);
     MapList maps;
     if (!onlyOfficial) {
-        const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
-        maps = ToMapList(co_await asked);
+        const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListCommunityMaps, request);
+        maps = ToMapList(co_await call);
     }
     if (onlyFavorites)
         std::erase_if(maps, [](const MapSlotData& map) { return !map.Favorites(); });
@@ -58,8 +58,8 @@ Task<MapList> MapListProvider::GetMapList(std::vector<MapFilter> filters, MapSor
 }
 
 Task<MapList> MapListProvider::GetFeaturedMapList() {
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListFeaturedMaps);
-    co_return ToMapList(co_await asked);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListFeaturedMaps);
+    co_return ToMapList(co_await call);
 }
 
 Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapSortOption sort) {
@@ -72,8 +72,8 @@ Task<MapList> MapListProvider::GetMyMapList(std::vector<MapFilter> filters, MapS
     }
     request.set_sortby(sort.SortBy);
     request.set_sortdesc(sort.SortDesc);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
-    MapList maps = ToMapList(co_await asked);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::ListMyMaps, request);
+    MapList maps = ToMapList(co_await call);
     AddUnsavedMaps(maps);
     std::erase_if(maps, [&](const MapSlotData& map) {
         const bool isOther = status && GetPublishStatus(map.Entry.publishdata()) != status;
@@ -86,8 +86,8 @@ Task<MapList> MapListProvider::Search(Frontend::SearchCriteria criteria, std::st
     Frontend::SearchMapRequest request;
     request.set_criteria(criteria);
     request.set_value(keyword);
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SearchMap, request);
-    co_return ToMapList(co_await asked);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SearchMap, request);
+    co_return ToMapList(co_await call);
 }
 
 }  // namespace Orvanta

@@ -22,7 +22,7 @@ void MapPopupUI::OnCreated() {
 }
 
 void MapPopupUI::ApplyData(const MapSlotData& map) {
-    _records.Stop();
+    _recordsRequest.Stop();
     _map = map;
     _txtMapName.SetName(MapTitle(map.Entry.creatorid(), map.Entry.mapname()));
     _txtCreatorTag.Set(Utils::RunnerTagToRichText(map.Entry.creatortag(), TagColor));
@@ -36,22 +36,22 @@ void MapPopupUI::ApplyData(const MapSlotData& map) {
         isSaved && MapActions::CanPlay() && (mode == ModeType::Main || mode == ModeType::TimeAttack));
 }
 
-void MapPopupUI::AskForRecords() {
-    _records = GetRecords();
+void MapPopupUI::RequestRecords() {
+    _recordsRequest = LoadRecords();
 }
 
-Routine MapPopupUI::GetRecords() {
+Routine MapPopupUI::LoadRecords() {
     Frontend::GetMapRequest request;
     request.set_creatorid(_map.Entry.creatorid());
     request.set_mapname(_map.Entry.mapname());
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::GetMap, request);
     try {
-        const Frontend::GetMapResponse answer = co_await asked;
-        if (!answer.has_map()) co_return;
-        _map.Entry = answer.map();
+        const Frontend::GetMapResponse response = co_await call;
+        if (!response.has_map()) co_return;
+        _map.Entry = response.map();
         ShowRecords();
     } catch (const RpcError&) {
-        LogCurrentException("The records of a map can't be shown");
+        LogCurrentException("Can't load a map's records");
         AnnouncementUI::Open(LocalizationManager::Get("leaderboard_failed"));
     }
 }

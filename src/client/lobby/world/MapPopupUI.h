@@ -20,7 +20,7 @@ protected:
     void OnDisabled() override { Listener<MyMapsEvent>::StopListening(); }
     virtual void OnClickPlay();
     // Requests the map's records. Those in the lists are missing or outdated.
-    void AskForRecords();
+    void RequestRecords();
     virtual void ShowRecords() = 0;
 
     MapSlotData _map;
@@ -30,9 +30,9 @@ protected:
 private:
     bool IsOverlay() const override { return true; }
     void OnEvent(const MyMapsEvent& change) override;
-    Routine GetRecords();
+    Routine LoadRecords();
 
-    Routine _records;  // the request for the records of the current map
+    Routine _recordsRequest;  // the request for the records of the current map
     Ref<MapThumbnailUI> _imgMapThumbnail;
     Ref<MyMapButtonsUI> _myMapButtons;
     Ref<PublishMark> _txtPublishStatus;

@@ -35,25 +35,25 @@ void MapsTabUI::Choose(const MapFilter& filter) {
 }
 
 Routine MapsTabUI::RenderTab() {
-    struct Shown {
-        explicit Shown(const Widget& widget) : _widget(widget) { _widget.SetActive(true); }
-        ~Shown() { _widget.SetActive(false); }
+    struct VisibleWhileLoading {
+        explicit VisibleWhileLoading(const Widget& widget) : _widget(widget) { _widget.SetActive(true); }
+        ~VisibleWhileLoading() { _widget.SetActive(false); }
         Widget _widget;
     };
     _btnPlayRandomMap.SetActive(!GroupSessionManager::IsEnteredGroup());
-    const Shown loading(_layerLoadingPanel);
+    const VisibleWhileLoading loading(_layerLoadingPanel);
     _layerNothing.SetActive(false);
-    const Task<MapList> asked = _mapProviderUI->GetMapListTask();
-    const MapList maps = co_await asked;
+    const Task<MapList> call = _mapProviderUI->GetMapListTask();
+    const MapList maps = co_await call;
     _scroll->SetData(maps);
     _layerNothing.SetActive(maps.empty());
     ShowCurrentMap();
 }
 
 void MapsTabUI::ShowCurrentMap() {
-    const std::string wanted = std::exchange(CurrentMapDocId, "");
+    const std::string docId = std::exchange(CurrentMapDocId, "");
     for (const MapSlotData& map : _scroll->Data())
-        if (!wanted.empty() && map.Entry.docid() == wanted) return MapDetailPopupUI::Open(map);
+        if (!docId.empty() && map.Entry.docid() == docId) return MapDetailPopupUI::Open(map);
 }
 
 }  // namespace Orvanta

@@ -38,7 +38,7 @@ const CharacterSkinData* SkinAtHome(int heroId) {
 
 void RoomController::OnCreated() {
     *_instance = this;
-    _cameraPlace = _roomVirtualCamera->LocalPosition();
+    _cameraOrigin = _roomVirtualCamera->LocalPosition();
     SetCameraVisibility(false);
     SetRoomVisibility(false);
 }
@@ -57,12 +57,12 @@ void RoomController::SetRoomLevel(int level) {
     }
     _roomRunners->SetActive(false);
     _roomLevel = level;
-    for (const auto& [each, object] : _roomObjects) object->SetActive(each == level);
+    for (const auto& [eachLevel, object] : _roomObjects) object->SetActive(eachLevel == level);
     _roomRunners->SetActive(true);
 }
 
 void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
-    std::vector<GameObject*> home;
+    std::vector<GameObject*> residents;
     for (const int id : heroIds) {
         const CharacterSkinData* skin = id ? SkinAtHome(id) : nullptr;
         if (!skin) continue;
@@ -71,10 +71,10 @@ void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
             runner = &Assets().Load<Template>("templates/rooms/runner")->Create(_roomRunners.Get());
             runner->Get<Visual>()->SetAsset(skin->RoomAssetPath);
         }
-        home.push_back(runner.Get());
+        residents.push_back(runner.Get());
     }
     for (GameObject* runner : _roomRunners->Children())
-        runner->SetActive(std::ranges::count(home, runner) > 0);
+        runner->SetActive(std::ranges::count(residents, runner) > 0);
 }
 
 // ------------------------------------------------------------------------------------------ camera and clicks
@@ -82,20 +82,22 @@ void RoomController::SetHeroIDs(const std::vector<int>& heroIds) {
 void RoomController::OnUpdate() {
     if (!_roomVirtualCamera->Active()) return;
     LookAround();
-    if (PlayerInput().WasPressed("<Pointer>/press")) TouchRunner();
+    if (PlayerInput().WasPressed("<Pointer>/press")) GreetClickedRunner();
 }
 
 void RoomController::LookAround() {
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
-    const auto share = [](float at, float of) { return std::clamp(at / of * 2 - 1, -1.f, 1.f); };
-    const Vector3 gaze{share(pointer.x, Camera::Screen.x), share(pointer.y, Camera::Screen.y)};
-    const Vector3 wanted = _cameraPlace + Scaled(_sway, gaze) + Vector3{0, 0, -Room()->CameraBack()} +
-                           (_panelOpen ? _besidePanel : Vector3{});
-    const float way = 1 - std::exp(-3 * Time().UnscaledDelta());
-    _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), wanted, way));
+    const auto fromCentre = [](float at, float of) { return std::clamp(at / of * 2 - 1, -1.f, 1.f); };
+    const Vector3 pointerOffset{
+        fromCentre(pointer.x, Camera::Screen.x), fromCentre(pointer.y, Camera::Screen.y)};
+    const Vector3 target = _cameraOrigin + Scaled(_sway, pointerOffset) +
+                           Vector3{0, 0, -Room()->CameraBack()} + (_panelOpen ? _besidePanel : Vector3{});
+    constexpr float followRate = 3;  // per second
+    const float progress = 1 - std::exp(-followRate * Time().UnscaledDelta());
+    _roomVirtualCamera->SetLocalPosition(Lerp(_roomVirtualCamera->LocalPosition(), target, progress));
 }
 
-void RoomController::TouchRunner() const {
+void RoomController::GreetClickedRunner() const {
     const Vector2 pointer = PlayerInput().Value("<Pointer>/position");
     if (IsOverWidget(pointer)) return;
     for (RoomRunnerController* runner : _roomRunners->GetAll<RoomRunnerController>()) {

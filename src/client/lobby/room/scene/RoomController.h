@@ -27,7 +27,7 @@ private:
     void OnCreated() override;
     void OnUpdate() override;
     void LookAround();
-    void TouchRunner() const;
+    void GreetClickedRunner() const;
 
     static inline const PerGame<Ref<RoomController>> _instance;
 
@@ -43,7 +43,7 @@ private:
     std::map<int, Ref<GameObject>> _roomObjects;  // by level
     std::map<int, RoomHeroData> _roomHeroData;
     int _roomLevel = 1;
-    Vector3 _cameraPlace;
+    Vector3 _cameraOrigin;
     bool _panelOpen = true;
 };
 

@@ -25,19 +25,20 @@ std::optional<Vector3> RoomObjectController::Nearest(Vector3 place) const {
     return point ? std::optional(InWorld(*point)) : std::nullopt;
 }
 
-std::vector<Vector3> RoomObjectController::Way(Vector3 from, Vector3 to) const {
-    std::vector<Vector3> way;
-    for (const Vector2 corner : _surface.Way(OnFloor(from), OnFloor(to))) way.push_back(InWorld(corner));
-    return way;
+std::vector<Vector3> RoomObjectController::FindPath(Vector3 from, Vector3 to) const {
+    std::vector<Vector3> path;
+    for (const Vector2 corner : _surface.FindPath(OnFloor(from), OnFloor(to)))
+        path.push_back(InWorld(corner));
+    return path;
 }
 
-Vector3 RoomObjectController::AnyPlace() const {
-    const Vector2 wanted{
+Vector3 RoomObjectController::RandomPlace() const {
+    const Vector2 point{
         ShowRandom().Float(-0.5f, 0.5f) * _floor.x, ShowRandom().Float(-0.5f, 0.5f) * _floor.y};
-    return InWorld(_surface.Nearest(wanted).value_or(Vector2{}));
+    return InWorld(_surface.Nearest(point).value_or(Vector2{}));
 }
 
-RoomSpot* RoomObjectController::AnyFreeSpot() const {
+RoomSpot* RoomObjectController::RandomFreeSpot() const {
     std::vector<RoomSpot*> free = Object().GetAll<RoomSpot>();
     std::erase_if(free, [](const RoomSpot* spot) { return !spot->IsFree(); });
     return free.empty() ? nullptr : ShowRandom().Pick(free);

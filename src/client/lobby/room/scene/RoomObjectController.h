@@ -11,9 +11,9 @@ class RoomObjectController final : public Component {
 public:
     // Returns the nearest point of the floor where a runner can stand. Null if there is none.
     std::optional<Vector3> Nearest(Vector3 place) const;
-    std::vector<Vector3> Way(Vector3 from, Vector3 to) const;
-    Vector3 AnyPlace() const;
-    RoomSpot* AnyFreeSpot() const;
+    std::vector<Vector3> FindPath(Vector3 from, Vector3 to) const;
+    Vector3 RandomPlace() const;
+    RoomSpot* RandomFreeSpot() const;
     float CameraBack() const { return _cameraBack; }
 
 private:

@@ -32,7 +32,7 @@ const RoomObjectController& Home() {
 
 // The runner appears somewhere in the room instead of walking in.
 void RoomRunnerController::OnEnabled() {
-    _destination = Home().AnyPlace();
+    _destination = Home().RandomPlace();
     Object().SetPosition(_destination);
     _isBusy = false;
     ChooseDestination();
@@ -49,7 +49,7 @@ void RoomRunnerController::OnDisabled() {
 
 void RoomRunnerController::Greet() {
     Stop();
-    _activity = LookAtUs("Tickle");
+    _activity = FacePlayer("Tickle");
 }
 
 Routine RoomRunnerController::Wander() {
@@ -61,22 +61,23 @@ Routine RoomRunnerController::Wander() {
 }
 
 void RoomRunnerController::ChooseDestination() {
-    RoomSpot* spot = ShowRandom().Chance(_furnitureChance) ? Home().AnyFreeSpot() : nullptr;
-    const auto away = [this] {
+    RoomSpot* spot = ShowRandom().Chance(_furnitureChance) ? Home().RandomFreeSpot() : nullptr;
+    const auto randomOffset = [this] {
         return ShowRandom().Float(-_randomDestinationModifier, _randomDestinationModifier);
     };
-    const std::optional<Vector3> place = Home().Nearest(Object().Position() + Vector3{away(), 0, away()});
+    const std::optional<Vector3> place =
+        Home().Nearest(Object().Position() + Vector3{randomOffset(), 0, randomOffset()});
     if (!spot && (!place || IsTaken(*place))) return;
     Stop();
     _activity = spot ? Use(spot) : Stroll(*place);
 }
 
 bool RoomRunnerController::IsTaken(Vector3 place) const {
-    constexpr float elbows = 1.2f;  // the minimum distance between the destinations of two runners, in cells
-    const auto isThere = [&](const RoomRunnerController* other) {
-        return other != this && Distance(other->_destination, place) < elbows;
+    constexpr float minDistance = 1.2f;  // cells
+    const auto isClose = [&](const RoomRunnerController* other) {
+        return other != this && Distance(other->_destination, place) < minDistance;
     };
-    return std::ranges::any_of(Object().Parent()->GetAll<RoomRunnerController>(), isThere);
+    return std::ranges::any_of(Object().Parent()->GetAll<RoomRunnerController>(), isClose);
 }
 
 // ------------------------------------------------------------------------------------------ activities
@@ -92,7 +93,7 @@ Routine RoomRunnerController::Stroll(Vector3 place) {
     const Routine way = WalkTo(place);
     co_await way;
     if (!ShowRandom().Chance(_lookChance)) co_return;
-    const Routine look = LookAtUs(DataManager::GameConfig->RunnerToggleAnimKey);
+    const Routine look = FacePlayer(DataManager::GameConfig->RunnerToggleAnimKey);
     co_await look;
 }
 
@@ -112,12 +113,12 @@ Routine RoomRunnerController::Use(Ref<RoomSpot> spot) {
     _isBusy = false;
 }
 
-Routine RoomRunnerController::LookAtUs(std::string gesture) {
-    constexpr float TowardsUs = 180;
+Routine RoomRunnerController::FacePlayer(std::string gesture) {
+    constexpr float towardsPlayer = 180;
     _isBusy = true;
-    const Routine down = StepDown();
-    co_await down;
-    _facing = TowardsUs;
+    const Routine stepDown = StepDown();
+    co_await stepDown;
+    _facing = towardsPlayer;
     Animator& body = *Object().Get<Animator>();
     body.Restart(gesture);
     co_await Until([&body] { return body.State().Clip == "Idle"; });
@@ -128,10 +129,10 @@ Routine RoomRunnerController::LookAtUs(std::string gesture) {
 
 Routine RoomRunnerController::WalkTo(Vector3 place) {
     _destination = place;
-    const Routine down = StepDown();
-    co_await down;
+    const Routine stepDown = StepDown();
+    co_await stepDown;
     SetRun(true);
-    for (const Vector3 corner : Home().Way(Object().Position(), place)) {
+    for (const Vector3 corner : Home().FindPath(Object().Position(), place)) {
         while (Distance(Object().Position(), corner) > Arrived) {
             const Vector3 way = corner - Object().Position();
             _facing = YawOf(way);
@@ -144,9 +145,9 @@ Routine RoomRunnerController::WalkTo(Vector3 place) {
 
 // Does nothing if the runner stands on the floor.
 Routine RoomRunnerController::StepDown() {
-    const Vector3 here = Object().Position(), floor = Home().Nearest(here).value_or(here);
-    if (Distance(here, floor) <= Arrived) co_return;
-    _facing = YawOf(floor - here);
+    const Vector3 position = Object().Position(), floor = Home().Nearest(position).value_or(position);
+    if (Distance(position, floor) <= Arrived) co_return;
+    _facing = YawOf(floor - position);
     const Routine hop = Hop(floor);
     co_await hop;
 }
@@ -155,9 +156,10 @@ Routine RoomRunnerController::Hop(Vector3 place) {
     constexpr float seconds = 0.35f, height = 0.5f;
     const Vector3 from = Object().Position();
     Object().Get<Animator>()->Play("Jump");
-    for (float share = 0; share < 1;) {
-        share = std::min(1.f, share + Time().Delta() / seconds);
-        Object().SetPosition(Lerp(from, place, share) + Vector3::Up() * (4 * height * share * (1 - share)));
+    for (float progress = 0; progress < 1;) {
+        progress = std::min(1.f, progress + Time().Delta() / seconds);
+        Object().SetPosition(
+            Lerp(from, place, progress) + Vector3::Up() * (4 * height * progress * (1 - progress)));
         co_await NextFrame();
     }
     SetRun(false);
@@ -172,8 +174,8 @@ void RoomRunnerController::SetRun(bool run) {
 
 void RoomRunnerController::OnUpdate() {
     constexpr float turnSpeed = 600;  // degrees per second
-    const float left = std::remainder(_facing - _yaw, 360.f), step = turnSpeed * Time().Delta();
-    _yaw += std::clamp(left, -step, step);
+    const float remaining = std::remainder(_facing - _yaw, 360.f), step = turnSpeed * Time().Delta();
+    _yaw += std::clamp(remaining, -step, step);
     Object().SetRotation(Quaternion::FromEuler({0, _yaw, 0}));
 }
 

@@ -23,7 +23,7 @@ private:
     void Stop();
     Routine Stroll(Vector3 place);
     Routine Use(Ref<RoomSpot> spot);
-    Routine LookAtUs(std::string gesture);
+    Routine FacePlayer(std::string gesture);
 
     Routine WalkTo(Vector3 place);
     // Leaves the furniture, if the runner is on some.

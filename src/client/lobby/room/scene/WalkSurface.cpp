@@ -9,7 +9,7 @@ namespace Orvanta {
 namespace {
 
 constexpr float TileSize = 0.25f;
-constexpr float Elbows = 0.4f;  // the minimum distance to walls and furniture when walking
+constexpr float Clearance = 0.4f;  // the minimum distance to walls and furniture when walking
 constexpr size_t Unreached = size_t(-1);
 
 }  // namespace
@@ -25,19 +25,19 @@ WalkSurface::WalkSurface(Vector2 floor, const std::vector<Area>& furniture)
       _free(_columns * size_t(floor.y / TileSize)) {
     const Area walls{{}, floor};
     for (size_t tile = 0; tile < _free.size(); ++tile) {
-        const Vector2 at = MiddleOf(tile);
-        _free[tile] = walls.Contains(at, -Elbows) && std::ranges::none_of(furniture, [at](const Area& piece) {
-            return piece.Contains(at, Elbows);
-        });
+        const Vector2 middle = MiddleOf(tile);
+        _free[tile] = walls.Contains(middle, -Clearance) &&
+                      std::ranges::none_of(furniture,
+                          [middle](const Area& piece) { return piece.Contains(middle, Clearance); });
     }
 }
 
 size_t WalkSurface::TileAt(Vector2 point) const {
     const Vector2 corner = point + _floor * 0.5f;
-    const auto number = [](float way, size_t count) {
-        return size_t(std::clamp(way / TileSize, 0.f, float(count) - 1));
+    const auto indexOf = [](float offset, size_t count) {
+        return size_t(std::clamp(offset / TileSize, 0.f, float(count) - 1));
     };
-    return number(corner.y, _free.size() / _columns) * _columns + number(corner.x, _columns);
+    return indexOf(corner.y, _free.size() / _columns) * _columns + indexOf(corner.x, _columns);
 }
 
 Vector2 WalkSurface::MiddleOf(size_t tile) const {
@@ -52,9 +52,10 @@ std::optional<Vector2> WalkSurface::Nearest(Vector2 point) const {
     if (IsFree(point)) return point;
     std::optional<Vector2> nearest;
     for (size_t tile = 0; tile < _free.size(); ++tile) {
-        const Vector2 at = MiddleOf(tile);
-        if (_free[tile] && (!nearest || (at - point).LengthSquared() < (*nearest - point).LengthSquared()))
-            nearest = at;
+        const Vector2 middle = MiddleOf(tile);
+        if (_free[tile] &&
+            (!nearest || (middle - point).LengthSquared() < (*nearest - point).LengthSquared()))
+            nearest = middle;
     }
     return nearest;
 }
@@ -66,16 +67,16 @@ bool WalkSurface::IsClear(Vector2 from, Vector2 to) const {
     return true;
 }
 
-// Returns the next tile on the way to the target for each tile. A breadth-first search.
+// Returns the next tile on the path to the target for each tile. A breadth-first search.
 std::vector<size_t> WalkSurface::StepsTo(size_t target) const {
     std::vector<size_t> next(_free.size(), Unreached);
     next[target] = target;
-    for (std::deque<size_t> edge{target}; !edge.empty(); edge.pop_front()) {
-        const size_t tile = edge.front(), column = tile % _columns;
+    for (std::deque<size_t> frontier{target}; !frontier.empty(); frontier.pop_front()) {
+        const size_t tile = frontier.front(), column = tile % _columns;
         const auto reach = [&](size_t neighbour) {
             if (neighbour >= _free.size() || !_free[neighbour] || next[neighbour] != Unreached) return;
             next[neighbour] = tile;
-            edge.push_back(neighbour);
+            frontier.push_back(neighbour);
         };
         if (column > 0) reach(tile - 1);
         if (column + 1 < _columns) reach(tile + 1);
@@ -85,21 +86,21 @@ std::vector<size_t> WalkSurface::StepsTo(size_t target) const {
     return next;
 }
 
-std::vector<Vector2> WalkSurface::Way(Vector2 from, Vector2 to) const {
+std::vector<Vector2> WalkSurface::FindPath(Vector2 from, Vector2 to) const {
     if (_free.empty()) return {};
     const size_t target = TileAt(to);
     const std::vector<size_t> next = StepsTo(target);
-    std::vector<Vector2> way;
-    Vector2 corner = from, seen = from;
+    std::vector<Vector2> path;
+    Vector2 corner = from, lastVisible = from;
     for (size_t tile = TileAt(from); tile != target; tile = next[tile]) {
         if (next[tile] == Unreached) return {};  // furniture blocks the way
-        const Vector2 ahead = MiddleOf(next[tile]);
-        if (!IsClear(corner, ahead)) way.push_back(corner = seen);
-        seen = ahead;
+        const Vector2 nextPoint = MiddleOf(next[tile]);
+        if (!IsClear(corner, nextPoint)) path.push_back(corner = lastVisible);
+        lastVisible = nextPoint;
     }
-    if (!IsClear(corner, to)) way.push_back(seen);
-    way.push_back(to);
-    return way;
+    if (!IsClear(corner, to)) path.push_back(lastVisible);
+    path.push_back(to);
+    return path;
 }
 
 }  // namespace Orvanta

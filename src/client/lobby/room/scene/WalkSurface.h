@@ -22,7 +22,7 @@ public:
     std::optional<Vector2> Nearest(Vector2 point) const;  // null if no tile is free
     // Returns the corners of the path. The last one is `to`. Empty if there is no path. Both points must be
     // on free tiles, as those that Nearest returns.
-    std::vector<Vector2> Way(Vector2 from, Vector2 to) const;
+    std::vector<Vector2> FindPath(Vector2 from, Vector2 to) const;
 
 private:
     size_t TileAt(Vector2 point) const;

@@ -42,9 +42,9 @@ struct MapSlotData {
 using MapList = std::vector<MapSlotData>;
 
 // Converts the maps in any response of the backend.
-MapList ToMapList(const auto& answer) {
+MapList ToMapList(const auto& response) {
     MapList maps;
-    for (const commons::MapEntry& map : answer.maps()) maps.push_back({map});
+    for (const commons::MapEntry& map : response.maps()) maps.push_back({map});
     return maps;
 }
 

@@ -32,7 +32,7 @@ void CustomLevelInfoUI::ApplyData(const MapSlotData& map) {
     _btnLeaderboard.SetActive(isForTheClock);
     _btnLeaderboard.SetInteractable(hasRecords);
     ShowRecords();
-    if (hasRecords && !IsPuzzle()) AskForRecords();
+    if (hasRecords && !IsPuzzle()) RequestRecords();
 }
 
 void CustomLevelInfoUI::ShowRecords() {

@@ -39,12 +39,12 @@ void CustomLevelUI::OnSearchChanged() {
 }
 
 Routine CustomLevelUI::SearchMap() {
-    const Task<MapList> asked = LevelDataContainer::SearchMap(_inputSearchMap.Get());
+    const Task<MapList> call = LevelDataContainer::SearchMap(_inputSearchMap.Get());
     try {
-        _searchResult = co_await asked;
+        _searchResult = co_await call;
         ShowMaps();
     } catch (const std::exception&) {
-        LogCurrentException("Maps can't be searched");
+        LogCurrentException("Map search failed");
     }
 }
 

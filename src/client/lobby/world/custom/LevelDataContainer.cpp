@@ -33,38 +33,38 @@ struct LevelLists {
 };
 const PerGame<LevelLists> levels;
 
-const StandingListener<MyMapsEvent> keepMyLevels([](const MyMapsEvent& change) {
+const StandingListener<MyMapsEvent> updateMyLevels([](const MyMapsEvent& change) {
     levels->Lists[LevelListType::MyLevels] = change.Maps;
     Post(LevelDataEvent{});
 });
 
-const StandingListener<SignOutEvent> forgetLevels([](const SignOutEvent&) { levels->Lists.clear(); });
+const StandingListener<SignOutEvent> clearLevels([](const SignOutEvent&) { levels->Lists.clear(); });
 
-MapList Only(const MapList& maps, bool (MapSlotData::*condition)() const) {
-    MapList only;
-    std::ranges::copy_if(maps, std::back_inserter(only), std::mem_fn(condition));
-    return only;
+MapList SelectMaps(const MapList& maps, bool (MapSlotData::*condition)() const) {
+    MapList matching;
+    std::ranges::copy_if(maps, std::back_inserter(matching), std::mem_fn(condition));
+    return matching;
 }
 
-void TakeCommunityMaps(const MapList& maps) {
-    levels->Lists[LevelListType::New] = Only(maps, &MapSlotData::IsPublished);
-    levels->Lists[LevelListType::Official] = Only(maps, &MapSlotData::IsOfficial);
+void SetCommunityLists(const MapList& maps) {
+    levels->Lists[LevelListType::New] = SelectMaps(maps, &MapSlotData::IsPublished);
+    levels->Lists[LevelListType::Official] = SelectMaps(maps, &MapSlotData::IsOfficial);
 }
 
 Task<> LoadFeaturedMaps() {
-    const Task<MapList> asked = MapListProvider::GetFeaturedMapList();
-    levels->Lists[LevelListType::Featured] = co_await asked;
+    const Task<MapList> call = MapListProvider::GetFeaturedMapList();
+    levels->Lists[LevelListType::Featured] = co_await call;
 }
 Task<> LoadCommunityMaps() {
-    const Task<MapList> asked = MapListProvider::GetMapList({}, {});
-    TakeCommunityMaps(co_await asked);
+    const Task<MapList> call = MapListProvider::GetMapList({}, {});
+    SetCommunityLists(co_await call);
 }
 Task<> LoadMyMaps() {
-    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-    levels->Lists[LevelListType::MyLevels] = co_await asked;
+    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    levels->Lists[LevelListType::MyLevels] = co_await call;
 }
 
-std::vector<Task<>> LoadWhatIsMissing() {
+std::vector<Task<>> LoadMissingLists() {
     std::vector<Task<>> loads;
     if (levels->Lists[LevelListType::Featured].empty()) loads.push_back(LoadFeaturedMaps());
     if (levels->Lists[LevelListType::New].empty()) loads.push_back(LoadCommunityMaps());
@@ -81,12 +81,13 @@ bool IsOnDevice(const MapSlotData& map) try {
 
 // Stores the entries of maps whose files are on this device, so that they can be listed without the backend.
 void StoreMapEntries() {
-    MapList here;
+    MapList onDevice;
     for (const LevelListType type : {LevelListType::New, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type])
-            if (!map.IsOfficial() && IsOnDevice(map) && !std::ranges::count(here, map)) here.push_back(map);
+            if (!map.IsOfficial() && IsOnDevice(map) && !std::ranges::count(onDevice, map))
+                onDevice.push_back(map);
     Frontend::ListCommunityMapsResponse stored;
-    for (const MapSlotData& map : here) *stored.add_maps() = map.Entry;
+    for (const MapSlotData& map : onDevice) *stored.add_maps() = map.Entry;
     std::string text;
     if (MessageToJsonString(stored, &text).ok()) Preferences().Set(MAP_ENTRIES_KEY, text);
 }
@@ -113,13 +114,14 @@ bool LevelDataContainer::IsLoading() {
 
 Task<> LevelDataContainer::Build() {
     // LevelDataEvent is posted when the running load has ended.
-    if (std::exchange(levels->IsLoading, true)) co_return;
+    if (levels->IsLoading) co_return;
+    levels->IsLoading = true;
     Post(LevelDataEvent{});
     const Task<bool> built = Utils::PopupOnErrorAsync(
-        All(LoadWhatIsMissing()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
-    const bool isThere = co_await built;
+        All(LoadMissingLists()), LocalizationManager::Get(LocalizationKey::ERROR_LYRITH_WORLD_LEVELS));
+    const bool succeeded = co_await built;
     levels->IsLoading = false;
-    if (!isThere) co_return BuildWithStoredData();
+    if (!succeeded) co_return BuildWithStoredData();
     StoreMapEntries();
     Post(LevelDataEvent{});
 }
@@ -127,10 +129,10 @@ Task<> LevelDataContainer::Build() {
 void LevelDataContainer::BuildWithStoredData() {
     MapList maps = ReadMapEntries();
     std::erase_if(maps, std::not_fn(IsOnDevice));
-    levels->Lists[LevelListType::Featured] = Only(maps, &MapSlotData::IsFeatured);
-    levels->Lists[LevelListType::MyLevels] = Only(maps, &MapSlotData::IsMyMap);
+    levels->Lists[LevelListType::Featured] = SelectMaps(maps, &MapSlotData::IsFeatured);
+    levels->Lists[LevelListType::MyLevels] = SelectMaps(maps, &MapSlotData::IsMyMap);
     MapListProvider::AddOfficialMaps(maps, "");
-    TakeCommunityMaps(maps);
+    SetCommunityLists(maps);
     Post(LevelDataEvent{});
 }
 
@@ -143,8 +145,8 @@ void LevelDataContainer::ClearMyLevelList() {
 }
 
 Task<MapList> LevelDataContainer::SearchMap(std::string mapName) {
-    const Task<MapList> asked = MapListProvider::Search(Frontend::MAP_NAME, mapName);
-    MapList found = co_await asked;
+    const Task<MapList> call = MapListProvider::Search(Frontend::MAP_NAME, mapName);
+    MapList found = co_await call;
     for (const LevelListType type : {LevelListType::Official, LevelListType::MyLevels})
         for (const MapSlotData& map : levels->Lists[type]) {
             const std::string title = MapTitle(map.Entry.creatorid(), map.Entry.mapname());

@@ -11,9 +11,10 @@
 namespace Orvanta {
 
 static Task<std::string> FileOf(Commons::MapEntry map, std::string extension) {
-    const auto asked = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
-    const std::optional<std::string> file = co_await asked;
-    if (!file) throw std::runtime_error(Format("there is no {0} file of '{1}'", extension, map.mapname()));
+    const auto call = MapDownloadManager::Instance().GetMap(map.creatorid(), map.mapname(), extension);
+    const std::optional<std::string> file = co_await call;
+    if (!file)
+        throw std::runtime_error(Format("can't download the {0} file of '{1}'", extension, map.mapname()));
     co_return *file;
 }
 

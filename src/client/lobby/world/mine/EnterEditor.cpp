@@ -20,13 +20,13 @@ Task<> EnterEditor(Commons::MapEntry map, bool isNew) {
         .MatchType = MatchType::HostJoin,
         .MatchTimeLimit = map.timelimit()};
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
-    const bool isIn = co_await entry;
-    if (!isIn) throw std::runtime_error("there is no session to edit in");
+    const bool hasEntered = co_await entry;
+    if (!hasEntered) throw std::runtime_error("can't start a session for the editor");
     LastPlayedModeUILoader::Instance().SetLastEdited();
     Analytics::LogEvent("ov_on_enter_room", {{"level", EnumName(SceneType::LEVEL_EDITOR)}});
     GameSceneManager::SetGameScene(SceneType::LEVEL_EDITOR);
-    const auto isThere = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };
-    co_await Until(isThere);
+    const auto hasLoaded = [] { return GameSceneManager::CurrentSceneType() != SceneType::LOADING; };
+    co_await Until(hasLoaded);
 }
 
 }  // namespace Orvanta

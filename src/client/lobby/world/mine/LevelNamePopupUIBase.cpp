@@ -41,12 +41,12 @@ std::string LevelNamePopupUIBase::Suggestion(const MapList& maps) const {
 
 // With a suggestion, players without a keyboard can confirm at once.
 Task<> LevelNamePopupUIBase::SuggestFreeName() try {
-    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-    const MapList maps = co_await asked;
+    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await call;
     if (!Alive() || !Object().Active() || !_inputNewLevelName.Get().empty()) co_return;
     Suggest(Suggestion(maps));
 } catch (...) {
-    LogCurrentException("No name for a map can be suggested");
+    LogCurrentException("Can't suggest a name for a map");
 }
 
 // Spaces at the end are allowed in the field, since the player may go on typing. Confirm removes them.
@@ -58,8 +58,8 @@ void LevelNamePopupUIBase::OnNameChanged(const std::string& text) {
 Task<> LevelNamePopupUIBase::Confirm() {
     const std::string name(Trim(_inputNewLevelName.Get()));
     const CommonLoadingUI::Shown waiting;
-    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-    const MapList maps = co_await asked;
+    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    const MapList maps = co_await call;
     if (std::ranges::any_of(
             maps, [&](const MapSlotData& map) { return map.Entry.mapname() == name && IsTakenBy(map); }))
         co_return AnnouncementUI::Open(LocalizationManager::Get("map_name_taken"), [own = Ref(this)] {

@@ -26,13 +26,13 @@ namespace {
 
 using enum LocalizationKey;
 
-void Tell(LocalizationKey message) {
+void Announce(LocalizationKey message) {
     AnnouncementUI::Open(LocalizationManager::Get(message));
 }
 
 // Posts the list of the player's maps from the backend's response. Returns the map called `latest`.
-MapSlotData TellChange(const auto& answer, const std::string& latest) {
-    MyMapsEvent change{.Maps = ToMapList(answer)};
+MapSlotData PostChange(const auto& response, const std::string& latest) {
+    MyMapsEvent change{.Maps = ToMapList(response)};
     AddUnsavedMaps(change.Maps);
     const auto found =
         std::ranges::find(change.Maps, latest, [](const MapSlotData& map) { return map.Entry.mapname(); });
@@ -65,35 +65,35 @@ Task<bool> CanBeSubmitted(Commons::MapEntry map) {
 // Checks the map once more, since the player may have confirmed hours after the first check.
 Task<> SubmitMap(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
-    const bool isReady = co_await checked;
-    if (!isReady) co_return;
+    const bool canBeSubmitted = co_await checked;
+    if (!canBeSubmitted) co_return;
     const CommonLoadingUI::Shown waiting;
     Frontend::SubmitMapRequest request;
     request.set_mapname(map.mapname());
-    const auto asked = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
-    const MapSlotData submitted = TellChange(co_await asked, map.mapname());
+    const auto call = FrontendServiceClient::Instance().Call(Calls::Map::SubmitMap, request);
+    const MapSlotData submitted = PostChange(co_await call, map.mapname());
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
     if (submitted.IsPublished())
         AnnouncementUI::Open(LocalizationManager::Get("map_published"));
     else
-        Tell(SUCCESS_MSG_SUBMIT_MAP);
+        Announce(SUCCESS_MSG_SUBMIT_MAP);
 }
 
 // A published map can't be changed any more, so the player must confirm. Maps that lack something aren't
 // submitted.
 Task<> AskWhetherToSubmit(Commons::MapEntry map) {
     const Task<bool> checked = CanBeSubmitted(map);
-    const bool isReady = co_await checked;
-    if (!isReady) co_return;
+    const bool canBeSubmitted = co_await checked;
+    if (!canBeSubmitted) co_return;
     CommonDialogUI::Open(LocalizationManager::Get("dialog_submit_map"),
         [map] { Utils::PopupOnErrorAsync(SubmitMap(map), LocalizationManager::Get(ERROR_MSG_SUBMIT_MAP)); });
 }
 
 Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
     const auto copied = CopyMap(source, mapName);
-    TellChange(co_await copied, mapName);
+    PostChange(co_await copied, mapName);
     UIManager::Instance().GetUI<LyrithWorldUI>()->SelectMenu(LyrithWorldMenu::MyMaps);
-    Tell(SUCCESS_MSG_COPY_MAP);
+    Announce(SUCCESS_MSG_COPY_MAP);
 }
 
 // Loads the list of maps again first, since another device may have changed it. A map that has been published
@@ -101,12 +101,12 @@ Task<> MakeCopy(Commons::MapEntry source, std::string mapName) {
 Task<> DeleteMap(MapSlotData map) {
     const CommonLoadingUI::Shown waiting;
     const std::string name = map.Entry.mapname();
-    const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-    MapList maps = co_await asked;
-    const auto now = std::ranges::find(maps, map);
-    if (!map.IsUnsaved() && now != maps.end() && now->IsPublished()) {
-        Post(MyMapsEvent{.Maps = maps, .Latest = *now});
-        throw std::runtime_error(Format("others run '{0}' by now", name));
+    const Task<MapList> call = MapListProvider::GetMyMapList({}, {});
+    MapList maps = co_await call;
+    const auto current = std::ranges::find(maps, map);
+    if (!map.IsUnsaved() && current != maps.end() && current->IsPublished()) {
+        Post(MyMapsEvent{.Maps = maps, .Latest = *current});
+        throw std::runtime_error(Format("can't delete '{0}': it has been published", name));
     }
     if (!map.IsUnsaved()) {
         Frontend::DeleteMapRequest request;
@@ -119,7 +119,7 @@ Task<> DeleteMap(MapSlotData map) {
         maps, [&](const MapSlotData& each) { return each == map && (each.IsUnsaved() || !map.IsUnsaved()); });
     Post(MyMapsEvent{.Maps = maps});
     UIManager::Instance().RefreshUI<LyrithWorldUI>();
-    Tell(SUCCESS_MSG_DELETE_MAP);
+    Announce(SUCCESS_MSG_DELETE_MAP);
 }
 
 Task<> EditMap(Commons::MapEntry map) {

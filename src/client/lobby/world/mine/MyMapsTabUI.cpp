@@ -17,14 +17,15 @@ void MyMapsTabUI::OnCreated() {
 
 void MyMapsTabUI::OnEnabled() {
     MapsTabUI::OnEnabled();
-    _hasJustCome = true;
+    _isFirstLoad = true;
 }
 
 Routine MyMapsTabUI::RenderTab() {
     _btnCreateMap.SetActive(!GroupSessionManager::IsEnteredGroup());
     const Routine maps = MapsTabUI::RenderTab();
     co_await maps;
-    if (std::exchange(_hasJustCome, false) && IsEmpty() && _btnCreateMap.Active()) _btnCreateMap.Focus();
+    if (_isFirstLoad && IsEmpty() && _btnCreateMap.Active()) _btnCreateMap.Focus();
+    _isFirstLoad = false;
 }
 
 }  // namespace Orvanta

@@ -18,7 +18,7 @@ private:
     }
 
     // Set when the tab is shown. If the player has no maps, the button to create one gets the focus.
-    bool _hasJustCome = false;
+    bool _isFirstLoad = false;
     Button _btnCreateMap;
     BIND(_btnCreateMap)
 };
