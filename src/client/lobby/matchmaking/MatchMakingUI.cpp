@@ -34,7 +34,7 @@ static std::string SearchFailureText(StatusCode failure) {
 
 // Awaits the race, which ends long after this screen is gone. If the screen is still open then, the race
 // never began, and the player is told why.
-static Task<> PlayOrAnnounceFailure(Task<> race) {
+static Task<> PlayMatchedOrAnnounceFailure(Task<> race) {
     std::string message;
     try {
         co_await race;
@@ -71,8 +71,8 @@ Task<> MatchMakingUI::OnOpen() {
     _search = {};
     UpdateTimer();
     const auto onMatched = [this] { OnMatched(); };
-    PlayOrAnnounceFailure(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
-                               : PlayMatched(onMatched, _search.Token()));
+    PlayMatchedOrAnnounceFailure(_map ? PlayMatchedTimeAttack(*_map, onMatched, _search.Token())
+                                      : PlayMatched(onMatched, _search.Token()));
     return {};
 }
 
