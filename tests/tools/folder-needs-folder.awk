@@ -1,5 +1,5 @@
-# Pairs for tsort, which names those that go in a circle. What isn't found from the layer's root is of a layer below. The folders that
-# `together` names are as one.
+# Prints which folder includes which, as pairs for tsort, which reports circles. Includes that can't be read
+# from the layer's root belong to a lower layer. The folders in `together` count as one.
 BEGIN { FS = "\"" }
 function place(folder) { return index("," together ",", "," folder ",") ? together : folder }
 /^#include "/ && (getline line < $2) >= 0 {

@@ -1,5 +1,5 @@
-# Two classes of the same full name in two files: the linker takes parts of one for the other, and says nothing.
-# Reads sources as clang-format leaves them.
+# Reports classes with the same full name in two files. The linker would mix them up without a warning.
+# Expects sources that clang-format has formatted.
 
 FNR == 1 { depth = 0 }
 /^namespace .*\{$/ { around[++depth] = $2 }  # "{" if it has no name; such classes can't be mixed up

@@ -73,7 +73,7 @@ TEST(ImportTables, WritesTheSheetsOfAWorkbookAsTextTables) {
 
 TEST(ImportTables, TakesWhatTheFormulasOfAnOlderWorkbookSay) {
     const std::string workbook = ReadFile(TEST_FILES "/workbook/BuffStats.xls");
-    for (const char* end : {"", "odd"}) {  // some programs write more than there is
+    for (const char* end : {"", "odd"}) {  // some programs append extra bytes
         const std::string folder = FreshFolder(), file = folder + "/old.xls";
         ReplaceFile(file, workbook + end);
         EXPECT_EQ(Join(ImportTables(file, folder), "\n"), "");

@@ -55,7 +55,7 @@ void LoadEach(std::string_view folder = {}) {
     }
 }
 
-// Wrong names, types and references in the game's own files.
+// Finds wrong names, types and references in the game's own files.
 TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -65,14 +65,14 @@ TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
 }
 
 std::set<std::string> Models() {
-    std::set<std::string> models{""};  // the code says what
+    std::set<std::string> models{""};  // code sets the model of some templates
     for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/models"))
         if (file.ends_with(".qml"))
             models.insert(file.substr(file.rfind('/') + 1, file.size() - file.rfind('/') - 5));
     return models;
 }
 
-// A model that is missing is seen only in a window, and only by whoever gets there.
+// Without this test, a missing model would only be noticed in the running game.
 TEST(Content, ShowsOnlyModelsThatExist) {
     const std::set<std::string> models = Models();
     GameInstance instance;
@@ -135,7 +135,7 @@ TEST(Content, TellsOfRowsThatRacesAndTheShopWouldStumbleOver) {
         EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
-// In the race as in the lobby and on the winners' stage, and no two of them look the same.
+// The race and the lobby show the same model for a skin, and each skin has its own.
 TEST(Content, ShowsEachSkinForWhatItIs) {
     const TestTables tables;
     DataManager::Load();
@@ -153,7 +153,7 @@ TEST(Content, ShowsEachSkinForWhatItIs) {
     }
 }
 
-// What tables name and only a race would miss.
+// Without this test, a missing file, model or row would only be noticed during a race.
 TEST(Content, HasWhatTheTablesName) {
     const TestTables tables;
     DataManager::Load();
@@ -204,7 +204,8 @@ TEST(Content, HasWhatTheTablesName) {
             << "EffectData.tsv: " << effect.ParentName;
 }
 
-// Or nobody could ever own it. Contents have the ids of what they are.
+// Boxes and the shop must offer each item, each runner that has to be unlocked, and each skin except the
+// default ones. ContentId is the id of the item, runner or skin.
 TEST(Content, CanBeWonAndBought) {
     const TestTables tables;
     DataManager::Load();
@@ -228,7 +229,7 @@ TEST(Content, CanBeWonAndBought) {
         if (!own.contains(id)) expect(id, skin.NameKey);
 }
 
-// The sum of all parameters of this name that a hero's skill has at a level, whatever they stand in.
+// Returns the sum of all numbers with this name in the JSON value, at any depth.
 double SumOf(const std::string& parameter, const Json& in) {
     double sum = 0;
     for (const auto& [name, value] : in.items()) {
@@ -245,7 +246,8 @@ double SumOf(const std::string& parameter, int skill, int level) {
     return sum;
 }
 
-// What a player is promised for super coins is a greater step than those that each level brings.
+// At a level whose description promises an improvement, one of the promised parameters must grow by more than
+// at the level before.
 TEST(Content, KeepsThePromisesOfUpgrades) {
     const TestTables tables;
     DataManager::Load();
@@ -254,7 +256,7 @@ TEST(Content, KeepsThePromisesOfUpgrades) {
         {"skill_upgrade_higher_toss", {"target_airborne_speed"}},
         {"skill_upgrade_unstoppable", {"owner_buff_duration"}},
         {"skill_upgrade_longer", {"owner_buff_duration", "buff_duration"}},
-        {"skill_upgrade_tougher", {"buff_id"}},  // one more
+        {"skill_upgrade_tougher", {"buff_id"}},  // it has one more buff
         {"skill_upgrade_hotter", {"target_damage"}},
         {"skill_upgrade_wider", {"effect_scale", "hit_range_radius", "move_speed"}},
         {"skill_upgrade_longer_vanishing", {"owner_buff_duration"}},
@@ -277,7 +279,7 @@ TEST(Content, KeepsThePromisesOfUpgrades) {
         }
 }
 
-// They may be named in the tables of somebody who tries something out.
+// An author who changes a table may name a file that doesn't exist.
 TEST(Content, TellsOfFilesThatAreMissing) {
     TestTables tables;
     tables.Write("EffectUIData", "id\tpath\tlife_time\tparticle_scale\n1\tui/short\t1\t(1, 1, 1)\n");

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A crate that has seen many races.
+// The common loot box: a worn crate.
 LootBox {
     id: box
     rim: 96
@@ -16,7 +16,7 @@ LootBox {
         TubeShape { path: [[78,66,-24],[96,50,-20],[96,50,20],[78,66,24]]; radii: [6]; color: Look.dust }
         TubeShape { path: [[-78,66,-24],[-96,50,-20],[-96,50,20],[-78,66,24]]; radii: [6]; color: Look.dust }
     }
-    Part {  // what it is like inside, once the lid is gone
+    Part {  // the glowing content, visible once the lid has opened
         visible: box.motion.lid > 30
         BoxShape { at: "0,94,0"; size: "128,6,88"; round: 3; color: Look.gold; glow: 0.8; outlined: false }
     }

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A fat chest on claws, with horns: somebody has put a lot into it, and it bites.
+// The epic loot box: a bulky chest with claws for feet, and with horns.
 LootBox {
     id: box
     rim: 96

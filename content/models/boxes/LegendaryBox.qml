@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A golden cup with wings and a crown. It doesn't even touch the ground.
+// The legendary loot box: a golden cup with wings and a crown, which hovers above the ground.
 LootBox {
     id: box
     rim: 136

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A round hatbox with a bow that is far too large.
+// The rare loot box: a round hatbox with an oversized bow.
 LootBox {
     id: box
     rim: 122

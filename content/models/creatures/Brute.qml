@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A nutcracker in a very bad mood, with thorns on its hat. Go round it.
+// A nutcracker with thorns on its hat: runners can't jump on it.
 WindUp {
     id: brute
 
@@ -31,7 +31,7 @@ WindUp {
         TurnedShape { at: "34,96,20"; turn: "0,0,-24"; profile: [[0,8],[3,5],[7,-8],[12,-22]]; color: Look.bad; twin: true }
         TurnedShape { at: "-38,96,20"; turn: "0,0,24"; profile: [[0,8],[3,5],[7,-8],[12,-22]]; color: Look.bad; twin: true }
     }
-    Part {  // eyes like coals
+    Part {  // glowing eyes while it attacks
         visible: brute.attacks > 0
         y: 100
         BallShape { at: "52,34,20"; size: "17,21,23"; color: "#ff5a1f"; glow: 1; twin: true; outlined: false }

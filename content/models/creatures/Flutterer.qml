@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A bumblebee that carries a tray. A good step on the way up.
+// A bumblebee that carries a tray, on which runners can jump to get higher.
 WindUp {
     id: flutterer
     readonly property real beat: Math.sin(flutterer.age * 34)

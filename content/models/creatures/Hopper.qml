@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A frog on a spring: up again before it has quite come down.
+// A frog on a spring.
 WindUp {
     id: hopper
     readonly property real stretch: 1 - hopper.moves.squash * 2

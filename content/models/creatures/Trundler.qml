@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A tortoise with a cushion for a shell. Whoever sees it wants to sit down.
+// A tortoise with a cushion for a shell, on which runners can jump.
 WindUp {
     id: trundler
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A dish that listens to the sky, and a lamp that says so.
+// A satellite dish with a lamp.
 Toy {
     id: antenna
     Part {

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Stands where one shall remember the place.
+// An apple tree, for places that players should remember.
 Toy {
     id: tree
     component Apple: BallShape { size: "30,30,24"; color: "#ff6b5e" }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Mushrooms that light up the evening.
+// Glowing mushrooms.
 Toy {
     Part {
         outlined: false

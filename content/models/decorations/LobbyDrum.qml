@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What the player's runner stands on in the lobby.
+// The drum on which the player's runner stands in the lobby.
 Toy {
     Part {
         TurnedShape { profile: [[2, 30], [104, 30], [110, 20], [110, -40]]; color: "#7a5cff" }

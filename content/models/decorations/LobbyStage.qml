@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Where the player's runner waits between two races: a hill, under flags in the colours of all runners.
+// The lobby's background: a hill, and flags in the colours of all runners.
 Toy {
     id: stage
 
@@ -13,7 +13,7 @@ Toy {
     }
     component Flag: Part {
         id: flag
-        property int place  // from the left, 0 to 8
+        property int place  // position from the left, 0 to 8
         property color color
         readonly property real share: (place - 4) / 4.5
         x: 304 * share

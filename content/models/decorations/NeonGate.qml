@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// An arch of light to run through.
+// A glowing arch that stands across the track.
 Toy {
     Part {
         outlined: false

@@ -1,12 +1,12 @@
 import QtQuick
 import Orvanta
 
-// Flags between two poles: somebody is expected here.
+// Flags on a line between two poles.
 Toy {
     id: pennants
     component Flag: Part {
         id: flag
-        property int place  // from the left, 0 to 5
+        property int place  // position from the left, 0 to 5
         property color color: place % 3 === 0 ? "#ff7aa8" : place % 3 === 1 ? "#ffd23f" : "#6fb7ff"
         readonly property real share: (place - 2.5) / 3
         x: 240 * share

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Turns in the wind, and now and then a little faster.
+// A pinwheel, which turns at a varying speed.
 Toy {
     id: wheel
     property color pole: "#fff3d9"

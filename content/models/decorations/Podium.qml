@@ -3,7 +3,8 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Where the winners stand: a drum for each, on a floor that fills the lower edge of the picture, and confetti.
+// The winners' podium: a drum for each runner, on a floor that fills the lower edge of the picture, and
+// confetti.
 Toy {
     id: podium
 

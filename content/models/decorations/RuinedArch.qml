@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Was a gate of the old town. Round above, so that nobody wants to stand there.
+// A ruined gate of the old town. Its top is round, so that it doesn't look like a platform.
 Toy {
     component Stone: BoxShape { round: 12; color: "#e0a78f" }
     Part {

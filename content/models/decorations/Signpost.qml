@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Shows the way to the right; turned by 180 degrees about z it hangs and shows to the left.
+// A signpost that points to the right. Turned by 180 degrees about z, it hangs from a ceiling and points to
+// the left.
 Toy {
     id: signpost
     property color board: "#ffd23f"

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Where the runners line up: a chequered strip on a track, and the beam of a gate above it.
+// The starting line: a chequered strip on a track, below the beam of a gate.
 Toy {
     id: start
 

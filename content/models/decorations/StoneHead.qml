@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Has been looking this way for a thousand years. Moss grows on its hair.
+// An ancient stone head with moss for hair.
 Toy {
     Part {
         outlined: false

@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Looks to the right, where the way goes on; turned by 180 degrees about z it hangs and looks to the left.
+// A totem pole that looks to the right. Turned by 180 degrees about z, it hangs from a ceiling and looks to
+// the left.
 Toy {
     Part {
         outlined: false

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// What a runner stands on while the player looks him over: wide, bright, and always turning.
+// The turning platform on which a runner is presented in the lobby.
 Toy {
     id: table
 

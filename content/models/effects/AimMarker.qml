@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Four corners around somebody: thin and white, for nothing has happened to him yet.
+// Four thin white corners around the selected target.
 Toy {
     id: marker
 

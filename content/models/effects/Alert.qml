@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Something has seen somebody.
+// An exclamation mark, which warns of something.
 Toy {
     id: alert
 

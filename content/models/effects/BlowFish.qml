@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Falls from the sky, as cross as it is round. Its nose is ahead.
+// A blowfish that falls from the sky with its nose ahead.
 Toy {
     id: fish
     readonly property real puff: 1 + 0.06 * Math.sin(fish.age * 9)

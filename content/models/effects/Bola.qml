@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Two balls on a cord that whirl, until the cord has somebody's legs.
+// Two balls that whirl around each other on a cord.
 Toy {
     id: bola
 

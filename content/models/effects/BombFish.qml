@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A round bomb with fins whose fuse is always lit. Once it flies, it means somebody.
+// A round bomb with fins and a lit fuse. It wobbles faster while it flies at its target.
 Toy {
     id: fish
     property real flies: 0

@@ -3,7 +3,8 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// What throws a runner forward stays behind him. Ahead is towards the viewer; the game turns it to where he flies.
+// The blast behind a runner who is thrown forward. The flight points towards the viewer in the model; the
+// game turns the model into the runner's direction.
 Toy {
     id: blast
     readonly property real share: Math.min(blast.age / 0.45, 1)

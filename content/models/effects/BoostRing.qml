@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Somebody has got a push.
+// Rings around a runner who is boosted.
 Toy {
     id: boost
     property color tint: Look.gold

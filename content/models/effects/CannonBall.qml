@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Heavy, hot, and in a hurry.
+// A cannonball.
 Toy {
     id: ball
 

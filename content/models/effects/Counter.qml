@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The blow goes back to where it came from.
+// A parry that sends an attack back to the attacker.
 Toy {
     id: counter
 

@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// The wave that a ram in full flight pushes ahead of herself, horns and all.
+// The wave that Dozavi pushes ahead of her during her skill. It has the shape of a ram's head.
 Toy {
     id: comet
     readonly property real grown: Math.min(comet.age * 9, 1)

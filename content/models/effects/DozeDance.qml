@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Rings that draw the eye from everywhere around to the one in the middle.
+// Rings that shrink towards Doze in their middle while her skill makes others dance.
 Toy {
     id: dance
     readonly property real grown: Math.min(dance.age * 4, 1) * Math.min(1, Math.max(0.01, (1.4 - dance.age) * 5))

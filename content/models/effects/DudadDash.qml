@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Feathers where the woodpecker has just been.
+// Feathers where Dudad has teleported.
 Toy {
     id: dash
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// First a beak that looks for somebody, then a target above his head that doesn't let go of him.
+// Dudad's mark: a flying beak until it hits an agent, then a target above that agent's head.
 Toy {
     id: mark
     property real marked: 0

@@ -3,10 +3,10 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Fire that turns to smoke.
+// An explosion: fire that turns into smoke.
 Toy {
     id: explosion
-    property real reach: 100  // how far it hurts
+    property real reach: 100  // radius of the explosion
 
     Pop {
         age: explosion.age

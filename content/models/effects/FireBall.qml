@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A ball of fire that pulls its flames behind it.
+// A fireball with a trail of flames.
 Toy {
     id: ball
 

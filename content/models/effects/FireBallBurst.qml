@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Whoever stands in it is thrown back.
+// The burst of a fireball, which throws back the agents in it.
 Toy {
     id: burst
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Crosses rise from whoever feels better.
+// Crosses that rise from a runner who is healed.
 Toy {
     id: aid
 

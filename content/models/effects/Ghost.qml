@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Somebody is out, and his ghost has somewhere better to be.
+// The ghost that rises from a runner who has died.
 Toy {
     id: ghost
     readonly property real share: Math.min(ghost.age / 1.1, 1)

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Ghosts before one's eyes, for four seconds. It is drawn for the whole screen, which is 16 cells wide.
+// Ghosts that cover the player's view for four seconds. The model fills the screen, which is 16 cells wide.
 Toy {
     id: trap
     material.solid: 0.8
@@ -17,7 +17,7 @@ Toy {
         visible: there > 0
         position: Qt.vector3d(520 * Math.sin(phase), 60 + 130 * Math.sin(phase * 1.7) - 700 * (1 - there), 0)
         eulerRotation.z: -14 * Math.cos(phase)
-        eulerRotation.y: 40 * Math.cos(phase)  // where it goes
+        eulerRotation.y: 40 * Math.cos(phase)  // faces the direction in which it moves
         scale: Qt.vector3d(size, size * (1 + 0.06 * Math.sin(trap.age * 9)), size)
         TurnedShape { smooth: false; profile: [[1,210],[70,196],[122,150],[146,70],[140,-80],[168,-190],[96,-150],[1,-170]]; color: "#f4f0ff"; glow: 0.5 }
         BallShape { at: "-42,70,126"; size: "44,70,20"; color: Look.ink; outlined: false }

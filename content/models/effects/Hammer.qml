@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Comes down in front of its owner, as large as what it hits.
+// A hammer that strikes in front of its owner. It is as large as the area that it hits.
 Toy {
     id: hammer
     readonly property real swing: Math.min(hammer.age / 0.14, 1)

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Ouch.
+// A hit: a burst at the point of impact.
 Toy {
     id: hit
 

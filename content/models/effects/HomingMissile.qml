@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Small and eager: it has seen somebody.
+// A small missile with eyes, which follows its target.
 Toy {
     id: missile
 

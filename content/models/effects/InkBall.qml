@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A blot in flight. Who is hit sees nothing but ink.
+// A flying ink blot. It covers the screen of the player whom it hits.
 Toy {
     id: ink
 

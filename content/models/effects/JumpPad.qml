@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A cushion on the ground that throws up whoever steps on it. It loses its air before it goes.
+// A cushion on the ground that throws up the runners who step on it. It deflates before it disappears.
 Toy {
     id: pad
-    property real left: 10  // seconds; the game sets it
+    property real left: 10  // seconds until the pad disappears, which the game updates
     readonly property real full: Math.max(Math.min(left / 0.6, 1), 0.05)
     readonly property real breath: full * Math.sin(age * 5)
 

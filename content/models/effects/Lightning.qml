@@ -3,11 +3,11 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A cloud that charges, with a thin line to show where it will strike. Then the line is a flash.
+// A cloud that charges. A thin line shows where it will strike, and then turns into a flash.
 Toy {
     id: bolt
     property real strikes: 0
-    property real above: 110  // where its cloud is; in a race that is above his name
+    property real above: 110  // height of the cloud; in a race, it floats above the runner's name
     readonly property real charge: Math.min(bolt.age / 2, 1)
     readonly property int beat: Math.floor(bolt.age * 20)
 

@@ -3,10 +3,10 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A ring that spreads over all that it silences, from a mouth with a plaster on it.
+// A ring that spreads over the agents whom it silences, around a mouth with a plaster on it.
 Toy {
     id: hush
-    property real above: 150  // where it is floating; in a race that is above his name
+    property real above: 150  // height of the mouth; in a race, it floats above the runner's name
     readonly property real spread: 1 - Math.pow(1 - Math.min(hush.age / 0.35, 1), 2)
 
     component Ring: Part {

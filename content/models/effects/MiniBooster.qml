@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Two small rockets on his back.
+// Two small rockets on a runner's back.
 Toy {
     id: booster
     readonly property real lit: Math.min(booster.age * 12, 1) * Math.max(0.01, Math.min(1, (0.5 - booster.age) * 10))

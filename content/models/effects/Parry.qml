@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Not today: a blade of light.
+// A blade of light that shows a parry.
 Toy {
     id: parry
 

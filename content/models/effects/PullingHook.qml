@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A curl with a sticky end.
+// The curled, sticky hook with which Doze pulls others.
 Toy {
     id: hook
 

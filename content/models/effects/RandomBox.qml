@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Nobody knows what is in it, until it opens after a second.
+// A closed box with a random item. It opens after a second.
 Toy {
     id: box
     readonly property real open: Math.max(0, box.age - 0.75) * 4

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// On its way to somebody who doesn't want to meet it.
+// One of Ravazo's ghosts on its way to its target.
 Toy {
     id: ghost
 

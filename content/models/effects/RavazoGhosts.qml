@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// As many as are left go round him.
+// The ghosts that circle around Ravazo. Each one disappears when it is used up.
 Toy {
     id: circle
     property real ghosts: 3

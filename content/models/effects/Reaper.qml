@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A skull in a hood. One touch is enough.
+// A flying skull in a hood, which kills runners with one touch.
 Toy {
     id: reaper
     readonly property real flutter: Math.sin(reaper.age * 16)

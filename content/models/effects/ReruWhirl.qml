@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Caps and spores that whirl around the mushroom, and throw up whoever comes near.
+// A whirlwind of mushroom caps and spores around Reru.
 Toy {
     id: whirl
     readonly property real grown: Math.min(whirl.age * 8, 1) * Math.min(1, Math.max(0.01, (0.6 - whirl.age) * 9))

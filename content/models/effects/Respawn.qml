@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Leads the eye to where a runner is back.
+// A spinning star where a runner respawns.
 Toy {
     id: light
 

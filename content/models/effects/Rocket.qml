@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Big enough to ride on, and not happy about it. It hurts only those who come from below.
+// A large rocket, on which runners can ride. It only hurts those who touch it from below.
 Toy {
     id: rocket
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Heavy, studded, and it won't stop for anybody.
+// A heavy, studded ball that rolls along the ground.
 Toy {
     id: ball
 

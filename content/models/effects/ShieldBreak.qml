@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What protected a runner flies apart.
+// The pieces of a broken shield, which fly apart.
 Toy {
     id: burst
     readonly property real share: Math.min(burst.age / 0.5, 1)

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Right in the middle of the cross hairs.
+// The hit of a sure shot: a burst in the middle of the cross hairs.
 Toy {
     id: shot
 

@@ -1,7 +1,7 @@
 import QtQuick3D
 import Orvanta
 
-// Flies from the heels of who slides down a slope.
+// Dust from the heels of a runner who slides down a slope.
 Toy {
     Node {
         PuffSource { burst: 5; life: 0.4; size: 26; area: "16,4,16"; speed: "0,110,10"; spread: "90,50,30"; drag: 0.95; color: Look.dust }

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Slime for everybody near.
+// The burst of a slime shield.
 Toy {
     id: burst
 

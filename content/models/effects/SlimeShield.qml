@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A bubble of slime that drips: nobody wants to touch it.
+// A dripping bubble of slime around a runner.
 Toy {
     id: shield
 

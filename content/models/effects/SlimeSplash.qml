@@ -1,6 +1,6 @@
 import Orvanta.Models
 
-// Somebody has stepped into it.
+// Slime that splashes up.
 Splash {
     tint: "#6fc41c"
     shine: "#f0ffc4"

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Closes in on whoever will be hit. The outer ring is how far that reaches.
+// Cross hairs that close in on the target of a sure shot. The outer ring shows how far the shot reaches.
 Toy {
     id: sight
     readonly property real closed: Math.min(sight.age / 1.1, 1)

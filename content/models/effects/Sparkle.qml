@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Somebody has got something good.
+// A sparkle for something that the player has gained.
 Toy {
     id: sparkle
     property color tint: Look.gold

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A bubble in a hurry: arrows fly ahead of it, and it gives speed when it bursts.
+// A bubble with arrows that fly ahead of it. When it blocks an attack, it bursts and makes its runner faster.
 Toy {
     id: shield
 

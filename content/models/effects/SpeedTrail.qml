@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Behind one's own runner when he is fast. Drawn twice as large as it is shown.
+// Streaks behind the player's own runner when he is fast. The game shows them at half of their size.
 Toy {
     id: trail
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Ink everywhere.
+// Ink that splashes up.
 Toy {
     id: splash
     property color tint: "#4330a8"

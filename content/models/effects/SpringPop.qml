@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Boing: somebody is thrown up.
+// The effect of a spring that throws up a runner.
 Toy {
     id: boing
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A lump that spreads where it lies, and holds fast whoever steps in it.
+// A lump of slime that spreads on the ground and holds the runners who step into it.
 Toy {
     id: slime
     readonly property real wobble: 0.08 * Math.sin(age * 4)

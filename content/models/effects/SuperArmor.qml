@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A wheel of spikes around a runner. Better keep away.
+// A wheel of spikes around a runner.
 Toy {
     id: armor
     readonly property real grown: Math.min(armor.age * 5, 1)

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A super coin leaves the level in a flash of light.
+// A flash of light when a super coin is collected.
 Toy {
     id: taken
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Somebody goes through a teleport: the whirl closes behind him.
+// The whirl that closes behind a runner who has been teleported.
 Toy {
     id: passage
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Lightning that can't decide which way to go.
+// Veze's storm: lightning in all directions.
 Toy {
     id: storm
     readonly property real grown: Math.min(storm.age * 8, 1)

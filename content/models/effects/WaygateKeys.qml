@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Floats over a runner who has keys.
+// The key above a runner who carries keys to waygates.
 Toy {
     id: keys
 

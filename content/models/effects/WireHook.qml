@@ -1,9 +1,9 @@
 import Orvanta
 
-// What flies at the end of a wire: a claw that is open until it has hold of something.
+// The claw at the end of a wire. It is open until it grips something.
 Toy {
     id: hook
-    property real closed: 0  // 1 once it holds
+    property real closed: 0  // 1 when the claw has gripped something
 
     component Claw: Part {
         property real side: 1

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The hare boils over: steam from heel to ear, and stripes of speed.
+// Steam and speed lines around Zivor during his skill.
 Toy {
     id: steam
 

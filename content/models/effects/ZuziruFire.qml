@@ -2,10 +2,10 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A fire on the track, as long as nobody puts it out.
+// The fire that Zuziru leaves on the track.
 Toy {
     id: fire
-    property real dissolved: 0  // 1 when it has burnt down
+    property real dissolved: 0  // from 0, burning, to 1, burnt down
     readonly property real grown: Math.min(fire.age * 5, 1) * (1 - fire.dissolved) + 0.01
 
     component Flame: TurnedShape {

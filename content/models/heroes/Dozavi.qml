@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The ram: as wide as she is tall, horns first. A square.
+// Dozavi, the ram: as wide as she is tall, with big horns. Her outline is a square.
 Runner {
     id: dozavi
 
@@ -17,7 +17,7 @@ Runner {
     middle: 66
     motion.amounts: ({ legNear: 0.8, legFar: 0.8, lift: 0.8, lean: 1.2 })
     motion.own: ({
-        Win: {  // butts the air, and stamps
+        Win: {  // butts into the air and stamps her feet
             lean: [[0, 0], [0.2, -24], [0.36, 30], [0.5, 4], [0.64, -18], [0.8, 26], [1, 0]],
             head: [[0, 0], [0.2, 24], [0.36, -34], [0.5, 0], [0.64, 20], [0.8, -30], [1, 0]],
             lift: [[0, 0], [0.2, 0], [0.3, 26], [0.42, 0], [0.64, 0], [0.74, 26], [0.86, 0], [1, 0]],
@@ -25,7 +25,7 @@ Runner {
             armNear: [[0, 60], [0.3, 150], [0.5, 60], [0.74, 150], [1, 60]],
             armFar: [[0, 60], [0.3, 150], [0.5, 60], [0.74, 150], [1, 60]]
         },
-        Lose: {  // scrapes the ground: next time
+        Lose: {  // scrapes the ground with a hoof
             legNear: [0, -46, 20, -46, 20, 0], head: [-16, -24, -10, -24, -10, -16], lean: [4, 10, 6, 10, 6, 4],
             armNear: [-24, -24], armFar: [24, 24]
         }

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The moth: hardly anybody, and wings that nobody can look away from. A sail.
+// Doze, the moth: a tiny body with large, patterned wings. Her outline is a sail.
 Runner {
     id: doze
 
@@ -11,7 +11,7 @@ Runner {
     property color body: "#8c4a7e"
     property alias torso: torso
     property alias head: head
-    // The upper half and the lower one, with an eye that looks back.
+    // The upper and the lower half of a wing, with a spot that looks like an eye.
     property Component wing: Part {
         PlateShape { size: "0,0,8"; outline: [[8,-4],[22,34],[18,68],[-4,88],[-42,84],[-70,58],[-72,26],[-46,6],[-14,-6]]; round: 4; color: Look.doze }
         PlateShape { size: "0,0,8"; outline: [[4,2],[-30,6],[-58,0],[-66,-24],[-50,-46],[-24,-44],[-4,-22]]; round: 4; color: "#ff9ccb" }
@@ -24,7 +24,7 @@ Runner {
     blinkOffset: 2.9
     motion.amounts: ({ lift: 1.3, ears: 0.9 })
     motion.own: ({
-        Win: {  // floats, and lets everybody see the wings
+        Win: {  // floats, and shows her wings
             lift: [30, 60, 30, 60], ears: [-60, 60, -60, 60], lean: [-10, 4, 10, -4], armNear: [120, 150], armFar: [150, 120],
             legNear: [10, -10], legFar: [-10, 10]
         },

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The woodpecker: a beak that knows where it wants to be, and a bird that comes after it. A triangle.
+// Dudad, the woodpecker, with a large beak. His outline is a triangle.
 Runner {
     id: dudad
 
@@ -27,7 +27,7 @@ Runner {
             lean: [0, 34, 0, 34, 0, 34, 0, -10], head: [8, -24, 8, -24, 8, -24, 8, 20], ears: [0, 30, 0, 30, 0, 30, 0, -40],
             armNear: [20, 60, 20, 60, 20, 60, 20, 150], armFar: [20, 60, 20, 60, 20, 60, 20, 150], lift: [0, 0, 0, 0, 0, 0, 0, 40]
         },
-        Lose: {  // pecks at the ground: there was something
+        Lose: {  // pecks at the ground
             lean: [30, 34, 30, 34, 10, 4, 10, 30], head: [-20, -44, -20, -44, 0, 14, 0, -20], armNear: [-16, -10], armFar: [-10, -16]
         }
     })

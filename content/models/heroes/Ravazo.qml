@@ -3,7 +3,8 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The lantern: a hood with two lights in it, and a third one that leads the way. Some say he isn't alone. A hook.
+// Ravazo, the lantern: a hood with two glowing eyes, and a lamp that hangs in front of it. His outline is a
+// hook.
 Runner {
     id: ravazo
 
@@ -24,11 +25,11 @@ Runner {
     blinkOffset: 1.4
     motion.amounts: ({ lift: 1.1, ears: 1.1 })
     motion.own: ({
-        Win: {  // takes a bow, to each side
+        Win: {  // takes a bow
             lean: [0, 42, 40, 0, -8, 0], head: [0, -20, -16, 0, 14, 0], armNear: [30, 90, 84, 30, 130, 60],
             armFar: [0, -60, -56, 0, 20, 0], legNear: [0, 14, 14, 0, 0, 0], ears: [0, 40, 30, -30, 0, 0]
         },
-        Lose: {  // claps, politely
+        Lose: {  // claps politely
             armNear: [66, 84, 66, 84, 66, 84], armFar: [84, 66, 84, 66, 84, 66], head: [-4, 2], lean: [2, 4]
         }
     })

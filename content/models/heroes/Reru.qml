@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The mushroom: a wide cap that works as a parachute, somebody shy below it. An umbrella.
+// Reru, the mushroom: a shy runner below a wide cap, which works as a parachute. His outline is an umbrella.
 Runner {
     id: reru
 
@@ -24,12 +24,12 @@ Runner {
     blinkOffset: 0.6
     motion.amounts: ({ legNear: 0.9, legFar: 0.9, head: 1.4 })
     motion.own: ({
-        Win: {  // peeps out from below the cap, and sways
+        Win: {  // sways, and peeps out from below the cap
             lean: [-12, 0, 12, 0], lift: [0, 14, 0, 14], squash: [0.1, -0.1, 0.1, -0.1], head: [10, -14, -10, -14],
             ears: [-30, 30, -30, 30], armNear: [110, 140, 110, 140], armFar: [140, 110, 140, 110], legNear: [0, 20, 0, 0],
             legFar: [0, 0, 0, 20]
         },
-        Lose: {  // hides
+        Lose: {  // hides below the cap
             squash: [0.24, 0.2], head: [-22, -18], ears: [-60, -50], armNear: [60, 66], armFar: [60, 66], lean: [6, 4]
         }
     })

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The hedgehog: has run through a thunderstorm once, and took it along. A star.
+// Veze, the hedgehog, charged with lightning. His outline is a star.
 Runner {
     id: veze
 
@@ -22,13 +22,13 @@ Runner {
         TurnedShape { at: "-20,4,30"; turn: "66,0,46"; profile: [[2,44],[16,-4]]; color: Look.veze; twin: true }
         TurnedShape { at: "-14,-20,26"; turn: "80,0,96"; profile: [[2,38],[14,-4]]; color: Look.veze; twin: true }
     }
-    property real _UseVezeSkill: 0  // the storm is out
+    property real _UseVezeSkill: 0  // 1 while the storm of his skill lasts
 
     middle: 62
     blinkOffset: 0.3
     motion.amounts: ({ lean: 1.1, squash: 1.1 })
     motion.own: ({
-        Win: {  // rolls up and goes off like a firework
+        Win: {  // rolls up and shoots into the air
             tilt: [[0, 360], [0.15, 360], [0.5, 0], [1, 0]],
             lift: [[0, 0], [0.12, -10], [0.34, 90], [0.56, 0], [0.7, 0], [0.8, 24], [0.9, 0], [1, 0]],
             squash: [[0, 0], [0.12, 0.3], [0.34, 0.1], [0.58, 0.26], [0.7, 0], [1, 0]],
@@ -36,7 +36,7 @@ Runner {
             legNear: [[0, 0], [0.34, 90], [0.56, 0], [1, 0]], legFar: [[0, 0], [0.34, 80], [0.56, 0], [1, 0]],
             ears: [[0, 0], [0.34, -60], [0.6, 60], [1, 0]]
         },
-        Lose: {  // took it personally
+        Lose: {  // stamps angrily
             squash: [0.14, 0.05, 0.14, 0.05], lean: [10, 14], head: [-12, -6], ears: [-50, -40, -50, -40], armNear: [-40, -20],
             armFar: [-40, -20], legNear: [0, 36, 0, 0], legFar: [0, 0, 0, 36]
         }

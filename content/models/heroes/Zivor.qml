@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The spring: all legs and ears. A tall line.
+// Zivor, the hare, with long legs and ears. His outline is a tall line.
 Runner {
     id: zivor
 
@@ -23,7 +23,7 @@ Runner {
     blinkOffset: 1.1
     motion.amounts: ({ lift: 1.5, lean: 0.8, ears: 1.2 })
     motion.own: ({
-        Win: {  // a somersault, and runs on the spot: he can't stand still
+        Win: {  // a somersault, then running on the spot
             lift: [[0, 0], [0.08, -6], [0.25, 80], [0.42, 0], [0.5, 8], [0.6, 0], [0.7, 8], [0.8, 0], [0.9, 8], [1, 0]],
             tilt: [[0, 360], [0.1, 360], [0.38, 0], [1, 0]],
             squash: [[0, 0], [0.08, 0.26], [0.2, -0.1], [0.44, 0.24], [0.56, 0], [1, 0]],
@@ -33,7 +33,7 @@ Runner {
             legFar: [[0, 0], [0.2, 90], [0.42, 0], [0.6, 0], [0.68, 60], [0.8, 0], [0.92, 60], [1, 0]],
             ears: [[0, 0], [0.25, -60], [0.45, 50], [0.7, -20], [1, 0]]
         },
-        Lose: {  // taps his foot
+        Lose: {  // taps a foot
             legNear: [0, 22, 0, 22, 0, 22, 0, 22], armNear: [70, 74], armFar: [66, 70], head: [-8, -2, -8, 6], ears: [46, 56],
             lean: [-4, -2]
         }

@@ -3,7 +3,8 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The flame: small feet, a big head, and a fire that leans with the wind. A drop.
+// Zuziru, the flame: small feet, a big head, and a fire on top that leans with the wind. Her outline is a
+// drop.
 Runner {
     id: zuziru
 
@@ -25,7 +26,7 @@ Runner {
     blinkOffset: 2.3
     motion.amounts: ({ lift: 1.2, squash: 1.2 })
     motion.own: ({
-        Lose: {  // burns low, and stamps
+        Lose: {  // her flame shrinks, and she stamps
             squash: [0.2, 0.16, 0.26, 0.16], head: [-14, -18, -8, -18], ears: [70, 60, 80, 60], armNear: [-20, -30],
             armFar: [20, 30], legNear: [0, 40, 0, 0], legFar: [0, 0, 0, 40]
         }

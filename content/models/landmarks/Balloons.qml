@@ -1,6 +1,6 @@
 import Orvanta
 
-// Three of them, on their way up.
+// Three hot-air balloons.
 Landmark {
     component Skin: TurnedShape { profile: [[2,520],[230,470],[430,280],[470,60],[370,-210],[170,-470],[110,-520]] }
     component Belt: TurnedShape { profile: [[452,230],[486,60],[452,-80]] }

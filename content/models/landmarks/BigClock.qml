@@ -1,6 +1,6 @@
 import Orvanta
 
-// Always five minutes late.
+// A large clock.
 Landmark {
     component Disc: TurnedShape { turn: "90,0,0"; smooth: false }
     component Mark: BoxShape { size: "50,150,30"; round: 0; color: "#6a5fc0" }

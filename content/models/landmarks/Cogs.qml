@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// As large as houses, and well oiled.
+// Cogwheels as large as houses.
 Landmark {
     component Cog: TurnedShape { turn: "90,0,0"; smooth: false }
     component Teeth: BoxShape { round: 0 }

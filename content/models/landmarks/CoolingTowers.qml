@@ -1,6 +1,6 @@
 import Orvanta
 
-// They make all the clouds here.
+// Steaming cooling towers.
 Landmark {
     component Tower: TurnedShape { profile: [[400,900],[340,500],[400,0],[560,-900]]; color: "#ff9fb0" }
     component Band: TurnedShape { profile: [[420,900],[385,720],[360,640]]; color: "#fffaf4" }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// Listens for somebody out there.
+// A large satellite dish.
 Landmark {
     BoxShape { at: "-400,-300,-3800"; size: "300,1700,300"; round: 0; taper: 0.6; color: "#9a8fe0" }
     BoxShape { at: "-400,-700,-3780"; size: "1100,700,500"; round: 60; color: "#8f86d6" }

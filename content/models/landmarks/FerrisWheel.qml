@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Eight cabins, and a view over all of the race.
+// A Ferris wheel with eight cabins.
 Landmark {
     component Rim: TurnedShape { turn: "90,0,0"; smooth: false; color: "#ff7fa8"; glow: 0.4 }
     component Spoke: BoxShape { at: "-400,450,-3650"; size: "36,2000,36"; round: 0; color: "#fffaf0" }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// Stranded on the hills, with all sails set.
+// A galleon under sail, stranded on the hills.
 Landmark {
     component Mast: BoxShape { size: "70,2100,70"; round: 0; color: "#a0604f" }
     component Sail: BoxShape { round: 80; color: "#fff3dc"; taper: 0.75 }

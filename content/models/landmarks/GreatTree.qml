@@ -1,6 +1,6 @@
 import Orvanta
 
-// Older than the temples.
+// A huge, old tree.
 Landmark {
     component Root: TubeShape { radii: [150,110,60]; color: "#a86a5c" }
     component Crown: BallShape { color: "#4fae88" }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// Red and white, on a rock, and its lamp is always lit.
+// A red and white lighthouse on a rock, with its lamp lit.
 Landmark {
     component Band: TurnedShape { smooth: false; color: "#fffaf0" }
 

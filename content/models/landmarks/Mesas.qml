@@ -1,6 +1,6 @@
 import Orvanta
 
-// Table mountains with layers like a cake, and a gate that the wind has made.
+// Layered table mountains, and a natural arch.
 Landmark {
     component Rock: BoxShape { round: 60; color: "#f08f62" }
     component Layer: BoxShape { round: 30; color: "#ffc48a" }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// A windmill with sails as long as it is high.
+// A windmill with large sails.
 Landmark {
     component Sail: BoxShape { size: "230,1000,30"; round: 0; color: "#fff3dc" }
     component Spar: BoxShape { size: "60,2300,40"; round: 0; color: "#b0705f" }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// From one end of the meadow to the other, with a cloud at each.
+// A rainbow with a cloud at each end.
 Landmark {
     component Arc: PlateShape {
         property real reach

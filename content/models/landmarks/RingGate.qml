@@ -1,6 +1,6 @@
 import Orvanta
 
-// Where it leads to is said to be just like here.
+// A ring-shaped gate with lamps.
 Landmark {
     component Ring: TurnedShape { at: "-400,420,-3700"; turn: "90,0,0"; smooth: false }
     component Lamp: BallShape { size: "190,190,120"; color: "#fff3a0"; glow: 1 }

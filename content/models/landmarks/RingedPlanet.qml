@@ -1,6 +1,6 @@
 import Orvanta
 
-// So near that one could jump over, with a good wire.
+// A planet with rings, and a moon.
 Landmark {
     DomeShape { at: "-400,950,-3900"; turn: "90,0,0"; size: "1500,500,1500"; color: "#ff9a8a"; glow: 0.55 }
     TurnedShape { at: "-400,950,-3900"; turn: "14,0,-18"; profile: [[1330,16],[1330,-16],[980,-16],[980,16],[1330,16]]; smooth: false; color: "#ffe08a"; glow: 0.75 }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// Looks over the whole bay. Nobody knows for what.
+// A rock in the shape of a skull.
 Landmark {
     component Bone: BallShape { color: "#fff0dc" }
     component Hollow: BallShape { color: "#7a4f86" }

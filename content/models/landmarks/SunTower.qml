@@ -1,6 +1,6 @@
 import Orvanta
 
-// Has a small sun on top, for cloudy days.
+// A tower with a small sun on top.
 Landmark {
     BoxShape { at: "-500,-900,-3900"; size: "860,3500,500"; round: 60; color: "#ff9fc4" }
     BoxShape { at: "-500,800,-3880"; size: "1000,90,560"; round: 20; color: "#8ff0f2"; glow: 0.7 }

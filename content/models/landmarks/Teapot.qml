@@ -1,6 +1,6 @@
 import Orvanta
 
-// For a giant's breakfast.
+// A giant teapot.
 Landmark {
     component Pot: TurnedShape { at: "-400,0,-3700" }
 

@@ -1,6 +1,6 @@
 import Orvanta
 
-// Steps up to a golden ball, and a smaller temple farther away.
+// A stepped temple with a golden ball on top, and a smaller temple farther away.
 Landmark {
     component Stone: BoxShape { round: 30; color: "#e89a86" }
     component FarStone: BoxShape { round: 40; color: "#f0ab94" }

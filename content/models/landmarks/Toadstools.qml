@@ -1,6 +1,6 @@
 import Orvanta
 
-// Higher than any tree, and somebody lives in them.
+// Toadstools that are higher than trees and have windows.
 Landmark {
     component Stem: TurnedShape { profile: [[190,600],[210,100],[330,-1100]]; color: "#fff0dc" }
     component Cap: TurnedShape { profile: [[2,560],[440,460],[800,170],[860,-80],[740,-130],[2,-50]] }

@@ -1,6 +1,6 @@
 import Orvanta
 
-// Ready to start, some day.
+// A toy rocket at its launch tower.
 Landmark {
     component Body: TurnedShape { at: "-400,0,-3600" }
     component Fin: PlateShape { size: "100,100,60"; smooth: false; color: "#ff6f61" }
@@ -12,7 +12,7 @@ Landmark {
     BallShape { at: "-400,800,-3230"; size: "200,200,90"; color: "#bfeaff" }
     Fin { at: "-740,-340,-3560"; outline: [[80,420],[-180,-60],[-200,-420],[90,-120]] }
     Fin { at: "-60,-340,-3560"; outline: [[-80,420],[-90,-120],[200,-420],[180,-60]] }
-    // what it leans on
+    // the launch tower
     BoxShape { at: "320,150,-3750"; size: "170,2100,170"; round: 0; color: "#ffc23f" }
     BoxShape { at: "100,900,-3700"; size: "440,90,90"; round: 0; color: "#ffc23f" }
     BoxShape { at: "100,250,-3700"; size: "440,90,90"; round: 0; color: "#ffc23f" }

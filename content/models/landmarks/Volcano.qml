@@ -1,6 +1,6 @@
 import Orvanta
 
-// It smokes, and one sees what is in it.
+// A smoking volcano with visible lava.
 Landmark {
     component Smoke: BallShape { color: "#e8b8c4"; glow: 0.5 }
     component Lava: BoxShape { round: 30; color: "#ff8a4a"; glow: 0.9 }

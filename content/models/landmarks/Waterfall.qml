@@ -1,6 +1,6 @@
 import Orvanta
 
-// Falls out of a cliff with a tree on it.
+// A waterfall on a cliff with a tree.
 Landmark {
     component Cliff: BoxShape { round: 120; color: "#a87a9c" }
     component Water: BoxShape { round: 20; color: "#9fe8f4"; glow: 0.5 }

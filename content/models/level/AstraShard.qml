@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A splinter of a star.
+// A collectable shard of a star.
 Toy {
     id: shard
-    property real taken: 0  // the game sets it: a last, fast dance
+    property real taken: 0  // 1 once the shard has been collected, which makes it spin and rise; set by the game
     property real takenAt: 0
     readonly property real since: taken ? age - takenAt : 0
 

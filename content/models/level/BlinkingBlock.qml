@@ -2,10 +2,10 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A block that is there and gone in turn. Only its corners stay.
+// A block that is solid and gone in turn. Only its corners are always visible.
 Toy {
     id: block
-    property real mood: 0  // 0 there, 1 about to go, 2 gone, 3 about to come back
+    property real mood: 0  // 0 solid, 1 about to disappear, 2 gone, 3 about to return
     readonly property bool isOn: block.mood < 1.5
     readonly property real blink: 0.5 + 0.5 * Math.cos(block.age * 14)
 

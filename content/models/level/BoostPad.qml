@@ -1,10 +1,11 @@
 import QtQuick
 import Orvanta
 
-// Throws runners along its arrows; the rules turn it. The faster, the warmer.
+// A pad that throws runners in the direction of its arrows. The game turns it. The faster the pad, the warmer
+// its colour.
 Toy {
     id: pad
-    property real strength: 0  // 0 usual, 1 slow, 2 fast
+    property real strength: 0  // 0 normal, 1 slow, 2 fast
     readonly property color hue: strength > 1.5 ? Look.bad : strength > 0.5 ? Look.secondary : Look.primary
 
     Part {

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A crate that stands in the way, but not for long.
+// A crate that blocks the way until it is broken.
 Toy {
     Part {
         BoxShape { at: "0,49,0"; size: "92,92,92"; round: 5; color: "#d08b4c" }

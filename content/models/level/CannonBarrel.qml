@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Fires cannonballs.
+// The barrel of a shooter that fires cannonballs.
 Barrel {
     Part {
         TurnedShape { turn: "0,0,-90"; profile: [[26,56],[36,54],[37,44],[30,40],[30,0],[36,-24],[26,-38],[1,-42]]; color: "#554685" }

@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Points to the right, some steps away from the middle.
+// An arrow in the test room that points towards a checkpoint. The game turns it around the player's runner.
 Toy {
     id: arrow
     property real next: 1

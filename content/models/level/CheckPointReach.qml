@@ -1,7 +1,8 @@
 import Orvanta
 import Orvanta.Models
 
-// How near a runner has to come; 100 is the whole way, and the game makes it as large as it is.
+// A circle around a checkpoint in the test room, in which a runner reaches it. The game scales the circle; a
+// radius of 100 stands for the whole distance.
 Toy {
     id: place
     property real next: 1

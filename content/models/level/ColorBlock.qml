@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A toy brick in the colour that the map gives it.
+// A toy brick in a colour that the map sets.
 Toy {
     id: brick
     property color color: "white"

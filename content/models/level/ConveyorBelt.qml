@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// Its arrows run the way that it pushes.
+// A conveyor belt, whose arrows move with it.
 Toy {
     id: belt
     property real cells: 1
-    property real speed: 0  // cells a second, to the right
+    property real speed: 0  // cells a second; positive to the right
     readonly property real gone: belt.speed * belt.age
 
     Part {

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Whoever wears it is chased by everybody.
+// The crown for which the runners compete in a crown chase.
 Toy {
     id: crown
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A burr full of spikes.
+// A spiked ball that hurts when it is touched.
 Toy {
     id: burr
 

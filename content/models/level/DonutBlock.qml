@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A donut that is fixed to nothing: it shakes under whoever stands on it, and falls.
+// A floating donut that shakes under a runner and then falls.
 Toy {
     id: donut
-    property real mood: 0  // 0 rests, 1 shakes, 2 falls
+    property real mood: 0  // 0 at rest, 1 shaking, 2 falling
     readonly property real shake: donut.mood === 1 ? Math.sin(donut.age * 45) : 0
 
     Part {

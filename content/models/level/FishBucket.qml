@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Throws out blowfish.
+// The barrel of a shooter that throws blowfish.
 Barrel {
     Part {
         TurnedShape { turn: "0,0,-90"; smooth: false; profile: [[34,46],[42,44],[30,-40],[1,-42]]; color: "#4aa7c9" }

@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A fat button that wants to be jumped on. What it works on has its color.
+// A button that runners press by jumping on it. The objects that it switches have the same colour.
 Toy {
     id: button
-    property real group: 0    // the game sets both
+    property real group: 0    // the game sets `group`, which selects the colour, and `pressed`
     property real pressed: 0
     readonly property real down: pressed ? Math.min(1, age * 15) : Math.max(0, 1 - age * 6)
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A chequered ribbon to run through. It hangs from behind: nothing stands in front of the winner.
+// The chequered ribbon at the goal. It hangs behind the track, so that it doesn't cover the winner.
 Toy {
     id: goal
 

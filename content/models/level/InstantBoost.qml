@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Two rails and an arrow between them: a gun that shoots whoever comes in. The rules turn it.
+// Two rails with an arrow between them, which shoot runners in the arrow's direction. The game turns the
+// model.
 Toy {
     id: boost
 

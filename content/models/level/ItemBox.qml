@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A present that can't wait to be opened.
+// A present with an item for a runner.
 Toy {
     id: box
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A clay jar that stands in the way, but not for long.
+// A clay jar that blocks the way until it is broken.
 Toy {
     Part {
         TurnedShape { at: "0,0,0"; profile: [[2,92],[28,92],[30,98],[38,96],[34,84],[30,80],[46,58],[46,34],[32,6],[28,0]]; color: "#e08a5c" }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The eye of a laser: it looks to the right, and the rules turn it. What it sees, it burns.
+// The eye of a laser, which looks to the right. The game turns it.
 Toy {
     id: eye
 

@@ -1,7 +1,7 @@
 import QtQuick3D
 import Orvanta
 
-// Where a laser burns something.
+// Sparks where a laser hits something.
 Toy {
     id: spark
 

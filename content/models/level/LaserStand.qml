@@ -1,6 +1,6 @@
 import Orvanta
 
-// Carries a laser's eye.
+// The stand of a laser's eye.
 Toy {
     Part {
         TurnedShape { profile: [[1,34],[14,32],[16,16],[34,8],[40,0]]; color: "#4a3f78" }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Health in a bubble.
+// A bubble that restores health.
 Toy {
     id: orb
 

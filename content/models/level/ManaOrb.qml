@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Strength for the next skill, in a bubble.
+// A bubble that charges the runner's skill.
 Toy {
     id: orb
 

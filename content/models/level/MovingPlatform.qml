@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A trolley that hangs on its rail, and carries whoever stands on it.
+// A trolley that hangs on a rail and carries runners.
 Toy {
     id: trolley
     property real cells: 1

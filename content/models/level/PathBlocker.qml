@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// An end of a barrier.
+// One end of a barrier.
 Toy {
     id: end
-    property real group: 0  // the game sets both
-    property real side: 0   // 1: an arm holds on to the wall on the right; -1 on the left
+    property real group: 0  // selects the colour; set by the game
+    property real side: 0   // 1 with an arm to the wall on the right, -1 on the left, 0 without an arm; set by the game
 
     Part {
         TurnedShape { turn: "90,0,0"; profile: [[0,26],[26,22],[32,0],[26,-22],[0,-26]]; color: "#4a3a78" }

@@ -1,10 +1,11 @@
 import QtQuick
 import Orvanta
 
-// A cell of the barrier between its ends, made as long as it has to be. When it lets everybody through, a thread is left.
+// One cell of the beam between two ends of a barrier, which the game stretches. When the barrier is open,
+// only a thin line is left.
 Toy {
     id: line
-    property real group: 0  // the game sets both
+    property real group: 0  // the game sets `group`, which selects the colour, and `blocks`, which is 0 while the barrier is open
     property real blocks: 1
     readonly property color hue: Look.groups[group % Look.groups.length]
 

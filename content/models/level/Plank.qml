@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A plank that one can jump through from below.
+// A plank through which runners can jump from below.
 Toy {
     id: plank
     property real cells: 1

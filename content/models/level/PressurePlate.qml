@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A scale for whoever stands on it: it holds only as long as something weighs it down.
+// A pressure plate, which only stays pressed while something is on it.
 Toy {
     id: plate
-    property real group: 0    // the game sets both
+    property real group: 0    // the game sets `group`, which selects the colour, and `pressed`
     property real pressed: 0
     readonly property real down: pressed ? Math.min(1, age * 15) : Math.max(0, 1 - age * 6)
 

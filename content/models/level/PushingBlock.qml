@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A heavy chest of two cells. The arrows say that it can be pushed either way.
+// A heavy chest, two cells wide and high. The arrows show that runners can push it in both directions.
 Toy {
     Part {
         BoxShape { size: "196,196,140"; round: 18; color: "#9a86d8" }

@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Breathes out reapers.
+// The barrel of a shooter that fires reapers.
 Barrel {
     Part {
         BallShape { at: "-8,0,0"; size: "84,78,82"; color: "#fff4dc" }

@@ -1,7 +1,7 @@
 import Orvanta
 import Orvanta.Models
 
-// Sends off rockets: one looks out already.
+// The barrel of a shooter that fires rockets.
 Barrel {
     Part {
         BoxShape { at: "-4,0,0"; size: "84,70,70"; round: 10; color: "#c9d4e6" }

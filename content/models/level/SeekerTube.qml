@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Sends off rockets that follow: it has an eye on everybody.
+// The barrel of a shooter that fires rockets which follow their target. It has an eye.
 Barrel {
     id: tube
 

@@ -1,6 +1,6 @@
 import Orvanta
 
-// What a barrel stands on.
+// The stand of a shooter's barrel.
 Toy {
     Part {
         BoxShape { at: "0,8,0"; size: "84,16,80"; round: 6; color: "#6b4630" }

@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A bar of a xylophone. It bounces when it is played, and every note has its color.
+// A bar of a xylophone, which bounces when it is played. Each note has its colour.
 Toy {
     id: block
-    property real note: 0  // 0 to 6; the game sets it
+    property real note: 0  // position in the octave, 0 to 6; set by the game
     readonly property color hue: ["#f0484f", "#ff9a2e", "#ffd23f", "#2fbf71", "#18b6d8", "#2f6fed", "#b15cff"][note]
     readonly property real bounce: Math.exp(-age * 7) * Math.sin(age * 32)
 

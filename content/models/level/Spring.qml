@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Throws whoever lands on it. Rests squeezed, shoots up with the clip "Jump".
+// A spring that throws up runners. It is compressed at rest, and extends in the clip "Jump".
 Toy {
     id: spring
     property real cells: 1

@@ -2,10 +2,10 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// One of a few in a level, and worth a way round.
+// A super coin, which is rare and worth a detour.
 Toy {
     id: coin
-    property real taken: 0  // the game sets it: it spins, and within a second it is so many cells higher
+    property real taken: 0  // 1 once the coin has been collected: it spins, and rises by `yOffset` cells within a second
     property real yOffset: 1
     property real takenAt: 0
     readonly property real since: taken ? age - takenAt : 0

@@ -2,10 +2,10 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A ring with a whirl in it that pulls everybody in; where one comes out, it is empty and pale.
+// The ring of a teleport. An entrance has a whirl in it; a mere exit is empty and pale.
 Toy {
     id: portal
-    property real entrance: 0  // the game sets it
+    property real entrance: 0  // 1 if runners can enter here; set by the game
 
     component Arm: TubeShape { path: [[6,0,0],[22,12,0],[30,34,0],[20,56,0]]; radii: [3,8,6,2]; color: "#d9b8ff"; glow: 0.9; outlined: false }
 

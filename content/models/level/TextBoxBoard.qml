@@ -3,10 +3,10 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The board of a sign, unfolded, with one of its pictures. The text is written beside it.
+// The unfolded board of a sign, with one of its pictures. The game writes the text beside it.
 Toy {
     id: board
-    property real image: 0  // the game sets it; what there is none of shows a star
+    property real image: 0  // number of the picture, set by the game; unknown numbers show a star
 
     component Arrow: PlateShape { outline: [[-34,-12],[0,-12],[0,-32],[36,0],[0,32],[0,12],[-34,12]]; size: "0,0,8"; smooth: false; color: Look.secondary; outlined: false }
 
@@ -18,7 +18,7 @@ Toy {
             BoxShape { at: "0,108,-6"; size: "664,16,22"; round: 6; color: "#c98a5e" }
             BoxShape { at: "0,-108,-6"; size: "664,16,22"; round: 6; color: "#c98a5e" }
         }
-        // Right, up, left, down.
+        // An arrow to the right, up, left or down.
         Part {
             x: -250
             z: 3
@@ -26,7 +26,7 @@ Toy {
             eulerRotation.z: 90 * board.image
             Arrow {}
         }
-        Part {  // take care
+        Part {  // a warning sign
             x: -250
             z: 3
             visible: board.image === 4

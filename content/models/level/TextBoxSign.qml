@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A post with a folded board: here is something to read.
+// The post of a sign, with its board folded.
 Toy {
     Part {
         TubeShape { path: [[0,0,-20],[0,92,-20]]; radii: [7,6]; color: "#8a5530" }

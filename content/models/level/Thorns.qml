@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A bed of thorns. Nobody wants to land in it.
+// A bed of thorns, which hurts runners.
 Toy {
     Part {
         BoxShape { at: "0,8,0"; size: "98,18,110"; round: 8; color: "#6b2d5c" }

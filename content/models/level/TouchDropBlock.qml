@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// Cracked all over: whoever touches it hasn't long to leave. Its pieces come loose before it falls apart.
+// A cracked block that breaks a moment after it is touched. Its pieces come loose first.
 Toy {
     id: block
-    property real mood: 0  // 0 holds, 1 comes apart
+    property real mood: 0  // 0 whole, 1 breaking
     readonly property real loose: block.mood === 1 ? Math.min(block.age * 2, 1) : 0
     readonly property real shake: block.loose * Math.sin(block.age * 40)
 

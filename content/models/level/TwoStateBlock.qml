@@ -2,10 +2,11 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Solid while the level has its color: red ones have a cross, blue ones a spot. Else only its edges are left.
+// A block that is solid while the level has its colour, and otherwise only an outline. Red blocks have a
+// cross, blue ones a spot.
 Toy {
     id: block
-    property real red: 0  // the game sets both
+    property real red: 0  // 1 for a red block, 0 for a blue one; set by the game
     property real solid: 1
     readonly property color strong: red ? "#f0484f" : "#2f7df4"
     readonly property color light: red ? "#ffb3ae" : "#a9d0ff"

@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A seesaw with a red and a blue end. The end that is up is the color to come.
+// A seesaw that switches the level between red and blue. The end that is up has the next colour.
 Toy {
     id: seesaw
-    property real pressed: 0  // the level is red; the game sets it
+    property real pressed: 0  // 1 while the level is red; set by the game
     readonly property real tilt: (pressed ? 1 : -1) * (1 - 2 * Math.exp(-age * 9) * Math.cos(age * 14))
 
     Part {

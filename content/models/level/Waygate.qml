@@ -2,11 +2,11 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A teleport behind golden bars and a lock, until somebody brings a key.
+// A teleport behind golden bars, which a runner with a key unlocks.
 Toy {
     id: gate
-    property real entrance: 0  // the game sets both
-    property real pressed: 0   // unlocked
+    property real entrance: 0  // 1 if runners can enter here; set by the game
+    property real pressed: 0   // 1 once the gate is unlocked; set by the game
     readonly property real open: pressed ? Math.min(1, age * 4) : 0
 
     component Arm: TubeShape { path: [[6,0,0],[22,12,0],[30,34,0],[20,56,0]]; radii: [3,8,6,2]; color: "#fff0b8"; glow: 0.9; outlined: false }

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Opens one waygate.
+// A key that opens one waygate.
 Toy {
     id: key
 

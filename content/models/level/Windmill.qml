@@ -1,11 +1,11 @@
 import QtQuick
 import Orvanta
 
-// A fan that blows to its right. It draws breath before it does.
+// A fan that blows to the right in the model's coordinates. Before a blast, it draws in air.
 Toy {
     id: mill
-    property real mood: 0   // 0 rests, 1 draws breath, 2 blows
-    property real reach: 6  // cells that it blows over
+    property real mood: 0   // 0 at rest, 1 drawing in air, 2 blowing
+    property real reach: 6  // how far the blast reaches, in cells
     readonly property real turned: mill.mood === 2 ? 40 * mill.age : mill.mood === 1 ? -3 * mill.age * mill.age : 1.2 * mill.age
     readonly property real breath: mill.mood === 1 ? Math.min(mill.age, 1) : 0
 
@@ -24,7 +24,7 @@ Toy {
         BoxShape { at: "0,0,-50"; size: "12,34,74"; turn: "0,0,-25"; round: 6; color: "#ffe9a8" }
     }
 
-    // The wind: towards it before, away from it then.
+    // A streak of wind. It moves towards the fan before a blast, and away from it during the blast.
     component Gust: Part {
         id: gust
         required property real start

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Up with the wire, here.
+// A sign where players should use the wire to get up.
 Toy {
     id: point
 

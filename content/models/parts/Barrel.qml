@@ -2,7 +2,8 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What a shooter fires with. It points to the right, draws breath with the clip "Shoot", and jumps back when it fires.
+// The base of the barrels of shooters, which are drawn as if they fired to the right. In the clip "Shoot",
+// the barrel swells and then recoils.
 Toy {
     id: barrel
 

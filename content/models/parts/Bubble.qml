@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Keeps a runner safe, who is seen in it. It is there with a pop, and wobbles.
+// A wobbling bubble around a protected runner.
 Node {
     id: bubble
 
@@ -18,7 +18,7 @@ Node {
         TubeShape { path: [[-72,26,24],[-46,62,24]]; radii: [6]; color: "white"; glow: 1; twin: true; outlined: false }
         BallShape { at: "-78,2,24"; size: "11,13,8"; color: "white"; glow: 1; twin: true; outlined: false }
     }
-    Toy {  // only its far side is seen, through dots
+    Toy {  // the far side of the bubble, drawn nearly transparent
         mirrored: true
         material.solid: 0.22
         Part {

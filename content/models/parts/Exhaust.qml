@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// The flame at the tail of what flies to the right, and its smoke.
+// The flame and smoke behind something that flies to the right.
 Node {
     id: exhaust
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Two eyes, on both sides of the part's middle.
+// Two eyes, one on each side of z = 0.
 Part {
     id: eyes
 

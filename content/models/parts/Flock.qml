@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Birds that cross the sky, far away. An ornament: only a graphics card draws them.
+// Birds that fly across the sky in the distance. Only drawn with the finer graphics settings.
 Node {
     id: flock
     required property real age

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A golden key, 100 high.
+// A golden key, which is 100 high.
 Part {
     RingShape { at: "0,28,0"; reach: 20; thick: 9; color: Look.gold; glow: 0.2 }
     BoxShape { at: "0,-18,0"; size: "13,62,13"; round: 4; color: Look.gold; glow: 0.2 }

@@ -2,13 +2,14 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// How all loot boxes drop, shake and burst. Each draws its own trunk and, on `rim`, a lid, which flies off.
+// The base of loot boxes, with the movements of all of them. Each box draws its body, and a lid that lies on
+// it at the height `rim` and flies off.
 Toy {
     id: box
     default property alias parts: trunk.data
     property alias lid: cover.data
     property real rim: 100
-    property real floats: 0  // how far above the ground it hovers
+    property real floats: 0  // height above the ground at which the box hovers
 
     readonly property Motion motion: Motion {
         act: box.act
@@ -21,24 +22,24 @@ Toy {
                 lean: [[0, 16], [0.4, 10], [0.62, -6], [0.82, 0], [1, 0]],
                 lid: [[0, 0], [0.44, 0], [0.56, 34], [0.72, 0], [0.84, 10], [1, 0]]
             },
-            BoxIdle: {  // something in it wants out
+            BoxIdle: {  // the content rattles
                 squash: [0, 0.03, 0.05, 0.03, 0, 0.02, 0.05, 0.1, -0.04, 0.06, -0.04, 0.05, -0.02, 0],
                 lean: [0, 0, 0, 0, 0, 0, 0, 5, -6, 6, -5, 4, -2, 0],
                 lid: [0, 0, 0, 0, 0, 0, 0, 4, 20, 3, 16, 2, 8, 0]
             },
-            BoxRoll: {  // it gathers its strength ...
+            BoxRoll: {  // the box trembles before its tier is decided
                 squash: [[0, 0], [0.3, 0.3], [0.86, 0.46], [1, -0.3]],
                 lean: [[0, 0], [0.2, 5], [0.3, -6], [0.4, 7], [0.5, -8], [0.6, 9], [0.7, -9], [0.8, 9], [0.88, 0], [1, 0]],
                 lift: [[0, 0], [0.88, 0], [1, 60]],
                 lid: [[0, 0], [0.4, 6], [0.6, 0], [0.7, 8], [0.8, 0], [1, 0]]
             },
-            BoxClimb: {  // ... and is more than before
+            BoxClimb: {  // the box reaches the next tier
                 lift: [[0, 60], [0.3, 100], [0.62, 0], [0.76, 14], [0.88, 0], [1, 0]],
                 turn: [[0, -540], [0.56, 0], [1, 0]],
                 squash: [[0, -0.3], [0.3, -0.16], [0.58, -0.2], [0.66, 0.36], [0.8, -0.08], [1, 0]],
                 lid: [[0, 0], [0.62, 0], [0.74, 24], [0.88, 0], [1, 0]]
             },
-            BoxStay: {  // ... for nothing
+            BoxStay: {  // the box keeps its tier
                 lift: [[0, 60], [0.2, 70], [0.5, 0], [1, 0]],
                 squash: [[0, -0.3], [0.2, -0.1], [0.52, 0.34], [0.7, 0.2], [1, 0]],
                 lean: [[0, 0], [0.5, 0], [0.64, 5], [0.8, -3], [1, 0]]
@@ -58,7 +59,7 @@ Toy {
 
     Node {
         y: 20 + box.motion.lift + box.floats * (1 + 0.25 * Math.sin(box.age * 2.4))
-        eulerRotation: Qt.vector3d(9, -24 + box.motion.turn, 0)  // one sees its top and a side
+        eulerRotation: Qt.vector3d(9, -24 + box.motion.turn, 0)  // turned so that the top and one side are visible
         scale: Qt.vector3d(1, 1, 1).times(Math.max(1 - box.motion.gone, 0.01))
         Node {
             eulerRotation.z: box.motion.lean

@@ -2,14 +2,15 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What floats in the air around the track: pollen, sparks, glitter. An ornament: only a graphics card draws it.
+// Small particles that float in the air around the track, such as pollen or sparks. Only drawn with the finer
+// graphics settings.
 Node {
     id: motes
     required property Backdrop of
     property alias color: source.color
     property alias glow: source.glow
 
-    // Wherever one looks, whatever the land does meanwhile.
+    // Follows the camera, although the scenery around it is moved in steps of `span`.
     x: Surroundings.eye.x - Math.round(Surroundings.eye.x / of.span) * of.span
     y: Surroundings.eye.y * (1 - of.rises)
     z: -350

@@ -1,12 +1,12 @@
 import QtQuick
 import Orvanta
 
-// A part that is there for a moment: it bursts out and shrinks away.
+// A part that appears suddenly, and shrinks away a moment later.
 Part {
-    required property real age  // that of its model
-    property real delay: 0      // seconds
+    required property real age  // the age of the model
+    property real delay: 0      // seconds until the part appears
     property real lasts: 0.35
-    property real holds: 0.4    // share of that time until it begins to shrink
+    property real holds: 0.4    // the share of `lasts` after which the part begins to shrink
 
     readonly property real share: (age - delay) / lasts
     readonly property real grown: 1 - Math.pow(1 - Math.min(share / 0.3, 1), 3)

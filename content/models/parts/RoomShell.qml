@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A room without its front, as in a doll's house: floor and walls, on a slab that floats in the air.
+// The base of rooms: floor and walls without a front, like a doll's house, on a floating slab.
 Toy {
     id: shell
     property real wide: 900
@@ -14,7 +14,7 @@ Toy {
     property color sideWall: Qt.darker(wall, 1.06)
     property color trim: Look.panel
     property color slab: "#7a5cff"
-    readonly property real back: -deep / 2  // where the back wall stands
+    readonly property real back: -deep / 2  // z of the back wall
 
     Part {
         outlined: false
@@ -26,7 +26,7 @@ Toy {
         BoxShape { at: Qt.vector3d(-shell.wide / 2 + 4, 12, 0); size: Qt.vector3d(10, 26, shell.deep); round: 4; color: shell.trim }
         BoxShape { at: Qt.vector3d(shell.wide / 2 - 4, 12, 0); size: Qt.vector3d(10, 26, shell.deep); round: 4; color: shell.trim }
     }
-    Part {  // joints of the boards
+    Part {  // the gaps between the floorboards
         outlined: false
         z: shell.deep / 2 - 60
         eulerRotation.y: 90

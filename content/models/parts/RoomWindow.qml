@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A window with a piece of the world behind it, where a cloud goes by.
+// A window that shows hills and a passing cloud.
 Part {
     id: pane
     property real wide: 190

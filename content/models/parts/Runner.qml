@@ -2,8 +2,8 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What all heroes have in common: how the whole body moves, the dust, and how the race marks them. The parts of a
-// hero hang in it and take their angles from `motion`.
+// The base of all heroes: how the body moves as a whole, the shadow, the dust, and the marks that a race puts
+// on runners. The parts of a hero take their angles from `motion`.
 Figure {
     id: runner
 
@@ -11,24 +11,24 @@ Figure {
     readonly property RunnerMotion motion: RunnerMotion { act: runner.act }
     readonly property bool blinks: (age + blinkOffset) % 3.4 < 0.12 || act.clip === "Nap"
     property real blinkOffset: 0
-    property real ground: -1  // how far the ground is below its feet, and how steep; its shadow falls there
+    property real ground: -1  // cells from the feet down to the ground, where the shadow is drawn; -1 without a shadow
     property real slope: 0
-    property real middle: 80  // height around which it swings on the wire
+    property real middle: 80  // height of the point around which the body turns
 
-    // How a race marks its runners: flashes, power-ups, and who is whose.
+    // The game sets these to show hits, power-ups and whose runner it is.
     property real _HitBlink: 0
     property real _GetLifeOrb: 0
     property real _GetManaOrb: 0
     property real _Candy: 0
     property real _Stealth: 0
-    property real _LookUp: 0  // degrees; in the lobby he follows the pointer
+    property real _LookUp: 0  // degrees by which the runner looks up; in the lobby, he looks at the pointer
     property color _Color: "white"
     property real _UseMyCharacterOutlineColor: 0
     property real _IsMyCharacter: 0
-    property real _USEDOTTEX_ON: 0  // others are a little see-through
+    property real _USEDOTTEX_ON: 0  // the runners of other players are slightly transparent
 
-    body.x: _IsMyCharacter ? 40 : _AfterImage ? -40 : 0  // in front of the others
-    // It blinks, so that one who is hurt all the time can still be told from the others.
+    body.x: _IsMyCharacter ? 40 : _AfterImage ? -40 : 0  // the player's own runner is drawn in front of the others
+    // The flash after a hit pulses, so that a runner who is hit all the time can still be recognised.
     material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.45 + 0.4 * Math.cos(25 * age))
         : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
         : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)

@@ -1,7 +1,8 @@
 import Orvanta
 
-// How runners move: what each clip does to the parts that all of them have. Angles in degrees: legs, arms and ears
-// swing forward, the head up, the body ahead. `squash` makes flat and wide, below 0 tall and thin.
+// The movements of the parts that all runners have, for each clip of the animator. Angles are in degrees and
+// turn legs, arms and ears forward, the head up and the body ahead. A positive `squash` makes the body flat
+// and wide, a negative one tall and thin.
 Motion {
     names: "lift lean squash tilt head ears armNear armFar legNear legFar"
     circles: "tilt"
@@ -87,7 +88,7 @@ Motion {
             armNear: [[0, 60], [0.3, 130], [1, 0]], armFar: [[0, 40], [0.3, 110], [1, 0]],
             head: [[0, -20], [0.4, 22], [1, 0]], ears: [[0, 60], [0.5, -30], [1, 0]]
         },
-        // On the winners' stage. Each hero has a way of his own to win and to lose.
+        // On the winners' podium. Most heroes replace these clips with their own.
         Win: {
             lift: [[0, 0], [0.12, -8], [0.32, 70], [0.5, 0], [0.6, -8], [0.78, 50], [0.95, 0], [1, 0]],
             squash: [[0, 0], [0.12, 0.24], [0.28, -0.18], [0.5, 0.2], [0.6, 0.22], [0.76, -0.16], [0.95, 0.12], [1, 0]],
@@ -97,7 +98,7 @@ Motion {
             legFar: [[0, 0], [0.3, -40], [0.5, 0], [0.78, -40], [1, 0]],
             ears: [[0, 0], [0.3, -50], [0.5, 40], [0.78, -50], [1, 0]]
         },
-        // In the lobby: to whoever comes, and to whoever touches him.
+        // In the lobby, when the runner appears and when the player touches him.
         Greet: {
             armNear: [[0, 0], [0.15, 160], [0.3, 120], [0.45, 165], [0.6, 120], [0.75, 160], [1, 0]],
             lean: [[0, 0], [0.2, -6], [0.8, -6], [1, 0]], head: [[0, 0], [0.2, 10], [0.8, 10], [1, 0]],
@@ -117,7 +118,7 @@ Motion {
             legNear: [[0, 0], [0.4, 90], [0.66, 0], [1, 0]], legFar: [[0, 0], [0.4, 74], [0.66, 0], [1, 0]],
             armNear: [[0, 0], [0.4, 60], [0.7, 120], [1, 0]], armFar: [[0, 0], [0.4, 40], [0.7, 120], [1, 0]]
         },
-        // At home, on and beside the furniture.
+        // In the player's room, on and beside the furniture.
         Sit: {
             lift: [-45, -45], legNear: [74, 96], legFar: [94, 76], armNear: [24, 18], armFar: [18, 24], head: [-3, 5, 0, 2],
             squash: [0, 0.04], ears: [4, -6]
@@ -131,7 +132,7 @@ Motion {
             armNear: [165, 80, 30, 80], armFar: [30, 80, 165, 80], legNear: [0, 34, 0, 0], legFar: [0, 0, 0, 34],
             ears: [-20, 24, -20, 24]
         },
-        Bounce: {  // the second time he turns over
+        Bounce: {  // the second bounce is a somersault
             lift: [[0, 0], [0.06, -10], [0.16, 70], [0.25, 96], [0.34, 70], [0.46, 0], [0.54, -14], [0.64, 90], [0.76, 130], [0.88, 90], [1, 0]],
             tilt: [[0, 360], [0.58, 360], [0.94, 0], [1, 0]],
             squash: [[0, 0.1], [0.06, 0.26], [0.16, -0.14], [0.34, -0.04], [0.46, 0.1], [0.54, 0.3], [0.64, -0.16], [0.76, 0.12], [0.9, 0], [1, 0.1]],

@@ -1,6 +1,7 @@
 import Orvanta
 
-// A round spot on the near side and on the far one: an eye, a shine. Far lighter than a ball.
+// A round, flat spot on both sides of z = 0, such as an eye or a highlight. It has far fewer corners than a
+// BallShape.
 TurnedShape {
     property real reach: 8
 

@@ -4,7 +4,7 @@ import Orvanta
 PlateShape {
     property int points: 5
     property real reach: 50
-    property real waist: 0.45  // how far its inner corners are, as a share of its reach
+    property real waist: 0.45  // distance of the inner corners from the middle, as a share of `reach`
 
     size: "0,0,10"
     round: 3

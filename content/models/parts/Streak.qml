@@ -1,12 +1,12 @@
 import QtQuick
 import Orvanta
 
-// A stripe that stays behind whoever runs to the right.
+// A stripe that flies back from a runner who runs to the right.
 Part {
     id: streak
 
     required property real age
-    property real start  // share of its way
+    property real start  // from 0 to 1, where on its way the stripe starts
     readonly property real way: (age * 3 + start) % 1
     property color tint: "#fff0b8"
 

@@ -1,6 +1,6 @@
 import Orvanta
 
-// A small ball with half the corners of a BallShape: wool, clouds, bulbs.
+// A small ball with half as many corners as a BallShape, for wool, clouds or light bulbs.
 TurnedShape {
     property real reach: 20
 

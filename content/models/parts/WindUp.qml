@@ -2,14 +2,14 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// What all creatures have in common: they are wind-up toys. Draw them as if running to the right. What can be jumped on is
-// soft and flat on top, what can't has thorns.
+// The base of all creatures, which are wind-up toys. They are drawn as if they ran to the right. Creatures on
+// which runners can jump are soft and flat on top; the others have thorns.
 Figure {
     id: toy
 
     default property alias parts: trunk.data
-    property vector3d key: Qt.vector3d(-44, 46, 0)  // where it is in the back
-    property real attacks: 0  // the game sets it: wound up too far, it glows
+    property vector3d key: Qt.vector3d(-44, 46, 0)  // position of the wind-up key in the creature's back
+    property real attacks: 0  // 1 if the creature attacks, which a glowing key shows; set by the game
     property bool blinks: (age + key.y) % 2.9 < 0.13
     readonly property var grip: [[-21,10],[-21,-10],[-7,-6],[7,-6],[21,-10],[21,10],[7,6],[-7,6]]
     readonly property Motion moves: Motion {

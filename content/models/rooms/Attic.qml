@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Where everybody begins: up under the roof, with what others have put there.
+// The first room of a player: an attic with old furniture.
 RoomShell {
     id: attic
     wide: 800; deep: 460; high: 390
@@ -15,14 +15,14 @@ RoomShell {
         BoxShape { at: "250,195,-215"; size: "30,390,26"; round: 6; color: "#9a6240" }
         BoxShape { at: "0,372,-212"; size: "800,30,30"; round: 6; color: "#9a6240" }
     }
-    Part {  // a bulb, which swings a little
+    Part {  // a swinging light bulb
         position: "130,372,-40"
         eulerRotation.z: 5 * Math.sin(attic.age * 1.3)
         TubeShape { path: [[0, 0, 0], [0, -40, 0], [0, -80, 0]]; radii: [2]; color: Look.ink; outlined: false }
         TurnedShape { profile: [[8, -74], [14, -84], [1, -86]]; color: "#9a6240" }
         BallShape { at: "0,-100,0"; size: "34,38,34"; color: Look.gold; glow: 1 }
     }
-    Part {  // somebody has measured how he grows
+    Part {  // marks on the wall that measure how a child grows
         outlined: false
         BoxShape { at: "-150,110,-227"; size: "5,190,3"; round: 1; color: Look.ink }
         BoxShape { at: "-142,90,-227"; size: "20,4,3"; round: 1; color: Look.dozavi }

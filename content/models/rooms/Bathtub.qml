@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// In the middle of the room, because one sees most from there.
+// A bathtub with a rubber duck.
 Furniture {
     id: tub
     Part {
@@ -19,7 +19,7 @@ Furniture {
         BallShape { at: "-6,4,58"; size: "36,24,30"; color: Look.panel }
         BallShape { at: "50,4,34"; size: "40,26,36"; color: Look.panel }
     }
-    Part {  // it was there first
+    Part {  // the rubber duck
         position: "34,70,54"
         eulerRotation: Qt.vector3d(0, 30 * Math.sin(tub.age * 0.6), 8 * Math.sin(tub.age * 2.2))
         BallShape { size: "34,26,26"; color: Look.gold }

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Whoever sits down in it stays longer than planned.
+// A beanbag, which is flatter while a runner sits on it.
 Furniture {
     id: bag
     Part {

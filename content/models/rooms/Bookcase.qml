@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Maps of all races that were ever won, and a trophy for the one that wasn't.
+// A bookcase.
 Toy {
     id: shelf
     component Book: BoxShape { size: "16,58,40"; round: 3; outlined: false }

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The fish come to the glass when somebody looks at them. They are looking back.
+// A fish tank. The fish stay in the middle while a runner looks at them.
 Furniture {
     id: tank
     component Fish: Part {

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Plays as long as somebody dances to it.
+// A gramophone, which moves while a runner dances to it.
 Furniture {
     id: player
     readonly property real beat: isUsed ? Math.abs(Math.sin(used * Math.PI / 0.55)) : 0

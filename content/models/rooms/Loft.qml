@@ -3,14 +3,14 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// High, bright, and green: there is room for sports here.
+// A high, bright loft with climbing plants.
 RoomShell {
     id: loft
     wide: 1020; deep: 540; high: 450
     wall: "#ffd9c9"; boards: "#f0c08c"; slab: Look.dudad
 
     RoomWindow { y: 245; z: loft.back + 4; wide: 420; high: 210; age: loft.age }
-    component Creeper: Part {  // it has grown in by itself
+    component Creeper: Part {  // a climbing plant
         id: creeper
         property real lag
         y: 440
@@ -26,7 +26,7 @@ RoomShell {
     Creeper { x: -390; lag: 2; scale: Qt.vector3d(1, 0.7, 1) }
     Creeper { x: 400; lag: 1; scale: Qt.vector3d(1, 0.8, 1) }
     Creeper { x: 465; lag: 3 }
-    Part {  // how far everybody has jumped
+    Part {  // a poster
         outlined: false
         BoxShape { at: "340,230,-266"; size: "90,120,6"; round: 2; color: Look.panel }
         PlateShape { at: "340,214,-261"; outline: [[-30, -30], [-18, -30], [-18, 6], [-6, 6], [-6, -30], [6, -30], [6, 24], [18, 24], [18, -30], [30, -30], [30, -34], [-30, -34]]; size: "1,1,3"; smooth: false; color: Look.primary }

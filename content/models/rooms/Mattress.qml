@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// For a nap between two races.
+// A mattress for a nap.
 Furniture {
     id: bed
     Part {

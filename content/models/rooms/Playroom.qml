@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A room with wallpaper, and a frieze of flags that the runners have cut out themselves.
+// A playroom with wallpaper and a frieze of flags.
 RoomShell {
     id: playroom
     wide: 900; deep: 500; high: 410

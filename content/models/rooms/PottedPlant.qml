@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Grows towards whoever talks to it.
+// A potted plant.
 Toy {
     id: plant
     component Leaf: BallShape { size: "30,120,16"; color: "#5fbf6a" }

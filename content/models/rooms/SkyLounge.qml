@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Above the clouds, where it is always evening: lights on a string, and stars that one can nearly touch.
+// A lounge above the clouds in the evening, with a string of lights and with stars.
 RoomShell {
     id: lounge
     wide: 1140; deep: 580; high: 470

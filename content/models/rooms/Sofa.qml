@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Room for two who like each other.
+// A sofa for two.
 Furniture {
     id: sofa
     property color cover: Look.dudad

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Points at the next race.
+// A telescope.
 Furniture {
     id: scope
     Part {

@@ -3,10 +3,10 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Gives way under whoever lands on it.
+// A trampoline, which gives way when a runner lands on it.
 Furniture {
     id: bed
-    readonly property real step: isUsed ? used / 0.95 % 1 : 0.5  // from one landing to the next
+    readonly property real step: isUsed ? used / 0.95 % 1 : 0.5  // from 0 to 1 between two landings
     readonly property real dip: isUsed ? 16 * Math.max(0, 1 - step * 6) : 0
     Part {
         TurnedShape { profile: [[84, 46], [98, 44], [98, 30], [84, 28]]; color: Look.secondary }

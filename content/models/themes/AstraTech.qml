@@ -3,18 +3,18 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A town of machines. Towers with lit rims, wheels that are as large as houses.
+// A town of machines, with glowing towers and huge wheels.
 Backdrop {
     id: backdrop
     grass: "#b0a8ee"
-    editValues: [EditValues { quality: 2; bloom: true; bloomColor: "#8ff3ff"; bloomAmount: 0.35; bloomThreshold: 0.95 }]  // its lights shine
+    editValues: [EditValues { quality: 2; bloom: true; bloomColor: "#8ff3ff"; bloomAmount: 0.35; bloomThreshold: 0.95 }]  // makes bright lights glow
 
     component Tower: BoxShape { round: 60; color: "#8f86d6" }
     component Rim: BoxShape { round: 20; color: "#8ff0f2"; glow: 0.7 }
     component Far: BoxShape { round: 60; color: "#b3a4e0" }
     component Cloud: BallShape { color: "#ffd9ea"; glow: 0.6 }
 
-    // the valley, for those who fall deep
+    // the ground far below the track, which is visible when the camera follows a deep fall
     BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#b9b4f2" }
 
     // near roofs

@@ -12,7 +12,7 @@ Backdrop {
     component Leaf: BallShape { color: "#5fae94" }
     component Cloud: BallShape { color: "#ffe3c4"; glow: 0.6 }
 
-    // the sea, for those who fall deep
+    // the sea far below the track, which is visible when the camera follows a deep fall
     BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#7cc0c4" }
 
     // near hills and palms

@@ -1,6 +1,6 @@
 import Orvanta
 
-// The same pink as everywhere, grown over with blossoms: what the wire holds on to.
+// Bars for the wire, which are pink in all themes. These are overgrown with blossoms.
 TileStyle {
     cover: "#ffd3e2"
     coverHeight: 22

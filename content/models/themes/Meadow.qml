@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A morning in the hills. Their colours grow paler with each row, so that the track stays in front.
+// Hills in the morning. Each row of hills is paler than the one in front of it, so that the track stands out.
 Backdrop {
     id: backdrop
     grass: "#8fd89a"
@@ -11,7 +11,7 @@ Backdrop {
     component Tree: BallShape { color: "#6cc58c" }
     component Cloud: BallShape { color: "white"; glow: 0.75 }
 
-    // the valley, for those who fall deep
+    // the valley far below the track, which is visible when the camera follows a deep fall
     BoxShape { at: "0,-3300,-2700"; size: "8100,4000,100"; color: "#b4e6a0" }
 
     // near hills and trees

@@ -1,6 +1,6 @@
 import Orvanta
 
-// A wall with steps in every tile.
+// Climbable walls, which are yellow in all themes.
 TileStyle {
     cover: "#ffe27a"
     coverHeight: 14

@@ -1,6 +1,6 @@
 import Orvanta
 
-// The only thing up there that is pink: what the wire holds on to.
+// Bars for the wire, which are pink in all themes.
 TileStyle {
     cover: "#ff9ec4"
     coverHeight: 14

@@ -4,11 +4,11 @@
 
 namespace Orvanta {
 
-// What builds maps with keys or a gamepad. Each listener has actions of its own, as with InputPlayerActions.
+// The actions of the level editor for keyboard and gamepad. Each object of this class is enabled separately.
 struct EditorActions final : InputActionMap {
     EditorActions() : InputActionMap("Editor") {}
 
-    InputAction Cell{this, "Cell",  // leads one about, on which the others work
+    InputAction Cell{this, "Cell",  // moves the cell on which Build works
         {Directions{.Up = {"<Keyboard>/upArrow"},
              .Down = {"<Keyboard>/downArrow"},
              .Left = {"<Keyboard>/leftArrow"},
@@ -37,8 +37,9 @@ struct EditorActions final : InputActionMap {
     InputAction Nearer{this, "Nearer", {"<Keyboard>/equals", "<Gamepad>/rightTrigger"}};
     InputAction Farther{this, "Farther", {"<Keyboard>/minus", "<Gamepad>/leftTrigger"}};
 
-    InputAction Buttons{this, "Buttons", {"<Keyboard>/tab", "<Gamepad>/buttonNorth"}};  // there and back
-    InputAction Back{this, "Back", {"<Gamepad>/buttonEast"}};  // Escape is known to all screens
+    // Moves the focus to the editor's buttons, and back to the map.
+    InputAction Buttons{this, "Buttons", {"<Keyboard>/tab", "<Gamepad>/buttonNorth"}};
+    InputAction Back{this, "Back", {"<Gamepad>/buttonEast"}};  // UIManager handles Escape
 };
 
 }  // namespace Orvanta

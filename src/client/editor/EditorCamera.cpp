@@ -13,7 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorCamera)
 
-// On the level's plane, for an eye that isn't there yet.
+// Returns the point on the level's plane that would be at this screen point if the camera was at `eye`.
 Vector2 EditorCamera::PlaceOf(Vector2 screenPoint, Vector3 eye) {
     Camera there = MainCamera();
     there.Position = eye;
@@ -56,7 +56,8 @@ void EditorCamera::StayNear(const EditedMap& map) {
         const auto take = [this](Vector2Int cell) { _built = CellArea::Around(_built, {cell}); };
         for (const auto& [cell, ground] : map.All<Terrain>()) take(cell);
         for (const auto& [cell, object] : map.All<PlacedObject>())
-            if (object.Type() != InteractionType::DeathBlock) take(cell);  // these reach far beyond the rest
+            // Death blocks can cover a long row below the rest of the map.
+            if (object.Type() != InteractionType::DeathBlock) take(cell);
     }
     if (!_built) return;
     const Vector2Int low = _built->Start, high = low + _built->Size;

@@ -9,28 +9,31 @@ namespace Orvanta {
 
 class EditedMap;
 
-// How the player looks at the map while building: near enough for a single cell, or far enough for all of it.
+// The camera of the level editor. It glides to the position that the player has chosen by panning and
+// zooming.
 class EditorCamera final : public Component {
 public:
-    void Pan(Vector2 from, Vector2 to);     // the map moves with the hand, from one screen point to another
-    void Move(Vector2 screens);             // so many of them, by keys
-    void Zoom(float steps, Vector2 about);  // what lies under this screen point stays there
-    void LookAt(Vector2 place);             // at once
-    void Reveal(Vector2 place);             // moves no farther than it takes to see it well
-    void StayNear(const EditedMap& map);    // who lost sight of it would have nothing to find back by
+    // Moves the map with the pointer, from one screen point to another.
+    void Pan(Vector2 from, Vector2 to);
+    void Move(Vector2 screens);             // 1 is the width or height of the view
+    void Zoom(float steps, Vector2 about);  // keeps the map's point at `about`, a screen point, in place
+    void LookAt(Vector2 place);             // moves there without gliding
+    void Reveal(Vector2 place);             // moves only as far as needed to show the place well
+    // Keeps the map's content in view, so that the player can't lose it.
+    void StayNear(const EditedMap& map);
 
 private:
     void OnUpdate() override;
     static Vector2 PlaceOf(Vector2 screenPoint, Vector3 eye);
 
-    float _nearest = 15, _farthest = 150;  // cells away
+    float _nearest = 15, _farthest = 150;  // distances from the level, in cells
     float _zoomStep = 1.25f;
-    float _glide = 14;  // the higher, the faster it is where it wants to be
+    float _glide = 14;  // how fast the camera glides; higher is faster
     TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
 
     Vector3 _wanted{0, 3, -38};
-    std::optional<CellArea> _built;  // where something is ...
-    int _state = -1;                 // ... in this state of the map
+    std::optional<CellArea> _built;  // the area of the map's content, except death blocks ...
+    int _state = -1;                 // ... when the map had this state
 };
 
 }  // namespace Orvanta

@@ -23,7 +23,7 @@ void EditorDraft::Keep(const EditedMap& map) {
         return;
     }
     _lookedAt = Time().UnscaledNow();
-    const bool isThere = _file.empty() || FileExists(_file);  // another window may have saved this map
+    const bool isThere = _file.empty() || FileExists(_file);  // a window that saves the map deletes its draft
     if (_kept == map.State() && isThere) return;
     if (EditorFiles::KeepDraft(map, _file)) _kept = map.State();
     _keptAt = Time().UnscaledNow();

@@ -7,19 +7,20 @@
 
 namespace Orvanta {
 
-// What the player hasn't saved yet, on disk: for the next start after a crash, a lost power or a closed window. It follows the map
-// in both directions, so that nothing comes back there that had been taken back.
+// Saves the map's unsaved changes as a draft, which the editor opens at the next start after a crash, a power
+// cut or a closed window. The draft is also updated after an undo, so that it doesn't bring back undone
+// changes.
 class EditorDraft {
 public:
-    void Begin();                       // the map has just been opened or saved
-    void Follow(const EditedMap& map);  // in each frame
-    void Keep(const EditedMap& map);    // now, whatever happens next
+    void Begin();                       // call it when the map has been opened, renamed or saved
+    void Follow(const EditedMap& map);  // call it in each frame
+    void Keep(const EditedMap& map);    // updates the draft immediately
     void Forget();
 
 private:
-    std::string _file;         // none for maps of others, which can only be saved as one's own
-    std::optional<int> _kept;  // the map's state there
-    double _keptAt = 0, _lookedAt = 0;  // whether it is still there
+    std::string _file;                  // empty for maps of other players: saving one makes a copy
+    std::optional<int> _kept;           // the map's state in the draft; empty if none has been written
+    double _keptAt = 0, _lookedAt = 0;  // times of the last attempt to write the draft, and of the last check
 };
 
 }  // namespace Orvanta

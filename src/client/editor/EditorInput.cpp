@@ -18,7 +18,8 @@ void EditorInput::Serve(UserLevelEditorController& editor, EditorCamera& camera)
     _camera = &camera;
 }
 
-// At once: on a slow machine, several keys may be pressed before the next frame, and count in their order.
+// Handles these keys in callbacks instead of OnUpdate, because several can be pressed within one frame, and
+// their order matters.
 void EditorInput::OnCreated() {
     const auto lead = [this](const InputContext& arrows) { LeadCell(arrows.Value); };
     _actions.Cell.Performed.Add(lead);
@@ -69,18 +70,19 @@ void EditorInput::HandleMouseInput() {
                       middle = "<Mouse>/middleButton";
     const InputSystem& input = PlayerInput();
     const Vector2 pointer = input.Value("<Pointer>/position");
-    // Where a finger has left there is nothing that hovers.
+    // After a touch, the pointer stays where the finger has left the screen. Nothing is hovered over there.
     const bool isMouse = pointer == input.Value("<Mouse>/position");
     const bool isFree = isMouse && !IsOverWidget(pointer);
     const bool wantsToMove = input.WasPressed(right) || input.WasPressed(middle) ||
                              (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
-    const bool isHeld = !input.WasReleased(left) &&  // though it may be down again already
+    // A release counts even if the button is already pressed again.
+    const bool isHeld = !input.WasReleased(left) &&
                         (input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle));
 
     _cell.reset();
     if (_does != E::Building && _does != E::Moving) _does = E::Free;
     if (_does == E::Free && isFree && wantsToMove) _does = E::Moving;
-    // The mouse may have moved on since the button was pressed or released, so use its positions at that time.
+    // The mouse may have moved since the button was pressed or released, so this uses its positions then.
     const Vector2 began = input.PressedAt(left);
     if (_does == E::Free && isMouse && input.WasPressed(left) && !IsOverWidget(began)) {
         _does = E::Building;
@@ -105,7 +107,7 @@ void EditorInput::HandleTouchInput() {
     _cell.reset();
     if (touches.size() >= 2) {
         Cancel();
-        _does = E::Leaving;  // the last finger to go builds nothing
+        _does = E::Leaving;  // the finger that leaves last must not build anything
         _rests = _afterGesture;
         const Vector2 now = (touches[0].Position + touches[1].Position) * 0.5f;
         _camera->Pan(now - (touches[0].Delta + touches[1].Delta) * 0.5f, now);
@@ -134,9 +136,9 @@ void EditorInput::HandleTouchInput() {
     _editor->Hover({});
 }
 
-// ------------------------------------------------------------------------------------------- keys
+// -------------------------------------------------------------------------------------------- keys
 
-// What has been taken in a menu shows where it can be built.
+// When the last menu closes, a player with keys or a gamepad sees on which cell the chosen tool would work.
 void EditorInput::OnEvent(const MenuEvent& menu) {
     if (menu.IsOpen) return RestKeys();
     _actions.Enable();
@@ -180,7 +182,8 @@ void EditorInput::LeadCell(Vector2 pushed) {
     MoveCell(way);
 }
 
-// What was begun isn't built unless the player lets go himself. Nor is anything shown that would come, as with a mouse on a button.
+// Cancels what the player is building with keys, because disabling the actions counts as a release, which
+// would build it. This also removes the preview.
 void EditorInput::RestKeys() {
     if (_editor && (_cell || _actions.Build.IsPressed())) _editor->Cancel();
     _actions.Disable();

@@ -9,7 +9,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorMarks)
 
-// In front of everything that stands in the level, but where one sees that place of it.
+// Moves a point of the level towards the camera, so that a mark there is drawn in front of all objects, but
+// appears at the same place on the screen.
 static Vector3 InFrontOf(Vector2 place) {
     constexpr float nearer = 1.7f;
     const Vector3 at = place, eye = MainCamera().Position;
@@ -37,7 +38,8 @@ void EditorMarks::Frame(const CellArea& area, Color color, float width) {
     const Vector2 low{float(area.Start.x), float(area.Start.y)};
     const Vector2 high{low.x + float(area.Size.x), low.y + float(area.Size.y)};
     const Vector2 corners[] = {low, {high.x, low.y}, high, {low.x, high.y}, low};
-    for (int i = 0; i < 4; ++i) Way({corners[i], corners[i + 1]}, color, width);  // bands don't turn sharply
+    // A single line would have no sharp corners.
+    for (int i = 0; i < 4; ++i) Way({corners[i], corners[i + 1]}, color, width);
 }
 
 void EditorMarks::Write(Vector2 at, std::string text, Color color, float size) {

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Where players build maps, and try them.
+// The scene in which players build and test maps.
 class LevelEditorScene final : public GameSceneBase {
     Routine Load() override {
         const Task<> level = (*UserLevelEditorController::Instance)->LoadLevel();

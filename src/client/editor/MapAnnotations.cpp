@@ -17,7 +17,8 @@ namespace {
 constexpr Color LinkColor{0.7f, 0.4f, 1, 1}, TriggerColor{1, 0.6f, 0.2f, 1}, RaceColor{1, 0.85f, 0.25f, 0.8f},
     SaveColor{0.4f, 0.75f, 1, 0.8f}, WayColor{0.3f, 0.95f, 0.6f, 1};
 
-// Maps can come from anybody, with any number for a choice.
+// Returns the entry for an enum value. Maps of other players can contain invalid values, which get the first
+// entry.
 template <class T, size_t Count, class Choice>
 const T& Pick(const T (&from)[Count], Choice which) {
     return from[size_t(which) < Count ? size_t(which) : 0];
@@ -73,7 +74,7 @@ void ShowTriggers(const EditedMap& map, EditorMarks& marks) {
     }
 }
 
-// Where the runners will stand.
+// Marks the cells on which the runners start.
 void ShowStart(const UserSpawnPointSave& start, EditorMarks& marks) {
     const int facing = start.Direction == SpawnPointDirection::Left ? -1 : 1;
     std::set<Vector2Int, CellOrder> places;
@@ -101,12 +102,14 @@ void ShowPath(const PlacedObject& platform, EditorMarks& marks) {
     if (path.size() < 2) return;
     if (std::get<UserMovingPlatformSave>(platform.Save).Mode == MovingPlatformMode::Loop)
         path.push_back(path.front());
-    if (path.front() != platform.Grid()) path.insert(path.begin(), platform.Grid());  // it goes there first
-    for (size_t i = 1; i < path.size(); ++i)  // bands don't turn sharply
+    // The platform first moves from its own cell to the path.
+    if (path.front() != platform.Grid()) path.insert(path.begin(), platform.Grid());
+    for (size_t i = 1; i < path.size(); ++i)  // a single line would have no sharp corners
         marks.Way({CellArea{path[i - 1]}.Middle(), CellArea{path[i]}.Middle()}, WayColor, 0.18f);
 }
 
-// Which way it sets out along its rail. A ghost may have left that behind.
+// Shows the direction in which an object starts to ride its rail. A preview can contain the object without
+// the rail.
 void ShowRide(const EditedMap& map, const PlacedObject& rider, EditorMarks& marks) {
     const std::optional<Vector2Int> cell = FindRailByCenter(map, rider.Grid());
     if (!cell) return;
@@ -136,7 +139,7 @@ void ShowReach(const PlacedObject& object, EditorMarks& marks) {
 }
 
 void ShowAnnotations(const EditedMap& map, EditorMarks& marks) {
-    constexpr float overRunners = 2.2f;  // those who stand at the start
+    constexpr float overRunners = 2.2f;  // height of the runners that are displayed at the start, in cells
     const MapSetup& setup = map.Setup();
     for (const auto& [cell, object] : map.All<PlacedObject>()) {
         const auto* start = std::get_if<UserSpawnPointSave>(&object.Save);

@@ -6,9 +6,10 @@ namespace Orvanta {
 
 class EditorMarks;
 
-// What can't be seen in a level is written on it: where it starts, in which order, and what leads where.
+// Draws what the map's objects don't show: the start, the order of checkpoints, paths and links.
 void ShowAnnotations(const EditedMap& map, EditorMarks& marks);
-// How far a fan blows, from where a checkpoint counts, which way a thin platform lets runners through.
+// Draws how far a fan blows, how close to a checkpoint runners must pass, or in which direction a one-way
+// platform lets them through.
 void ShowReach(const PlacedObject& object, EditorMarks& marks);
 
 }  // namespace Orvanta

@@ -9,24 +9,24 @@
 
 namespace Orvanta {
 
-// Something that one can build with, as palettes offer it.
+// A kind of ground, object, creature or decoration that players can choose in the palette.
 struct Piece {
     enum class E { Ground, Object, Npc, Decoration };
     E Kind = E::Ground;
     Orvanta::TileType TileType = Orvanta::TileType::Block;
     Orvanta::InteractionType InteractionType = Orvanta::InteractionType::MAX;
-    std::string InteractionSubType;  // which creature
+    std::string InteractionSubType;  // the NpcId of a creature
     int DecorationID = 0;
     friend bool operator==(const Piece&, const Piece&) = default;
 
     static Piece Of(const PlacedObject& object);
 
     std::string Name() const;
-    std::string Help() const;  // what it does to runners
+    std::string Help() const;  // describes the piece
     std::string IconPath() const;
-    std::string VideoPath() const;  // that shows it; empty if words say enough
+    std::string VideoPath() const;  // a scene for ObjectClip, such as "leaps Spring"; empty if there is none
 
-    static std::vector<Piece> All(E kind, const EditedMap& map);  // that its mode and theme know
+    static std::vector<Piece> All(E kind, const EditedMap& map);  // those that the map's mode and theme have
 };
 
 }  // namespace Orvanta

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// An object or a decoration on the map, by the cell that it is known by.
+// Identifies an object or a decoration on the map by its cell.
 struct Selection {
     Vector2Int Cell;
     bool IsDecoration = false;

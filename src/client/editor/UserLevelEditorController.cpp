@@ -48,19 +48,21 @@ void UserLevelEditorController::OnUpdate() {
     ShowRunners();
 }
 
-// Whoever leaves on purpose has been asked. A session that breaks down, or a window that is closed, asks nobody.
+// Saves a draft if the editor ends without the player leaving it, for example when the window is closed.
+// After Leave, the map counts as saved, so no draft is written.
 void UserLevelEditorController::OnDestroyed() {
     _draft.Keep(_map);
 }
 
 void UserLevelEditorController::Changed() {
-    // Now, for the next area may get the number of one that is gone.
+    // A new trigger area can get the number of a removed one. So the settings for new fans must forget a
+    // removed area immediately.
     for (auto& [kind, settings] : _lastSettings)
         if (auto* fan = std::get_if<UserWindmillSave>(&settings)) ClearTriggerIfLost(_map, *fan);
     Post(EditorChangedEvent{});
 }
 
-// ------------------------------------------------------------------------------------------- the map
+// ----------------------------------------------------------------------------------------- the map
 
 void UserLevelEditorController::Leave() {
     _draft.Forget();
@@ -97,7 +99,7 @@ Task<std::string> UserLevelEditorController::TakeThumbnail() {
     constexpr Vector2Int size{455, 256};
     _ghost->Clear();
     _marks->Object().SetActive(false);
-    for (int frame = 0; frame < 2; ++frame) {  // the first one may have begun already
+    for (int frame = 0; frame < 2; ++frame) {  // the first frame may have begun before the marks were hidden
         const Task<> unmarked = NextFrame();
         co_await unmarked;
     }
@@ -114,7 +116,7 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string change
         _draft.Begin();
     }
     const int state = _map.State();
-    _draft.Keep(_map);  // what it saves may be only half there when the program ends
+    _draft.Keep(_map);  // in case the program ends during the save
     const Task<std::string> photo = TakeThumbnail();
     const std::string picture = co_await photo;
     const Task<> saved = EditorFiles::Save(_map, picture);
@@ -128,7 +130,7 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string change
     Changed();
 }
 
-// ------------------------------------------------------------------------------------------- test play
+// --------------------------------------------------------------------------------------- test play
 
 bool UserLevelEditorController::IsEditing() const {
     return !TestPlay::IsRunning() && _stage && !_map.All<MapSetup>().empty();
@@ -138,7 +140,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
     TakeSelect();
     _ghost->Clear();
     if (plays) {
-        _draft.Keep(_map);  // whatever happens there
+        _draft.Keep(_map);  // in case the program ends during the test play
         _stage->SetVisible(false);
         TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
@@ -154,7 +156,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
 
 void UserLevelEditorController::SetBackAtStart(bool isStart) {
     _isBackAtStart = isStart;
-    if (isStart) LookAtStart();  // so one sees what that is
+    if (isStart) LookAtStart();  // shows the player what the option means
 }
 
 // ------------------------------------------------------------------------------------------- tools
@@ -188,7 +190,7 @@ void UserLevelEditorController::Take(const Piece& piece) {
             Interaction, piece);
 }
 
-// Keys may have erased what the button was about.
+// There is no selected object if a key has erased it while its button was being pressed.
 void UserLevelEditorController::DrawPath() {
     if (!SelectedObject()) return;
     SetTool(std::make_unique<PathTool>(*this, _selected->Cell), UserLevelEditorMode::Path);
@@ -226,7 +228,7 @@ void UserLevelEditorController::TouchOff(Vector2Int cell) {
     Changed();
 }
 
-// What the pointer would do, as long as it does nothing yet.
+// Updates the preview of what the tool would do, if the tool's aim or the map has changed.
 void UserLevelEditorController::LookAhead() {
     const std::optional<Outset> before = std::exchange(_outset, Outset{_tool->NowAim(), _map.State()});
     if (_outset == before) return;
@@ -251,14 +253,14 @@ void UserLevelEditorController::ShowMarks() {
     _tool->ShowHelp(*_marks, _ahead);
 }
 
-// They go along while the start is dragged.
+// Shows the runners at the start, also while the player drags it.
 void UserLevelEditorController::ShowRunners() {
     const std::optional<Vector2Int> start = _ahead.Added.Setup().SpawnPoint;
     const bool isMoved = start && _ahead.Added.Find<PlacedObject>(*start);
     _runners->StandAtStart(isMoved ? _ahead.Added : _map);
 }
 
-// ------------------------------------------------------------------------------------------- what is selected
+// --------------------------------------------------------------------------------------- selection
 
 const PlacedObject* UserLevelEditorController::SelectedObject() const {
     return _selected && !_selected->IsDecoration ? _map.Find<PlacedObject>(_selected->Cell) : nullptr;
@@ -278,7 +280,7 @@ void UserLevelEditorController::Select(const Selection& what) {
     KeepSelected();
 }
 
-// It may be another one now, or gone.
+// Remembers the settings of the selected object for new ones. Clears the selection if it no longer exists.
 void UserLevelEditorController::KeepSelected() {
     if (const PlacedObject* object = SelectedObject())
         _lastSettings[{object->Type(), Piece::Of(*object).InteractionSubType}] = object->Save;
@@ -298,7 +300,7 @@ void UserLevelEditorController::EraseSelected() {
     if (!SelectedArea()) return;
     if (!what) {
         EraseGroup(_map, *_tool->Group());
-        return TakeSelect();  // of a new group
+        return TakeSelect();  // creates a tool without a group
     }
     {
         const EditedMap::Edit edit(_map);
@@ -323,7 +325,7 @@ void UserLevelEditorController::PauseSelect() {
     Changed();
 }
 
-// A group beside itself, the next checkpoint beside the last.
+// Copies the selected group to its right, or adds a checkpoint after the selected one.
 void UserLevelEditorController::DuplicateSelected() {
     if (const PlacedObject* object = SelectedObject()) {
         if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
@@ -345,7 +347,7 @@ void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
     KeepSelected();
 }
 
-// ------------------------------------------------------------------------------------------- all of the map
+// ----------------------------------------------------------------------------------- the whole map
 
 void UserLevelEditorController::Undo() {
     StepThroughTime(&EditedMap::Undo);
@@ -358,7 +360,7 @@ void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
     Unselect();
-    if (_tool->Group()) TakeSelect();  // something else may stand there now
+    if (_tool->Group()) TakeSelect();  // the group's cells may have other content now
     if (Detail() && Detail()->IsLost()) TakeSelect();
 }
 
@@ -382,7 +384,7 @@ void UserLevelEditorController::ChangeTheme(int id) {
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
     Orvanta::SetGameMode(_map, mode);
-    TakeSelect();  // the mode may not know what is in the hand
+    TakeSelect();  // the new mode may not have the chosen piece
 }
 
 void UserLevelEditorController::ResetLevel() {
@@ -390,7 +392,7 @@ void UserLevelEditorController::ResetLevel() {
     TakeSelect();
 }
 
-// ------------------------------------------------------------------------------------------- what the player is told
+// ---------------------------------------------------------------------------------------- messages
 
 std::string UserLevelEditorController::TextOf(EditResult result) {
     switch (result) {

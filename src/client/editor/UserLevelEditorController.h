@@ -20,30 +20,32 @@ enum class UserLevelEditorMode { Select, Eraser, Tile, Interaction, Decoration, 
 
 class DetailTool;
 
-// Something about the map or the tool has changed that screens show.
+// Posted when the map, the tool or the selection has changed, so that screens update what they show.
 struct EditorChangedEvent {};
-// What the player should know, in a line.
+// Shows the player a short message.
 struct EditorNoticeEvent {
     std::string Text;
 };
 
-// The level editor: the map that is being built, the tool in the player's hand, and what is selected.
+// Controls the level editor. Owns the map that is being built, the current tool and the selection.
 class UserLevelEditorController final : public Component {
 public:
     static inline const PerGame<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
-    void Greet();  // when the player sees it
-    // The map has this name from then on, also if that fails. Once it is there, the player reads which one was `changedElsewhere`.
+    void Greet();  // shows the first message; call it when the loading screen has closed
+    // Saves the map under this name, which it keeps even if the save fails. If the map got a new name because
+    // another device has changed it, `changedElsewhere` is the old name, which the player is told after the
+    // save.
     Task<> SaveLevel(std::string name, std::string changedElsewhere = "");
-    void Leave();  // for the lobby; what isn't saved is gone
+    void Leave();  // opens the lobby, and discards unsaved changes
     bool IsRequireSave() const { return _map.IsRequireSave(); }
 
     EditedMap& Map() { return _map; }
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
-    void SetPlayMode(bool plays);  // a run through the map, and back
-    // After a run the player sees where it has ended, or the start.
+    void SetPlayMode(bool plays);  // starts or ends a test play
+    // Whether the camera returns to the start after a test play. Otherwise it shows where the run has ended.
     bool IsBackAtStart() const { return _isBackAtStart; }
     void SetBackAtStart(bool isStart);
 
@@ -53,35 +55,36 @@ public:
     void TakeSelect();
     void TakeEraser();
     void Take(const Piece& piece);
-    void DrawPath();             // of the selected platform
-    void ChooseTrigger();        // of the selected fan
-    DetailTool* Detail() const;  // while one does such things
+    void DrawPath();             // edits the path of the selected platform
+    void ChooseTrigger();        // lets the player choose the trigger area of the selected fan
+    DetailTool* Detail() const;  // null if the current tool is another one
     void ExitDetail();
-    // A new object is like the last one of its kind that the player has seen to.
+    // Returns the settings for a new object: those of the last selected object of its kind, or the defaults.
+    // Paths of platforms aren't copied.
     InteractionSave SettingsFor(InteractionType type, const std::string& subType) const;
 
-    // --- what a hand does with it
+    // --- input for the tool
     void Hover(std::optional<Vector2Int> cell) { _tool->Hover(cell); }
     void TouchOn(Vector2Int cell) { _tool->TouchOn(cell); }
     void OnDrag(Vector2Int cell) { _tool->OnDrag(cell); }
     void TouchOff(Vector2Int cell);
     void Cancel() { _tool->Cancel(); }
 
-    // --- what is selected
+    // --- the selection
     const std::optional<Selection>& Selected() const { return _selected; }
     const PlacedObject* SelectedObject() const;
-    std::optional<CellArea> SelectedArea() const;  // that of one thing, or of a group
+    std::optional<CellArea> SelectedArea() const;  // of a single selection, or of a group
     bool IsGroupSelected() const { return !_selected && _tool->Group(); }
-    void Select(const Selection& what);  // and shows which one that is
+    void Select(const Selection& what);  // also enlarges an object for a moment
     void Unselect();
     void EraseSelected();
     void RotateSelect();
-    void PauseSelect();  // what rides a rail waits for somebody, or no longer does
+    void PauseSelect();  // switches whether an object on a rail waits for a runner's touch
     void DuplicateSelected();
-    void ClearTrigger();  // the fan blows by itself again
+    void ClearTrigger();  // the fan blows at intervals again
     void ApplySettings(const InteractionSave& settings);
 
-    // --- all of the map
+    // --- the whole map
     void Undo();
     void Redo();
     void SetGameMode(ModeType mode);
@@ -116,7 +119,7 @@ private:
     std::optional<Selection> _selected;
     EditorDraft _draft;
     std::string _greeting, _changedElsewhere;
-    bool _isDraft = false;  // what was opened had been left without saving
+    bool _isDraft = false;  // the opened map has unsaved changes from an earlier session
     bool _isBackAtStart = true;
 
     struct Outset {
@@ -124,7 +127,7 @@ private:
         int State;
         friend bool operator==(const Outset&, const Outset&) = default;
     };
-    std::optional<Outset> _outset;  // of what is shown ahead
+    std::optional<Outset> _outset;  // what the preview was made for
     EditPreview _ahead;
 
     Ref<EditorStage> _stage;
@@ -135,7 +138,7 @@ private:
     TEMPLATE_FIELDS(_stage, _ghost, _marks, _runners, _camera)
 };
 
-// For screens, which are only open while there is one.
+// Only call this while the level editor's scene is loaded.
 inline UserLevelEditorController& Editor() {
     return **UserLevelEditorController::Instance;
 }

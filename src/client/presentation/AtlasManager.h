@@ -2,10 +2,12 @@
 
 #include "show/Picture.h"
 
-// The pictures that tables and screens name: content/pictures/icon/item_bola.svg is "icon/item_bola".
+// Finds pictures by the names that tables and screens use: "icon/item_bola" is
+// content/pictures/icon/item_bola.svg.
 namespace Orvanta::AtlasManager {
 
-// For Image::Set(); empty, which clears the image, if there is no such picture. The log tells of it once.
+// Returns the picture for Image::Set(). If there is none, logs that once and returns an empty text, which
+// clears the image.
 inline std::string GetSprite(std::string_view name) {
     return FindPicture(name);
 }

@@ -8,7 +8,8 @@ namespace Orvanta {
 
 namespace {
 
-// There are no messages from afar, but the game can call a player who looks elsewhere, for as long as it runs.
+// Shows notifications on the desktop. They come from the game itself, so they only appear while it is
+// running.
 class DesktopNotifications final : public PushMessages {
     void SendNotification(std::string title, std::string message, double delay) override {
         Send(std::move(title), std::move(message), delay);

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Where a screen is drawn, the lowest first.
+// The layers in which screens are drawn, the lowest first.
 enum class UILayerType { Bottom, Center, Top, Loading, Popup };
 
-// A screen that UIManager opens and closes. Which scenes have it stands in content/screens.
+// A screen that UIManager opens and closes. The files in content/screens list the screens of each scene.
 //
 //     class RestartUI final : public IBaseUI {
 //         bool IsOverlay() const override { return true; }
@@ -17,28 +17,31 @@ enum class UILayerType { Bottom, Center, Top, Loading, Popup };
 //     };
 class IBaseUI : public Screen {
 public:
-    virtual bool IsCache() const { return false; }        // goes along from scene to scene
-    virtual bool IsNeeded() const { return true; }        // in this match; else it isn't made
-    virtual bool IsOverlay() const { return false; }      // above the screen below it, which else makes way
-    virtual bool IsAlwaysThere() const { return false; }  // from the start of its scene, past the stack
-    virtual bool ShowTopFrameUI() const { return true; }  // or it needs the place where the lobby has that
+    virtual bool IsCache() const { return false; }  // kept when the scene changes
+    // False if the current match doesn't use it; then it isn't created.
+    virtual bool IsNeeded() const { return true; }
+    virtual bool IsOverlay() const { return false; }  // leaves the screen below it visible
+    // Shown from the start of its scene, outside of UIManager's stack.
+    virtual bool IsAlwaysThere() const { return false; }
+    virtual bool ShowTopFrameUI() const { return true; }  // false hides the lobby's top bar
 
     virtual Task<> OnOpen() { return {}; }
-    virtual void BeforeOtherUIOpen() {}  // it is on top, and another one comes
-    virtual void OnClose() {}            // or another one takes its place
+    virtual void BeforeOtherUIOpen() {}  // called on the top screen when another one opens
+    virtual void OnClose() {}            // also called when another screen replaces it
     virtual void Refresh() {}
 
-    // The rules of the race show and hide some by themselves, past the stack, and say what there is to show.
+    // Called when the game's rules show or hide this screen, outside of UIManager's stack. The record
+    // contains the data to show.
     virtual void Show(const Json& /*record*/) { Object().SetActive(true); }
     virtual void Hide() { Object().SetActive(false); }
-    // The back key, while nothing lies over it. False if it is none of its business.
+    // Called for the back key. Returns false if the key should have its usual effect.
     virtual bool LeadsBack() { return false; }
 };
 
-// The one that the back key opens.
+// The screen that the back key opens if there is nothing to close.
 class PauseUI : public IBaseUI {};
 
-// The one that counts down to the start of a round. The rules ask it how long that takes.
+// The screen that counts down to the start of a round. The game's rules ask it for the duration.
 class CountdownUI : public IBaseUI {
 public:
     virtual float CountdownFrom() const = 0;  // seconds

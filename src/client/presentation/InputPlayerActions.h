@@ -4,8 +4,8 @@
 
 namespace Orvanta {
 
-// What a player can do in a race and while building a level, with keyboard and gamepad. Each listener has actions of
-// its own, and switches them itself.
+// The player's actions in races and screens, for keyboard and gamepad. Each object of this class is enabled
+// separately.
 struct InputPlayerActions final : InputActionMap {
     InputPlayerActions() : InputActionMap("Player") {}
 
@@ -25,17 +25,20 @@ struct InputPlayerActions final : InputActionMap {
             Shortcut{"<Gamepad>/rightShoulder", "<Gamepad>/leftShoulder"}}};
     InputAction Restart{this, "Restart", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction Wire{this, "Wire", {"<Keyboard>/c", "<Keyboard>/m", "<Gamepad>/buttonNorth"}};
-    // Parries. The shoulder comes first: it has no way to go, as a trigger has, and a parry is a matter of a moment.
+    // Also parries. The shoulder button comes first, so that hints show it: it reacts faster than the
+    // trigger, which has to be pulled.
     InputAction Slide{this, "Slide",
         {"<Keyboard>/v", "<Keyboard>/slash", "<Gamepad>/rightShoulder", "<Gamepad>/rightTrigger"}};
-    InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};  // for autorun
-    // Before a race, in the first lesson and while one watches, where nobody can start over: what the button does that says so.
+    // Only while autorun is on.
+    InputAction SwitchDirection{this, "SwitchDirection", {"<Gamepad>/leftTrigger"}};
+    // Uses the keys of Restart, for situations in which players can't start over: in the waiting room, in the
+    // tutorial's race and while watching. It clicks the button that shows this key.
     InputAction PlayerReady{this, "PlayerReady", {"<Keyboard>/r", "<Gamepad>/start"}};
     InputAction LevelEditorUndo{this, "LevelEditorUndo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/z"}}};
     InputAction LevelEditorRedo{this, "LevelEditorRedo", {Shortcut{"<Keyboard>/leftCtrl", "<Keyboard>/y"}}};
 };
 
-// The player has pressed `PlayerReady`.
+// Posted when the player has pressed `PlayerReady`.
 struct ReadyKeyEvent {};
 
 }  // namespace Orvanta

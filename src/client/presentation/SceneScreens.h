@@ -9,7 +9,8 @@
 
 namespace Orvanta {
 
-// The screens that a scene has, content/screens/Level.screens.json: by layer, the lowest first.
+// The screens of a scene by layer, the lowest first. They are listed in files like
+// content/screens/Level.screens.json:
 //
 //     { "Bottom": ["WorldEffectTextUI"], "Top": ["TopBarUI", "RoundTimerUI"] }
 struct SceneScreens {

@@ -32,7 +32,7 @@ void UIManager::OnCreated() {
     AddScreens("AllScenes");
 }
 
-// Nobody else waits for a run alone, so it stands still while something lies over it.
+// Pauses a solo run while a screen is open. Matches with other players can't be paused.
 void UIManager::OnUpdate() {
     Time().IsPaused = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
 }
@@ -42,9 +42,9 @@ void UIManager::OnDestroyed() {
     Time().IsPaused = false;
 }
 
-// ------------------------------------------------------------------------------ the screens of a scene
+// ------------------------------------------------------------------------------ screens of a scene
 
-// One can play without those that can't be made.
+// Creates the listed screens. Logs those that can't be created, and continues without them.
 void UIManager::AddScreens(const std::string& list) try {
     const Asset<SceneScreens> screens = Assets().Load<SceneScreens>("screens/" + list);
     for (const auto& [layer, names] : screens->Layers)
@@ -55,7 +55,8 @@ void UIManager::AddScreens(const std::string& list) try {
             }
 } catch (...) {
     LogCurrentException("All screens of a scene are missing");
-    Screens->Announce(LocalizationManager::Get("error_content"));  // there may be nothing else to see
+    // Otherwise the player may see nothing at all.
+    Screens->Announce(LocalizationManager::Get("error_content"));
 }
 
 void UIManager::AddScreen(const std::string& name, UILayerType layer) {
@@ -71,14 +72,14 @@ static bool IsPause(const IBaseUI* screen) {
     return dynamic_cast<const PauseUI*>(screen);
 }
 
-// Those that go along stay open if they are above the others. What was paused is over.
+// Removes the screens of the last scene. Cached overlays stay open, except for the pause menu.
 void UIManager::ClearUI() {
     IsEscapeLocked = false;
     const auto staysOpen = [](const IBaseUI* screen) {
         return screen->IsCache() && screen->IsOverlay() && !IsPause(screen);
     };
     std::erase_if(_openedUI, std::not_fn(staysOpen));
-    // All are hidden before the first one goes: some close others with them.
+    // Hides all of them before it destroys the first one, because some close others when they are hidden.
     for (const IBaseUI* screen : _screens)
         if (!screen->IsCache()) screen->Object().SetActive(false);
     std::erase_if(_screens, [&](IBaseUI* screen) {
@@ -100,7 +101,7 @@ Task<> UIManager::Load(std::string scene) {
     co_await seen;
 }
 
-// ------------------------------------------------------------------------------------------- the stack
+// ----------------------------------------------------------------------- the stack of open screens
 
 void UIManager::Open(IBaseUI* screen) {
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
@@ -115,7 +116,7 @@ void UIManager::Open(IBaseUI* screen) {
         covered->OnClose();
         covered->Object().SetActive(false);
     }
-    // What has come along from the last scene, such as a notice, stays above it.
+    // Overlays in higher layers, such as an announcement from the last scene, stay above the new screen.
     const auto layerOf = [](const IBaseUI& open) { return open.Object().Parent()->SiblingIndex(); };
     auto place = _openedUI.end();
     while (place != _openedUI.begin() && (*(place - 1))->IsOverlay() &&
@@ -130,7 +131,7 @@ void UIManager::Close(IBaseUI& screen) {
     std::erase(_openedUI, &screen);
     screen.Object().SetActive(false);
     if (IBaseUI* covered = Top(true)) covered->Object().SetActive(true);
-    screen.OnClose();  // may open another one
+    screen.OnClose();  // may open another screen
     TellDepth();
 }
 
@@ -152,7 +153,8 @@ void UIManager::CloseAllUI() {
     while (CountUIList() > 1) CloseLastUI();
 }
 
-// On the way from one scene to another there is nothing to go back from, from its first moment on.
+// Returns whether the scene is changing, from the moment when the session begins to end. The back key does
+// nothing then.
 bool UIManager::IsOnTheWay() const {
     const LoadingUI* loading = GetUI<LoadingUI>();
     const NetworkRunner* session = NetworkRunner::Current();
@@ -165,7 +167,8 @@ bool UIManager::IsAtRest() const {
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
-// The lowest screen stays, as the lobby does. In a race there is none, and what is open there lies over the race.
+// Closes the top screen, or else opens the pause menu. The lowest screen, such as the lobby, stays open,
+// unless it is an overlay over a race.
 void UIManager::GoBack(bool mayPause) {
     if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay() || CloseMenuPart()) return;
     if (IBaseUI* top = Top(); top && top->Object().Active() && top->LeadsBack()) return;
@@ -177,7 +180,7 @@ void UIManager::GoBack(bool mayPause) {
         OpenUI<PauseUI>();
 }
 
-// The button for it does other things in a race, so it doesn't pause one.
+// Handles the gamepad's back button. It doesn't pause a race, because it has another function there.
 void UIManager::OnEvent(const MenuBackEvent&) {
     GoBack(!_openedUI.empty());
 }
@@ -198,7 +201,7 @@ IBaseUI* UIManager::Top(bool ignoreOverlays) const {
     return nullptr;
 }
 
-// ----------------------------------------------------------------------------------------- by the rules
+// --------------------------------------------------------------------------------- ScreenInterface
 
 IBaseUI* UIManager::Find(std::string_view className) const {
     for (IBaseUI* screen : _screens)

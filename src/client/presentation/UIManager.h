@@ -15,27 +15,28 @@
 
 namespace Orvanta {
 
-// The screen on top of the stack has changed.
+// Posted when a screen on the stack was opened or closed.
 struct UIDepthChangeEvent {
     IBaseUI* CurrentUI = nullptr;
     int CurrentUIDepth = 0;
 };
 
-// The screens of the current scene, and the stack of those that are open. A screen is asked for by its class:
+// Manages the screens of the current scene, and the stack of those that are open. Screens are identified by
+// their classes:
 //
 //     UIManager::Instance().OpenUI<RaceResultUI>();
 //
-// What covers a screen hides it until it is closed; overlays let it be seen. The back key closes the top one, or opens the
-// PauseUI of the scene.
+// An open screen hides the one below it, unless it is an overlay. The back key closes the top screen, or
+// opens the scene's PauseUI.
 class UIManager final : public Screen, ScreenInterface, Listener<MenuBackEvent> {
 public:
     static UIManager& Instance() { return *_instance->Get(); }
-    // When the game ends, what waits for an answer ends after it.
+    // False while the game is quitting: coroutines can end after the UIManager was destroyed.
     static bool IsThere() { return _instance->Get(); }
 
-    bool IsEscapeLocked = false;  // the back key does nothing, at most until the next scene
+    bool IsEscapeLocked = false;  // disables the back key; reset when the scene changes
 
-    // T, or a class that derives from it. The last one counts; none if the scene has none.
+    // Returns the last screen of type T or a derived class. Null if the scene has none.
     template <class T>
     T* GetUI() const {
         for (size_t i = _screens.size(); i-- > 0;)
@@ -48,9 +49,9 @@ public:
         Open(screen);
         return screen;
     }
-    // By the name of its class, for files that name screens. False if the scene has none.
+    // Opens a screen by the name of its class. Returns false if the scene has none.
     bool OpenUI(std::string_view className);
-    // Exactly T. False if it isn't open.
+    // Closes the screen of exactly type T. Returns false if it isn't open.
     template <class T>
     bool CloseUI() {
         IBaseUI* screen = Opened(typeid(T));
@@ -63,7 +64,7 @@ public:
         const IBaseUI* screen = Opened(typeid(T));
         return screen && screen->Object().Active();
     }
-    // Shown or hidden past the stack.
+    // Shows or hides a screen without changing the stack.
     template <class T>
     T* ActiveUI(bool active) const {
         T* screen = GetUI<T>();
@@ -75,16 +76,16 @@ public:
         if (IBaseUI* screen = GetUI<T>()) screen->Refresh();
     }
 
-    IBaseUI* Top(bool ignoreOverlays = false) const;  // none if nothing is open
+    IBaseUI* Top(bool ignoreOverlays = false) const;  // null if no such screen is open
     void CloseLastUI();
-    void CloseAllUI();  // but the lowest
+    void CloseAllUI();  // except the lowest one
     int CountUIList() const { return int(_openedUI.size()); }
     bool IsUIListEmpty() const { return CountUIList() < 2; }
-    bool IsAtRest() const;  // only the lowest screen is open, and none comes or goes
+    bool IsAtRest() const;  // only the lowest screen is open, and no scene change or transition is running
 
     Widget GetUILayer(UILayerType layer) { return _uiLayers[layer]; }
 
-    // Covers the screen for a moment. In the middle of it the action changes what is there.
+    // Plays an animation that covers the screen for a moment. Calls `action` while it is covered.
     void StartTransition(std::function<void()> action) { _screenTransitionUI->Play(std::move(action)); }
 
 private:
@@ -92,7 +93,7 @@ private:
     void OnUpdate() override;
     void OnDestroyed() override;
 
-    // --- for the rules, which know screens by name
+    // --- for the game's rules, which know screens by name
     void Announce(std::string_view message, std::function<void()> onClosed, bool forced) override;
     void Ask(std::string_view question, std::function<void()> onYes) override;
     void Open(std::string_view screen, const Json& record) override;
@@ -116,7 +117,7 @@ private:
 
     static inline const PerGame<Ref<UIManager>> _instance;
 
-    std::vector<IBaseUI*> _screens;   // of this scene, and those that go along
+    std::vector<IBaseUI*> _screens;   // those of the current scene, and cached ones
     std::vector<IBaseUI*> _openedUI;  // the top one last
     InputPlayerActions _actions;
     std::map<UILayerType, Widget> _uiLayers;

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// The layers that all screens lie in.
+// The layers that contain all screens.
 Item {
     anchors.fill: parent
     Repeater {

@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// What the ranking goes by: the checkpoint that the player's runner has to pass next, and the one after it. From him, an arrow
-// leads to each.
+// Shows the next two checkpoints that the player's runner has to pass for the ranking, and an arrow from the
+// runner to each.
 class CheckPointMarkers final : public Component {
     void OnLateUpdate() override;
     void Show(std::string_view which, const CheckPoint& point, Vector3 from) const;

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Green is where the rules have the player's runner, with a red line for how fast he goes. What is drawn of him, orange, glides
-// after it.
+// Shows where the simulation has the player's runner (green), its velocity (a red line) and where it is drawn
+// (orange). The drawn runner follows the simulated one smoothly.
 class RunnerMarkers final : public Component {
     void OnLateUpdate() override;
 };
@@ -17,8 +17,8 @@ void RunnerMarkers::OnLateUpdate() {
     const bool isShown = TestRoomData::Instance().ShowRunnerMarkers && runner && runner->IsSpawned();
     for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
     if (!isShown) return;
-    constexpr float seconds = 0.1f;  // the red line ends where he would be then
-    const Vector3 before{0, 0, -1};  // his body
+    constexpr float seconds = 0.1f;  // the red line ends where the runner would be after this time
+    const Vector3 before{0, 0, -1};  // the markers are drawn in front of the runner's body
     const Vector3 place = runner->Object().Position() + before;
     Object().Find("Ruled")->SetPosition(place);
     Object().Find("Drawn")->SetPosition(runner->EffectTransform().Position() + before);

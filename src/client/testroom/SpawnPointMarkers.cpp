@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Where runners start: blue are the spawn points of the level, cyan the places that each has for its runners.
+// Shows the level's spawn points in blue, and the places for runners at each of them in cyan.
 class SpawnPointMarkers final : public Component {
     void OnLateUpdate() override;
     void Draw(std::vector<Vector3> points, Color color);

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Into the test room, without an account. Whoever leaves it ends the game.
+// Opens the test room without an account. Quits the game when the player leaves the room.
 Task<> StayInTestRoom();
 
 }  // namespace Orvanta

@@ -35,7 +35,7 @@
 
 namespace Orvanta {
 
-// He may be on his way back into the level.
+// Returns the player's runner. Null while it is waiting to respawn.
 static OVHeroController* LocalRunner() {
     const Participant* player = PlayerManager::Local();
     return player ? AgentManager::Get(player->GetPlayerRef()) : nullptr;
@@ -45,9 +45,9 @@ static Vector3 InFrontOf(const OVHeroController& runner, float distance) {
     return runner.Object().Position() + Vector3{std::copysign(distance, runner.Object().Forward().x), 0};
 }
 
-// ------------------------------------------------------------------------------------------- power-ups
+// ------------------------------------------------------------------------------------------- items
 
-// Power-ups have fewer levels than runners.
+// Limits `Level` to the levels of the item, which has fewer than runners.
 int TestRoomData::ItemLevel() const {
     const ItemData* item = DataManager::Items.Find(_itemID);
     return std::min(Level, item ? DataManager::GetSkillLevels(item->SkillID) : 1);
@@ -78,14 +78,14 @@ Task<> TestRoomData::UseRepeatedly() {
     }
 }
 
-// ------------------------------------------------------------------------------------------- runners
+// ----------------------------------------------------------------------------------------- runners
 
 void TestRoomData::ChangeHero(int heroId) const {
     if (auto* player = dynamic_cast<Player*>(PlayerManager::Local()))
         player->SwitchHero({heroId, Level, DataManager::GetHero(heroId)->DefaultSkin});
 }
 
-// Nobody's, each with a number of its own.
+// The player number of the first dummy. Dummies belong to no participant.
 constexpr int FirstDummy = 50;
 
 void TestRoomData::SpawnDummyHero(int heroId) {
@@ -102,9 +102,9 @@ void TestRoomData::DespawnAllDummyHero() {
         if (!PlayerManager::Get(agent->GetPlayerRef())) agent->DespawnObject();
 }
 
-// ------------------------------------------------------------------------------------------- things
+// ----------------------------------------------------------------------------- objects and effects
 
-// As the level editor would place it, with what belongs to it.
+// Places an object as the level editor does, together with the objects that belong to it.
 void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
     constexpr float distance = 3;
     LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
@@ -136,7 +136,7 @@ static const EffectData* RowOf(const std::string& path) {
     return nullptr;
 }
 
-// Those that hit somebody need a row.
+// Returns the effects that the room can show. Networked effects without a row in the table can't be spawned.
 std::vector<std::string> TestRoomData::Effects() {
     std::vector<std::string> paths;
     for (const std::string& key : Assets().Keys<Template>("templates/effects")) {
@@ -156,10 +156,10 @@ void TestRoomData::ShowEffect(const std::string& path) const {
         Orvanta::ShowEffect(path, InFrontOf(*runner, 1));
 }
 
-// ------------------------------------------------------------------------------------------- levels
+// ------------------------------------------------------------------------------------------ levels
 
 void TestRoomData::ChangeMap(std::string key) {
-    Assets().Load<DrawnMap>(key);  // a mistake in it is an error now, and the room stays as it is
+    Assets().Load<DrawnMap>(key);  // throws if the map has errors, so that the room stays as it is
     LevelAssetPathKey = std::move(key);
     ReloadTrack();
     _place.reset();
@@ -173,7 +173,7 @@ void TestRoomData::ReloadTrack() {
 
 bool TestRoomData::TakeSavedContent() {
     if (Assets().ReloadChanged().empty()) return false;
-    KeepTables();  // screens and players go on, and know rows of them
+    KeepTables();  // screens and players still refer to rows of the old tables
     DataManager::Load();
     Post(LanguageEvent{});
     return true;

@@ -11,37 +11,37 @@
 
 namespace Orvanta {
 
-// What is being tried in the test room, and all that can be done there. It outlives the room's levels.
+// The settings and functions of the test room. They are kept when the room loads another level.
 class TestRoomData final : public Singleton<TestRoomData> {
 public:
-    int Level = 1;  // of runners; of power-ups as far as they go
+    int Level = 1;  // of runners and items; items may have fewer levels
     std::string LevelAssetPathKey = "maps/test_room";
 
-    // --- power-ups, for the player's runner
+    // --- items of the player's runner
     void GetItem(int itemId);
-    void ChangeUsingItemState(bool repeats);  // he uses the latest one again and again
+    void ChangeUsingItemState(bool repeats);  // the runner uses the last chosen item repeatedly
     float RepeatInterval = 3;                 // seconds
 
     // --- runners
-    void ChangeHero(int heroId) const;  // whom the player runs as
-    void SpawnDummyHero(int heroId);    // one who only stands there
+    void ChangeHero(int heroId) const;  // replaces the player's runner
+    void SpawnDummyHero(int heroId);    // a runner that stands still
     static void DespawnAllDummyHero();
 
-    // --- things, in front of the runner
+    // --- objects and effects, placed in front of the runner
     static void PlaceObject(InteractionType kind, std::string_view subType = {});
     static void PlaceTemplate(const std::string& key);
-    static std::vector<std::string> Effects();       // by their paths
-    void ShowEffect(const std::string& path) const;  // as if it came from the player
+    static std::vector<std::string> Effects();       // returns their paths
+    void ShowEffect(const std::string& path) const;  // as if the player had caused it
 
     // --- levels
-    bool ShowCheckpointMarkers = false;  // where the player's runner has to go next
-    bool ShowWireBoostRange = false;     // where he lets go of a swing best
+    bool ShowCheckpointMarkers = false;  // the next checkpoints of the player's runner
+    bool ShowWireBoostRange = false;     // where letting go of the wire gives a boost
     bool ShowSpawnPoints = false;        // where runners start
-    bool ShowRunnerMarkers = false;      // where the rules have him
+    bool ShowRunnerMarkers = false;      // where the simulation has the runner
     void ChangeMap(std::string key);
-    // The same one anew, with what has been saved since; the runner goes on where he is.
+    // Loads the current level again, with all changes to its file. The runner continues at the same place.
     void ReloadTrack();
-    bool TakeSavedContent();  // tables, templates, maps; true if there is something new
+    bool TakeSavedContent();  // reloads changed tables, templates and maps; false if there are none
     std::optional<Vector2> TakePlace() { return std::exchange(_place, {}); }
 
 private:

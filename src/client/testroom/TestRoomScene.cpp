@@ -23,7 +23,7 @@
 
 namespace Orvanta {
 
-// Where those who build the game try anything without a race around it, and see at once what they have saved.
+// The scene in which developers try out content without a match. It reloads changed files at once.
 class TestRoomScene final : public LevelSpawnableSceneBase {
     Task<UserLevelData> LoadLevelData() const override;
     Routine Init() override;
@@ -32,13 +32,13 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
     Routine Watch();
     void SpawnThings() const;
 
-    Asset<Older::LevelData> _things;  // that no map can place; in the room's own one, from the start on
+    Asset<Older::LevelData> _things;  // objects that maps can't contain; spawned in the room's own map
     std::string _ownMap;
     TEMPLATE_FIELDS(_things, _ownMap)
 };
 REGISTER_COMPONENT(TestRoomScene)
 
-// Nobody is ever out here.
+// Replaces modes in which runners lose lives, so that the player is never out of the race.
 Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     UserLevelData level = Assets().Load<DrawnMap>(TestRoomData::Instance().LevelAssetPathKey)->Level;
     if (CostsLives(level.ModeType)) level.ModeType = ModeType::Goal;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// One of the things that can be tried.
+// An entry in the list of the test room, such as an item or a map.
 class TestRoomSlotUI final : public View {
 public:
     struct Record {

@@ -48,12 +48,12 @@ Entries Runners(void (*with)(int heroId)) {
     return all;
 }
 
-// The name of a file, for those who know it.
+// Returns the last part of an asset's key, which is the name of its file.
 std::string LastOf(const std::string& key) {
     return key.substr(key.rfind('/') + 1);
 }
 
-// What maps place, then what only rules bring into a level.
+// Returns the objects that maps contain, then those that only appear during a match.
 Entries Objects() {
     using enum InteractionType;
     Entries all;
@@ -71,7 +71,7 @@ Entries Objects() {
     return all;
 }
 
-// What one sees, and what one feels.
+// Returns visible effects, then vibrations with camera shakes.
 Entries Effects() {
     Entries all;
     for (const std::string& path : TestRoomData::Effects())
@@ -84,14 +84,15 @@ Entries Effects() {
 Entries Maps() {
     Entries all;
     for (const std::string& key : Assets().Keys<DrawnMap>("maps"))
-        if (std::ranges::count(key, '/') == 1)  // below are runs through them
+        if (std::ranges::count(key, '/') == 1)  // subfolders contain recorded runs instead of maps
             all.push_back({LastOf(key), [key] { Room().ChangeMap(key); }});
     return all;
 }
 
 }  // namespace
 
-// All that can be tried, beside the level. Keys go to the runner.
+// A panel beside the level with everything that can be tried. It isn't a menu, so keys still control the
+// runner.
 class TestRoomUI final : public IBaseUI {
     enum class Kind { Items, Runners, Dummies, Objects, Effects, Maps };
 

@@ -10,7 +10,8 @@
 
 namespace Orvanta {
 
-// Where on his swing the player's runner gets a boost for letting go: green, on a circle round the hook.
+// Shows where the player's runner gets a boost for letting go of the wire: green, on a circle around the
+// hook.
 class WireBoostRange final : public Component {
     void OnLateUpdate() override;
     void Draw(std::string_view arc, float from, float to) const;
@@ -37,7 +38,7 @@ void WireBoostRange::OnLateUpdate() {
     Draw("Second", angles[2], angles[3]);
 }
 
-// Degrees, as the table counts them: 0 is behind him, 90 below the hook.
+// Draws an arc between two angles in degrees, as in the table: 0 is behind the runner, 90 below the hook.
 void WireBoostRange::Draw(std::string_view arc, float from, float to) const {
     constexpr int pieces = 36;
     std::vector<Vector3>& points = Object().Find(arc)->Get<Line>()->Points;

@@ -26,7 +26,7 @@ void TutorialCommand::Cancel() {
 void LongTutorialAction::Execute() {
     TutorialCommand::Execute();
     const Task<> all = DoAll();
-    if (all.Failed()) all.Result();  // its tutorial hears why it can't go on
+    if (all.Failed()) all.Result();  // throws the exception, which the scenario handles
 }
 
 Task<> LongTutorialAction::DoAll() {

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// One thing that a tutorial does: says something, points somewhere, waits. `content/tutorials` lists them in their order.
+// A step of a tutorial, such as a dialog, a highlight or a wait. The files in `content/tutorials` list the
+// commands in their order.
 //
 //     class AwaitDelayCommand final : public LongTutorialAction {
 //         Task<> Do() override { co_await Delay(_delayDuration, WhileExecuted()); }
@@ -21,15 +22,17 @@ public:
     Callbacks<> OnCompleted;
 
     bool IsCompleted() const { return _isCompleted; }
-    void SetIsCompleted(bool completed);  // true leads on to the next command before it returns
+    void SetIsCompleted(bool completed);  // true executes the next command before this returns
 
-    virtual void Init();     // when its tutorial begins and when it is over: leaves nothing on the screen
-    virtual void Preload();  // when its tutorial begins
-    virtual void Execute();  // when its turn has come
-    virtual void Cancel();   // when the tutorial ends early
+    // Called before the tutorial starts and after it ends; removes what the command shows.
+    virtual void Init();
+    virtual void Preload();  // called when the tutorial starts
+    virtual void Execute();  // called when it is the command's turn
+    virtual void Cancel();   // called when the tutorial ends early
 
 protected:
-    // Ends the waits that have it when the tutorial ends early, and when the command is executed again.
+    // Returns a token for waits. It is cancelled when the tutorial ends early, and when the command is
+    // executed again.
     CancelToken WhileExecuted() const { return _execution.Token(); }
 
 private:
@@ -37,7 +40,7 @@ private:
     CancelSource _execution;
 };
 
-// One that is done at once.
+// A command that is completed at once.
 class TutorialAction : public TutorialCommand {
     void Execute() final {
         TutorialCommand::Execute();
@@ -47,7 +50,7 @@ class TutorialAction : public TutorialCommand {
     virtual void Do() = 0;
 };
 
-// One that takes a while. After each wait the runner, or a screen, may be gone.
+// A command that takes some time. After each wait in Do, the runner or a screen may no longer exist.
 class LongTutorialAction : public TutorialCommand {
     void Execute() final;
     virtual Task<> Do() = 0;

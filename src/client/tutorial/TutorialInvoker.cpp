@@ -33,7 +33,7 @@ void TutorialInvoker::OnDestroyed() {
     InterruptCurrentScenario();
 }
 
-// ------------------------------------------------------------------------------------- what others ask
+// ---------------------------------------------------------------------------- queries and requests
 
 void TutorialInvoker::CheckTutorials() {
     for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step)
@@ -51,7 +51,7 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
         scenario->RequestTutorialComplete();
 }
 
-// Accounts from before there were tutorials have no tasks for them.
+// A tutorial without a task counts as completed, because old accounts have no tasks for tutorials.
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
     const std::string taskId = GetTutorialTaskId(step);
@@ -65,7 +65,7 @@ bool TutorialInvoker::IsPlayingTutorial(const std::vector<TutorialStep>& toCheck
            (toCheckSteps.empty() || std::ranges::count(toCheckSteps, current->TargetStep()) > 0);
 }
 
-// ------------------------------------------------------------------------------------------- beginning one
+// ----------------------------------------------------------------------------------- start and end
 
 bool TutorialInvoker::TryStartTutorialInternal(TutorialStep step) {
     if (IsPlayingTutorial()) {
@@ -102,7 +102,7 @@ TutorialScenario* TutorialInvoker::FindTutorialScenario(TutorialStep step) const
     return nullptr;
 }
 
-// --------------------------------------------------------------------------------- what their conditions need
+// -------------------------------------------------------------------------------------- conditions
 
 void TutorialInvoker::ActivateObservers() {
     for (const TutorialScenario* scenario : _tutorialScenarios)
@@ -124,7 +124,7 @@ void TutorialInvoker::OnEvent(const UserDataSyncEvent&) {
     if (_activatedObserverMap.empty()) ActivateObservers();
 }
 
-// The next player may have seen others.
+// The next player may have completed other tutorials.
 void TutorialInvoker::OnEvent(const SignOutEvent&) {
     InterruptCurrentScenario();
     Clear();

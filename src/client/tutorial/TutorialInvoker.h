@@ -13,25 +13,25 @@
 
 namespace Orvanta {
 
-// Decides which tutorial comes and when: whenever a condition of one has become true, the first one that can. At most one plays
-// at a time, and each plays once.
+// Starts tutorials. When a condition of one becomes true, it starts the first tutorial whose conditions are
+// all met. Only one plays at a time, and each is played once.
 class TutorialInvoker final : public Component,
                               Listeners<UserDataSyncEvent, SignOutEvent, InviteAcceptedEvent> {
 public:
-    // There from the first screen to the last. All others can be asked without it too.
+    // Null without a window, and while the game is quitting. The static functions also work then.
     static TutorialInvoker* Instance() { return _instance->Get(); }
 
     static void CheckTutorials();
     static bool TryStartTutorial(TutorialStep step);
     static void RequestTutorialComplete(TutorialStep step);
     static bool IsCompleted(TutorialStep step);
-    // One of these, or any at all.
+    // Returns whether one of these tutorials is playing, or any if the list is empty.
     static bool IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps = {});
 
-    // The one that was begun last, also if it is over.
+    // The tutorial that was started last, even if it has ended. Null if it was cancelled or interrupted.
     TutorialScenario* CurrentScenario() const { return _currentScenario.Get(); }
-    void CancelCurrentScenario();     // the player doesn't want it, and won't see it again
-    void InterruptCurrentScenario();  // something else came in between: it will come again
+    void CancelCurrentScenario();     // ends it for good, because the player doesn't want it
+    void InterruptCurrentScenario();  // ends it because of something else; it starts again later
 
 private:
     void OnCreated() override;

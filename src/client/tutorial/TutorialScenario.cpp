@@ -35,7 +35,7 @@ bool IsInLobby() {
     return GameSceneManager::CurrentSceneType() == SceneType::LOBBY;
 }
 
-// Nobody waits longer for something that they haven't asked for.
+// How long players wait for the backend before a tutorial, which they haven't asked for.
 constexpr double patience = 3;  // seconds
 
 }  // namespace
@@ -84,15 +84,16 @@ void TutorialScenario::Cancel() {
     _isPlaying = false;
 }
 
-// ---------------------------------------------------------------------------------------- one after the other
+// ---------------------------------------------------------------------------------------- commands
 
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool isInLobby = IsInLobby();
     const std::optional<int> before = UnfinishedTutorials::SetsDone(_targetStep);
-    // If it ends the game a second time, before anybody has come any farther, it isn't worth a third.
+    // A tutorial that continues after an interruption only counts as unfinished again after its next command
+    // set. So if it crashes the game twice at the same place, it isn't started a third time.
     before ? UnfinishedTutorials::Forget(_targetStep) : UnfinishedTutorials::Remember(_targetStep, 0);
-    Preferences().Save();  // from the claim on, the backend takes it for seen
+    Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
     const Task<> claim = RequestTutorialComplete();
     bool isClaimed = false;
     try {
@@ -101,10 +102,10 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
     } catch (...) {
         LogCurrentException(Format("The tutorial {0} can't begin", _targetStep));
     }
-    if (!Alive() || !_isPlaying) co_return;  // it was cancelled meanwhile
+    if (!Alive() || !_isPlaying) co_return;  // cancelled during the wait
     if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
     _setsDoneBefore = _goesOnWhereLeft ? size_t(before.value_or(0)) : 0;
-    // Who has found something else to do meanwhile sees it another time.
+    // The player has opened another screen during the wait, so the tutorial starts later.
     if (isInLobby && !UIManager::Instance().IsAtRest())
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
     OnExecute();
@@ -113,7 +114,8 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
 Task<> TutorialScenario::RequestTutorialComplete() const {
     if (UserDataManager::Instance().UserData.HasClaimed(GetTutorialTaskId(_targetStep))) co_return;
     std::optional<CommonLoadingUI::Shown> loading;
-    if (!IsInLobby()) loading.emplace();  // there it would take the press of who is about to play
+    // In the lobby, it would block the click of a player who is about to start a race.
+    if (!IsInLobby()) loading.emplace();
     const auto claim =
         Within(patience, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
     co_await claim;
@@ -130,7 +132,8 @@ void TutorialScenario::OnExecute() try {
 } catch (...) {
     LogCurrentException(Format("The tutorial {0} can't go on", _targetStep));
     TutorialInvoker::Instance()->CancelCurrentScenario();
-    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();  // the player would wait there for ever
+    // Otherwise the player would have to stay in the tutorial's race.
+    if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();
 }
 
 void TutorialScenario::ExecuteNext() {
@@ -151,7 +154,8 @@ void TutorialScenario::GoOnAfter(const TutorialCommand& earlier) {
     ExecuteNext();
 }
 
-// "ov_tutorial_powerups_deck_intro_1", so that those who build the game see where players leave.
+// Reports a completed command set to analytics, as "ov_tutorial_powerups_deck_intro_1". This shows where
+// players leave a tutorial.
 void TutorialScenario::TellSetIsOver() const {
     std::string name =
         Format("ov_tutorial_{0}_{1}", _targetStep, CommandSets()[_currentCommandSetIndex]->Name());

@@ -10,25 +10,26 @@
 
 namespace Orvanta {
 
-// One tutorial, as a file of `content/tutorials` has it: this component and the conditions on its root, and below it the sets
-// of commands. They are executed one after the other, each when the one before it is completed.
+// A tutorial from a file in `content/tutorials`. The root object has this component and the conditions. Each
+// child has a set of commands. They are executed one after the other.
 class TutorialScenario final : public Component {
 public:
     TutorialStep TargetStep() const { return _targetStep; }
     std::vector<TutorialCondition*> Conditions() const;
-    bool IsPlayableCondition() const;  // all of them are complete
+    bool IsPlayableCondition() const;  // all conditions are met
     bool IsPlaying() const { return _isPlaying; }
     bool IsInFirstSet() const { return _currentCommandSetIndex == 0; }
 
     void Init();
     void ResetConditions() const;
     void Preload() const;
-    // It begins when the backend knows that the player has seen it. If that fails it is over, unless it is forced. After an
-    // interruption it begins anew, or goes on where it was.
+    // Starts the tutorial when the backend has stored that the player has seen it. If that fails, the
+    // tutorial is cancelled, unless `forceExecute` is true. After an interruption, it starts from the
+    // beginning, unless _goesOnWhereLeft is set.
     Task<> Execute(bool forceExecute);
     Task<> RequestTutorialComplete() const;
     void Cancel();
-    // Once more from there: an earlier command of the set that is under way.
+    // Continues after an earlier command of the current set, to repeat the commands that follow it.
     void GoOnAfter(const TutorialCommand& earlier);
 
 private:
@@ -44,7 +45,8 @@ private:
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
     size_t _setsDoneBefore = 0;
 
-    bool _goesOnWhereLeft = false;  // after its first set, which leads there
+    // After an interruption, skips completed sets, except the first one, which leads to them.
+    bool _goesOnWhereLeft = false;
     TEMPLATE_FIELDS(_targetStep, _goesOnWhereLeft)
 };
 

@@ -9,12 +9,12 @@
 
 namespace Orvanta::UnfinishedTutorials {
 
-// Somebody else may play on this machine too.
+// The key contains the account, because several players can use this device.
 static std::string KeyOf(TutorialStep step) {
     return Format("{0} {1}", GetTutorialTaskId(step), UserDataManager::Instance().UserData.UserId);
 }
 
-// Whoever has raced elsewhere since has found the way without them.
+// Players who have raced on another device since the interruption no longer need the tutorials.
 static const StandingListener<UserDataSyncEvent> forgetAll([](const UserDataSyncEvent& account) {
     if (!WasPlayedElsewhere(account)) return;
     for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Forget(TutorialStep(step));

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// Those in the middle of which the game was closed, or something came in between. For the backend the player has seen a tutorial
-// as soon as it has begun, so this machine remembers how many of its sets of commands were done.
+// Stores which tutorials were interrupted, and how many of their command sets were completed. This is only
+// stored on the device, because the backend regards a tutorial as seen as soon as it starts.
 namespace UnfinishedTutorials {
 
 std::optional<int> SetsDone(TutorialStep step);

@@ -22,7 +22,7 @@ class ControlsOnTheScreen : public TestWindow {
 protected:
     ControlsOnTheScreen() { SetDataFolder(FreshFolder()); }
 
-    // Those of a race that has just begun, for a player who touches the screen.
+    // Opens the touch controls of a race, for a player who has just touched the screen.
     OVInputManager& Open() {
         View::Create<ControlButtons>();
         OVInputManager::Instance().ShowInput();
@@ -50,7 +50,8 @@ TEST_F(ControlsOnTheScreen, TheLayoutIsRememberedAndShownAlone) {
 TEST_F(ControlsOnTheScreen, ButtonsComeBackToWhereThePlayerPutThem) {
     OVInputManager& controls = Open();
     const Ref<GameObject> hud = controls.Hud;
-    controls.Config = &View::Create<ControlButtons>().Object();  // the settings, with a copy of all
+    // the settings screen has its own copies of the buttons
+    controls.Config = &View::Create<ControlButtons>().Object();
     controls.Hud = hud;
     controls.LayOut();
     controls.SetInputType(JOYSTICK);

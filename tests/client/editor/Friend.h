@@ -12,7 +12,7 @@
 
 namespace Orvanta {
 
-// Somebody on another device, who has all of the game open.
+// A player with a device and an account of their own, for whom no part of the game is closed.
 class Friend final {
 public:
     Friend(const BackendServer& backend, const std::string& sharedMaps, std::string_view name,
@@ -31,13 +31,13 @@ public:
         });
     }
 
-    // On the map in the editor, with the hand on it for a moment.
+    // Drags across the map in the editor, from one cell to another.
     void Draw(SimulatedFinger hand, Vector2Int from, Vector2Int to) {
         const auto at = [this](Vector2Int cell) {
             return Game.On([cell] { return MainCamera().ToScreen(CellArea{cell}.Middle()).xy(); });
         };
         const Vector2 start = at(from), end = at(to);
-        Game.RunFrames(2);  // after what was touched before
+        Game.RunFrames(2);  // so that the editor has processed earlier touches
         Game.On([&] { hand.Press(start); });
         Game.RunFrames(2);
         Game.On([&] { hand.MoveTo(end); });
@@ -45,11 +45,12 @@ public:
         Game.On([&] { hand.Release(); });
         Game.RunFrames(2);
     }
-    // One after the other.
+    // Presses and releases each key in turn.
     void Press(std::initializer_list<Control> keys) {
         for (const Control key : keys) Game.Press(key, 2);
     }
-    // To the right, with a jump after each landing.
+    // Runs to the right and keeps jumping until the condition is true. Returns false if it still isn't after
+    // 60 jumps.
     bool RunsUntil(const std::function<bool()>& isThere) {
         Game.On([this] { Game.Hands().Press("<Keyboard>/d"); });
         for (int jumps = 0; jumps < 60 && !Game.On(isThere); ++jumps) {
@@ -59,7 +60,7 @@ public:
         Game.On([this] { Game.Hands().ReleaseAll(); });
         return Game.On(isThere);
     }
-    // That everybody sees, the newest first.
+    // The published maps that the open map screen lists.
     static const MapList& Maps() { return Tab().GetInChildren<MapSlotListUI>()->Data(); }
     static const GameObject* FirstMap() {
         const MapSlotUI* slot = Tab().GetInChildren<MapSlotUI>();

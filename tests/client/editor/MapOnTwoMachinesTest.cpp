@@ -27,12 +27,12 @@
 #include "support/FreshFolder.h"
 #include "title/TestClient.h"
 
-// Kim builds the same maps at a desk and on a laptop.
+// Kim edits the same maps on two devices: at a desk and on a laptop.
 
 namespace Orvanta {
 namespace {
 
-// The backend's map store, over a connection that can break.
+// The backend's map store, over a connection that can fail.
 struct Store final : BackendMapStore {
     enum class Line { Good, Dead, Deaf, LosesAnswers };
 
@@ -71,7 +71,8 @@ protected:
         Machine(const BackendServer& backend, const std::string& folder)
             : TestClient(backend.Address(), backend.Certificate(), folder, SceneType::LOBBY) {
             On([this] {
-                Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));  // tokens have an age
+                // the game measures the age of its access token by this clock
+                Time().Drive(DateTime::FromUnixSeconds(1'800'000'000));
                 MapStore.Plug(Maps);
             });
         }
@@ -91,7 +92,7 @@ protected:
             ASSERT_TRUE(WaitsFor("_btnBlocks"));
             ASSERT_TRUE(RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
         }
-        // A block more, for each of them.
+        // Places so many blocks in a row at this height.
         void Build(int blocks, int height) {
             On([=] {
                 ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
@@ -162,11 +163,12 @@ protected:
             desk->On([] { return FrontendServiceClient::Instance().Call(Calls::UserData::DeleteUser); });
         ASSERT_TRUE(desk->RunUntil([&] { return deleted.Done(); }, 10));
     }
-    // The editor on the laptop shows the message, which leads to the title and to a new account.
+    // Expects that the laptop shows this message, and that closing it leads to the title and to a new
+    // account.
     void ReadsAndStartsOver(const std::string& message) {
         ASSERT_TRUE(laptop->WaitsFor("_closeBtn"));
         EXPECT_EQ(laptop->Reads("_messageTxt"), message);
-        laptop->RunFrames(300);  // longer than it takes to reconnect
+        laptop->RunFrames(300);  // reconnecting takes less time, and must not replace the message
         EXPECT_EQ(laptop->Reads("_messageTxt"), message);
         laptop->Touch("_closeBtn");
         ASSERT_TRUE(laptop->WaitsFor("_btnGoToLobby"));
@@ -177,7 +179,7 @@ protected:
         EXPECT_NE(laptop->On([] { return AuthManager::Instance().User(); }), kim);
     }
 
-    // How many blocks each map has in the store.
+    // Returns the number of blocks of each map in the store.
     std::map<std::string, int> Saved() {
         std::map<std::string, int> maps;
         const std::string folder = Format("{0}/maps/uploads/{1}", accounts, kim);
@@ -189,7 +191,7 @@ protected:
         }
         return maps;
     }
-    // Each map with what it has more than at first.
+    // Lists each map in the store with the number of blocks that were added to the first version of Castle.
     std::string Built() {
         std::string text;
         for (const auto& [name, blocks] : Saved()) text += Format("{0}: {1}; ", name, blocks - ground);
@@ -258,7 +260,7 @@ TEST_F(MapOnTwoMachines, KeepsWhatBothSaveAtTheSameMoment) {
         (*each)->Leave();
         (*each)->Begin("Tower");
     }
-    saveBoth(2);  // Built() doesn't count the first block, which only Castle had from the start
+    saveBoth(2);  // Built() subtracts the blocks of a new map with one more, and Tower doesn't have that one
     hasEach("Tower");
 }
 
@@ -350,7 +352,7 @@ TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
 
     laptop = Start(onLaptop);
     ASSERT_TRUE(laptop->GoesToTheLobby());
-    const auto fetched = laptop->On([] {  // as whoever races there does
+    const auto fetched = laptop->On([] {  // as the game does before a race on this map
         const std::string here = MapUtils::MapLocalPath(kim, "Tower");
         return MapUtils::DownloadMap(
             MapUtils::MapRemotePath(kim, "Tower", false).Address, here, "lm", {}, false);
@@ -364,7 +366,8 @@ TEST_F(MapOnTwoMachines, IsNoOtherOfTheSameName) {
     EXPECT_EQ(Built(), "Castle: 0; Tower: 1; Tower 2: 2; ");
 }
 
-// The backend knows the new map, but whoever saved it hears nothing more, or the game ends before it does.
+// The save reaches the backend, but the client doesn't receive the response. The copy that it made must not
+// be made again.
 TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
     laptop->Edit();
     desk->Build(1, 5);
@@ -386,7 +389,7 @@ TEST_F(MapOnTwoMachines, IsCopiedOnceThoughTheSaveBreaksOff) {
         laptop->Reads("_txtNotice"), "Castle was changed on another device. Yours is saved as Castle 2.");
 }
 
-// The list that Kim looks at is older than what the other machine has done since.
+// The map list on the laptop is older than the changes made at the desk.
 TEST_F(MapOnTwoMachines, IsOnlyDeletedAsItWasSeen) {
     laptop->Begin("Tower");
     laptop->Build(3, 7);

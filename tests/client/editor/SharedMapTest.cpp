@@ -45,7 +45,7 @@ protected:
         ASSERT_TRUE(game.WaitsFor("_btnBlocks"));
         ASSERT_TRUE(game.RunUntil([] { return !IsOverWidget({960, 600}); }, 10)) << "it loads";
     }
-    // A step with a spring in front of it.
+    // Builds a step with a spring in front of it.
     void Build(Friend& player, const std::function<SimulatedFinger()>& hand) {
         TestClient& game = player.Game;
         ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
@@ -65,7 +65,7 @@ protected:
             EXPECT_EQ(map.Find<PlacedObject>({5, 0})->Type(), InteractionType::JumpSpring);
         });
     }
-    // There and back, and nothing has changed.
+    // Plays the map in the editor, returns, and saves it. The test run must not change the map.
     void TryAndSave(Friend& player) {
         TestClient& game = player.Game;
         const int before = game.On([] { return Editor().Map().State(); });
@@ -134,7 +134,7 @@ TEST_F(SharedMap, IsBuiltWithTheMouseAndRunBySomebodyElse) {
     EXPECT_TRUE(lea.Game.RunUntil(isBest, 10));
 }
 
-// With what wasn't saved.
+// Opens the map from the list of the player's maps, and expects that it still has its unsaved changes.
 void FindsTheMapAgain(TestClient& player, const char* status = "Not saved yet") {
     ASSERT_TRUE(player.GoesToTheLobby());
     player.On([] { LyrithWorldUI::Open(LyrithWorldMenu::MyMaps); });
@@ -183,7 +183,7 @@ TEST_F(SharedMap, StaysAsOthersRunItWhileAnotherWindowStillBuilds) {
 TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     Friend kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(Build(kim, [] { return SimulatedFinger(); }));
-    // Two fingers move the map, and build nothing.
+    // Two fingers move the view and build nothing.
     const auto view = [] { return MainCamera().OnPlane(Camera::Screen * 0.5f).x; };
     const auto state = [] { return Editor().Map().State(); };
     const float before = kim.Game.On(view);
@@ -205,7 +205,7 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     };
     EXPECT_FALSE(kim.Game.On(hovers)) << "no finger is there any more";
     EXPECT_EQ(kim.Game.On(state), built);
-    // What is erased while it is dragged doesn't come back.
+    // An object that is erased during a drag doesn't reappear when the drag ends.
     const Vector2 spring = kim.Game.On([] { return MainCamera().ToScreen(CellArea{{5, 0}}.Middle()).xy(); });
     SimulatedFinger mouse = SimulatedFinger::Mouse();
     kim.Game.On([&] { mouse.Press(spring); });
@@ -217,14 +217,14 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     kim.Game.RunFrames(2);
     EXPECT_EQ(kim.Game.On([] { return GetInteractionCount(Editor().Map()); }), objects - 1);
     kim.Game.On([] { Editor().Undo(); });
-    // A click doesn't move the object, though the mouse moved, pressed and released between two frames.
+    // A click doesn't move the object, even if the mouse moved, pressed and released between two frames.
     kim.Game.On([&] { mouse.MoveTo(spring + Vector2{0, 200}); });
     kim.Game.RunFrames(2);
     const int asItWas = kim.Game.On(state);
     kim.Game.On([&] { mouse.Click(spring); });
     kim.Game.RunFrames(2);
     EXPECT_EQ(kim.Game.On(state), asItWas);
-    // What is taken back leaves no frame behind, in which something else may stand now.
+    // Undoing a move also removes the selection, because another object may be in that area now.
     kim.Game.On([] {
         Editor().TakeSelect();
         Editor().TouchOn({8, 0});
@@ -310,7 +310,8 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     };
     const auto [blocks, objects] = game.On(sizes);
     game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
-    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});  // ground, from the middle of the view
+    // selects ground; the cursor starts in the middle of the view
+    kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});
     const auto hovers = [] {
         return LoadedScenes().GetAll<EditorGhost>().front()->Object().Find("Cells") != nullptr;
     };
@@ -324,7 +325,7 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     game.On([&] { game.Hands().Release("<Keyboard>/enter"); });
     game.RunFrames(2);
     EXPECT_EQ(game.On(sizes).first, blocks + 3);
-    // On a slow machine, all of this comes between two pictures.
+    // On a slow machine, all these keys arrive between two frames.
     game.On([&] {
         constexpr Control up = "<Keyboard>/upArrow", enter = "<Keyboard>/enter";
         for (const Control key : {up, enter, up, up, enter}) {
@@ -353,7 +354,8 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     game.On([] { PlayerInput().InHand = InputDeviceKind::Gamepad; });
     kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
     EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "ground is what keys begin with";
-    kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});  // the same again
+    // selects ground again and places it
+    kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});
     EXPECT_EQ(game.On(blocks), before + 1);
     kim.Press({"<Gamepad>/leftShoulder"});
     EXPECT_EQ(game.On(blocks), before);
@@ -469,7 +471,8 @@ TEST_F(SharedMap, HasFansThatAreStartedWhereTheirPlayerSays) {
         game.RunFrames(2);
         EXPECT_EQ(game.On(trigger), step.trigger) << step.does;
     }
-    // A new one is like the last, but doesn't wait for an area that is gone, nor for the next one that is built.
+    // A new fan gets the settings of the last one, but not its trigger area: that may be gone, or replaced by
+    // another one.
     game.On([&] {
         const auto waits = [] {
             const InteractionSave next = Editor().SettingsFor(InteractionType::Windmill, "");
@@ -506,7 +509,7 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     kim.Press({"<Keyboard>/tab", "<Keyboard>/enter"});
     EXPECT_FALSE(game.On([] { return Editor().Detail() != nullptr; })) << "from the map to what ends it";
 
-    // A spring has few settings, so they end far above the tab.
+    // A spring has few settings, so the last one is far above the tab.
     game.On([] {
         ConfirmInteractionPlacement(Editor().Map(), UserJumpSpringSave{}, {12, 8});
         Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::JumpSpring});
@@ -623,7 +626,7 @@ TEST_F(SharedMap, IsStillThereWhenItsPlayerHasClosedTheWindow) {
     kim.On([] { EXPECT_FALSE(EditorFiles::HasDraft("Bouncy Hill")) << "it would hide what has been saved"; });
 }
 
-// Whoever builds another map of that name must not write over it.
+// A new map with the name of an unsaved one must not overwrite it.
 TEST_F(SharedMap, IsStillThereForWhoeverTakesItsNameAgain) {
     const std::string device = FreshFolder();
     {

@@ -15,14 +15,14 @@
 #include "presentation/popups/AnnouncementUI.h"
 #include "support/FileChanges.h"
 
-// The program can end between any two changes on disk: by a crash, a lost power, or somebody's patience. Here a player goes all the
-// way from a new map to a deleted one. Just before each file changes, what is on disk is set aside, and afterwards the next start is
-// tried with each of these.
+// The program can end between any two changes on disk, through a crash or a power failure. Here a player
+// creates, edits and deletes maps. Just before each file changes, the test copies what is on disk. Afterwards
+// it starts the game with each of these copies.
 
 namespace Orvanta {
 namespace {
 
-// The player's maps by their names, each with the ground that it has.
+// The number of ground cells of each of the player's maps, by the map's name.
 using Maps = std::map<std::string, size_t>;
 
 std::string Listed(const Maps& maps) {
@@ -31,7 +31,8 @@ std::string Listed(const Maps& maps) {
     return text;
 }
 
-// Each is as it was before or as it is afterwards, and what both know is still there, by whatever name.
+// Whether each found map is as it was before the step or after it, and all ground that exists both before and
+// after the step was found, under whatever name.
 bool IsBetween(const Maps& found, const Maps& before, const Maps& after) {
     const auto has = [](const Maps& maps, const auto& map) {
         const auto same = maps.find(map.first);
@@ -56,7 +57,8 @@ protected:
     SuddenEnd() { FileChanges = &setAside; }
     ~SuddenEnd() override { FileChanges = nullptr; }
 
-    // Files are replaced whole, so that links to the old ones keep what was in them.
+    // Uses hard links. This works because the game never changes a file in place but replaces it, so that a
+    // link keeps the old content.
     Cut WhatIsOnDisk(const std::string& before = "") const {
         using std::filesystem::copy_options;
         Cut cut{FreshFolder(), FreshFolder(), before, {}};
@@ -76,7 +78,8 @@ protected:
         return cut;
     }
 
-    // What Edit would open for each of the maps that the player sees.
+    // Starts the game with this copy of the disk, and returns what the editor opens for each map that the
+    // player sees.
     static Maps AfterRestart(const Cut& cut) {
         TestGame game;
         FolderMapStore store(cut.Store);
@@ -219,7 +222,7 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
         SCOPED_TRACE(step.Does);
         cuts.clear();
         ASSERT_NO_FATAL_FAILURE(step.Action());
-        game.RunFrames(180);  // until it is on disk
+        game.RunFrames(180);  // until the draft is on disk
         game.On(&AnnouncementUI::ClearQueue);
         const std::vector<Cut> ends = std::exchange(cuts, {});
         ASSERT_EQ(Listed(AfterRestart(WhatIsOnDisk())), Listed(step.Leaves));

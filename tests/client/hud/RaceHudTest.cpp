@@ -23,7 +23,7 @@
 namespace Orvanta {
 namespace {
 
-// An item of a screen that is shown.
+// Returns an item of a visible screen; empty if there is none.
 Widget Find(std::string_view screen, std::string_view path) {
     for (const IBaseUI* each : LoadedScenes().GetAll<IBaseUI>())
         if (each->ClassName() == screen)
@@ -35,7 +35,7 @@ std::string Read(const Widget& text) {
     return text ? Text(text.Object()).Get() : "nothing";
 }
 
-// A race in a window, whose runners stay where they are put.
+// A race in a window. Its runners can't be controlled, so they stay where the test puts them.
 class RaceHud : public TestWindow {
 protected:
     RaceHud() {
@@ -199,7 +199,7 @@ TEST(OffScreenIndicator, IsWhereTheWayLeavesTheScreen) {
         {{5, 0}, {816, 0}},
         {{-5, 0}, {-816, 0}},
         {{0, -5}, {0, -459}},
-        {{0, 5}, {0, 270}},  // below the race's bar
+        {{0, 5}, {0, 270}},  // below the bar at the top of the screen
         {{3, -3}, {459, -459}},
         {{-16, -4.5f}, {-816, -229.5f}},
         {{}, {}},
@@ -215,10 +215,10 @@ TEST(OffScreenIndicator, CoversNeitherButtonsNorOthers) {
     const struct {
         Vector2 wished, found;
     } cases[] = {
-        {{1700, 700}, {1700, 700}},  // free
-        {{1700, 460}, {1700, 540}},  // above another one
-        {{1700, 250}, {1700, 540}},  // below the button it would leave the screen
-        {{400, 200}, {400, 200}},    // beside them
+        {{1700, 700}, {1700, 700}},  // the place is free
+        {{1700, 460}, {1700, 540}},  // moved above another indicator
+        {{1700, 250}, {1700, 540}},  // moved above both, because below the button it would leave the screen
+        {{400, 200}, {400, 200}},    // the place beside both is free
     };
     for (const auto& c : cases) {
         const Vector2 found = OffScreenCharacterIndicator::FindFreePoint(c.wished, taken);

@@ -17,9 +17,9 @@ TEST_F(RoundTimer, CountsAsTheRaceSays) {
         int frames;
         const char* reads;
     } cases[] = {
-        {SetTimer, 90, 0, "90.00"}, {StartDecreaseTimer, 2.5f, 60, "2"},  // whole seconds that have begun
+        {SetTimer, 90, 0, "90.00"}, {StartDecreaseTimer, 2.5f, 60, "2"},  // shows whole seconds, rounded up
         {StartDecreaseTimer, 0.3f, 6, "1"}, {StartDecreaseTimer, 0.3f, 30, "0"},
-        {SetTimer, 0, 60, "0.00"},  // and stands still
+        {SetTimer, 0, 60, "0.00"},  // a timer that is only set doesn't run
     };
     View& timer = View::Create("RoundTimerUI");
     const Text text(*timer.Object().Find("_timerText"));

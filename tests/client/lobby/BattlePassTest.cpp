@@ -19,7 +19,7 @@ namespace {
 using Backend::Moment;
 using Backend::MomentOf;
 
-// Kim in the lobby, with the rules of the real backend and its clock in the hands of the test.
+// The lobby with the handlers of the real backend. The test sets the clock of both.
 class BattlePassInTheLobby : public Lobby, Listener<CurrencyAcquireEvent> {
 protected:
     BattlePassInTheLobby() {
@@ -34,7 +34,8 @@ protected:
         StartListening();
         const GameInstance::Scope there{server};
         kim.Ask(Calls::Sync::Sync);
-        for (auto& [task, claim] : *kim.State.mutable_claimabletasks()) claim = -1;  // no presents in between
+        // so that no attendance reward opens
+        for (auto& [task, claim] : *kim.State.mutable_claimabletasks()) claim = -1;
     }
     void Enter() {
         SetClock(kim.Now);
@@ -46,7 +47,7 @@ protected:
         Frames(30);
         ASSERT_TRUE(UIManager::Instance().IsOpenedUI<BattlePassUI>());
     }
-    // Until the backend has answered, and no longer than that takes.
+    // Runs the game until the condition is true. The backend's clock follows the game's.
     template <class Condition>
     void Play(const Condition& isSo) {
         RunUntil([&] {
@@ -60,13 +61,14 @@ protected:
         while (UIManager::Instance().IsOpenedUI<CommonRewardPopupUI>()) Click("_btnCanvas");
         Frames(60);
     }
-    // While the game plays. A call that is answered at that moment would undo it.
+    // Changes the account in the backend while the game runs. The lock keeps a concurrent call from
+    // overwriting the change.
     template <class Change>
     void ChangeAccount(const Change& change) {
         const std::lock_guard one(_asking);
         change(kim.State);
     }
-    // The reward of this task, which has to be in sight.
+    // Clicks the reward of this task, which must be visible.
     static void Touch(const std::string& task, int times = 1) {
         const Widget slot = Find(task);
         ASSERT_TRUE(slot) << "there is no " << task;
@@ -99,7 +101,7 @@ protected:
         DataManager::Load();
         return Backend::TestAccount(store);
     }();
-    std::atomic<int64_t> clock = 0;  // of both, in seconds
+    std::atomic<int64_t> clock = 0;  // the time of the game and of the backend, in Unix seconds
     std::atomic<int> claims = 0;
     std::atomic<bool> refuses = false;
     std::string flights;
@@ -138,7 +140,7 @@ TEST_F(BattlePassInTheLobby, WhatCanBeClaimedGlowsOnTheWayThereUntilItIsClaimed)
     OpenPass();
     EXPECT_TRUE(Glows("_alarms Track"));
     EXPECT_FALSE(Glows("_alarms Mission"));
-    Touch("pass_1_normal_1", 2);  // Kim is in a hurry
+    Touch("pass_1_normal_1", 2);  // a double click
     CloseRewards();
     EXPECT_EQ(Known().Gold, 100);
     EXPECT_EQ(flights, "100 Gold ");
@@ -217,8 +219,6 @@ TEST_F(BattlePassInTheLobby, WhoCantHaveARewardReadsWhy) {
     EXPECT_EQ(claims, 0);
 }
 
-// --- money
-
 TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
     const int vip = int(DataManager::Products["battle_pass_vip"].Price);
     const int step = int(DataManager::Products["battle_pass_skip"].Price);
@@ -243,7 +243,7 @@ TEST_F(BattlePassInTheLobby, TiersAndStepsAreSoldToWhoHasEnough) {
         SimulatedFinger::Mouse().Click(First(c.Button));
         Frames(30);
         ASSERT_TRUE(UIManager::Instance().IsOpenedUI<CommonDialogUI>());
-        if (c.Left > 0) {  // it leads to the shop
+        if (c.Left > 0) {  // Kim has too few gems, and the dialog offers to open the shop
             Press("<Keyboard>/escape");
             Frames(30);
         } else {
@@ -270,8 +270,6 @@ TEST_F(BattlePassInTheLobby, AFailedClaimIsToldAndCostsNothing) {
     EXPECT_EQ(kim.Purse().gold(), 0);
     EXPECT_GT(kim.ClaimOf("pass_1_normal_1"), 0);
 }
-
-// --- time
 
 TEST_F(BattlePassInTheLobby, ASeasonEndsWhileItIsOpen) {
     kim.State.mutable_battlepass()->set_pass_points(250);

@@ -6,7 +6,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has some of three tickets.
+// Kim has some box tickets. The backend adds one after a while, up to three.
 class BoxTickets : public Lobby {
 protected:
     BoxTickets() {
@@ -36,7 +36,7 @@ TEST_F(BoxTickets, AreCountedAndComeBack) {
     Enter();
     EXPECT_EQ(Reads("_ticketCountTxt"), "3");
     EXPECT_FALSE(Item("_refillTimeObj").Active()) << "there are enough";
-    RunUntil([this] { return syncs == 1; });  // the lobby has asked
+    RunUntil([this] { return syncs == 1; });  // the lobby has synced the account
     const int before = syncs;
     Frames(3 * 60);
     EXPECT_EQ(syncs, before);

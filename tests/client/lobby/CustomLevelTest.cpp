@@ -13,7 +13,8 @@ namespace {
 
 using grpc::Status;
 
-// Lea has published a Tower and a Bridge, and Kim works at a Tunnel. The game has a Harbour of its own.
+// Lea has published the maps Tower and Bridge, and Max one that is called Lea. Kim's Tunnel isn't published.
+// Harbour is an official map.
 class CustomLevels : public Lobby {
 protected:
     CustomLevels() {
@@ -67,7 +68,7 @@ TEST_F(CustomLevels, AreInFourLists) {
         EXPECT_EQ(Listed(), maps) << tab;
     }
     Search("t");
-    Expect("Tower, Tunnel");  // also what nobody else can find yet
+    Expect("Tower, Tunnel");  // Tunnel is Kim's own map, which isn't published
     Click("_toggles New");
     EXPECT_EQ(Listed(), "Tower, Bridge, Lea");
     EXPECT_EQ(Input(Item("_inputSearchMap").Object()).Get(), "");

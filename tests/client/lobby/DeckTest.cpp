@@ -15,7 +15,7 @@ std::string NameOf(int item) {
     return DataManager::Items[item].Name();
 }
 
-// Kim has seven items, six of them in the deck, and cards for the next level of the seventh.
+// Kim has seven items, six of them in the deck, and enough cards to upgrade the seventh.
 class Deck : public Lobby {
 protected:
     Deck() {
@@ -53,7 +53,7 @@ protected:
         Click("_btnPowerUps");
         Frames(15);
     }
-    // What the cards are called, from the first one on.
+    // Returns the item names on the cards, in order.
     template <class Slot>
     static std::vector<std::string> Names() {
         std::vector<std::string> names;
@@ -123,7 +123,7 @@ TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
     EXPECT_FALSE(IsChoosing());
     EXPECT_EQ(Names<DeckEquippedSlotUI>(), before);
-    Frames(70);  // its button doesn't answer at once
+    Frames(70);  // the close button is disabled at first
     Click("_closeBtn");
     refuses = false;
     Choose(20010);
@@ -133,7 +133,8 @@ TEST_F(Deck, StaysAsItIsIfThePlayerOrTheBackendDoesNotWant) {
 }
 
 TEST_F(Deck, UpgradesAnItemAndSaysWhatThatBrings) {
-    Commons::DeckItemEntry& forLater = *state.add_owneddeckitems();  // Kim can't use it yet
+    // Kim's account level is too low to use this item
+    Commons::DeckItemEntry& forLater = *state.add_owneddeckitems();
     forLater.set_deckitemid(20018);
     forLater.set_level(1);
     forLater.set_count(100);

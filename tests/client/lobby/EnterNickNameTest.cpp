@@ -12,7 +12,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim wants another name. The backend takes Lee.
+// Kim changes the nickname. The backend accepts only "Lee".
 class NameEntry : public ScriptedAccount {
 protected:
     NameEntry() {

@@ -26,7 +26,7 @@ void GetsAName(TestClient& player, const std::string& name) {
     ASSERT_TRUE(player.GoesToTheLobby());
 }
 
-// Kim and Lee sit side by side, each with their own game.
+// Kim and Lee play on two devices with the same backend.
 class Friends : public testing::Test {
 protected:
     const BackendServer backend{{.Folder = FreshFolder()}};
@@ -65,7 +65,7 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     kim->Touch("_groupMainInput");
     kim->Type("la\n");
     Reads(*kim, "_groupEmpty", "Nobody has this name. Check the spelling.");
-    kim->Type("le\n");  // at once
+    kim->Type("le\n");  // the text field still has the focus
     Sees(*kim, "_groupSlotRequest");
     EXPECT_EQ(kim->Reads("_groupSlotName"), "Lee");
     EXPECT_EQ(kim->On([] { return Focus().Focused()->objectName(); }), "_groupSlotRequest") << "comes next";
@@ -85,7 +85,7 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     lee->Touch("_btnFriends");
     Sees(*lee, "_groupMainInput");
     lee->RunFrames(60);
-    lee->Touch("_groupToggles Invite");  // which the invitation leaves free
+    lee->Touch("_groupToggles Invite");  // the invitation's popup doesn't cover this tab
     Sees(*lee, "_groupSlotConfirm");
     lee->Touch("_groupConfirm");
     Reads(*kim, "_groupSlotStatus", "THIS PARTY");
@@ -109,10 +109,10 @@ TEST_F(Friends, FindEachOtherAndMeetInAParty) {
     kim->RunFrames(60);
     kim->Touch("_groupMainInput");
     kim->Type("le\n");
-    Sees(*kim, "_groupSlotRequest");  // to make up
+    Sees(*kim, "_groupSlotRequest");  // Kim can send a new request
 }
 
-// Nobody has to reach for the mouse to type it again.
+// After a wrong code, the text field has the focus again.
 TEST_F(Friends, CorrectTheCodeOfAParty) {
     GetsAName(*lee, "Lee");
     lee->Touch("_btnJoin");
@@ -126,7 +126,7 @@ TEST_F(Friends, CorrectTheCodeOfAParty) {
     EXPECT_EQ(lee->Reads("_roomCode"), "12345");
 }
 
-// Who comes back answers from the window.
+// The request stays in the friends window until the player is back in the lobby.
 TEST_F(Friends, ArentDisturbedWhileTheyRace) {
     GetsAName(*kim, "Kim");
     GetsAName(*lee, "Lee");
@@ -149,7 +149,7 @@ TEST_F(Friends, ArentDisturbedWhileTheyRace) {
     EXPECT_FALSE(lee->Sees("_groupMainInput"));
 }
 
-// Kim's backend does what the test says.
+// Kim's game with a scripted backend.
 class FriendsOfKim : public Lobby {
 protected:
     std::atomic<int> friends = 0;
@@ -165,7 +165,8 @@ protected:
             return grpc::Status::OK;
         });
         backend.On(Calls::Friend::ListOnlineStatuses, [](auto&, auto& request, auto& answer) {
-            for (int i = 0; i < std::min(request.runnertags_size(), 50); ++i)  // it forgets some
+            // the response lacks the status of some friends
+            for (int i = 0; i < std::min(request.runnertags_size(), 50); ++i)
                 answer.add_statuses()->set_status(i % 2 ? Frontend::PING_OFFLINE : Frontend::PING_ONLINE);
             return grpc::Status::OK;
         });
@@ -231,7 +232,7 @@ TEST_F(FriendsOfKim, HaveAMomentToThinkAboutAnInvitation) {
     EXPECT_EQ(invitations, 2);
 }
 
-// Who has come first is told first.
+// The group stream first reports the members who joined first, here Lee.
 TEST_F(FriendsOfKim, NeverStandInKimsPlace) {
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(0);
@@ -300,7 +301,7 @@ TEST_F(FriendsOfKim, ReadThatSomethingHasFailed) {
         EXPECT_EQ(Reads("_messageTxt"), "The friend request couldn't be sent.");
         EXPECT_TRUE(Item("_groupSlotRequest")) << "Kim can try again";
         EXPECT_FALSE(Item("_groupSlotSend"));
-        Frames(70);  // its button doesn't answer at once
+        Frames(70);  // the close button is disabled at first
         Click("_closeBtn");
         EXPECT_FALSE(Item("_messageTxt"));
     }
@@ -316,7 +317,7 @@ TEST_F(FriendsOfKim, AreThoseSearchedForLast) {
     std::this_thread::sleep_for(std::chrono::milliseconds(400));
     Frames(10);
     EXPECT_EQ(Reads("_groupSlotName"), "fast");
-    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});  // a friend has come
+    Post(GroupRunnerEvent{GroupRunnerEvent::E::AsyncNormal});  // as when the list of friends has been updated
     EXPECT_EQ(Reads("_groupSlotName"), "fast");
     Search("");
     Frames(5);

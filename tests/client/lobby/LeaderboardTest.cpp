@@ -13,7 +13,7 @@ namespace {
 
 using grpc::Status;
 
-// Lea is the best in the world, Kim among friends.
+// Lea leads the global leaderboard. Among friends there is only Kim.
 class Leaderboard : public ScriptedAccount {
 protected:
     Leaderboard() {
@@ -100,10 +100,10 @@ TEST_F(Leaderboard, TiersTurnLikePages) {
     const auto shown = [&tiers] { return Text(*tiers.Object().FindBelow("_txtTierName")).Get(); };
     EXPECT_EQ(shown(), "Semi-pro") << "that of the player";
     const struct {
-        std::vector<float> drag;  // to the right
+        std::vector<float> drag;  // the steps of one drag, to the right
         const char* tier;
     } cases[] = {
-        {{-150, -150, -150}, "Pro"},  // one page, however far
+        {{-150, -150, -150}, "Pro"},  // one drag turns one page, however long it is
         {{-150}, "Star"},
         {{-60}, "Star"},
         {{-150}, "Lyrith Dasher"},

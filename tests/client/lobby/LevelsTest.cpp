@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has reached the fourth level of the account, and has taken what the first has brought.
+// Kim has account level 4, and has claimed the reward of level 1.
 class Levels : public Lobby {
 protected:
     Levels() {
@@ -77,7 +77,7 @@ TEST_F(Levels, BringWhatIsTakenOnceAndGlowUntilThen) {
     EXPECT_TRUE(Item("_alarmLayer").Active());
     Click("_btnOpenAccountLevelReward");
     EXPECT_EQ(Reads("_textRewardName"), "Level 2: Gold");
-    Press("<Keyboard>/enter");  // what can be claimed has the focus
+    Press("<Keyboard>/enter");  // the first reward that can be claimed has the focus
     RunUntil([] { return bool(Item("_btnCanvas")); });
     EXPECT_EQ(claimed, "level_2 ");
     Click("_btnCanvas");
@@ -125,7 +125,7 @@ TEST_F(Levels, OfRunnersHaveATrackOfTheirOwn) {
     EXPECT_EQ(Reads("_textHeroName"), "Dozavi") << "the other one whom Kim has";
 }
 
-// Kim is in the first stadium; the second has one item, which Kim doesn't have.
+// Kim's level is in the first stadium. The second stadium unlocks one item, which Kim doesn't have.
 TEST_F(Levels, LieInStadiumsThatTellWhatTheyBring) {
     auto levels = *DataManager::AccountLevelData;
     levels.Clear();

@@ -17,7 +17,7 @@
 
 namespace Orvanta {
 
-// Kim comes into the lobby.
+// The lobby with a scripted backend and the player Kim, who has 100 gold.
 class Lobby : public ScriptedAccount {
 protected:
     Lobby() {
@@ -40,7 +40,7 @@ protected:
         Frames(3);
     }
 
-    // Once the player has entered: the catalogue that came is empty.
+    // Adds a product to the shop's catalogue. Call this after Enter, which loads an empty catalogue.
     static void Offer(ProductData product) {
         auto products = *DataManager::Products;
         products.Add(std::move(product));
@@ -50,7 +50,8 @@ protected:
     static void Frames(int frames) {
         for (int i = 0; i < frames; ++i) Window().RunFrame(1. / 60);
     }
-    // The topmost of that name that can be seen. Of several alike, "_tglLocale KO_KR" is the one with that key.
+    // Returns the topmost visible item with this name; empty if there is none. If several items have the same
+    // name, their key can follow it: "_tglLocale KO_KR".
     static Widget Item(const std::string& name) {
         Widget found;
         for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {

@@ -70,7 +70,8 @@ TEST_F(Lobby, LeadsThereAndBackByAGamepad) {
     };
     Enter();
     Frames(60);
-    if (!UIManager::Instance().IsUIListEmpty()) press("<Gamepad>/buttonEast");  // today's present
+    // closes the attendance rewards
+    if (!UIManager::Instance().IsUIListEmpty()) press("<Gamepad>/buttonEast");
     for (const char* button :
         {"_btnRunners", "_btnMyRoom", "_btnPowerUps", "_btnShop", "_btnTasks", "_btnMailBox", "_btnFriends",
             "_btnParty", "_btnJoin", "_btnOpenAccountLevelReward", "_settingBtn"}) {
@@ -105,7 +106,8 @@ TEST_F(Lobby, AsksForTheAccountOnce) {
     std::atomic<bool> knowsWhoAsks = false;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
-        answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);  // Kim waits for none
+        // enough tickets, so the lobby doesn't sync again for a new one
+        answer.mutable_userstate()->mutable_userdata()->set_boxticket(9);
         ++answered;
         return Status::OK;
     });
@@ -211,13 +213,12 @@ TEST_F(Lobby, LooksForARace) {
         EXPECT_EQ(Reads("_messageTxt"), LocalizationManager::Get(why));
         EXPECT_TRUE(UIManager::Instance().IsOpenedUI<LobbyUI>());
         EXPECT_FALSE(UIManager::Instance().IsEscapeLocked);
-        Frames(70);  // its button doesn't answer at once
+        Frames(70);  // the close button is disabled at first
         Click("_closeBtn");
     }
     EXPECT_EQ(searches, 3);
 }
 
-// One step at a time, until there is only the question whether to quit.
 TEST_F(Lobby, SparksWhereItIsPressed) {
     Enter();
     const Vector2 sky{900, 800};
@@ -228,7 +229,8 @@ TEST_F(Lobby, SparksWhereItIsPressed) {
 
 TEST_F(Lobby, IsWhereTheBackKeyLeads) {
     Enter();
-    SimulatedFinger().Click(Item("_settingBtn"));  // there are touch controls for fingers
+    // a touch makes the settings show the button for touch controls
+    SimulatedFinger().Click(Item("_settingBtn"));
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<SettingUI>());
     EXPECT_FALSE(Item("_btnPlay"));
     Click("_btnControls");
@@ -249,7 +251,7 @@ TEST_F(Lobby, SaysThatTheBackendIsLostAndLeadsToTheTitle) {
         Calls::Sync::Sync, [](auto&, auto&, auto&) { return Status(grpc::StatusCode::NOT_FOUND, ""); });
     Enter();
     RunUntil([] { return UIManager::Instance().IsOpenedUI<AnnouncementUI>(); });
-    Frames(70);  // its button doesn't answer at once
+    Frames(70);  // the close button is disabled at first
     Click("_closeBtn");
     EXPECT_EQ(GameSceneManager::NextSceneType(), SceneType::TITLE);
 }
@@ -335,12 +337,12 @@ TEST_F(Lobby, SellsLives) {
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Frames(2);
     EXPECT_FALSE(Item("_showAdButton")) << "there are no advertisements";
-    Click("_purchaseButton");  // without any gems
+    Click("_purchaseButton");  // Kim has no gems
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<AnnouncementUI>())
         << "the shop has none, and says where there are more";
     UIManager::Instance().CloseUI<AnnouncementUI>();
     UIManager::Instance().CloseUI<LifePurchaseUI>();
-    gems = 5;  // won in another window
+    gems = 5;  // Kim has won them in another window of the game
     ResultOf(LifePurchaseUI::OpenTab(LifePurchaseType::ChallengeNormalLife));
     Click("_purchaseButton");
     Click("_btnConfirm");
@@ -355,7 +357,7 @@ TEST_F(Lobby, LetsTheRunnerPlay) {
     const auto yaw = [&runner] { return runner.Rotation().Euler().y; };
     const Vector2 middle{960, 560};
     SimulatedFinger mouse = SimulatedFinger::Mouse();
-    Frames(90);  // until he has greeted
+    Frames(90);  // the runner greets the player first
 
     mouse.MoveTo({1800, 560});
     Frames(60);

@@ -13,7 +13,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has four letters; there is something in the one of the fifth day.
+// Kim has four letters. The one of day 5 has a reward.
 class MailInTheLobby : public Lobby {
 protected:
     MailInTheLobby() {
@@ -88,7 +88,7 @@ protected:
         Frames(2);
     }
 
-    std::mutex guard;  // calls come on threads of their own
+    std::mutex guard;  // the backend handles calls on other threads
     Commons::UserState account = Kim(100);
     std::string heard;
 };
@@ -163,7 +163,7 @@ TEST_F(MailInTheLobby, IsTakenAllAtOnce) {
     EXPECT_EQ(Reads("_txtCount") + Reads("_txtAmount"), "\u00d7200") << "gold from both";
     Click("_btnCanvas");
     Hears("read day 1, read day 2, read day 3, read day 5, ");
-    RunUntil([] { return !Item("_btnAllClaim").Interactable(); });  // when the answer has arrived
+    RunUntil([] { return !Item("_btnAllClaim").Interactable(); });  // disabled when the response has arrived
 }
 
 TEST_F(MailInTheLobby, SaysOfHowManyThingsItShowsOnlySome) {
@@ -179,7 +179,7 @@ TEST_F(MailInTheLobby, SaysOfHowManyThingsItShowsOnlySome) {
     EXPECT_EQ(Reads("_txtMore"), "+2");
 }
 
-// While the player looks at it.
+// The letter expires while it is open.
 TEST_F(MailInTheLobby, GoesWhenItsTimeIsOver) {
     Enter();
     Click("_btnMailBox");

@@ -27,7 +27,8 @@ std::string Names(const MapList& maps) {
     return names;
 }
 
-// Lea has built Tower and Bridge, and Kim likes Bridge. The game itself has a Harbour to race in and a Meadow against the clock.
+// Lea has published Tower and Bridge, and Bridge is one of Kim's favourites. Two maps are official: Harbour
+// for races, and Meadow for time attacks.
 class MapBrowser : public ScriptedAccount {
 protected:
     MapBrowser() {
@@ -135,7 +136,7 @@ TEST(MapVote, IsOneCallAtMost) {
     for (const auto& c : cases) EXPECT_EQ(VoteBetween(c.before, c.now), c.vote);
 }
 
-// Kim has opened the maps of the world.
+// Kim has opened the screen with all published maps.
 class MapWindow : public MapBrowser {
 protected:
     MapWindow() {
@@ -258,7 +259,7 @@ TEST_F(MapWindow, GivesWayToTheSearchForAnOfficialRun) {
     });
     SimulatedFinger::Mouse().Click(Widget(button));
     EXPECT_FALSE(screens.IsOpenedUI<MapDetailPopupUI>());
-    RunUntil([&screens] { return screens.IsOpenedUI<AnnouncementUI>(); });  // there is none
+    RunUntil([&screens] { return screens.IsOpenedUI<AnnouncementUI>(); });  // matchmaking fails
 }
 
 TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {
@@ -271,7 +272,7 @@ TEST_F(MapWindow, LeadsFromAMapToOthersOfItsKind) {
         if (const Widget tag(each->Object()); tag.Active() && tag.Setting("filter") == "official")
             official = tag;
     SimulatedFinger::Mouse().Click(official);
-    Expect("Harbour");  // and not Meadow: the search is still for races
+    Expect("Harbour");  // without Meadow, because the filter for races is still on
 }
 
 TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {
@@ -285,7 +286,7 @@ TEST_F(MapWindow, SaysThatTheBackendIsLostAndGoesOn) {
     Expect("Bridge");
 }
 
-// As it does for those who come back from there.
+// The screen opens with the details of one map, as after a race on that map.
 TEST_F(MapWindow, TellsOfOneMap) {
     Expect(Everything);
     LyrithWorldUI::Open(LyrithWorldMenu::DailyPuzzle);
@@ -313,7 +314,7 @@ TEST_F(Lobby, LeavesTheSearchOfMapsFreeWhenSomethingAboveItCloses) {
     EXPECT_TRUE(hasFrame());
 }
 
-// Two clicks in the window: where the maps are, and on one of them.
+// Two clicks start a race: on the button for maps, and on the Play button of one.
 TEST_F(Lobby, LeadsToTheMapsOfTheWorldAndIntoARaceThere) {
     backend.On(Calls::Map::ListCommunityMaps, [](auto&, auto&, auto&) { return Status::OK; });
     backend.On(Calls::Map::GetDailyPuzzle, [](auto&, auto&, auto& answer) {

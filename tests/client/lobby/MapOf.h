@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A map that somebody has published.
+// Returns the entry of a published map.
 inline commons::MapEntry MapOf(const char* creator, const char* name, const char* mode = "Main") {
     commons::MapEntry map;
     map.set_creatorid(creator);

@@ -14,7 +14,7 @@ namespace {
 
 class Modes : public Lobby {
 protected:
-    // That of the card at this place.
+    // Selects the mode whose card has this index.
     static void Choose(int index) {
         Click("_btnMode");
         Frames(30);
@@ -35,10 +35,10 @@ TEST_F(Modes, ArePlayedAsTheirCardsSay) {
     });
     Enter();
     for (int index = 1; const GameModeSelectionData* card = SelectedMode::Card(index); ++index) {
-        if (card->Mode == ModeType::TimeAttack) continue;  // on a map of the world
+        if (card->Mode == ModeType::TimeAttack) continue;  // its card leads to the published maps
         Choose(index);
         EXPECT_EQ(Reads("_txtTitle"), card->Title());
-        Press("<Gamepad>/buttonSouth");  // Play comes next
+        Press("<Gamepad>/buttonSouth");  // the Play button has the focus now
         RunUntil([] { return OV::CurrentPhase() == GamePhase::Countdown; });
         EXPECT_EQ(GameManager::Room().Mode, card->Mode);
         EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
@@ -55,7 +55,7 @@ TEST_F(Modes, AreStillChosenAfterANewStart) {
     Enter();
     Click("_btnMode");
     Frames(30);
-    Click("_btnHelp");  // of the last card
+    Click("_btnHelp");  // the help button of the last card
     Frames(30);
     EXPECT_EQ(Reads("_txtDesc"), "The ground gives way: don't fall!");
     Click("_btnSelect");

@@ -22,7 +22,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has built a Tower, and nothing is closed.
+// Kim has saved the map Tower. No part of the game is closed.
 class MyMaps : public testing::Test {
 protected:
     MyMaps() {
@@ -69,7 +69,7 @@ protected:
         kim.Type(map);
         kim.Touch("_btnConfirm");
     }
-    // A notice isn't closed by accident at once.
+    // Closes the open notice and returns its message. The close button is disabled at first.
     std::string Notice() {
         if (!kim.WaitsFor("_closeBtn")) return "none";
         const std::string message = kim.Reads("_messageTxt");
@@ -105,7 +105,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.Touch("_btnCopy");
     Name("Tower");
     EXPECT_EQ(Notice(), "Map name already exists");
-    kim.Press("<Keyboard>/escape");  // out of the field, where one could type another
+    kim.Press("<Keyboard>/escape");  // leaves the text field; the next press closes the popup
     kim.Press("<Keyboard>/escape");
     kim.Touch("_btnCopy");
     Name("..Tower 2 ");
@@ -153,7 +153,7 @@ TEST_F(MyMaps, AreCopiedSubmittedAndDeleted) {
     kim.On([] { EXPECT_FALSE(FileExists(FileOf("Tower") + ".lm")) << "another Tower would begin with it"; });
 }
 
-// As a closed window has left them.
+// The maps have only drafts, as when the window was closed before the first save.
 TEST_F(MyMaps, AreThereBeforeTheyAreSaved) {
     ASSERT_TRUE(Lists("Tower"));
     kim.On([] {
@@ -201,7 +201,7 @@ TEST_F(MyMaps, AreWhereTheirBuilderReturnsToAfterATimeAttack) {
     EXPECT_EQ(kim.Reads("_txtMapName"), "Tower");
 }
 
-// Where no popup is open that could tell what has become of them.
+// In this list, no popup of the map is open when the map is deleted.
 TEST_F(MyMaps, AreDeletedInTheListOfAll) {
     kim.On([] { UIManager::Instance().OpenUI<CustomLevelUI>(); });
     ASSERT_TRUE(kim.WaitsFor("_toggles MyLevels"));
@@ -225,7 +225,7 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     const auto hear = [&offered](const Frontend::GroupStreamObject& news) {
         if (news.type() == Frontend::GROUP_NOTIFICATION_MAP_CHANGE) offered = news.mapid();
     };
-    std::optional<GroupStream> other;  // whoever joins now
+    std::optional<GroupStream> other;  // another member, who joins after the map was chosen
     kim.RunFrames(60);
     kim.On([&] { other.emplace(hear, Frontend::GroupStreamObject()); });
     EXPECT_TRUE(kim.RunUntil([&offered] { return offered.ends_with("-Tower"); }, 10)) << offered;
@@ -237,7 +237,7 @@ TEST_F(MyMaps, CanBeOfferedToAParty) {
     EXPECT_FALSE(kim.Sees("_btnPlayRandomMap"));
 }
 
-// Who took a damaged map for an empty one would write over it with the next save.
+// If a damaged map opened as an empty one, the next save would overwrite it.
 TEST_F(MyMaps, StayAsTheyAreIfTheyCantBeRead) {
     kim.On([] { ReplaceFile(FileOf("Tower") + ".lm", "rubbish"); });
     ASSERT_TRUE(Lists("Tower"));
@@ -265,7 +265,7 @@ TEST_F(MyMaps, AreBuiltTriedAndSaved) {
     kim.Touch("_btnPlay");
     ASSERT_TRUE(kim.WaitsFor("_btnClose"));
     EXPECT_TRUE(kim.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
-    kim.RunFrames(20);  // it is where the other button was, and not meant by a double click
+    kim.RunFrames(20);  // this button appears where the last one was, and ignores a double click
     kim.Touch("_btnClose");
     ASSERT_TRUE(kim.WaitsFor("_btnSave"));
     kim.Touch("_btnSave");

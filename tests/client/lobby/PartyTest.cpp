@@ -29,7 +29,7 @@
 namespace Orvanta {
 namespace {
 
-// Some who have the game on one machine. The first founds a party, and the others type in its code.
+// Several players with the game. The first one creates a party, and the others join with its code.
 class Party : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
@@ -56,7 +56,8 @@ protected:
         StartBackend(std::stoi(address.substr(address.rfind(':') + 1)));
     }
 
-    // One of them may have a line of their own.
+    // Starts the games and brings their players into one party. The player with the index `onLine` connects
+    // to the address `line` instead of the backend's.
     void Gather(int count, size_t onLine = 4, const std::string& line = "") {
         for (const char* name : {"Kim", "Lee", "Ann", "Bo"}) {
             if (int(players.size()) == count) break;
@@ -80,7 +81,8 @@ protected:
         }
     }
 
-    // Whom this player sees in the lobby: the host has a mark, and brackets are around those who still race.
+    // Returns the party members that this player's lobby shows: "*" follows the host's name, and members who
+    // still race are in brackets.
     std::string See(int player) {
         return players[size_t(player)]->On([] {
             std::string all;
@@ -126,7 +128,7 @@ protected:
     }
 };
 
-// The players are on a second device each, which only stands in the lobby.
+// Both players also have the game open on a second device, which stays in the lobby.
 TEST_F(Party, RacesWithEachMemberOnceHoweverManyDevicesTheyAreOn) {
     Gather(2);
     for (int i = 0; i < 2; ++i) {
@@ -203,7 +205,7 @@ TEST_F(Party, OfFourRacesTogetherTwice) {
 }
 
 TEST_F(Party, RacesWithWhomeverLosesTheLineForAMoment) {
-    for (const size_t loser : {1u, 0u}) {  // the host last
+    for (const size_t loser : {1u, 0u}) {  // first a member, then the host
         SCOPED_TRACE(loser);
         ResponseDroppingProxy line(backend->Address());
         ASSERT_NO_FATAL_FAILURE(Gather(2, loser, line.Address()));
@@ -225,7 +227,8 @@ TEST_F(Party, RacesWithWhomeverLosesTheLineForAMoment) {
     }
 }
 
-// On the host's own machine. Whoever doesn't come keeps nobody waiting for long, and meanwhile the others run about.
+// The host's device runs the race. A member whose game doesn't respond delays the race only for a short time,
+// in which the others can run around.
 TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     Gather(3);
     players[0]->On([] {
@@ -239,7 +242,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     players[0]->Touch("_btnPlay");
     players[0]->Touch("_btnPlay");  // a double click
     players[2]->StandStill(20);
-    players.push_back(std::move(players[2]));  // so that the two others are asked first
+    players.push_back(std::move(players[2]));  // the test runs the responsive games first
     players.erase(players.begin() + 2);
     const auto late = std::move(players.back());
     players.pop_back();
@@ -270,7 +273,7 @@ TEST_F(Party, RacesOnTheMapThatItsHostHasChosen) {
     players[0]->Touch("_btnLobby");
     players[0]->RunFrames(60);
     EXPECT_EQ(players[0]->Reads("_messageTxt"), "Leave the race? That ends it for everyone.");
-    players[0].reset();  // its host's game crashes
+    players[0].reset();  // as when the host's game crashes
     ASSERT_TRUE(PlayUntil([this] { return AreAllIn(SceneType::LOBBY); }));
 }
 
@@ -301,7 +304,7 @@ TEST_F(Party, SeesTheWinnersTimeAfterATimeAttack) {
     EXPECT_TRUE(players[1]->Reads("_textName").starts_with("Lee")) << "below, without a time";
 }
 
-// Who has pressed something else at the same moment.
+// The member has started another race at the same moment.
 TEST_F(Party, BeginsWithoutAMemberWhoIsOnTheWayElsewhere) {
     Gather(2);
     players[0]->On([] {
@@ -342,7 +345,7 @@ TEST_F(Party, TakesAMapForTheModeThatItsHostWants) {
         players[0]->RunFrames(60);
     }
     EXPECT_EQ(players[0]->On([] { return Focus().Focused()->objectName(); }), "_btnPlay") << "comes next";
-    players[0]->On([] { SelectedMode::Select(0); });  // back to the races that the backend finds
+    players[0]->On([] { SelectedMode::Select(0); });  // back to matched races
     ASSERT_TRUE(PlayUntil([this] { return players[1]->Reads("_txtTitle") == "Battle run"; }));
     EXPECT_EQ(players[1]->Reads("_mapNameText"), "");
 }
@@ -441,7 +444,8 @@ TEST_F(Party, GoesOnWithoutItsHostWhoSendsOthersAway) {
     Gather(3);
     players[0]->Touch("_btnCancel");
     ASSERT_TRUE(PlayUntil([this] { return See(0).empty() && See(1) == "Lee* Ann" && See(2) == "Lee* Ann"; }));
-    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });  // as in a race: Ann hears nothing
+    // closes the group stream, as in a race: Ann gets no notifications
+    players[2]->On([] { GroupSessionManager::Instance().CloseGroup(); });
     players[1]->Touch("_btnKick");
     ASSERT_TRUE(PlayUntil([this] { return See(1) == "Lee*" && See(2).empty(); }));
     players[2]->On([] { FrontendServiceClient::Instance().Sync(); });

@@ -10,7 +10,7 @@ TEST_F(ScriptedAccount, AsksForAnotherPuzzleInTimeHoweverWrongTheClockIs) {
     const DateTime begun = Time().UtcNow();
     const struct {
         const char* clock;
-        double left, jump;  // seconds; the clock jumps after 50
+        double left, jump;  // seconds until the next puzzle, and by which the clock jumps after 50 seconds
         int lasts;
     } cases[] = {
         {"is right", 100, 0, 100},

@@ -23,7 +23,7 @@ protected:
     Rating() { DataManager::Load(); }
 };
 
-// Boards are written like "A1500 B1500 Cx": who, and the rating; x is none.
+// A board is written as "A1500 B1500 Cx": the players and their ratings, where x is an unranked player.
 TEST_F(Rating, PlacesPlayersOnTheBoard) {
     const struct {
         const char* board;
@@ -33,9 +33,9 @@ TEST_F(Rating, PlacesPlayersOnTheBoard) {
     } cases[] = {
         {"", "M1500", 1, ""},
         {"B1500 A1500 C1400", "C1400", 3, "1A 1B 3C"},
-        {"A1500 M1500 C1400", "M1500", 1, "1M 1A 3C"},  // among equals, one comes first oneself
+        {"A1500 M1500 C1400", "M1500", 1, "1M 1A 3C"},  // the own entry comes first among equals
         {"B1500 Ax C1200", "C1200", 3, "1B 3C -A"},
-        {"A1500 B1400 C1400", "M1400", 2, "1A 2M 2B"},  // beyond the end of the list
+        {"A1500 B1400 C1400", "M1400", 2, "1A 2M 2B"},  // the player isn't in the list that the backend sent
         {"A1500 B1400", "M1300", 3, "1A 2B"},
         {"A1500 Bx Cx", "Mx", 0, "1A -M -B"},
         {"A1500 B1400", "Mx", 0, "1A 2B"},
@@ -139,9 +139,9 @@ TEST_F(Rating, ShowsHowFarThePassIs) {
         int points, overflows;
         const char* shown;
     } cases[] = {
-        {"spring", 30, 0, "level 1: 0/0"},  // it hasn't begun
+        {"spring", 30, 0, "level 1: 0/0"},  // the first step hasn't been reached
         {"spring", 130, 0, "level 1: 30/150"},
-        {"spring", 260, 2, "level 2: 310/150"},  // the last step comes again and again
+        {"spring", 260, 2, "level 2: 310/150"},  // the last step repeats, and its reward was claimed twice
         {"winter", 130, 0, "level 1: 0/0"},
     };
     for (const auto& c : cases) {

@@ -20,7 +20,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim in the lobby. There are presents for the first two days; Kim has the first already.
+// Kim can claim the attendance reward of the second day, and has already claimed the first one.
 class RewardsInTheLobby : public ScriptedAccount, Listener<CurrencyAcquireEvent> {
 protected:
     RewardsInTheLobby() {
@@ -65,7 +65,7 @@ protected:
     static std::string Shown(std::string_view text) {
         return Text(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(text)).Get();
     }
-    // What is seen in the end of all that was in the boxes.
+    // Returns the names and amounts in the summary that is shown after the last box.
     static std::string Summary() {
         Frames(3);
         std::string all;
@@ -83,7 +83,7 @@ protected:
     bool refused = false;
     std::map<std::string, std::vector<std::string>> rewards = {
         {"welcome_2", {"stamp_20"}}, {"race_box_rare", {"box_rare"}}};
-    std::string flights;  // what has come to its counter
+    std::string flights;  // the gains that have flown to their counters
 
 private:
     void OnEvent(const CurrencyAcquireEvent& gain) override {
@@ -136,12 +136,12 @@ TEST_F(RewardsInTheLobby, BoxesAreOpenedBeforeTheRestIsShown) {
         {{"welcome_2", rewards["welcome_2"]}, {"welcome_1", {"gold_100"}}}, [&seen] { seen = true; }));
     ASSERT_TRUE(IsOpen<LootBoxRewardUI>());
     std::string names;
-    for (int touch = 0; touch < 4; ++touch) {  // nobody has to wait for anything
+    for (int touch = 0; touch < 4; ++touch) {  // a touch skips each animation
         names += Shown<LootBoxRewardUI>("_txtCurrentItemName") + ", ";
         Click(UIManager::Instance().GetUI<LootBoxRewardUI>()->Object().FindBelow("_btnCanvas"));
     }
     EXPECT_EQ(names, "EPIC, EPIC, Stamps, You got, ");
-    RunUntil([] {  // what was in it flies away in real time
+    RunUntil([] {  // the rewards fly away in real time
         QCoreApplication::processEvents();
         return !IsOpen<LootBoxRewardUI>();
     });
@@ -177,7 +177,7 @@ TEST_F(RewardsInTheLobby, ItemsAreTheCardsThatThePlayerNowHas) {
     EXPECT_EQ(card(90001), "no card");
 }
 
-// Nobody wants to tap through the whole pass.
+// Claiming a whole pass must not need a tap for each reward.
 TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
     rewards["welcome_2"] = {"gold_100", "gold_200", "gold_100"};
     ResultOf(ClaimRewardRequest::ClaimRewards({{"welcome_2", rewards["welcome_2"]}}));
@@ -202,7 +202,7 @@ TEST_F(RewardsInTheLobby, ManyThingsAreSummedUpAndSeenAtOnce) {
     EXPECT_FALSE(IsOpen<LootBoxRewardUI>());
 }
 
-// Without skipping, each box and each thing is seen; in the end, everything once.
+// Without skipping, each box shows its rewards one by one, and a summary follows.
 TEST_F(RewardsInTheLobby, WhoSkipsBoxesSeesAllThatWasInThem) {
     const auto things = [](std::vector<std::pair<int, int>> contents) {
         std::vector<RewardSlotData> rewards;
@@ -234,9 +234,9 @@ TEST_F(RewardsInTheLobby, OlderBoxesGiveOneThingAfterTheOther) {
         for (const char* text : {"_txtName", "_txtAmount"})
             seen += Text(*screen.FindBelow("_rewardSlot")->FindBelow(text)).Get();
     };
-    touch(2);  // it opens, and gives the first
-    touch(2);  // who can't wait has it at once
-    touch(3);  // the next box
+    touch(2);  // opens the box and shows the first reward
+    touch(2);  // skips the animation of the second reward
+    touch(3);  // opens the next box
     EXPECT_EQ(seen, "Stamps\u00d720Gold\u00d7100Gold\u00d750");
     EXPECT_FALSE(Widget(*screen.FindBelow("_btnClose")).ActiveSelf());
     touch(2);
@@ -265,7 +265,7 @@ TEST_F(RewardsInTheLobby, BoxesOfRacesClimbOnTheWayBack) {
     EXPECT_EQ(seen, 2);
 }
 
-// Their contents are in the account already, and nothing else tells of them.
+// The account already has the rewards of these boxes, so only opening the boxes shows them to the player.
 TEST_F(RewardsInTheLobby, BoxesInWhoseMidstTheGameEndedAreOpenedAtTheNextStart) {
     int seen = 0;
     const auto open = [&seen] { return LootBoxClaimableChecker::TryClaimLootBox([&seen] { ++seen; }); };
@@ -293,12 +293,12 @@ TEST_F(RewardsInTheLobby, TheSameThingTwiceIsShownOnce) {
         claim.set_replacementcontentid(instead);
         claim.set_replacementamount(each);
     };
-    add("302", 2, "90001", 30);  // a skin that Kim has: gold instead
+    add("302", 2, "90001", 30);  // Kim already owns this skin, and gets gold instead
     add("5", 1);
     add("90001", 50);
     add("302", 1, "90001", 30);
     add("5", 4);
-    *claims.rbegin()->mutable_spare() = claims[3];  // cards that were left
+    *claims.rbegin()->mutable_spare() = claims[3];  // cards left over from unlocking a runner
     add("2", 3);
     add("2", 1, "unknown", 30);
     add("4711", 1);

@@ -32,7 +32,7 @@ TEST(WalkSurface, LeadsAroundFurnitureAndNeverThroughIt) {
     EXPECT_FALSE(WalkSurface({2, 2}, {{{}, {2, 2}}}).Nearest({}));
 }
 
-// Kim has Zivor and Dozavi, and a room for two.
+// Kim has the runners Zivor and Dozavi, and a room for two.
 class RoomScreen : public Lobby {
 protected:
     RoomScreen() {
@@ -73,7 +73,7 @@ protected:
         ClickSlot<RoomPopUpSelectRunners, RoomActiveRunnerSlotUI>(place, "_btnPlace");
     }
 
-    std::atomic<int> level = 0;  // none yet: the backend has no room of Kim's
+    std::atomic<int> level = 0;  // 0: the backend hasn't stored a room for Kim yet
 };
 
 TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
@@ -83,7 +83,7 @@ TEST_F(RoomScreen, RunnersMoveInAndUseTheFurniture) {
     ClickSlot<RoomUI, RoomActiveRunnerSlotUI>(0, "_btnPlace");
     Frames(20);
     Pick(0, 0);
-    Pick(0, 1);  // he moves
+    Pick(0, 1);  // moves the same runner to the other place
     Pick(1, 0);
     Click("_btnConfirm");
     RunUntil([] { return WhoIsThere().size() == 2; });

@@ -18,7 +18,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has Zivor in the harbour's skin, Dozavi, and some cards of Reru.
+// Kim has the runner Zivor with the harbour skin, the runner Dozavi, and some cards of Reru.
 class Runners : public Lobby {
 protected:
     Runners() {
@@ -106,7 +106,7 @@ private:
     Commons::UserState state;
 };
 
-// Nobody shall pay for somebody who is already on his way.
+// The player should know which runners are account level rewards before buying one.
 TEST_F(Runners, SayAtWhichLevelTheyComeByThemselves) {
     auto levels = *DataManager::AccountLevelData;
     levels.Clear();
@@ -133,7 +133,7 @@ TEST_F(Runners, StandThereAsSoonAsTheyAreTouchedAndRaceOnceTheyAreChosen) {
     RunUntil([] { return IsOpen<AnnouncementUI>(); });
     EXPECT_TRUE(IsOpen<RunnersUI>());
     EXPECT_EQ(Known().SelectedHeroId, 2);
-    Frames(70);  // its button doesn't answer at once
+    Frames(70);  // the close button is disabled at first
     Click("_closeBtn");
 
     refuses = false;
@@ -229,7 +229,7 @@ TEST_F(Runners, GetBetterForSuperCoins) {
 
 TEST_F(Runners, AreBoughtAsTheirDefaultSkin) {
     Enter();
-    auto products = *DataManager::Products;  // the catalogue was empty
+    auto products = *DataManager::Products;  // Enter has loaded an empty catalogue
     products.Add(
         {.ProductId = "runner_reru", .NameKey = "hero_reru_name", .Price = 2500, .BuyLimitCount = 1});
     DataManager::Products.Replace(products);

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim has 100 gold, Zivor at level 3, and a shop that sells what the test says.
+// Kim has 100 gold and the runner Zivor. The test chooses what the shop sells.
 class Shopping : public Lobby {
 protected:
     Shopping() {
@@ -22,7 +22,7 @@ protected:
             *answer.mutable_userstate() = Kim(100);
             answer.mutable_userstate()->mutable_userdata()->set_accountlevel(1);
             Commons::DeckItemEntry& best = *answer.mutable_userstate()->add_owneddeckitems();
-            best.set_deckitemid(20004);  // the shield
+            best.set_deckitemid(20004);  // the shield, which needs no more cards at level 5
             best.set_level(5);
             return grpc::Status::OK;
         });
@@ -76,7 +76,7 @@ protected:
             _products.push_back(product);
         }
     }
-    // What it sells from now on, at the same places.
+    // Replaces the products of the catalogue. The layout stays the same.
     void Restock(const std::vector<Commons::Product>& products) {
         const std::lock_guard lock(_guard);
         _products = products;
@@ -192,7 +192,7 @@ TEST_F(Shopping, TellsOfWhatEndedWhileItWasOpen) {
     RunUntil([] { return Shown() == "60 "; });
 }
 
-// The clocks of the game and of the backend needn't agree.
+// The clocks of the game and of the backend can differ.
 TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
     const int64_t midnight = Time().UtcNow().UnixSeconds() + 600;
     Commons::Product today = Product("today", 0, 0, "gem_10", "TodayOfferFree");
@@ -217,7 +217,7 @@ TEST_F(Shopping, HasNewOffersAtMidnightWithoutAskingAllTheTime) {
     RunUntil([&] { return catalogues > before; });
     RunUntil([] { return Item("_freeMark").Active(); });
     EXPECT_EQ(Tiles().size(), 1u);
-    RunUntil([&] {  // the backend goes on saying that `today` will have come back
+    RunUntil([&] {  // the backend keeps sending `today`, although its offer is over
         pass(1);
         return catalogues > before + 3;
     });
@@ -240,7 +240,8 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     } cinema;
     Ads.Plug(cinema);
     std::atomic<int> claims = 0;
-    std::atomic<bool> isEarned = true;  // the last time, and then the game ended
+    // Kim had watched an advertisement when the game ended, and hasn't claimed the reward
+    std::atomic<bool> isEarned = true;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
         *answer.mutable_userstate() = Kim(100);
         (*answer.mutable_userstate()->mutable_claimabletasks())["film"] = isEarned ? 1 : -1;
@@ -271,7 +272,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
     UIManager::Instance().CloseLastUI();
     WaitUntilDone();
 
-    isEarned = true;  // as soon as it has been watched
+    isEarned = true;  // the backend grants the reward as soon as the video has been watched
     ClickTile(0);
     RunUntil([&] { return claims == 3; });
     EXPECT_EQ(cinema.Watched, "film");
@@ -285,7 +286,7 @@ TEST_F(Shopping, GivesWhatAnAdvertisementHasEarned) {
 }
 
 TEST_F(Shopping, HasOnlyWhatThePlayerCanUse) {
-    // A catalogue that is wrong doesn't close the shop.
+    // Invalid products in the catalogue don't keep the shop from opening.
     Sell("RunnerAndItem", {Product("his own", 1, 1, "runner_zivor", "Runner"),
                               Product("new runner", 2, 1, "runner_reru", "Runner"),
                               Product("item", 3, 1, "item_bola_3", "PowerUp"),
@@ -334,7 +335,7 @@ TEST_F(Shopping, OpensWhereSomethingIsMissing) {
     Sell("LootBox", {Product("box", 1, -1, "box_common", "LootBox")});
     Sell("Currency", {Product("gems", 1, -1, "gem_10", "Gem")});
     Enter();
-    Click("_btn");  // the plus at the gems
+    Click("_btn");  // the button with the plus sign beside the gems
     EXPECT_FALSE(IsOpen<ShopUI>());
     EXPECT_EQ(Reads("_messageTxt"), "Go to the shop for more gems?");
     Click("_btnConfirm");
@@ -349,7 +350,7 @@ TEST_F(Shopping, OpensWhereSomethingIsMissing) {
     UIManager::Instance().GetUI<ShopUI>()->MoveTab(ShopTabType::BoxTicket);
     RunUntil([&] { return isSeen("_slots BoxTicket"); });
     EXPECT_FALSE(isSeen("_slots Currency"));
-    UIManager::Instance().GetUI<ShopUI>()->MoveTab(ShopTabType::RunnerSkin);  // has nothing
+    UIManager::Instance().GetUI<ShopUI>()->MoveTab(ShopTabType::RunnerSkin);  // this tab is empty
     Frames(1);
     EXPECT_TRUE(isSeen("_slots BoxTicket"));
 }

@@ -45,9 +45,8 @@ Commons::MapEntry MapOf(const std::string& docId, float best = 0) {
     return map;
 }
 
-// ------------------------------------------------------------------------------------------------- the stages
-
-// The backend has seven stages of the prologue and two speed runs, and Kim has done so many.
+// The backend has seven stages of the prologue, of which Kim has finished the first ones, and three stages of
+// other themes.
 class Stages : public ScriptedAccount {
 protected:
     void Load(int done) {
@@ -77,7 +76,7 @@ TEST_F(Stages, OpenOneAfterTheOther) {
         {"Prologue-05", 5, true},
         {"Prologue-06", 6, false},
         {"AstraTech-01", 1, false},
-        {"Prologue-99", 0, true},  // as its theme is
+        {"Prologue-99", 0, true},  // an unknown stage is open if its theme is
         {"Underwater-01", 0, false},
         {"", 0, false},
     };
@@ -116,8 +115,6 @@ TEST_F(Stages, StandOnTheirWayAsThePlayerLeftThem) {
     EXPECT_TRUE(StageSlotData::Of(StageTheme::FrenZ).empty());
 }
 
-// --------------------------------------------------------------------------------------------------- the rest
-
 TEST(EndlessRun, ShowsItsLastMaps) {
     const auto shown = [](std::string_view run) {
         std::vector<ChallengeRecord> records;
@@ -154,9 +151,7 @@ TEST_F(Stages, OpenHereAfterARunOnAnotherMachine) {
     RunUntil([this] { return stages.IsStageUnlocked("Prologue-06"); });
 }
 
-// ------------------------------------------------------------------------------------------- from the lobby on
-
-// Kim goes for a run. The backend hears of it all.
+// Kim starts solo runs from the lobby. The backend records the calls that report them.
 class Alone : public Lobby {
 protected:
     Alone() {
@@ -236,7 +231,8 @@ protected:
         RunUntil([&] { return bool(Item(item)); });
         Frames(5);
     }
-    // What the backend was told since the last time. Its threads may still be at it.
+    // Expects these calls since the last check. Waits for them, because the backend handles calls on other
+    // threads.
     void ExpectHeard(const std::string& calls) {
         RunUntil([&] {
             const std::lock_guard lock(_mutex);
@@ -270,10 +266,10 @@ TEST_F(Alone, GoesFromStageToStageAndFindsThemDoneInTheLobby) {
     Enter();
     Click("_btnStoryMode");
     RunUntil([] { return Item("_button").Interactable() || Item("_txtCoinCount"); });
-    Press("<Keyboard>/enter");  // the story has the focus
+    Press("<Keyboard>/enter");  // the button of the prologue has the focus
     EXPECT_TRUE(UIManager::Instance().IsOpenedUI<StageSelectUI>());
     Frames(5);
-    Press("<Keyboard>/enter");  // and then its first stage
+    Press("<Keyboard>/enter");  // then the first stage has the focus
     EXPECT_EQ(Reads("_txtStageDesc"), "First Jumps");
     Frames(30);
     Click("_btnPlay");
@@ -395,7 +391,7 @@ TEST_F(Alone, PromisesNoLifeThatAnotherWindowHasWon) {
         "ChallengeEasy Endless-0 begins; ChallengeEasy Endless-0 done; ChallengeEasy Endless-1 begins; ");
 }
 
-// Whatever the backend says, it costs the player no more than this run.
+// Invalid data from the backend may only prevent this run, not the use of the game.
 TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto& answer) {
         Commons::MapEntry& stage = (*answer.mutable_stages())["Prologue-01"];
@@ -436,12 +432,12 @@ TEST_F(Alone, ComesBackFromMapsThatMakeNoSense) {
     EXPECT_EQ(Reads("_txtMapBestTime"), "---.---");
     Frames(30);
     Click("_btnPlay");
-    readAndClose();  // the scene's own words
+    readAndClose();  // the message of the scene that couldn't be loaded
     EXPECT_EQ(readAndClose(), LocalizationManager::Get("stage_not_entered"));
     RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
 }
 
-// Children click twice, and so do those who can't wait.
+// Buttons must ignore repeated clicks.
 TEST_F(Alone, RunsOnceHoweverOftenOneClicks) {
     Enter();
     Click("_btnEndlessRun");
@@ -470,7 +466,7 @@ TEST_F(Alone, PaysALifeForAnotherTryAtThePuzzle) {
     Frames(30);
     for (const char* answer : {"_btnCancel", "_btnConfirm"}) {
         Press("<Gamepad>/start");
-        Click(answer);  // the game asks first
+        Click(answer);  // answers the question whether to start over
     }
     Frames(200);
     RunToTheGoal();
@@ -538,7 +534,7 @@ TEST_F(Alone, CanBuyAnotherTryWithWhatThePuzzleHasBrought) {
         Frames(30);
         ASSERT_TRUE(Item("_btnRetry").Interactable());
         Click("_btnRetry");
-        WaitFor("_purchaseButton");  // for what another try needs
+        WaitFor("_purchaseButton");  // another try needs a life, which the player can buy here
     }
 }
 

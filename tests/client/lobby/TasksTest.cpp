@@ -14,7 +14,8 @@
 namespace Orvanta {
 namespace {
 
-// Kim has done the first mission of the day. The backend gives and takes as a real one does.
+// Kim has completed the first mission of the day. The backend grants rewards once for each call id, as the
+// real one does.
 class TasksInTheLobby : public Lobby {
 protected:
     TasksInTheLobby() {
@@ -84,7 +85,7 @@ protected:
         Frames(2);
     }
 
-    std::mutex guard;  // calls come on threads of their own
+    std::mutex guard;  // the backend handles calls on other threads
     Commons::UserState account = Kim(100);
     std::set<std::string> calls;
     int missions = 0, lostAnswers = 0;
@@ -131,7 +132,7 @@ TEST_F(TasksInTheLobby, StayToBeTakenIfTheBackendEnds) {
     Click("_closeBtn");
     EXPECT_TRUE(Item("_btnClaim"));
     EXPECT_EQ(Known().Gold, 100);
-    Click("_btnClaim");  // and the game ends while it waits
+    Click("_btnClaim");  // the test ends while the game waits for the response
 }
 
 TEST_F(TasksInTheLobby, ChangeForWhatTheAccountSays) {
@@ -156,7 +157,8 @@ TEST_F(TasksInTheLobby, ChangeForWhatTheAccountSays) {
     EXPECT_EQ(Known().Gold, 30);
 }
 
-// The clock of this machine may be ahead, and then the backend still has the old day.
+// The device's clock can be ahead of the backend's. Then the first sync after midnight still returns the old
+// day.
 TEST_F(TasksInTheLobby, BeginAnewAtMidnightWithTheScreenOpen) {
     EnterMissions();
     Backend([this] {

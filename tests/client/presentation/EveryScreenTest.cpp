@@ -13,12 +13,13 @@
 namespace Orvanta {
 namespace {
 
-// Nobody who plays in English reads Korean, besides the button that leads there.
+// Returns the visible texts that contain Korean although English is selected. The button that switches to
+// Korean may.
 std::string FindKorean() {
     if (LocalizationManager::Get("btn_yes") != "Yes") return {};
     const auto isKorean = [](std::string_view text) {
         return text != "한국어" && std::ranges::any_of(text, [](char byte) {
-            return byte >= '\xEA' && byte <= '\xED';  // where a letter of Hangul begins
+            return byte >= '\xEA' && byte <= '\xED';  // the first bytes of Hangul syllables in UTF-8
         });
     };
     std::string found;
@@ -28,12 +29,14 @@ std::string FindKorean() {
     return found;
 }
 
-// By a line in DebugSetting.txt, as somebody who builds the game does. Returns what goes wrong, below the screen's name.
+// Opens each screen of the scene as the setting "Open" in DebugSetting.txt does. Returns the logged problems
+// and the Korean texts, with the name of the screen.
 std::string OpenEach(TestGame& player, const char* scene) {
     std::string problems, screen;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         const bool isExpected = text.find("there are no game servers") != text.npos ||
-                                text.find("User is null") != text.npos;  // who races without an account
+                                // expected in a race without an account
+                                text.find("User is null") != text.npos;
         if (level != LogLevel::Info && !isExpected) problems += Format("{0}: {1}\n", screen, text);
     });
     const auto screens =
@@ -52,7 +55,8 @@ std::string OpenEach(TestGame& player, const char* scene) {
     return problems;
 }
 
-// Even if nobody has told it what to show, and also after the player has seen it in another language.
+// Each screen must also open without the data that its caller usually sets, and after the language has
+// changed.
 TEST(EveryScreen, OpensInTheLobby) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
@@ -65,7 +69,7 @@ TEST(EveryScreen, OpensInTheLobby) {
             LocalizationManager::SelectLocale(language);
             UIManager::Instance().CloseAllUI();
         });
-        player.RunFrames(70);  // clocks write each second
+        player.RunFrames(70);  // countdowns update their text once a second
         EXPECT_EQ(OpenEach(player, "Lobby"), "");
         EXPECT_EQ(OpenEach(player, "AllScenes"), "");
     }

@@ -25,7 +25,7 @@ protected:
     static bool IsOpen() {
         return UIManager::Instance().IsOpenedUI<Popup>();
     }
-    // The message that it shows; empty while it is closed.
+    // Returns the message of the open popup; empty if the popup is closed.
     template <class Popup>
     static std::string Shown() {
         GameObject* text = UIManager::Instance().GetUI<Popup>()->Object().FindBelow("_messageTxt");
@@ -36,7 +36,7 @@ protected:
         SimulatedFinger().Click(Button(*UIManager::Instance().GetUI<Popup>()->Object().FindBelow(button)));
     }
     void CloseNotice() {
-        RunFrames(70);  // its button doesn't answer at once
+        RunFrames(70);  // the close button is disabled at first
         Click<AnnouncementUI>("_closeBtn");
     }
 };

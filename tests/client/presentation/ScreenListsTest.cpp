@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// Else the button for it does nothing, and nobody says why.
+// A screen that is missing in content/screens can't be opened, and nothing reports that.
 TEST(ScreenLists, HaveWhatIsOpened) {
     std::string listed;
     for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/screens"))
@@ -19,7 +19,7 @@ TEST(ScreenLists, HaveWhatIsOpened) {
         const std::string code = ReadFile("src/client/" + file);
         for (std::sregex_iterator each(code.begin(), code.end(), opened), end; each != end; ++each) {
             const std::string name = (*each)[1];
-            if (name == "PauseUI") continue;  // each scene has its own, or none
+            if (name == "PauseUI") continue;  // its class differs between scenes
             ++screens;
             EXPECT_TRUE(listed.find('"' + name + '"') != listed.npos)
                 << file << " opens " << name << ", which is in no file of content/screens";

@@ -33,7 +33,8 @@ REGISTER_COMPONENT(NumberScreen)
 
 namespace {
 
-// 500 high, with slots of 100 and 16 between them: four lines and a bit.
+// The list is 500 high. Its slots are 100 high with a space of 16 between them, so it shows a little more
+// than four lines.
 class ScrollList : public TestWindow {
 protected:
     ScrollList() {
@@ -69,7 +70,7 @@ protected:
         list->SetData(numbers);
         RunFrames(1);
     }
-    // "number@x,y" of those that show something.
+    // Returns the first and the last visible slot, each as "number@x,y".
     std::string Slots() {
         std::map<int, std::string> places;
         for (const NumberSlot* slot : list->Object().GetAll<NumberSlot>())

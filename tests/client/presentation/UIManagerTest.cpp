@@ -18,9 +18,9 @@ namespace Orvanta {
 
 namespace {
 
-std::string steps;  // what the screens have been told, in its order
+std::string steps;  // the calls that the screens have received, in order
 
-// Says what it is told.
+// A screen that records its calls in `steps`.
 class Witness : public IBaseUI {
     Task<> OnOpen() override { return Say("opens"), Task<>(); }
     void BeforeOtherUIOpen() override { Say("makes way"); }
@@ -49,7 +49,7 @@ class Book final : public Witness {
 class Leave final : public PauseUI {
     bool IsOverlay() const override { return true; }
 };
-// What a match ends with.
+// A result screen, which handles the back key itself.
 class Result final : public Witness {
     bool LeadsBack() override { return Hide(), true; }
 };
@@ -103,7 +103,7 @@ protected:
         }
     }
 
-    // The visible ones, from below.
+    // Returns the names of the visible screens, the lowest first.
     static std::string Visible() {
         std::string names;
         for (const IBaseUI* screen : LoadedScenes().GetAll<IBaseUI>())
@@ -140,7 +140,7 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Shop Pass", "Pass", 2},
         {"Shop Pass -Pass", "Shop", 1},
         {"Shop Pass -Shop", "Pass", 1},
-        {"Shop Pass Shop", "Shop", 2},  // back to the top
+        {"Shop Pass Shop", "Shop", 2},  // an open screen moves to the top
         {"Shop Hint", "Shop Hint", 2},
         {"Shop Hint Pass", "Pass Hint", 3},
         {"Shop Hint Pass back", "Shop Hint", 2},
@@ -148,7 +148,7 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"back", "Leave", 1},
         {"Shop back", "Shop Leave", 2},
         {"Shop back back", "Shop", 1},
-        {"Shop back -Pause", "Shop Leave", 2},  // only its own class closes it
+        {"Shop back -Pause", "Shop Leave", 2},  // CloseUI closes only screens of exactly this class
         {"Hint back", "", 0},
         {"Shop lock back", "Shop", 1},
         {"Shop Hint B", "Shop", 1},
@@ -157,7 +157,8 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
         {"Result B", "", 0},
         {"Shop Book Notice away", "Notice", 1},
         {"Shop away", "", 0},
-        {"Notice home Shop back", "Shop", 1},  // the notice has come along, and lies above the shop
+        // cached overlays survive a change of the scene, and stay above other screens
+        {"Notice home Shop back", "Shop", 1},
         {"Shop Pass load back", "Pass LoadingUI", 2},
     };
     for (const auto& c : cases) {
@@ -170,7 +171,7 @@ TEST_F(ScreenStack, ShowsWhatIsOnTop) {
     }
 }
 
-// Its file's mistakes never keep a scene from being entered.
+// Mistakes in the file that lists a scene's screens must not keep players from entering the scene.
 TEST_F(ScreenStack, GoesOnWithoutScreensThatCantBeMade) {
     const struct {
         const char *scene, *says;

@@ -13,7 +13,7 @@
 namespace Orvanta {
 namespace {
 
-// A spreadsheet or a file manager does most of these by itself.
+// Spreadsheets and file managers cause most of these mistakes on their own.
 TEST(OwnContent, IsCheckedForWhatNobodyWouldNotice) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);

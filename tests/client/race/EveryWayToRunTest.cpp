@@ -20,12 +20,13 @@ bool IsRunning() {
     return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
 }
 
-// Somebody who knows all maps by heart.
+// Plays maps by replaying their recorded runs.
 class Regular final {
 public:
     explicit Regular(TestClient& player) : _player(player) {}
 
-    // As the map's recorded run does it, with keys. Returns the map's name, or nothing if that doesn't end at the goal.
+    // Presses the keys of the current map's recorded run. Returns the map's name, or an empty string if the
+    // run doesn't reach the goal.
     std::string RunToTheGoal() {
         if (!_player.RunUntil(IsRunning)) return "";
         const std::string map = _player.On([] { return std::string(GameManager::Room().MapName); });
@@ -43,7 +44,7 @@ private:
     TestClient& _player;
 };
 
-// A first evening with the game: each way to run alone, from the lobby and back there.
+// Plays each kind of solo run, from the lobby and back.
 TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
@@ -60,14 +61,14 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
     player.Touch("_btnStoryMode");
     ASSERT_TRUE(player.WaitsFor("_themeBtns"));
     player.RunFrames(30);
-    player.Press("<Keyboard>/enter");  // the story
+    player.Press("<Keyboard>/enter");  // the button of the prologue
     player.RunFrames(30);
-    player.Press("<Keyboard>/enter");  // its first stage
+    player.Press("<Keyboard>/enter");  // the button of the first stage
     ASSERT_TRUE(player.WaitsFor("_btnPlay"));
     player.Touch("_btnPlay");
     ASSERT_EQ(runner.RunToTheGoal(), "First Jumps");
     EXPECT_TRUE(reads("_txtPlace", "Place 1"));
-    player.Press("<Keyboard>/escape");  // which asks nothing, as there is no race to leave any more
+    player.Press("<Keyboard>/escape");  // leaves without a question, because the race is over
 
     ASSERT_TRUE(player.GoesToTheLobby());
     player.Touch("_btnLyrithWorld");
@@ -86,7 +87,7 @@ TEST(EveryWayToRun, LeadsFromTheLobbyToItsBoardAndIsPaid) {
         player.RunFrames(13);
     }
     player.On([&] { player.Hands().ReleaseAll(); });
-    while (player.Sees("_btnLobby")) {  // who is out sees the result first
+    while (player.Sees("_btnLobby")) {  // a player who is out sees the result first
         player.Touch("_btnLobby");
         player.RunFrames(60);
     }

@@ -12,17 +12,19 @@
 namespace Orvanta {
 namespace {
 
-// Kim looks for a race, alone or in a party with Lee, when the backend or Kim's own game stops.
+// The backend, the game server or the host stops while Kim searches for a race, alone or in a party with Lee.
+// The parameter is the number of players.
 class FailingSearch : public testing::TestWithParam<int> {
 protected:
     const std::string folder = FreshFolder();
     TestGame owner;
     std::unique_ptr<BackendProcess> backend;
     std::vector<std::unique_ptr<TestClient>> players;
-    std::string read;  // by whoever got out last
+    std::string read;  // the message that the last call of GetsOut has closed
 
     FailingSearch() {
-        // It looks for game servers beside itself. These never begin.
+        // The backend starts game servers with the program next to its own. This one only records how it was
+        // started.
         std::filesystem::copy_file(BACKEND_PROGRAM, folder + "/orvanta-backend");
         std::filesystem::create_symlink(WriteServerProgram(folder), folder + "/orvanta-headless");
         const std::string program = folder + "/program";
@@ -71,8 +73,8 @@ protected:
         for (const auto& player : players)
             ASSERT_TRUE(PlayUntil([&] { return player->On([&] { return isParty(2); }); }));
     }
-    // A server has been promised, so that who found it can't cancel any more. The backend may not know yet that somebody is back
-    // in the lobby; the party's host reads so and presses again.
+    // Presses Play until a game server is assigned and the search can't be cancelled any more. The first
+    // attempts can fail, because the backend may not know yet that all members are back in the lobby.
     void Search() {
         const auto isPromised = [&host = *players[0]] {
             if (host.Reaches("_closeBtn")) host.Touch("_closeBtn");
@@ -84,7 +86,8 @@ protected:
             ASSERT_TRUE(PlayUntil([&] { return player->Sees("_timeRoot") || player->Sees("_joiningRoot"); }));
         EXPECT_FALSE(players[0]->Reaches("_btnBack"));
     }
-    // Whoever is stuck reads why, or gives up, and can go on from there.
+    // Closes messages and cancels waiting, until the player can press Play in the lobby or on the title
+    // screen.
     bool GetsOut(TestClient& player) {
         const auto isOut = [&] {
             if (player.Reaches("_closeBtn")) {
@@ -121,7 +124,8 @@ TEST_P(FailingSearch, LetsEverybodyOutWhenTheGameServerStops) {
         kill(std::stoi(ReadFile(folder + "/process")), failure);
         for (const auto& player : players) {
             EXPECT_TRUE(GetsOut(*player));
-            if (failure != SIGKILL) continue;  // the player may even have found the room
+            // with a frozen server, the player may already have joined the match
+            if (failure != SIGKILL) continue;
             EXPECT_EQ(read, player == players[0] ? "No race was found. Please try again."
                                                  : "No race was found. Your party's host can try again.");
         }
@@ -133,13 +137,13 @@ TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStops) {
     ASSERT_NO_FATAL_FAILURE(Gather());
     ASSERT_NO_FATAL_FAILURE(Search());
     const std::unique_ptr<TestClient> host = std::move(players[0]);
-    players.erase(players.begin());  // the host is there, but stands still
+    players.erase(players.begin());  // the host's game is still connected but doesn't run
     for (const auto& player : players) EXPECT_TRUE(GetsOut(*player));
 }
 
-// On a map of the host's choice, the host's own machine holds the race.
+// On a map that the host has chosen, the host's device runs the race.
 TEST_P(FailingSearch, LetsTheOthersOutWhenTheHostStopsBeforeTheRace) {
-    if (GetParam() == 1) return;  // that needs others
+    if (GetParam() == 1) return;  // a single player has no host
     for (const int frames : {20, 200}) {
         SCOPED_TRACE(frames);
         players.clear();

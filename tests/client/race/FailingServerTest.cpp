@@ -19,20 +19,20 @@ namespace {
 enum class Moment { BeforeTheRoomIsUp, WhilePlayersJoin, DuringTheRace, BeforeTheResult };
 enum class Failure { Killed, Frozen, Silent };
 
-// A game server with which something is wrong from some moment on.
+// A game server that fails from some moment on.
 class Server final : public TestGame {
 public:
     std::optional<Failure> Has;
 
 private:
-    // One that is silent is still there, and says so; but its match stands still.
+    // A silent server still sends packets, but its match doesn't advance.
     void RunFrame(double seconds) override {
         if (!Has) Orvanta::RunFrame(seconds);
         if (Has == Failure::Silent) Orvanta::RunFrame(0);
     }
 };
 
-// Kim presses Play, again and again.
+// Kim starts matched races, and the game server fails in each. The parameter is the moment at which it fails.
 class FailingServer : public testing::TestWithParam<Moment> {
 protected:
     const std::string folder = FreshFolder();
@@ -47,7 +47,8 @@ protected:
     }
     template <class Condition>
     bool PlayUntil(const Condition& isSo, int seconds = 120) {
-        const int step = server && server->Has ? 6 : 1;  // half a minute passes until a line is given up
+        // a silent connection only times out after half a minute
+        const int step = server && server->Has ? 6 : 1;
         for (int frame = 0; frame < seconds * 60 && !kim->On(isSo); frame += step) {
             if (server) server->RunFrames(step);
             kim->RunAsOne(step);
@@ -81,7 +82,7 @@ protected:
     void Suffer(Failure failure) {
         server->Has = failure;
         if (failure == Failure::Silent)
-            server->On([] { Time() = Clock(); });  // else each frame would be a tick
+            server->On([] { Time() = Clock(); });  // otherwise each frame would still run a tick
         const pid_t process = std::stoi(ReadFile(folder + "/process"));
         if (failure == Failure::Killed) kill(process, SIGKILL);
         if (failure == Failure::Frozen) kill(process, SIGSTOP);
@@ -104,9 +105,10 @@ TEST_P(FailingServer, IsExplainedAndCostsNothing) {
         Suffer(failure);
         ASSERT_TRUE(PlayUntil([&] { return kim->Sees("_messageTxt"); })) << "nobody says why";
         CleanUp();
-        kim->RunFrames(90);  // nobody closes it by accident
+        kim->RunFrames(90);  // the close button is disabled at first
         kim->Touch("_closeBtn");
-        if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");  // the place shows all the same
+        // the result screen has already opened
+        if (GetParam() == Moment::BeforeTheResult) kim->Touch("_btnLobby");
         ASSERT_TRUE(kim->GoesToTheLobby());
         EXPECT_EQ(WhatKimHas(), before);
     }

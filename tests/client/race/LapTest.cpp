@@ -19,12 +19,13 @@
 namespace Orvanta {
 namespace {
 
-// Somebody at a keyboard who does what the map tells bots: run, turn and jump, and nothing else.
+// Plays with the keyboard by the map's triggers for bots: runs, turns and jumps, but uses nothing else.
 class Beginner {
 public:
     explicit Beginner(const UserLevelData& map) : _map(map) { _hands.Press("<Keyboard>/d"); }
 
-    // The ticks from the first checkpoint round to it again; 0 if that takes longer than the limit.
+    // Returns the number of ticks for one lap, from the first checkpoint back to it; 0 if the limit is
+    // exceeded.
     int RunLap(int limit) {
         const size_t count = _map.CheckPointSaves.size();
         int first = 0;
@@ -77,8 +78,8 @@ int LapOf(const std::string& name) {
     const RaceLoop races({.Map = name, .Seed = 1});
     const auto mayRun = [] { return *OVHeroController::Local && (*OVHeroController::Local)->Controllable; };
     for (int tick = 0; tick < 1200 && !mayRun(); ++tick) RunFrame(1. / 60);
-    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // there is all the time in the world
-    for (OVHeroController* other : AgentManager::AllAgents())  // nobody gets in the way
+    DeadZoneEvent::Trigger(DeadZoneEvent::E::Off);             // the dead zone must not end the run
+    for (OVHeroController* other : AgentManager::AllAgents())  // the bots stand still
         other->Controllable = other == *OVHeroController::Local;
     Beginner beginner(map);
     const int lap = beginner.RunLap(60 * 120);

@@ -12,7 +12,8 @@ struct Guest final : TestGame, ScreenInterface {
     void Open(std::string_view screen, const Json&) override { Results += screen == "RaceResultUI"; }
 };
 
-// The guest's laptop hangs while the match ends. The host is in the lobby by then, and wants to run again.
+// The guest's game hangs while the match ends. Meanwhile the host returns to the lobby and starts another
+// race.
 TEST(LateGuest, GetsTheResultBeforeTheHostsNextRace) {
     const uint16_t port = EnetTransport::Listen(0)->Port();
     RacingPlayer host({.Seed = 1, .HostPort = port});

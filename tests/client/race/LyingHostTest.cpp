@@ -15,9 +15,11 @@
 namespace Orvanta {
 namespace {
 
-// As if the host had said it: other words in the state of something, and whoever follows it hears of that.
+// Changes random words in the state of an object, as if a malicious host had sent them, and runs the change
+// callbacks.
 void BelieveALie(std::mt19937& random) {
-    // Also "<", a mark that turns the writing, and no number. The very last whole numbers only make differences wrap.
+    // Includes "<" for markup, a mark for right-to-left text, and a NaN. The largest integers are left out,
+    // because they only make subtractions overflow.
     constexpr uint32_t Lies[] = {0, 1, 5, 1000, 0x40000000, 0xC0000000, 0xFFFFFFFF, '<', 0x202E, 0x7FC00000};
     std::vector<NetworkObject*> objects = LoadedScenes().GetAll<NetworkObject>(Inactive::Include);
     std::erase_if(objects, [](const NetworkObject* object) { return !object->HasRunSpawned(); });
@@ -31,7 +33,8 @@ void BelieveALie(std::mt19937& random) {
         object.RunChangeCallbacks(changes.data(), changes.data() + changes.size() / 2);
 }
 
-// Names, heroes, phases, places and numbers that can't be: the game stays alive, and leads on when the host has gone.
+// The guest must survive invalid names, heroes, phases, positions and numbers, and must be able to play on
+// when the host has left.
 TEST(LyingHost, HarmsNoScreen) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
@@ -65,7 +68,7 @@ TEST(LyingHost, HarmsNoScreen) {
             guest.On([&random] { BelieveALie(random); });
         }
         host.On([] { NetworkRunner::Current()->Shutdown(); });
-        host.RunFrames(2);  // it has no screens for the lobby
+        host.RunFrames(2);  // only two frames, because the host has no screens for the lobby
         guest.Press("<Keyboard>/enter");
         EXPECT_TRUE(guest.WaitsFor(GamePhase::Running)) << "alone";
     }

@@ -51,13 +51,13 @@ bool IsIn(GamePhase phase) {
     return OV::CurrentPhase() == phase;
 }
 
-// What the screens would be told, by their names.
+// Records the data with which screens are opened, by their names.
 struct OpenedScreens final : ScreenInterface {
     std::map<std::string, Json, std::less<>> Told;
     void Open(std::string_view screen, const Json& record) override { Told[std::string(screen)] = record; }
 };
 
-// Kim's game and the server of the race, in one process and as fast as it goes.
+// Kim's game and the game server run in this process, on driven clocks.
 class WholeMatchedRace : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
@@ -81,7 +81,8 @@ protected:
         kim.On([this] { account.reset(); });
     }
 
-    // Whoever waits for the backend gives it time.
+    // Runs both games until the condition is true. Sleeps outside of races, because the backend responds in
+    // real time.
     template <class Condition>
     bool PlayUntil(const Condition& isSo, int seconds) {
         for (int frame = 0; frame < seconds * 60 && !kim.On(isSo); ++frame) {
@@ -93,14 +94,15 @@ protected:
         return kim.On(isSo);
     }
     void StartBackend() {
-        // Others may come in: what players say is checked then, and what the server says isn't.
+        // With OpenAt, the backend accepts other devices. Then it checks what clients report, but trusts its
+        // game servers.
         backend.emplace(BackendServer::Settings{
             .Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     }
     Task<> BeginRace() {
         return BeginRace([this] { return PlayMatched([this] { isMatched = true; }, {}, true); });
     }
-    // Kim looks for one, and somebody holds it.
+    // Starts a search with `look`, and serves the match that the backend then wants to start.
     Task<> BeginRace(const std::function<Task<>()>& look) {
         EXPECT_TRUE(PlayUntil([] { return !Known().UserId.empty(); }, 60));
         const Task<> race = kim.On(look);
@@ -137,7 +139,8 @@ TEST_F(WholeMatchedRace, BringsWhatItsResultSays) {
     EXPECT_GT(after.BattlePass.PassPoints, 0);
 }
 
-// Who is out for good sees at once what the place brings, and at the end how the rating has changed.
+// A player who has lost the last life sees the reward for the place at once, and the change of the rating at
+// the end.
 TEST_F(WholeMatchedRace, PaysWhoIsOutAtOnce) {
     const Task<> race = BeginRace();
     server.On([] {
@@ -217,11 +220,11 @@ TEST_F(WholeMatchedRace, IsGivenUpWhenNobodyIsLeftToHearOfIt) {
     EXPECT_TRUE(endsWithin(120));
 }
 
-// A first race, by what a player presses.
+// Kim starts the first race with the Play button.
 TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     const std::string folder = FreshFolder();
     WriteServerProgram(folder);
-    const BackendServer backend(  // others may come in, too: then races are where they can reach them
+    const BackendServer backend(  // accepts other devices, so game servers listen on this address, too
         {.Folder = folder, .OpenAt = "127.0.0.2", .ServerProgram = folder + "/server"});
     TestGame server;
     TestClient kim(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
@@ -259,7 +262,7 @@ TEST(FirstMatchedRace, LeadsFromThePlayButtonToTheBox) {
     EXPECT_GE(after.Gold, before.Gold + std::stoi(gain));
 }
 
-// At the pace of life: the backend and the game servers are programs of their own.
+// Runs in real time, with the backend and the game servers as separate processes.
 class MatchedRace : public testing::Test {
 protected:
     GameInstance instance;
@@ -286,7 +289,7 @@ protected:
         }
         return isSo();
     }
-    // The program that holds the race.
+    // Returns the process id of the game server that runs this race; 0 if there is none.
     static pid_t Server() {
         const std::string id = GameManager::Room().RoomName;
         for (const auto& process : std::filesystem::directory_iterator("/proc")) {
@@ -307,7 +310,8 @@ TEST_F(MatchedRace, BeginsSoonAndCountsForThoseWhoLeave) {
     RecordProperty("SecondsToCountdown", std::to_string(wait.count()));
     EXPECT_LT(wait.count(), 10) << "half a second on a machine that has time";
     ASSERT_TRUE(PlayUntil([] { return IsIn(GamePhase::Running); }, 30));
-    const std::string program = Format("/proc/{0}/cmdline", Server());  // empty when it has ended
+    // empty or missing when the process has ended
+    const std::string program = Format("/proc/{0}/cmdline", Server());
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
     ASSERT_TRUE(PlayUntil([&] { return race.Done(); }, 30));
     const auto isPaid = [] {
@@ -319,7 +323,7 @@ TEST_F(MatchedRace, BeginsSoonAndCountsForThoseWhoLeave) {
     EXPECT_TRUE(PlayUntil([&] { return !FileExists(program) || ReadFile(program).empty(); }, 20));
 }
 
-// Its player is back in the lobby, and all is as it was.
+// When the game server fails, the player returns to the lobby, and the account is unchanged.
 class ServerOfMatchedRace : public MatchedRace, public testing::WithParamInterface<int> {};
 
 TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
@@ -330,7 +334,7 @@ TEST_P(ServerOfMatchedRace, CostsNothingWhenItIsGone) {
     const pid_t server = Server();
     ASSERT_GT(server, 0);
     kill(server, GetParam());
-    // A line that has only fallen silent is given up after half a minute of the game's own time.
+    // A silent connection times out after 30 seconds of the game's time, so run faster than real time.
     const bool isBack = PlayUntil([&] { return race.Done(); }, 60, GetParam() == SIGSTOP ? 8 : 1);
     kill(server, SIGKILL);
     EXPECT_TRUE(isBack);

@@ -18,7 +18,7 @@
 namespace Orvanta {
 namespace {
 
-// Somebody small who has got hold of the keyboard, a gamepad, the mouse and the touch screen, all at once.
+// Makes random inputs with the keyboard, a gamepad, the mouse and the touch screen, all at once.
 class Monkey {
 public:
     Monkey(TestGame& player, uint32_t seed) : _player(player), _random(seed) {}
@@ -38,7 +38,7 @@ public:
             Post(FocusEvent{true});
         });
     }
-    // By keys alone, as somebody does who wants to get on.
+    // Tries to get home with Enter and Escape only. Returns whether that succeeded.
     bool FindsHome(bool (*isHome)()) {
         for (int key = 0; key < 60 && !(_player.On(isHome) && key); ++key) {
             _player.RunFrames(60);
@@ -86,7 +86,7 @@ private:
         }
     }
 
-    // F4 takes scenes apart.
+    // Returns any control but F4, which opens a debugging list that can switch off objects.
     Control AnyControl() {
         const Control any = Control::At(size_t(Below(int(Control::Count))));
         return any == Control("<Keyboard>/f4") ? "<Keyboard>/f11" : any;
@@ -100,7 +100,7 @@ private:
 
     Vector2 Anywhere() { return {Share() * 2000 - 40, Share() * 1160 - 40}; }
 
-    // Qt's own items only know the fingers of real touch screens.
+    // SimulatedFinger can't touch Qt's own items, such as text fields, so they get the mouse.
     static bool IsText(Vector2 at) {
         const std::vector<QQuickItem*> items = Router().ItemsAt(at);
         return !items.empty() && !qobject_cast<TouchArea*>(items.front());
@@ -124,7 +124,7 @@ private:
         return "lifts a finger";
     }
 
-    // Hits more than what lies anywhere.
+    // Clicks a visible button. Random points seldom hit one.
     std::string ClickSomething() {
         std::vector<Element*> seen;
         for (Element* each : UIManager::Instance().Object().GetAll<Element>())
@@ -173,16 +173,17 @@ private:
     std::mt19937 _random;
     InputDevice _hands;
     std::vector<std::unique_ptr<SimulatedFinger>> _fingers;
-    std::deque<std::string> _story;  // its end
+    std::deque<std::string> _story;  // the last 40 actions
 };
 
-// At least so many actions; with FUZZ_SECONDS they go on until it is time for another seed.
+// Does at least this number of random actions, and with FUZZ_SECONDS more until the time is over. Then
+// expects that no error was logged and that the player gets home.
 void Play(TestGame& player, uint32_t seed, const FuzzTime& time, int actions, bool (*isAtHome)()) {
     constexpr int most = 3000;
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         const bool isExpected = text.find("there are no game servers") != text.npos ||
-                                // Qt's own, when a finger is drawn over a syllable that isn't finished
+                                // Qt logs this when a finger selects text while a syllable is being composed
                                 text.find("setSelection: Invalid start position") != text.npos;
         if (level != LogLevel::Info && !isExpected) errors += Format("{0}\n", text);
     });
@@ -199,7 +200,7 @@ bool IsRacing() {
     return OV::CurrentPhase() == GamePhase::Running;
 }
 
-// Whatever somebody presses: nothing fails, and from wherever that has led there is a way to a race.
+// Whatever the player presses must cause no error, and must leave a way to the next race.
 TEST(Monkey, FindsNoDeadEnd) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
@@ -210,7 +211,7 @@ TEST(Monkey, FindsNoDeadEnd) {
     }
 }
 
-// The same with an account, from the title on.
+// Starts at the title screen, with an account.
 TEST(Monkey, FindsTheLobby) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
@@ -221,14 +222,14 @@ TEST(Monkey, FindsTheLobby) {
     }
 }
 
-// It has much to spend, and the screens for it before its eyes.
+// Starts with much currency, in the lobby or in the player's room.
 TEST(Monkey, GoesShopping) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {
         const BackendServer backend({.Folder = FreshFolder()});
         TestClient player(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY);
-        player.On(
-            [] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // or nothing is on sale
+        // The shop's offers depend on the date.
+        player.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });
         ASSERT_TRUE(player.WaitsFor("_playerName"));
         player.Type("Kim\n");
         GiveCurrency(player);
@@ -238,7 +239,7 @@ TEST(Monkey, GoesShopping) {
     }
 }
 
-// In a room that isn't a race, where it can also break off.
+// Starts in the test room, which the player may also leave.
 TEST(Monkey, TriesWhatBuildersOfTheGameTry) {
     const FuzzTime time;
     for (uint32_t seed = 1; !HasFailure() && (seed == 1 || !time.Over()); ++seed) {

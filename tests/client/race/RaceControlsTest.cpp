@@ -24,7 +24,7 @@ struct KimsAccount final : AccountInterface {
     }
 };
 
-// What a player sees and does in a race besides running.
+// A race in a window, for the buttons, menus and popups that players use during it.
 class RaceControls : public TestWindow {
 protected:
     RaceControls() {
@@ -51,7 +51,7 @@ protected:
         RunFrames(1);
     }
 
-    // The topmost item with this name that can be seen.
+    // Returns the topmost visible item with this name; empty if there is none.
     static Widget Item(std::string_view name) {
         Widget found;
         for (const View* view : UIManager::Instance().Object().GetAll<View>())
@@ -59,7 +59,7 @@ protected:
                 found = Widget(*item);
         return found;
     }
-    // "2" in "Skill1ButtonUI/_count": what a button of the race says.
+    // Returns the text of this part of a button, such as "2" for "_count"; empty if it is hidden.
     static std::string Says(InGameButtons button, std::string_view part) {
         const Widget own = OVInputManager::Instance().GetButtonTransform(button);
         const GameObject* text = own ? own.Object().FindBelow(part) : nullptr;

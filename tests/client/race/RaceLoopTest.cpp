@@ -28,7 +28,7 @@ const OVHeroController& Own() {
     return **OVHeroController::Local;
 }
 
-// The countdown is over.
+// Whether the countdown is over.
 bool MayRun() {
     const OVHeroController* own = OVHeroController::Local->Get();
     return own && own->Controllable;
@@ -38,14 +38,14 @@ Vector3 Place() {
     return Own().Object().Position();
 }
 
-// Bots use their skills from the first moment on, and would throw him about.
+// Moves the runner away from the bots, whose skills would throw the runner about.
 void StepBackFromTheBots() {
     Own().Object().SetPosition(Place() - Vector3{12, 0});
 }
 
 using RacesInAWindow = TestWindow;
 
-// Everything that `play` does, on a screen that nobody sees.
+// Runs what the game program runs, without a display.
 TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     std::string errors;
     const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
@@ -67,7 +67,7 @@ TEST_F(RacesInAWindow, PutsThePlayerIntoALevel) {
     RunFrames(30);
     EXPECT_GT(Place().x, start + 2);
     const Vector3 seen = MainCamera().ToViewport(Place());
-    EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // aside, to see more of the way
+    EXPECT_NEAR(seen.x, 0.5f, 0.35f);  // not in the middle, because the camera shows more of what is ahead
     EXPECT_NEAR(seen.y, 0.5f, 0.2f);
     ReplaceConsoleLog(before);
     EXPECT_EQ(errors, "");
@@ -87,7 +87,7 @@ TEST_F(RacesInAWindow, SaysThatARaceCantBeJoinedBeforeItEnds) {
     EXPECT_TRUE(IsQuitRequested());
 }
 
-// The host leaves while everybody still waits for the others.
+// The host closes the session while players still wait for others.
 TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
     DataManager::Load();
     GameInstance other;
@@ -114,14 +114,14 @@ TEST_F(RacesInAWindow, LeadsToARaceAloneIfTheSessionEndsBeforeIt) {
     NetworkRunner::Current()->Shutdown();
     there.reset();
     ASSERT_TRUE(runBoth([] { return OV::CurrentPhase() == GamePhase::Countdown; }));
-    RunFrames(70);  // its button doesn't answer at once
+    RunFrames(70);  // the close button is disabled at first
     SimulatedFinger::Mouse().Click(
         Button(*UIManager::Instance().GetUI<AnnouncementUI>()->Object().FindBelow("_closeBtn")));
     EXPECT_TRUE(runBoth(MayRun)) << "once the player has read why";
     EXPECT_EQ(PlayerManager::ActivePlayerCount(), 4);
 }
 
-// The camera and the countdown go on for a moment without it.
+// The camera and the countdown continue for a moment after the race has been left. This must cause no error.
 TEST_F(RacesInAWindow, CanBeLeftWhileItCountsDown) {
     DataManager::Load();
     std::string errors;
@@ -139,7 +139,7 @@ TEST_F(RacesInAWindow, CanBeLeftWhileItCountsDown) {
     EXPECT_EQ(errors, "");
 }
 
-// Keys, buttons and sticks reach the runner, in the very next tick.
+// Inputs control the runner in the next tick.
 TEST(Races, DoesWhatThePlayerPresses) {
     using enum MovementStates;
     const struct {
@@ -147,9 +147,9 @@ TEST(Races, DoesWhatThePlayerPresses) {
         Control control;
         Vector2 value;
         MovementStates does;
-        int to;  // the left, the right
+        int to;  // the direction in which the runner moves: -1 is left, 1 is right
     } cases[] = {
-        {"D", "<Keyboard>/d", {1, 0}, Idle, 1},  // until he has a speed
+        {"D", "<Keyboard>/d", {1, 0}, Idle, 1},  // the state is Idle until the runner has some speed
         {"left arrow", "<Keyboard>/leftArrow", {1, 0}, Turning, -1},
         {"stick", "<Gamepad>/leftStick", {0.9f, 0.1f}, Idle, 1},
         {"stick straight up", "<Gamepad>/leftStick", {0.03f, 0.95f}, Idle, 0},

@@ -22,7 +22,7 @@
 
 namespace Orvanta {
 
-// Somebody who sits in front of a screen, with all that `play` starts.
+// A game with a window, which starts a race without an account, lobby or backend.
 class RacingPlayer final : public TestGame {
 public:
     explicit RacingPlayer(const MatchChoice& choice = {.Seed = 1})
@@ -36,7 +36,8 @@ public:
             _stage = std::make_unique<Stage>(*_window);
             _races = start();
             _hands = std::make_unique<InputDevice>();
-            OVInputManager::Instance().SetChosen();  // nobody asks at the first touch
+            // so that the first touch doesn't open the choice of touch controls
+            OVInputManager::Instance().SetChosen();
         });
     }
     ~RacingPlayer() override {
@@ -48,7 +49,7 @@ public:
         });
     }
 
-    // What an item says that can be seen; empty if there is none.
+    // Returns the text of the topmost item with this name; empty if there is none.
     std::string Reads(std::string_view item) {
         return On([&] {
             const GameObject* shown = Find(item);
@@ -65,7 +66,7 @@ public:
         return RunUntil([phase] { return OV::CurrentPhase() == phase; });
     }
     void Touch(std::string_view item) {
-        RunFrames(1);  // so that it has its place
+        RunFrames(1);  // new items get their position in the next frame
         On([&] { SimulatedFinger().Click(Widget(*Find(item))); });
         RunFrames(1);
     }
@@ -75,7 +76,7 @@ public:
         On([&] { _hands->Release(key); });
         RunFrames(1);
     }
-    // The others are out for good, or this player is.
+    // Ends the race: takes the last life of all other runners, or of this player's.
     void EndRace(bool wins) {
         On([wins] {
             for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
@@ -87,7 +88,7 @@ public:
     }
 
 private:
-    // The topmost of that name.
+    // Returns the topmost item with this name; null if there is none.
     static const GameObject* Find(std::string_view item) {
         const GameObject* found = nullptr;
         for (const Element* each : UIManager::Instance().Object().GetAll<Element>())
@@ -96,7 +97,8 @@ private:
     }
     void RunFrame(double seconds) override {
         _window->RunFrame(seconds);
-        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // as Qt's own loop would
+        // the test doesn't run Qt's event loop, which would delete these objects
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     }
 
     std::unique_ptr<GameWindow> _window;

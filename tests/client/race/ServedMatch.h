@@ -9,10 +9,11 @@
 
 namespace Orvanta {
 
-// For a backend whose matches the test itself holds: a program that only writes down how it has been started, and its number.
+// Writes a program that a backend can start instead of a game server. The program only stores its arguments,
+// key and process id in `folder`, and the test runs the match itself. Returns the program's path.
 inline std::string WriteServerProgram(const std::string& folder) {
     const std::string program = folder + "/server";
-    // Whoever reads the test's output would wait for all who could still write to it.
+    // The script closes stderr, or ctest would wait until the script has ended.
     constexpr const char* script =
         "#!/bin/sh\ncd '{0}'\necho $$ >process\nprintf %s \"$ORVANTA_SERVER_KEY\" >key\n"
         "printf '%s\\n' \"$@\" >new\nmv new arguments\nexec sleep 60 2>/dev/null\n";
@@ -22,7 +23,7 @@ inline std::string WriteServerProgram(const std::string& folder) {
 inline bool IsMatchWanted(const std::string& folder) {
     return FileExists(folder + "/arguments");
 }
-// In its place, by the current peer.
+// Runs the match for which the backend started the program, in the current game instance.
 inline void ServeMatchOf(const std::string& folder) {
     setenv("ORVANTA_SERVER_KEY", ReadFile(folder + "/key").c_str(), 1);
     ServeMatch(Split(ReadFile(folder + "/arguments"), "\n", EmptyPieces::Drop));

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim plays with finger, keys and gamepad, and the test holds the race.
+// Kim plays with touches, keys and a gamepad. The test runs the matched race itself.
 class WeeksOfPlay : public testing::Test {
 protected:
     const std::string folder = FreshFolder();
@@ -23,7 +23,8 @@ protected:
     TestClient kim{backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY};
 
     WeeksOfPlay() {
-        kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });  // as the backend's
+        // the backend uses the real time
+        kim.On([] { Time().Drive(DateTime::FromUnixSeconds(std::time(nullptr))); });
     }
     static const UserData& Known() { return UserDataManager::Instance().UserData; }
     UserData Account() {
@@ -37,7 +38,7 @@ protected:
         }
         return kim.On(isSo);
     }
-    // What moves on screens by itself takes its time.
+    // Runs the game until the condition is true. Animations of screens run in real time.
     template <class Condition>
     bool WatchUntil(const Condition& isSo) {
         const auto begun = std::chrono::steady_clock::now();
@@ -51,7 +52,7 @@ protected:
         ASSERT_TRUE(WatchUntil([&] { return kim.Reaches(item, text); })) << item << " at '" << text << "'";
         kim.Touch(item, text);
     }
-    // Looks at all that is given.
+    // Clicks through all rewards that are shown.
     void TakesWhatComes() {
         EXPECT_TRUE(WatchUntil([this] { return kim.Sees("_btnCanvas"); }));
         const auto isSeen = [this] {
@@ -60,7 +61,8 @@ protected:
         };
         EXPECT_TRUE(WatchUntil(isSeen));
     }
-    // What flies has arrived, and it is what the account has.
+    // Expects that the currencies on the screen become those of the account, once all gains have flown to
+    // their counters.
     void ExpectPurseOnScreen() {
         const auto isShown = [] {
             std::string shown;
@@ -160,7 +162,7 @@ TEST_F(WeeksOfPlay, BringWhatTheScreensShow) {
     }
     {
         SCOPED_TRACE("the shop has something to throw, by keys");
-        // A box has had three things, and there are four of these: one isn't Kim's yet.
+        // The box contained up to three of these four items, so Kim doesn't have at least one.
         std::tie(itemId, itemName) = kim.On([] {
             const std::vector<DeckItem>& own = Known().OwnedDeckItems;
             const auto isNew = [&own](int id) { return !std::ranges::count(own, id, &DeckItem::ItemId); };

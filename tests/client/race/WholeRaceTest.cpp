@@ -47,7 +47,7 @@ TEST(WholeRace, LeadsFromTheStartLineToTheNextOne) {
     EXPECT_EQ(errors, "");
 }
 
-// Where it comes over the network, the room is there before its players.
+// In races over the network, the loading screen opens before the players' data arrives.
 TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
     RacingPlayer player;
     player.WaitsFor(GamePhase::Countdown);
@@ -63,7 +63,8 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
         });
     };
     EXPECT_EQ(shown(), "4 runners in 'Harbour'");
-    player.On([] { PlayerManager::Local()->PlayerName = "Bo"; });  // the name comes a moment after its player
+    // a player's name can arrive after the player
+    player.On([] { PlayerManager::Local()->PlayerName = "Bo"; });
     player.RunFrames(1);
     const auto isNamed = [](const View* card) {
         return Text(*card->Object().FindBelow("_textPlayerName")).Get() == "Bo";
@@ -80,7 +81,7 @@ TEST(WholeRace, IsForgottenByTheNextLoadingScreen) {
     EXPECT_EQ(shown(), "0 runners in ''");
 }
 
-// By each way out of a race the next one begins.
+// After each way to leave a race, the next race begins.
 TEST(WholeRace, HasNoDeadEnd) {
     const struct {
         const char* how;
@@ -90,7 +91,7 @@ TEST(WholeRace, HasNoDeadEnd) {
             [](RacingPlayer& player) {
                 player.EndRace(true);
                 EXPECT_TRUE(player.WaitsFor("_rankTxt", "1"));
-                player.RunFrames(60);  // keys don't count at once
+                player.RunFrames(60);  // the result ignores keys at first
                 player.Press("<Gamepad>/buttonSouth");
             }},
         {"out, and watches",
@@ -112,7 +113,7 @@ TEST(WholeRace, HasNoDeadEnd) {
             [](RacingPlayer& player) {
                 player.On([] { NetworkRunner::Current()->Shutdown(ShutdownReason::ConnectionLost); });
                 player.RunFrames(90);
-                player.Press("<Keyboard>/enter");  // the next race waits until it has been read
+                player.Press("<Keyboard>/enter");  // closes the message; the next race waits for that
             }},
     };
     RacingPlayer player;
@@ -184,7 +185,8 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
     player.On([] {
         UserDataManager::Instance().UserData.Ranked = true;
-        UserDataManager::Instance().UserData.Gold += 12;  // known already, after a broken line
+        // the account was synced before the result arrived, as after a lost connection
+        UserDataManager::Instance().UserData.Gold += 12;
         UIManager::Instance().GetUI<RaceResultUI>()->Show(
             {{"player", 0}, {"gold", 12}, {"mastery", -4}, {"exp", 30}, {"mmr", 7}});
     });
@@ -210,10 +212,11 @@ TEST(WholeRace, ShowsWhatItHasBrought) {
     EXPECT_FALSE(player.Shows("_inProgress"));
 }
 
-// Who hasn't a tier yet has no trophies to lose.
+// Players without a tier have no trophies yet, so the result shows how many races are missing until the first
+// tier.
 TEST(WholeRace, SaysHowFarTheFirstTierIs) {
     const struct {
-        int Before, Exp;  // races that have counted, and what this one has brought
+        int Before, Exp;  // the ranked races before this one, and the experience from this race
         const char* Text;
     } cases[] = {
         {0, 0, ""}, {0, 30, "Ranked in 2 races"}, {1, 30, "Ranked in 1 race"}, {2, 30, "First tier!"}};
@@ -233,14 +236,15 @@ TEST(WholeRace, SaysHowFarTheFirstTierIs) {
     }
 }
 
-// The first three races fill what the game keeps.
+// Memory may grow during the first three races, which fill caches.
 TEST(WholeRace, LeavesNothingInMemory) {
     RacingPlayer player;
     size_t before = 0;
     for (const int race : {1, 2, 3, 4, 5}) {
         ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
         player.RunFrames(60);
-        player.On([] { Window().Engine().collectGarbage(); });  // which would come at any time
+        // or the measured memory would depend on when the collector runs
+        player.On([] { Window().Engine().collectGarbage(); });
         const size_t used = mallinfo2().uordblks;
         if (race <= 3) before = used;
         EXPECT_LT(used, before + 500'000) << "in race " << race;

@@ -24,7 +24,7 @@ using enum SameClipPlayType;
 
 constexpr int Tune = 1, Bang = 2, Beep = 3, Lost = 4, LongTune = 5, Death = 6;
 
-// A piece of music, an effect and a click, of a second each, and one whose clip isn't there.
+// Sounds of one second each: music, an effect and a click, and an effect whose clip is missing.
 class SoundManagers : public testing::Test {
 protected:
     GameInstance instance;
@@ -61,14 +61,14 @@ protected:
     static void Run(double seconds) {
         for (int frame = 0; frame < int(std::lround(seconds * 60)); ++frame) RunFrame(1. / 60);
     }
-    // How loud each is that plays.
+    // Returns the volume of each sound that plays.
     static std::vector<float> Heard() {
         std::vector<float> volumes;
         for (const AudioSource* source : Sound().Playing()) volumes.push_back(source->Volume);
         return volumes;
     }
     static size_t Count() { return Sound().Playing().size(); }
-    void BeginAnew() {  // with the files as they are now
+    void BeginAnew() {  // loads the changed files
         _sounds.reset();
         Assets().UnloadUnused();
         _sounds.emplace();
@@ -84,7 +84,7 @@ TEST_F(SoundManagers, PlayTheSameClipAsItsPolicySays) {
         int sound;
         SameClipPlayType policy;
         bool sameId;
-        size_t playing, later;  // at once, and when fades are over
+        size_t playing, later;  // the number of sounds at once, and when music has faded out
     } cases[] = {
         {"a bang more", Bang, MultiPlay, false, 2, 2},
         {"the bang anew", Bang, StopAndPlay, true, 1, 1},
@@ -134,7 +134,7 @@ TEST_F(SoundManagers, StaySilentWithoutAClipOrAPlace) {
     EXPECT_EQ(Sounds->Play(Bang, GameObject::Create("hidden", nullptr, false), MultiPlay), -1);
 }
 
-// A file that lies over the game's own may be anything.
+// A player's own mixer file, which replaces the game's, can be invalid.
 TEST_F(SoundManagers, PlayWithoutAMixerToo) {
     const std::string files = FreshFolder();
     ReplaceFile(files + "/mastermixer.mixer.json", "{ \"Music\": ");
@@ -146,7 +146,7 @@ TEST_F(SoundManagers, PlayWithoutAMixerToo) {
 }
 
 TEST_F(SoundManagers, FadeMusicInAndOut) {
-    Time().Scale = 0;  // also while the world stands still
+    Time().Scale = 0;  // music also fades while the game's time stands still
     Sounds->Play(Tune, Skip);
     Run(0.5);
     EXPECT_NEAR(Heard().at(0), 0.4f, 0.03f);
@@ -171,7 +171,7 @@ TEST_F(SoundManagers, LetLongMusicGoOnWhereItWas) {
             ASSERT_EQ(Count(), 1u);
             EXPECT_NEAR(Sound().Playing()[0]->Position(), from + 0.05, 0.03);
             Run(0.45);
-            Sound().Playing()[0]->Object().Destroy();  // with its scene
+            Sound().Playing()[0]->Object().Destroy();  // as when its scene is unloaded
             Run(0.05);
         }
     }
@@ -233,7 +233,7 @@ TEST_F(SoundManagers, FallSilentWithTheirScene) {
     EXPECT_EQ(Count(), 0u);
 }
 
-// Only effects can be stopped one by one, and only they have a place in the world.
+// Only effects can be stopped one by one, or have a position in the world and a pitch.
 TEST_F(SoundManagers, TellEffectsFromTheRest) {
     GameObject& runner = GameObject::Create("runner");
     for (const int sound : {Tune, Bang, Beep}) Sounds->Play(sound, runner, MultiPlay, 2);

@@ -48,7 +48,7 @@ struct Visitor {
 TEST(TestRoom, LetsTryWhateverThereIs) {
     Visitor visitor;
     ASSERT_TRUE(visitor.IsThere());
-    visitor.Do([] { Visitor::Room().Level = 15; });  // as far as its slider goes
+    visitor.Do([] { Visitor::Room().Level = 15; });  // the highest level that the slider allows
     for (const HeroData& hero : visitor.Player.On(
              [] { return std::vector(DataManager::AllHeroes().begin(), DataManager::AllHeroes().end()); })) {
         visitor.Do([&] { Visitor::Room().ChangeHero(hero.ID); });
@@ -104,7 +104,7 @@ TEST(TestRoom, PlacesWhateverThereIs) {
     EXPECT_EQ(visitor.Problems, "");
 }
 
-// What it draws around the runner goes on for a moment without him.
+// The markers around the runner stay for a moment after the runner is gone.
 TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
     Visitor visitor;
     ASSERT_TRUE(visitor.IsThere());
@@ -116,7 +116,7 @@ TEST(TestRoom, CanBeLeftWithAllItsMarkers) {
     EXPECT_EQ(visitor.Problems, "");
 }
 
-// A designer draws a map while running about in it.
+// A designer edits the drawing of a map while the test room shows it.
 TEST(TestRoom, ShowsWhatHasJustBeenSaved) {
     Visitor visitor;
     ASSERT_TRUE(visitor.IsThere());

@@ -12,7 +12,7 @@ namespace {
 
 class AccountElsewhere : public GoogleSignInFixture {
 protected:
-    // Where nobody has played before.
+    // A device without any data of the game.
     struct Machine final : TestClient {
         explicit Machine(const BackendServer& backend)
             : TestClient(backend.Address(), backend.Certificate(), FreshFolder(), SceneType::LOBBY) {}
@@ -21,7 +21,7 @@ protected:
         }
         std::optional<TestBrowser> WebBrowser;
     };
-    // Somebody gives that name there, and opens the settings.
+    // Starts the game on a new device, creates a player with this name, and opens the settings.
     std::unique_ptr<Machine> NewMachine(const std::string& name) {
         auto player = std::make_unique<Machine>(*backend);
         player->On([&] {
@@ -72,7 +72,7 @@ TEST_F(AccountElsewhere, OpensTheSamePlayerOnAnotherMachine) {
     laptop->Touch("_btnGoogleSignin");
     EXPECT_TRUE(laptop->RunUntil([name] { return name() == "Kim"; }));
 
-    // Whoever sits down next has neither's account but the machine's own.
+    // After signing out, the next player on this device gets the device account, neither Kim's nor a new one.
     laptop->On([] {
         AuthManager::Instance().SignOutOfDevice();
         AuthManager::Instance().AnonymousSignin();
@@ -97,7 +97,8 @@ TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
     ASSERT_TRUE(desk->RunUntil([] { return AuthManager::Instance().LinkedEmail() == "kim@example.org"; }));
     const std::string kim = desk->On([] { return AuthManager::Instance().User(); });
     desk->On([this] {
-        MarkAccountUnlinked(backend->Address(), AccountSecret(backend->Address()));  // as it was kept
+        // as older versions stored it
+        MarkAccountUnlinked(backend->Address(), AccountSecret(backend->Address()));
         AuthManager::Instance().SignOut();
         GameSceneManager::SetGameScene(SceneType::TITLE);
     });
@@ -108,7 +109,7 @@ TEST_F(AccountElsewhere, IsClosedWhereAnOlderVersionHasLeftItOpen) {
     EXPECT_NE(desk->On([] { return AuthManager::Instance().User(); }), kim);
 }
 
-// Whom it vouches for is up to the scripted backend.
+// An external sign-in that always succeeds. The scripted backend decides which player it belongs to.
 struct : AccountProvider {
     bool IsAvailable() override { return true; }
     std::string Name() override { return "google"; }
@@ -119,7 +120,8 @@ struct : AccountProvider {
     }
 } google;
 
-// Who signs in at the title may be the player whom only this machine opens, or not.
+// The player who signs in at the title can be the owner of this device's account or somebody else. The game
+// asks.
 TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
@@ -130,7 +132,7 @@ TEST_F(ScriptedAccount, IsLinkedAtTheTitleOnlyIfThePlayerSaysSo) {
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     player.On([this] {
         Preferences().Set(PlayerAccount::LaunchedOnce, 1);
-        AccountSecret(backend.Address());  // Kim's, who has signed out
+        AccountSecret(backend.Address());  // creates the secret of Kim's device account, which is signed out
         GoogleAccounts.Plug(google);
     });
     backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {
@@ -213,8 +215,8 @@ TEST_F(ScriptedAccount, IsClosedAgainIfItsPlayerDoesntComeIn) {
     }
 }
 
-// The game is killed just before each change on disk while Lee signs in. The next start continues as Lee only if
-// it does so by itself: where the title waits, the next player can't open Lee's account.
+// The game is killed just before each change on disk while Lee signs in. The next start continues as Lee
+// only if it does so by itself: where the title waits, the next player can't open Lee's account.
 TEST_F(ScriptedAccount, IsNotLeftOpenBehindATitleThatWaits) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Identity::SignIn, [](auto&, auto& request, auto& answer) {

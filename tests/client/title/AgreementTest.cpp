@@ -15,7 +15,7 @@
 namespace Orvanta {
 namespace {
 
-// Keeps one file, unless it is full.
+// A store that keeps the last uploaded file, or fails if `isFull`.
 struct Store final : MapStoreInterface {
     bool Available() override { return exists; }
     std::string StoreAddress() override { return "gs://bucket"; }

@@ -26,7 +26,8 @@
 namespace Orvanta {
 namespace {
 
-// For a frame. The race waits for what is lit, and all else does nothing.
+// Runs one frame. While the tutorial pauses the race, presses one of the keys that it can ask for; all others
+// are ignored.
 void PressWhatIsLit(TestClient& player, int frame) {
     constexpr const char* keys[] = {
         "<Keyboard>/z", "<Keyboard>/x", "<Keyboard>/space", "<Keyboard>/c", "<Keyboard>/v"};
@@ -40,7 +41,7 @@ bool IsRunning() {
     return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
 }
 
-// In the drawn map.
+// The position of the drawn map's lower left corner in the level.
 constexpr Vector2 Corner{-240.5f, -14.9f};
 
 void PutRunnerAt(TestClient& player, Vector2 place) {
@@ -51,7 +52,7 @@ Vector2 PlaceOf(TestClient& player) {
     return player.On([] { return (*OVHeroController::Local)->Object().Position().xy(); }) - Corner;
 }
 
-// Where lessons begin and controls are needed, in the drawn map.
+// The places at which the lessons begin or ask for a control, in cells of the drawn map.
 const struct {
     int Lesson;
     Vector2 Place;
@@ -60,7 +61,8 @@ const struct {
     {4, {120, 20}}, {5, {138, 20}}, {5, {155, 20}}, {6, {169, 20}}, {6, {189, 20}}, {7, {202, 20}},
     {7, {220, 20}, 300}, {8, {241, 15}}};
 
-// Without learning anything: 8 lessons, then a rival, then a race.
+// Skips to this lesson by moving the runner. Lessons 1 to 8 are followed by a fight with a rival (9) and a
+// race (10).
 void GoOnTo(TestClient& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
     for (const auto& stop : way) {
@@ -82,7 +84,7 @@ void GoOnTo(TestClient& player, int lesson) {
     ASSERT_TRUE(player.RunUntil(IsRunning));
 }
 
-// Runs to the right all the time, jumps where something is in the way, and does what the game points at.
+// Plays the tutorial: runs to the right, jumps over obstacles, and presses the highlighted controls.
 class Learner final {
 public:
     explicit Learner(TestClient& player) : _player(player) { Hold("<Keyboard>/d", true); }
@@ -91,14 +93,14 @@ public:
         const Vector3 place = _player.On([] { return (*OVHeroController::Local)->Object().Position(); });
         _held = std::abs(place.x - _x) < 0.02f ? _held + 1 : 0;
         _x = place.x;
-        const float column = place.x + 240.5f;  // of the drawn map
+        const float column = place.x + 240.5f;  // in the drawn map
         const bool isAtWire = column > 113 && column < 131;
         const bool isAtWall = column > 88 && column < 97;
         if (_frame % 16 == 0 && (_held > 12 || isAtWall || (isAtWire && !_hangs))) Press("<Keyboard>/space");
         if (isAtWire != _hangs && (_frame % 16 == 12 || !isAtWire)) Hold("<Keyboard>/c", _hangs = isAtWire);
         PressWhatIsLit(_player, _frame++);
     }
-    // The runner has to face the rival.
+    // Turns the runner towards the rival and attacks.
     void Fight() {
         const float ahead = _player.On([] {
             const OVHeroController* dummy = AgentManager::Get(PlayerRef::FromId(1));
@@ -198,7 +200,7 @@ TEST(FirstStart, LeadsThroughTheFirstRaceToTheLobby) {
     EXPECT_FALSE(player.Sees("_playerName"));
 }
 
-// From the film to a lesson, and holds right there.
+// Skips the film, goes to this lesson, and keeps running to the right.
 void RunInto(TestClient& player, int lesson) {
     ASSERT_TRUE(player.WaitsFor("_btnSkip"));
     player.Press("<Gamepad>/buttonEast");
@@ -206,7 +208,7 @@ void RunInto(TestClient& player, int lesson) {
     player.On([&] { player.Hands().Press("<Keyboard>/d"); });
 }
 
-// Here the player presses nothing unasked.
+// The player only presses what the tutorial asks for.
 TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
@@ -215,7 +217,7 @@ TEST(FirstStart, TellsWhoSlipsDownTheWallOnceMoreWhatToPress) {
     for (int time = 0; time < 6; ++time) {
         ASSERT_TRUE(player.RunUntil(isPaused, 10)) << "nothing says to press, time " << time;
         player.Press("<Keyboard>/space");
-        if (time % 2 == 0) continue;  // the second jump would lead up the wall
+        if (time % 2 == 0) continue;  // the second jump would bring the runner up the wall
         player.On([&] { player.Hands().Release("<Keyboard>/d"); });
         player.RunFrames(20);
         player.On([&] { player.Hands().Press("<Keyboard>/d"); });
@@ -238,12 +240,12 @@ TEST(FirstStart, TellsWhoHangsOnTheWallBeforeTheRunnerIsDown) {
     EXPECT_GT(PlaceOf(player).y, 15) << "the runner has been on the ground";
 }
 
-// Below, a spring throws the runner back to where the wire helps.
+// Below the wire, a spring throws the runner back to where the wire is needed.
 TEST(FirstStart, TellsWhoFallsOffTheWireOnceMoreWhatToPress) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
     RunInto(player, 4);
-    // The player lets go of it at once.
+    // The player releases the wire at once.
     for (int frame = 0; PlaceOf(player).x < 122 && frame < 10 * 60; ++frame) PressWhatIsLit(player, frame);
     const auto turnTo = [&player](Control key) {
         player.On([&] { player.Hands().ReleaseAll(); });
@@ -284,7 +286,7 @@ TEST(FirstStart, FilmAndMusicEndTogether) {
     EXPECT_NEAR(Assets().Load<AudioClip>("music/intro")->Length(), seconds, 1.5);
 }
 
-// By the button or by the menu. Whoever does so has had enough of them.
+// The tutorial is left with its Skip button or through the menu, and isn't offered again.
 TEST(FirstStart, CanBeLeftInEachLesson) {
     const BackendServer backend({.Folder = FreshFolder()});
     for (const int lesson : {1, 8, 9, 10}) {
@@ -307,7 +309,7 @@ TEST(FirstStart, CanBeLeftInEachLesson) {
     }
 }
 
-// The player closes the window, and comes back another day.
+// The player closes the game during the tutorial and starts it again.
 TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
     const BackendServer backend({.Folder = FreshFolder()});
     const std::string folder = FreshFolder();
@@ -333,7 +335,8 @@ TEST(FirstStart, GoesOnWithTheLessonInWhichTheGameWasClosed) {
     EXPECT_TRUE(player->WaitsFor("_playerName"));
 }
 
-// While something is lit, and while something is said.
+// Resizes the window, changes the language and sends an invitation, both during a highlight and during a
+// dialog.
 TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
@@ -390,7 +393,7 @@ TEST(FirstStart, GoesOnWithoutTheBackend) {
     }
 }
 
-// Each call on the way to the lobby fails for a while.
+// The calls between the title and the lobby fail at first, one after the other.
 TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
     std::atomic<const char*> fails = "";
     const auto answer = [&](const char* call, auto good) {
@@ -414,7 +417,7 @@ TEST_F(ScriptedAccount, TellsWhatHasFailedAtTheTitleAndTriesAgain) {
         ASSERT_TRUE(player.WaitsFor("_messageTxt")) << call;
         EXPECT_EQ(player.Reads("_messageTxt"), "Failed to connect to server.") << call;
         fails = "";
-        player.RunFrames(70);  // its button doesn't answer at once
+        player.RunFrames(70);  // the close button is disabled at first
         player.Touch("_closeBtn");
         EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY)) << call;
     }
@@ -467,7 +470,7 @@ TEST_F(ScriptedAccount, LetsThoseWhoHaveSignedOutWaitAtTheTitle) {
     EXPECT_EQ(arrivals, 0) << "nor for a race";
 }
 
-// There is a lobby also for those whose first stage can't begin.
+// Players whose first stage can't start must still get to the lobby.
 TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     backend.On(Calls::Sync::Sync, [](auto&, auto&, auto& answer) {
@@ -485,7 +488,7 @@ TEST_F(ScriptedAccount, LeadsToTheLobbyIfTheFirstStageCantBegin) {
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
 }
 
-// Neither film nor lobby begins behind the question.
+// While the game asks whether to quit, neither the film nor the lobby may open.
 TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());
@@ -496,7 +499,7 @@ TEST_F(ScriptedAccount, WaitsUntilItIsClearWhetherThePlayerQuits) {
     EXPECT_TRUE(player.WaitsFor(SceneType::LOBBY));
 }
 
-// Somebody else may want to play.
+// After signing out, another player may want to sign in.
 TEST_F(ScriptedAccount, WaitsAtTheTitleForWhoHasSignedOut) {
     backend.On(Calls::Map::GetStages, [](auto&, auto&, auto&) { return grpc::Status::OK; });
     TestClient player(backend.Address(), backend.Certificate(), FreshFolder());

@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// A house where others come in too. This machine has many addresses; 127.0.0.2 is the one that they know.
+// The data of a home server that other devices can reach, here at 127.0.0.2.
 struct House {
     const std::string Folder = FreshFolder();
 
@@ -36,7 +36,7 @@ TEST(HomeServer, IsTrustedOnceThePlayerHasComparedItsMark) {
         ASSERT_TRUE(player->WaitsFor("_btnCancel"));
         EXPECT_TRUE(
             player->Reads("_messageTxt").find(FingerprintOf(backend.Certificate())) != std::string::npos);
-        player->RunFrames(60);  // its buttons don't answer at once
+        player->RunFrames(60);  // the buttons are disabled at first
         player->Touch("_btnConfirm");
         EXPECT_TRUE(player->WaitsFor("_btnSkip")) << "the game begins";
     }

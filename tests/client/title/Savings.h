@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// A call that only backends of tests answer.
+// A call that only exists in the backends of tests.
 inline constexpr UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse> grantCurrencyCall{
     "/test/GrantCurrency"};
 inline void GrantCurrency(
@@ -19,7 +19,7 @@ inline void GrantCurrency(
 }
 inline const Backend::CallHandler grantCurrency(grantCurrencyCall, GrantCurrency);
 
-// What it takes a player weeks to save.
+// Gives the player more currency than weeks of play would.
 inline void GiveCurrency(TestClient& player) {
     const auto asked =
         player.On([] { return FrontendServiceClient::Instance().Call(grantCurrencyCall, {}); });

@@ -29,7 +29,7 @@ protected:
     }
     ~ServerGate() override { UIManager::Instance().Object().DestroyNow(); }
 
-    // What the player reads before going on, or before that is over: "Hello! > passes".
+    // Returns the messages that the player closes, and how it ends: "Hello! > passes".
     std::string Pass(const std::string& document) {
         _web.Put("/assets/server_status.json", {document});
         const Task<bool> gate = PassServerGate();
@@ -39,7 +39,7 @@ protected:
             RunFrames(1);
             if (!Shown("_closeBtn")) continue;
             course += Text(*Shown("_messageTxt")).Get() + " > ";
-            RunFrames(70);  // a notice can't be closed at once
+            RunFrames(70);  // the close button is disabled at first
             SimulatedFinger().Click(Widget(*Shown("_closeBtn")));
         }
         if (Shown("_btnConfirm")) return course + Text(*Shown("_messageTxt")).Get();

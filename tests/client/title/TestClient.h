@@ -25,8 +25,8 @@
 
 namespace Orvanta {
 
-// Somebody who starts the game and sees the title, or another scene, with a backend somewhere. The same data folder
-// makes the same player again.
+// A complete game with a window, an account and a backend, which starts with the title or another scene. With
+// the data folder of an earlier client, it has the same player.
 class TestClient : public TestGame {
 public:
     TestClient(const std::string& address, const std::string& certificate, const std::string& dataFolder,
@@ -40,8 +40,8 @@ public:
             _seat = std::make_unique<ClientServices>();
             _hands = std::make_unique<InputDevice>();
             PlayerInput().Open();
-            if (start != SceneType::TITLE)
-                OVInputManager::Instance().SetChosen();  // the screen has been touched before
+            // Keeps the first touch from opening the choice of touch controls.
+            if (start != SceneType::TITLE) OVInputManager::Instance().SetChosen();
             GameSceneManager::SetGameScene(start);
         });
     }
@@ -60,18 +60,19 @@ public:
     }
     bool WaitsFor(std::string_view item, int seconds = 20) {
         const bool isThere = RunUntil([item] { return Find(item) != nullptr; }, seconds);
-        RunFrames(2);  // so that it has its place
+        RunFrames(2);  // new items get their position in the next frame
         return isThere;
     }
     bool WaitsFor(SceneType scene, int seconds = 20) {
         return RunUntil([scene] { return GameSceneManager::CurrentSceneType() == scene; }, seconds);
     }
-    // Also from the title, if the game has landed there. Closes whatever is open in the lobby.
+    // Goes to the lobby, also from the title screen, and closes what is open there. Returns false if that
+    // fails.
     bool GoesToTheLobby() {
         if (Reaches("_btnGoToLobby")) Touch("_btnGoToLobby");
         if (!WaitsFor(SceneType::LOBBY)) return false;
         const auto isOpen = [] { return UIManager::Instance().CountUIList() > 0; };
-        if (!RunUntil(isOpen, 60)) return false;  // the backend may have much to do
+        if (!RunUntil(isOpen, 60)) return false;  // the backend may be slow on a busy machine
         for (int screens = 0; screens < 5; ++screens) {
             RunFrames(60);
             if (Sees("_btnRunners")) return true;
@@ -97,8 +98,8 @@ public:
         RunFrames(frames);
         On([&] { finger.Release(); });
     }
-    // Whether it can be touched, with nothing in front. With a text, it is the one in the same card,
-    // tile or row as that.
+    // Whether a touch would reach the item, with nothing in front of it. With a text, this means the item in
+    // the same card, tile or row as that text.
     bool Reaches(std::string_view item, std::string_view text = {}) {
         return On([=] {
             const GameObject* wanted = Find(item, text);
@@ -111,7 +112,7 @@ public:
         On([=] { SimulatedFinger().Click(Widget(*Find(item, text))); });
         RunFrames(1);
     }
-    void Drag(Vector2 from, Vector2 to) {  // with the mouse, over a moment
+    void Drag(Vector2 from, Vector2 to) {  // drags with the mouse over several frames
         SimulatedFinger mouse = SimulatedFinger::Mouse();
         On([&] { mouse.Press(from); });
         RunFrames(2);
@@ -136,7 +137,8 @@ public:
     InputDevice& Hands() { return *_hands; }
 
 private:
-    // The topmost of that name. Of several alike, "_toggleMaps Maps" is the one with that key.
+    // Returns the topmost item with this name; null if there is none. If several items have the same name,
+    // their key can follow it: "_toggleMaps Maps".
     static const GameObject* Find(std::string_view item) {
         const GameObject* found = nullptr;
         for (const Element* each : UIManager::Instance().Object().GetAll<Element>()) {
@@ -158,7 +160,8 @@ private:
         return found;
     }
     void RunFrame(double seconds) override {
-        // Backends answer in real time. Nobody waits for them in mid-race, where most frames are.
+        // Sleep, because backends respond in real time. During a race, no call has to be awaited, and most
+        // frames are there.
         if (OV::CurrentPhase() != GamePhase::Running)
             std::this_thread::sleep_for(std::chrono::milliseconds(2));
         _window->RunFrame(seconds);

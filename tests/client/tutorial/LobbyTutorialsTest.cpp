@@ -29,19 +29,19 @@ namespace {
 
 using enum TutorialStep;
 
-// Where a tutorial leads: so many presses, and then this is to be seen.
+// A tutorial of the lobby, and the item that is visible after this number of presses.
 struct Lesson {
     TutorialStep Step;
     size_t Presses;
     std::string_view LeadsTo;
-    std::string_view Task = {};  // that must wait for the player
+    std::string_view Task = {};  // a task whose reward the tutorial claims
 };
 void PrintTo(const Lesson& lesson, std::ostream* text) {
     *text << EnumName(lesson.Step);
 }
 const Lesson lessons[] = {
     {Attendance, 2, "_btnCanvas", "welcome_1"},
-    {Matchmaking, 1, "_closeBtn"},  // as there is no race here
+    {Matchmaking, 1, "_closeBtn"},  // the search for a race fails, and a message says so
     {IncreaseAccountLevel, 2, "_btnCanvas", "account_level_4"},
     {PowerUps, 2, "_btnInfo"},
     {RunnerUpgrade, 3, "_levelText"},
@@ -50,7 +50,7 @@ const Lesson lessons[] = {
     {CreateMap, 3, "_inputNewLevelName"},
 };
 
-// Kim has learnt to run, and has raced for a while.
+// Kim has finished the tutorial of the first race, and has played for a while.
 class Tutorials : public Lobby {
 protected:
     Tutorials() {
@@ -97,7 +97,7 @@ protected:
 
     int32_t& TaskOf(TutorialStep step) { return (*state.mutable_claimabletasks())[GetTutorialTaskId(step)]; }
 
-    // Kim comes into the lobby, and has seen all tutorials but this one.
+    // Enters the lobby with an account that has seen all tutorials but this one.
     void ComeFor(const Lesson& lesson) {
         state.mutable_claimabletasks()->clear();
         for (const Lesson& each : lessons) TaskOf(each.Step) = each.Step == lesson.Step ? 1 : -1;
@@ -109,9 +109,11 @@ protected:
         Frames(2);
         RunUntil([] { return GameSceneManager::CurrentSceneType() == SceneType::LOBBY; });
         Rest(1);
-        if (!UIManager::Instance().IsUIListEmpty()) Press("<Keyboard>/escape");  // today's present
+        // closes the attendance rewards
+        if (!UIManager::Instance().IsUIListEmpty()) Press("<Keyboard>/escape");
     }
-    // In long frames, but at the pace of the game while it waits for the backend.
+    // Runs the game for this time. Uses long frames, except while the game waits for the backend, which
+    // responds in real time.
     static void Rest(double seconds) {
         for (double passed = 0; passed < seconds;) {
             const UIManager& screens = UIManager::Instance();
@@ -124,7 +126,7 @@ protected:
             passed += frame;
         }
     }
-    // Within so many seconds.
+    // Whether a tutorial highlights something within this number of seconds.
     static bool IsLit(double patience = 5) {
         const double end = Time().UnscaledNow() + patience;
         while (Time().UnscaledNow() < end) {
@@ -135,7 +137,7 @@ protected:
     }
 
     static void PressLit(const std::string& hands) {
-        Rest(0.5);  // so long that it isn't by mistake
+        Rest(0.5);  // a tutorial ignores presses that come too soon
         if (hands == "finger") {
             SimulatedFinger().Click(Item("_effectTransform").Middle());
             Rest(0.1);
@@ -152,7 +154,7 @@ protected:
         EXPECT_FALSE(screens.GetUI<OutGameDialogUI>()->Object().Active()) << when;
         EXPECT_FALSE(screens.IsOpenedUI<CommonLoadingUI>()) << when;
     }
-    // The way home is open from there.
+    // Leaves all screens and expects that a touch reaches the Play button.
     static void ExpectPlayCanBePressed(const std::string& when) {
         for (int i = 0; i < 6 && !UIManager::Instance().IsUIListEmpty(); ++i) {
             Press("<Keyboard>/escape");
@@ -177,7 +179,7 @@ TEST_F(Tutorials, HaveFilesWithoutMistakes) {
             << "no lesson is for " << EnumName(TutorialStep(step));
 }
 
-// Whoever writes one reads where the mistake is, and all others are there nevertheless.
+// A mistake in a tutorial's file is reported with its place.
 TEST_F(Tutorials, SayWhereAMistakeIs) {
     const struct {
         const char *command, *message;
@@ -228,7 +230,7 @@ T& Make(const std::string& component) {
     return *Template::FromFile({"", "lesson", text}).Create().Get<T>();
 }
 
-// Also what no tutorial does so far. One command after the other.
+// Runs each command, also those that no tutorial uses yet.
 TEST_F(Tutorials, DoInTheLobbyWhatTheirCommandsSay) {
     (*state.mutable_claimabletasks())["welcome_1"] = -1;
     Come();
@@ -310,7 +312,7 @@ TEST_P(EachTutorial, LeadsSomewhereWithinThreePresses) {
     }
 }
 
-// Whatever happens while something is lit: the tutorial is over, and the player can go on.
+// Whatever interrupts a highlight ends the tutorial, and the player can use the lobby.
 TEST_P(EachTutorial, CanBeLeftAtAnyTime) {
     const std::pair<const char*, std::function<void()>> ways[] = {
         {"with the back key", [] { Press("<Keyboard>/escape"); }},
@@ -410,7 +412,7 @@ TEST_F(Tutorials, LetAFriendInviteThePlayer) {
     EXPECT_TRUE(IsLit()) << "Kim has learnt nothing yet";
 }
 
-// It wasn't the player who left.
+// A tutorial that a notice has interrupted counts as not seen.
 TEST_F(Tutorials, ComeAgainIfSomethingCameInBetween) {
     TaskOf(PowerUps) = 1;
     Come();
@@ -437,7 +439,8 @@ TEST_F(Tutorials, DontComeAgainOnceTheirPlayerHasRacedElsewhere) {
     EXPECT_FALSE(IsLit());
 }
 
-// From then on the backend takes them for seen: who didn't know here of having begun one would never see it.
+// Claiming its task marks a tutorial as seen in the backend. If the game ended then without having stored
+// that the tutorial had begun, the player would never see it.
 TEST_F(Tutorials, ComeAgainIfTheGameDiesWhileTheyBegin) {
     std::atomic<bool> isOnDisk = false;
     backend.On(Calls::Reward::ClaimRewards,
@@ -460,7 +463,7 @@ TEST_F(Tutorials, DontTakeThePressOfWhoIsAboutToPlay) {
             SimulatedFinger().Click(Item("_btnPlay"));
         else
             Press(Control::Find(hand));
-        RunUntil([] { return bool(Item("_closeBtn")); });  // there is no race here
+        RunUntil([] { return bool(Item("_closeBtn")); });  // the search for a race fails
         ExpectNothingIsLeft(hand);
         UIManager::Instance().CloseAllUI();
         Come();

@@ -24,11 +24,11 @@ bool IsDangerous() {
     return (*DeadZoneController::Instance)->IsDangerous();
 }
 
-// What a scenario can do with the player's runner, one command after the other, and how soon the next one follows.
+// Runs the commands that control the player's runner, and expects their effect within a time limit.
 TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
     const struct {
         const char* command;
-        float seconds;  // at most
+        float seconds;  // the time limit until the command is completed
         bool (*isDone)();
     } cases[] = {
         {R"("SetHealthCommand", "hpValueToSet": 60, "interpolateTime": 4, "interpolateInterval": 0.25)", 1.2f,
@@ -53,7 +53,7 @@ TEST(RaceCommands, DoWithTheRunnerWhatTheySay) {
     };
     RacingPlayer player;
     ASSERT_TRUE(player.WaitsFor(GamePhase::Running));
-    player.On([] {  // nobody gets in the way
+    player.On([] {  // moves the bots out of the way
         for (OVHeroController* runner : std::vector(AgentManager::AllAgents()))
             if (!runner->IsLocal()) runner->Object().SetPosition({-60, 30});
     });

@@ -61,7 +61,8 @@ map:
     EXPECT_FALSE(map.DeadZoneOn);
     EXPECT_TRUE(map.GetMetaData().IsOfficial());
 
-    // 18 x 4 cells around the middle (8, 1): the second piece stands to the right of the first.
+    // The two pieces of the picture have 18 x 4 cells together, the second one to the right of the first.
+    // Coordinates start at the middle cell (8, 1).
     ASSERT_EQ(map.ChunkSaves.size(), 1u);
     const std::vector<TileSave>& tiles = map.ChunkSaves[0].TileSaves;
     EXPECT_EQ(tiles.size(), 14u + 1 + 3 + 6);
@@ -133,7 +134,7 @@ map:
 #  P  T     P            #
 ##########################
 )");
-    std::vector<Vector2Int> passed;  // counted from the lower left corner
+    std::vector<Vector2Int> passed;  // in cells from the lower left corner
     std::vector<UserSavePointSave> saves = map.SavePointSaves;
     std::ranges::sort(saves, {}, &UserSavePointSave::Index);
     for (const UserSavePointSave& save : saves) passed.push_back({save.Grid.X + 12, save.Grid.Y + 3});

@@ -113,7 +113,8 @@ TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
 }
 
 TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");  // what is asked to end stays so
+    // a new process, because a requested quit can't be undone
+    GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto play = [](int signal) {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
@@ -132,9 +133,9 @@ TEST(GameWindowDeathTest, EndsInGoodOrderWhenTheDesktopOrTheTerminalGoes) {
     EXPECT_EXIT(play(SIGHUP), testing::ExitedWithCode(0), "quit");
 }
 
-// As Qt says it, from the thread that draws.
+// Qt logs this warning from the render thread when the connection to the display is lost.
 TEST(GameWindowDeathTest, KeepsPreferencesWhenTheDisplayGoes) {
-    GTEST_FLAG_SET(death_test_style, "fast");  // so that both have the same folder
+    GTEST_FLAG_SET(death_test_style, "fast");  // a fork, which has the same data folder
     const std::string folder = FreshFolder();
     const auto play = [&folder] {
         GameInstance instance;
@@ -149,7 +150,7 @@ TEST(GameWindowDeathTest, KeepsPreferencesWhenTheDisplayGoes) {
 }
 
 TEST(GameWindowDeathTest, SaysWhatIsMissingWithoutADisplay) {
-    GTEST_FLAG_SET(death_test_style, "threadsafe");  // in a process that has no window yet
+    GTEST_FLAG_SET(death_test_style, "threadsafe");  // a new process, in which Qt hasn't been started yet
     const auto open = [] {
         setenv("QT_QPA_PLATFORM", "xcb", 1);
         unsetenv("DISPLAY");

@@ -61,7 +61,7 @@ struct Loss final : Listener<GamepadLostEvent> {
     bool IsTold = false;
 };
 
-// Two people sit there, and one of them plays.
+// Two gamepads are connected, and only the second one is used.
 TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -86,10 +86,10 @@ TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
     PlayerInput().Update();
     SDL_JoystickSetVirtualButton(pads[1], SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
     PlayerInput().Update();
-    PlayerInput().Shake({0.9f, 0.5});  // he dies
-    PlayerInput().Shake({0.3f, 0.2});  // and so does the one beside him
+    PlayerInput().Shake({0.9f, 0.5});  // the player's runner dies
+    PlayerInput().Shake({0.3f, 0.2});  // a weaker rumble doesn't replace a stronger one
     Time().Advance(0.6);
-    PlayerInput().Shake({.Strength = 0.8f, .Frequency = 0.25f});  // a dull knock
+    PlayerInput().Shake({.Strength = 0.8f, .Frequency = 0.25f});  // mostly the heavy motor
     PlayerInput().Shake({0.3f, 0.2});
     Time().Advance(0.1);
     PlayerInput().Shake({.Strength = 0.6f, .Frequency = 1, .Loop = true});

@@ -52,7 +52,8 @@ protected:
         }
     }
 
-    // "+z -z" presses and releases; "|" lets a frame pass, and so does the end.
+    // Presses ("+") and releases ("-") these keys; "|" runs a frame, and so does the end. Returns the actions
+    // that started, and with "-" those that were cancelled.
     std::string Do(std::string_view keys) {
         heard.clear();
         for (const std::string& key : Split(keys, " ")) {

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What lies under a player's thumbs.
+// A screen with a stick and a button for touches.
 class ThumbStick final : public TouchJoystick {};
 
 class Thumbs final : public Screen {

@@ -50,7 +50,7 @@ TEST_F(PlayerAtTheWindow, WritesNothingWithAKeyThatIsStillHeldForTheGame) {
     EXPECT_EQ(screen._input.Get(), "oo");
 }
 
-// As some displays tell it: let go and pressed anew in the same millisecond.
+// Some displays report a held key as released and pressed again in the same millisecond.
 TEST_F(PlayerAtTheWindow, WritesNothingWithAHeldKeyThatSeemsToBePressedAnew) {
     AllWidgets& screen = View::Create<AllWidgets>();
     const auto send = [](QEvent::Type type, quint64 time) {

@@ -31,7 +31,7 @@ protected:
     }
 };
 
-// Keys have the number that Qt gives them and the place that an X server or a compositor tells.
+// Keys are found by Qt's key code and by the native scan code from the X server or the compositor.
 TEST_F(HandsOnTheWindow, FindKeysOnAllKeyboards) {
     const struct {
         const char* name;

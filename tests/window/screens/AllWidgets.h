@@ -7,7 +7,7 @@ namespace Orvanta {
 enum class Circle { Friends, Global, Rivals };
 enum class Mood { Gloomy, Cheerful };
 
-// One of each.
+// A screen with one item for each widget class.
 class AllWidgets final : public Screen {
 public:
     Button _button;

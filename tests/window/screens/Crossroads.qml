@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A menu with a button to each side of the one in the middle.
+// A menu with a button in the middle and an item on each side. Another button is covered by a touch area.
 ScreenFrame {
     takesKeys: true
     PushButton { objectName: "_north"; x: 800; y: 100 }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// One line to write, one thing to choose, and two ways on.
+// A form with a text field, a dropdown list and two buttons.
 ScreenFrame {
     takesKeys: true
     TextField { objectName: "_name"; x: 400; y: 100; width: 600 }

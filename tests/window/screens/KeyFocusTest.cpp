@@ -56,7 +56,7 @@ protected:
     void Tap(Control key, Vector2 value = {1, 0}) {
         InputDevice hands;
         hands.Push(key, value);
-        RunFrames(8);  // a finger takes its time
+        RunFrames(8);  // as long as a usual tap
         hands.ReleaseAll();
         RunFrames(1);
     }
@@ -77,7 +77,7 @@ TEST_F(KeysInAMenu, PressWhatTheyLeadTo) {
         {{"<Keyboard>/enter"}, "middle"},
         {{"<Keyboard>/leftArrow", "<Keyboard>/space"}, "west"},
         {{"<Keyboard>/w", "<Gamepad>/buttonSouth"}, "north"},
-        {{"<Keyboard>/downArrow", "<Keyboard>/enter"}, "south"},  // past the covered one
+        {{"<Keyboard>/downArrow", "<Keyboard>/enter"}, "south"},  // skips the covered button
         {{"<Keyboard>/upArrow", "<Keyboard>/upArrow", "<Keyboard>/enter"}, "north"},
         {{"<Keyboard>/upArrow", "<Keyboard>/downArrow", "<Keyboard>/enter"}, "middle"},
         {{"<Gamepad>/buttonEast"}, "back"},
@@ -98,7 +98,7 @@ TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     menu.Object().SetActive(true);
     Tap("<Keyboard>/space");
     Tap("<Gamepad>/buttonEast");
-    Window().RunFrame(2);  // on a busy machine
+    Window().RunFrame(2);  // a slow frame
     Tap("<Keyboard>/space");
     EXPECT_EQ(_heard, "open closed open");
     RunFrames(30);
@@ -106,7 +106,7 @@ TEST_F(KeysInAMenu, CountOnceItHasBeenSeen) {
     EXPECT_EQ(_heard, "open closed open middle");
 }
 
-// Somebody is at the goal, and still jumps.
+// The player still presses the jump key when the result opens.
 TEST_F(KeysInAMenu, CountOnceTheyHaveRested) {
     Crossroads& menu = Open();
     const auto pressesUntilItHears = [&](int framesBetween) {
@@ -218,17 +218,17 @@ TEST_F(KeysInAMenu, ComeBackToWhereTheyWereWhenWhatCoveredItCloses) {
     const Crossroads& below = Open();
     Tap("<Keyboard>/leftArrow");
     const Crossroads& above = Open();
-    below.Object().SetActive(false);  // as a screen does that makes way
+    below.Object().SetActive(false);  // as a screen does when another one opens above it
     RunFrames(2);
     const Crossroads& question = Open();
     Tap("<Keyboard>/downArrow");
     _heard.clear();
     question.Object().SetActive(false);
-    question.Object().SetActive(true);  // another question
+    question.Object().SetActive(true);  // the next question opens at once
     Tap("<Keyboard>/enter");
     question.Object().SetActive(false);
     above.Object().SetActive(false);
-    below._west.SetActive(false);  // a list that gets its slots only now
+    below._west.SetActive(false);  // like a list whose slots appear later
     below.Object().SetActive(true);
     RunFrames(2);
     below._west.SetActive(true);
@@ -239,7 +239,7 @@ TEST_F(KeysInAMenu, ComeBackToWhereTheyWereWhenWhatCoveredItCloses) {
 TEST_F(KeysInAMenu, StayCloseToWhatIsGone) {
     const Crossroads& menu = Open();
     menu._middle.SetInteractable(false);
-    RunFrames(150);  // nothing that the menu prefers comes up any more
+    RunFrames(150);  // after this time, the focus no longer moves to the preferred item
     Tap("<Keyboard>/downArrow");
     menu._south.SetActive(false);
     menu._middle.SetInteractable(true);
@@ -392,7 +392,7 @@ TEST_F(KeysInAMenu, GoSidewaysToAnotherOnlyOnOneLevel) {
 
     _heard.clear();
     Tap("<Gamepad>/dpad", {0, -1});
-    Widget(menu._west).SetActive(false);  // as a list that closes with its menu
+    Widget(menu._west).SetActive(false);  // like a list that closes together with its menu
     Tap("<Gamepad>/buttonSouth");
     EXPECT_EQ(_heard, "") << "the other is only for who goes there";
 }
@@ -407,7 +407,7 @@ TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
     EXPECT_EQ(_heard, "north");
 }
 
-// None if it isn't to be seen.
+// Returns the frame around the focused item; null if it is hidden.
 const QQuickItem* FrameOfFocus() {
     const auto items = Window().Canvas().childItems();
     const auto frame = std::ranges::find_if(items,

@@ -13,7 +13,7 @@ namespace Orvanta {
 
 namespace {
 
-std::string steps;  // of the witnesses, in their order
+std::string steps;  // the events that the Witness components recorded, in order
 
 std::string nobody = "Nobody";
 const WordSource words([] { return WordSource::Words{{"nobody", nobody}}; });
@@ -31,7 +31,7 @@ class Witness final : public Component {
 };
 REGISTER_COMPONENT(Witness)
 
-// A panel with a class of its own.
+// A view inside of another one.
 class Profile final : public View {
 public:
     Text _name;
@@ -147,7 +147,7 @@ TEST_F(ScreenTest, AClickThatClosesAWindowIsNoneOnWhatLiesBehind) {
     friends._btnClose.Clicked().Add([&friends] { friends.Object().SetActive(false); });
     const Vector2 place = friends._btnClose.Middle();
     SimulatedFinger().Click(friends._btnClose);
-    Window().RunFrame(0.5);  // a slow one: the click began and ended before it
+    Window().RunFrame(0.5);  // a slow frame, before which the whole click happened
     EXPECT_TRUE(IsOverWidget(place));
     EXPECT_FALSE(IsOverWidget(place + Vector2{200, 0}));
     RunFrames(20);
@@ -155,7 +155,7 @@ TEST_F(ScreenTest, AClickThatClosesAWindowIsNoneOnWhatLiesBehind) {
 }
 
 TEST_F(ScreenTest, IsHiddenWithAnyObjectAround) {
-    GameObject& manager = GameObject::Create("Manager");  // which is no item itself
+    GameObject& manager = GameObject::Create("Manager");  // an object without an item on the screen
     const Friends& friends = View::Create<Friends>(&manager);
     const auto isThere = [&] { return IsOverWidget(friends._btnClose.Middle()); };
     EXPECT_TRUE(isThere());

@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// Tall things in a list that shows little more than one row, beside a long text and boxes, of which the last row has only one. The cross is at the upper left.
+// A list of tall buttons that shows little more than one of them, a long text, and a list whose last row has
+// only one button. The button that closes the screen is at the upper left.
 ScreenFrame {
     takesKeys: true
     RoundButton { objectName: "_cross"; leadsOut: true }

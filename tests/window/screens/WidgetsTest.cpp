@@ -11,12 +11,12 @@ namespace {
 struct Desk {
     AllWidgets& screen;
     SimulatedFinger finger, other;
-    std::string heard;  // what happened, in its order
+    std::string heard;  // the recorded events, in order
 
     void Hear(std::string_view what) { heard += Format(heard.empty() ? "{0}" : ", {0}", what); }
 };
 
-// Hears all that can be heard on an item.
+// Records all pointer events on an item.
 class Ear final : public Component, public HearsPress, public HearsClick, public HearsDrag {
 public:
     Desk* desk = nullptr;
@@ -255,7 +255,7 @@ TEST_F(WidgetsTest, FollowTheirRules) {
         c.act(desk);
         EXPECT_EQ(desk.heard, c.heard) << c.rule;
         desk.screen.Object().DestroyNow();
-        RunFrames(20);  // else the next click would be half of a double one
+        RunFrames(20);  // otherwise the next click would count as a double click
     }
 }
 

@@ -87,7 +87,7 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
         {"x.sound.json", R"({ "tempo": 0, "layers": [ { "notes": "C4" } ] })",
             "its tempo and its steps should be above 0"},
         {"x.sound.json", R"({ "layers": [ { "length": 700 } ] })", "a sound lasts 10 minutes at most"},
-        // It begins again until the first has ended.
+        // A layer's notes repeat until the longest layer has ended.
         {"x.sound.json",
             R"({ "layers": [ { "step": 500, "length": 1, "notes": "x" }, { "step": 1e-20, "notes": "x" } ] })",
             "its notes last more than an hour, one after the other"},
@@ -96,7 +96,8 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
     for (const auto& c : cases) EXPECT_EQ(ErrorOf({"x", c.path, c.content}), c.error);
 }
 
-// The clips that the table of sounds names. The window doesn't know the game's tables, so this reads its text.
+// Returns the keys of the clips in the table of sounds. Reads the file itself, because this layer can't use
+// the game's tables.
 std::vector<std::string> ClipsInTable() {
     const std::vector<std::string> lines =
         Split(ReadFile(CONTENT_FOLDER "/tables/Sounds.tsv"), "\r\n", EmptyPieces::Drop);
@@ -107,7 +108,7 @@ std::vector<std::string> ClipsInTable() {
     return clips;
 }
 
-// What a designer hears first when it's wrong: a clip that is missing, distorts, clicks at its ends, or drags on.
+// Finds clips that are missing, distorted or too long, or that click at their start or end.
 TEST(AudioClip, OfTheGameIsThereAndClean) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);

@@ -13,7 +13,7 @@
 namespace Orvanta {
 namespace {
 
-// Listens to what the game plays.
+// Records the game's sound output instead of playing it.
 class Loudspeakers : public testing::Test {
 protected:
     GameInstance instance;
@@ -34,7 +34,7 @@ protected:
         return source;
     }
 
-    // Runs frame by frame, as the game does.
+    // Runs the game for this time and returns the recorded sound.
     static AudioClip Listen(double seconds) {
         AudioClip heard;
         heard.Channels = 2;
@@ -100,11 +100,11 @@ TEST_F(Loudspeakers, GiveTheirVoicesToWhatMattersMost) {
 }
 
 TEST_F(Loudspeakers, PlayAClipFromItsVeryBeginningToItsEnd) {
-    AudioClip click;  // nothing but a first and a last sample
+    AudioClip click;  // silent except for the first and the last sample
     click.Samples.resize(4800);
     click.Samples.front() = click.Samples.back() = 30000;
     AudioSource& source = Play(std::make_shared<const AudioClip>(click));
-    source.Volume = 0;  // as when it is turned up one frame later
+    source.Volume = 0;  // as when a sound starts silent and becomes loud in the next frame
     Listen(1.0 / 60);
     source.Volume = 1;
     const AudioClip heard = Listen(0.5);
@@ -114,7 +114,8 @@ TEST_F(Loudspeakers, PlayAClipFromItsVeryBeginningToItsEnd) {
 }
 
 TEST_F(Loudspeakers, DontClickWhenASoundIsCutOffOrGoesOn) {
-    const Asset<AudioClip> tone = Tone(5, 481.25f);  // at its highest after a fifth of a second
+    // the wave is at its peak after 0.2 seconds, when it is cut off
+    const Asset<AudioClip> tone = Tone(5, 481.25f);
     AudioSource& source = Play(tone);
     Listen(0.2);
     source.Pause();
@@ -130,7 +131,7 @@ TEST_F(Loudspeakers, DontClickWhenASoundIsCutOffOrGoesOn) {
     EXPECT_LT(Loudest(Listen(0.2)), 0.0001f);
 }
 
-// Plays a short sound to its end, as the window's frames would, and says what the log said.
+// Plays a short sound to its end on a real sound device, and returns what was logged.
 std::string PlayOnTheMachine(const char* drivers) {
     setenv("ALSOFT_DRIVERS", drivers, true);
     std::string log;
@@ -153,7 +154,7 @@ std::string PlayOnTheMachine(const char* drivers) {
     return log;
 }
 
-// Drivers are chosen once in a process, so each case has its own.
+// OpenAL chooses its drivers once per process, so each case runs in its own.
 TEST(SoundDevice, MayBeMissingOrMute) {
     GTEST_FLAG_SET(death_test_style, "threadsafe");
     const auto exitAfter = [](const char* drivers, std::string_view log) {

@@ -41,7 +41,7 @@ TEST_F(AudioSources, PlayAlongTheClockWithoutLoudspeakers) {
     AudioSource &once = Source(), &loop = Source(), &fast = Source(), &late = Source();
     loop.Loop = true;
     fast.Pitch = 2;
-    Time().Scale = 0;  // the sound of a slow-motion scene isn't slow
+    Time().Scale = 0;  // sounds play at normal speed, whatever the time scale is
     once.Play();
     loop.Play();
     fast.Play();

@@ -56,7 +56,7 @@ TEST(Synth, GlidesAndFades) {
 }
 
 TEST(Synth, PlaysALineInTime) {
-    // Two steps of a quarter second each; the drum's shorter line starts again.
+    // The first layer has four steps of a quarter second. The second layer has two, so it repeats.
     const AudioClip clip = Made(R"({ "tempo": 120, "loop": true, "layers": [
         { "notes": "A4 - | . A5", "length": 0.4, "release": 0.01 },
         { "notes": ". x", "wave": "Noise", "decay": 0.05, "volume": 0.00001 } ] })");

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// An even tone, so that what is heard can be measured.
+// Returns a sine tone, whose pitch and loudness can be measured in recordings.
 inline Asset<AudioClip> Tone(double seconds, float hertz = 480) {
     AudioClip clip;
     clip.Name = "tone";
@@ -16,7 +16,7 @@ inline Asset<AudioClip> Tone(double seconds, float hertz = 480) {
     return std::make_shared<const AudioClip>(std::move(clip));
 }
 
-// The loudest sample of a channel, where 1 is all there is.
+// Returns the highest amplitude in a channel, from 0 to 1.
 inline float Loudest(const AudioClip& clip, int channel = 0) {
     int loudest = 0;
     for (size_t i = size_t(channel); i < clip.Samples.size(); i += size_t(clip.Channels))
@@ -24,7 +24,8 @@ inline float Loudest(const AudioClip& clip, int channel = 0) {
     return float(loudest) / 32767;
 }
 
-// The largest step from one sample to the next: a click is one that the sound itself doesn't make.
+// Returns the largest difference between two samples in a row. A click has a larger one than the sound
+// itself.
 inline float LargestStep(const AudioClip& clip) {
     int largest = 0;
     const size_t channels = size_t(clip.Channels);
@@ -33,7 +34,7 @@ inline float LargestStep(const AudioClip& clip) {
     return float(largest) / 32767;
 }
 
-// How often a second the sound swings, whatever faint noise lies under it.
+// Returns the frequency of a tone. Ignores faint noise.
 inline double Hertz(const AudioClip& clip) {
     constexpr int faint = 300;
     int rises = 0;

@@ -8,13 +8,13 @@
 namespace Orvanta {
 namespace {
 
-// A face that looks inwards isn't drawn, or is drawn black.
+// Expects that all triangles face outwards. Others aren't drawn, or are drawn black.
 void ExpectAllFacesLookOutwards(const Mesh& mesh) {
     ASSERT_GT(mesh.Triangles().size(), 0u);
     int wrong = 0;
     for (const auto& [a, b, c] : mesh.Triangles()) {
         const QVector3D face = QVector3D::crossProduct(b.Position - a.Position, c.Position - a.Position);
-        // Slivers at the poles look nowhere in particular.
+        // Triangles at the poles can be so thin that their normal is meaningless.
         if (face.length() < 0.05f) continue;
         wrong += QVector3D::dotProduct(face.normalized(), a.Normal + b.Normal + c.Normal) <= 0;
     }
@@ -72,7 +72,7 @@ TEST(Forms, LookOutwards) {
     }
 }
 
-// Every shape beside every other, as blocks, slopes and ceilings meet in a level.
+// Places each shape beside each other one.
 TEST(Tiles, LookOutwardsAndJoinWithoutGaps) {
     const TileStyle style;
     const TileShape shapes[] = {TileShape::Block, TileShape::RampLeft, TileShape::RampRight,
@@ -88,7 +88,7 @@ TEST(Tiles, LookOutwardsAndJoinWithoutGaps) {
         }
 }
 
-// What lies inside costs nothing: a large level is drawn by its surface.
+// Inner tiles must cost next to nothing, so that drawing a large level only costs its surface.
 TEST(Tiles, InnerTilesAreFlat) {
     TileStyle style;
     style.StoneShare = 0;

@@ -29,7 +29,8 @@ TEST(StageSpace, TurnsAndPlacesLikeTheWorld) {
         {"rolled", {0, 0, 30}}, {"all of it", {20, 70, -130}}};
     for (const auto& [name, euler] : turns) {
         const Quaternion turn = Quaternion::FromEuler(euler);
-        // Whatever is turned in the world and then taken to the stage comes out where the stage turns it itself.
+        // Rotating a point in the world and converting it to the stage must give the same result as
+        // converting it first and rotating it there.
         for (const Vector3 point : {ahead, forward}) {
             const QVector3D wanted = ToStage(turn * point), got = ToStage(turn).rotatedVector(ToStage(point));
             EXPECT_LT((wanted - got).length(), 0.01f) << name;
@@ -68,7 +69,7 @@ TEST_F(StageTest, ModelsFollowTheirObjects) {
     visual.Object().SetLocalScale({-1, 1, 1});
     visual.Set("_HitBlink", 1);
     visual.Set("_Color", Color{1, 1, 1, 0.1f});
-    visual.Set("_Stencil", 1);  // knows no such thing
+    visual.Set("_Stencil", 1);  // the model has no such property
     ASSERT_EQ(Shown().size(), 1u);
     const QObject& model = *Shown().front();
     EXPECT_EQ(model.property("position").value<QVector3D>(), QVector3D(100, 200, 0));
@@ -117,7 +118,7 @@ TEST_F(StageTest, AModelMayBeCalledLikeAWidget) {
     EXPECT_EQ(Shown().size(), 1u);
 }
 
-// Draw calls are what a phone or a machine without a graphics card runs out of first.
+// Draw calls are the first bottleneck on phones and on machines without a graphics card.
 TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
     GameObject& level = GameObject::Create("Level");
     TileVisual& merged = level.Add<TileVisual>();
@@ -143,13 +144,13 @@ TEST_F(StageTest, ALargeLevelIsAHandfulOfMeshes) {
     EXPECT_LE(visible, 4u);
 }
 
-// As soon as one is written, and before anybody has to look for it in a level.
+// Loads every model, to find mistakes before somebody sees them in a level.
 TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     std::string log, reading;
     const LogSink before = ReplaceConsoleLog(
         [&](LogLevel, std::string_view text) { log += Format("{0}: {1}\n", reading, text); });
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models"))) {
-        // Parts are tried with the models that need them.
+        // Parts are loaded with the models that use them.
         if (!file.ends_with(".qml") || file.find("parts/") != file.npos) continue;
         reading = file;
         const size_t name = file.rfind('/') + 1;
@@ -159,7 +160,7 @@ TEST_F(StageTest, AllModelsAreWithoutMistakes) {
     EXPECT_EQ(log, "");
 }
 
-// What drawing a model costs, in corners: docs/look.md, "A model".
+// Returns the cost of drawing a model in vertices. Each mesh costs as much as 1000 of them (docs/look.md).
 double CostOf(const QObject& model) {
     double cost = 0;
     for (const QQuick3DGeometry* mesh : model.findChildren<QQuick3DGeometry*>()) {
@@ -169,7 +170,7 @@ double CostOf(const QObject& model) {
     return cost;
 }
 
-// Four runners share the screen, and each may wear the dearest.
+// Four runners can be on the screen, each with the most expensive skin.
 TEST_F(StageTest, SkinsCostLittleMoreThanTheirHero) {
     int skins = 0;
     for (const std::string& file : ListFilesBelow(FolderNearProgram("content/models/heroes"))) {

@@ -5,7 +5,7 @@
 #include "app/QmlFiles.h"
 #include "core/Files.h"
 
-// What the system's libraries never free is no fault of the game.
+// Ignores memory that fontconfig never frees.
 extern "C" const char* __lsan_default_suppressions() {
     return "leak:libfontconfig";
 }
@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-// Before the first window is made.
+// Sets Qt's platform before the first window is created.
 [[maybe_unused]] const bool prepared = [] {
     setenv("QT_QPA_PLATFORM", "offscreen", 0);
     setenv("QT_QUICK_BACKEND", "software", 0);

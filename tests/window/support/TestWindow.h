@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A game in a window that nobody sees, on a clock that the test drives.
+// A test with a game in an invisible window, and with a clock that only advances with its frames.
 class TestWindow : public testing::Test {
 protected:
     TestWindow();

@@ -18,7 +18,7 @@ namespace {
 
 using enum NpcStateType;
 
-// A creature to the right of the runner.
+// A course with a creature on the right of the runner.
 struct Meeting : Course {
     explicit Meeting(const NpcLevelPlacementData& creature, int clients = 0)
         : Course(LevelWith(creature), clients),
@@ -30,7 +30,7 @@ struct Meeting : Course {
         return level;
     }
     float X() const { return npc->Object().Position().x; }
-    // How far it came to the left and to the right.
+    // Runs the race and returns the smallest and the largest x of the creature.
     std::pair<float, float> Range(float seconds) {
         std::pair<float, float> range{X(), X()};
         for (int tick = 0; tick < int(seconds * 60); ++tick) {
@@ -51,7 +51,7 @@ TEST(PatrolNpc, TurnsAtWallsAndAtLedgesThatItMinds) {
     for (const auto& c : cases) {
         Meeting meeting({.NpcId = "walker", .FallDetection = c.minds});
         meeting.Box({1, 0}, {2, 3});   // a wall
-        meeting.Box({2, 0}, {10, 2});  // where it walks
+        meeting.Box({2, 0}, {10, 2});  // the ground that the creature walks on
         meeting.Box({13, 0}, {14, 3});
         meeting.On(0, [&] { meeting.npc->NetworkCC().Teleport({5, 2}); });
         const auto [left, right] = meeting.Range(8);
@@ -69,14 +69,14 @@ TEST(PatrolNpc, IsHurtByWhoLandsOnItUnlessItHasThorns) {
         Meeting meeting({.NpcId = c.creature});
         const float hp = meeting.Hero().CurrentHp, life = meeting.npc->CurrentHp;
         meeting.Run(30);
-        meeting.Put({meeting.X() + meeting.npc->Velocity().x * 0.5f, 4});  // they meet
+        meeting.Put({meeting.X() + meeting.npc->Velocity().x * 0.5f, 4});  // above its path
         meeting.Run(40);
         EXPECT_EQ(meeting.npc->CurrentHp < life, c.isHurt) << c.creature;
         EXPECT_EQ(meeting.Hero().CurrentHp < hp, !c.isHurt) << c.creature;
     }
 }
 
-// Who runs alone has nobody else to use them on.
+// In a solo run there are no other targets for these effects.
 TEST(PatrolNpc, IsHitByWhatPicksItsTargetUnlessTheTableSparesIt) {
     const struct {
         const char* what;

@@ -23,7 +23,8 @@ class ContentOfStrangers : public testing::Test {
 protected:
     ContentOfStrangers() { DataManager::Load(); }
 
-    // Without the folder's name.
+    // Returns what CheckContent reports when these files are added to the game's content, without their
+    // folder's path.
     static std::string ProblemsOf(const std::vector<std::pair<std::string, std::string>>& files) {
         const std::string folder = FreshFolder();
         for (const auto& [path, content] : files) ReplaceFile(Format("{0}/{1}", folder, path), content);
@@ -51,9 +52,9 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"pictures/sun.svg", Format(drawing, "<rect id='a'/><use href='#a'/>"), ""},
         {"templates/lamp.template.json", R"({"name": "Lamp", "components": [{"type": "Bomb"}]})",
             "templates/lamp.template.json:1: Lamp: there is no component 'Bomb'"},
-        // The game has templates that are made of this one.
+        // Other templates of the game are based on this one and change objects that it no longer has.
         {"templates/runner.template.json", R"({"name": "Runner"})", "there is no object"},
-        // The game takes these, and uses what its own have.
+        // The game's code creates this template and uses the components of the original.
         {"templates/posing_runner.template.json", R"({"name": "Runner"})",
             "templates/posing_runner.template.json: it has no "},
         {"templates/crowd.template.json",
@@ -77,7 +78,8 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
             "20000 pixels"},
         {"pictures/sun.jpg", std::string("\xFF\xD8\xFF\xE0\0\2\xFF\xC0\0\x11\x08\x4E\x20\0\1\3", 16),
             "20000 pixels"},
-        // What tables and themes make a runner, a power-up, the ground or a spring from has to be one.
+        // Templates that tables and themes name need the component of their role: runner, item effect, ground
+        // or level object.
         {"templates/runners/veze.template.json", R"({"name": "Veze"})", "it has no OVHeroController"},
         {"templates/effects/bola.template.json", R"({"name": "Bola"})", "it has no OVNetworkEffect"},
         {"templates/themes/frenz/block.template.json", R"({"name": "Block"})",
@@ -95,7 +97,7 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
     }
 }
 
-// All runners are made of this one.
+// The templates of all runners are based on this one.
 TEST_F(ContentOfStrangers, IsToldOnceOfAMistakeThatManyFilesShare) {
     EXPECT_EQ(ProblemsOf({{"templates/runner.template.json", R"({"name": "Runner", "componets": []})"}}),
         "templates/runner.template.json:1: Runner: 'componets' is none of: name, template, tag, layer, "
@@ -103,7 +105,7 @@ TEST_F(ContentOfStrangers, IsToldOnceOfAMistakeThatManyFilesShare) {
         "position, rotation, scale, components, children, changes");
 }
 
-// A few bytes each, and together a billion objects.
+// Each file is small, but the last template would consist of a billion objects.
 TEST_F(ContentOfStrangers, CannotMultiplyTemplatesWithoutEnd) {
     std::vector<std::pair<std::string, std::string>> files{
         {"templates/x0.template.json", R"({"name": "X"})"}};

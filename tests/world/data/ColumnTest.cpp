@@ -71,7 +71,7 @@ TEST(Columns, SayWhichCellIsWrong) {
         "boats.tsv:2: buoy_2: '1.5' is wrong; expected a whole number\n"
         "boats.tsv:2: berth: '(1, 2)' is wrong; expected (x, y, z)");
 
-    // A default is for an empty cell, not for a column that somebody has deleted.
+    // A default value stands for an empty cell, not for a missing column.
     SheetReport missing;
     RecordReader::For<BoatData>(
         Sheet::FromText("id\tname\tracing\tfirst_sail\tsails\tcrew\tbuoy_1\tbuoy_3\n", "boats.tsv"), missing);

@@ -33,7 +33,7 @@ TEST(Heroes, WearTheirOwnSkins) {
     EXPECT_FALSE(DataManager::GetSkin(8));
 }
 
-// What rules look up in the middle of a race, where nobody could do anything about it any more.
+// The rules look up these rows during a race, where a missing one would cause an error.
 TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
     const TestTables tables;
     DataManager::Load();
@@ -59,12 +59,12 @@ TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
     }
 }
 
-// An effect that would come after its end never comes.
+// An effect whose delay is longer than its skill would never appear.
 TEST(Skills, OfTheGameLastUntilTheirEffectsAreOut) {
     const TestTables tables;
     DataManager::Load();
     for (const auto& [id, skill] : DataManager::Skills) {
-        if (skill.AnimationName.empty()) continue;  // all come at once
+        if (skill.AnimationName.empty()) continue;  // without an animation, all effects appear at once
         for (const int effect : skill.EffectIds)
             EXPECT_LE(DataManager::EffectData[effect].DelayTime, skill.Length)
                 << "Skills.tsv: " << id << ": length, EffectData.tsv: " << effect << ": delay_time";

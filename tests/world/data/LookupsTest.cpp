@@ -1,4 +1,4 @@
-// What the tables answer when a row isn't there, or the player reads another language.
+// Tests what lookups in the tables return if a row is missing or the player changes the language.
 
 #include <gtest/gtest.h>
 

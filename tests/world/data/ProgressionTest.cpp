@@ -31,7 +31,7 @@ TEST(Progression, LevelsSayWhatTheNextOneTakes) {
     } cases[] = {{0, 40}, {1, 60}, {2, 150}, {3, 0}, {9, 0}};
     for (const auto& c : cases)
         EXPECT_EQ(DataManager::GetRequiredExpOfAccountLevelSection(c.level), c.needed) << c.level;
-    EXPECT_EQ(DataManager::GetRequiredExpOfMasteryLevelSection(1, 1), 0);  // of a runner without levels
+    EXPECT_EQ(DataManager::GetRequiredExpOfMasteryLevelSection(1, 1), 0);  // this runner has no levels
 }
 
 TEST(Progression, ThePassHasTheStepsOfItsSeason) {
@@ -78,13 +78,13 @@ TEST(Progression, TiersOfTheGameFollowOneAnother) {
     }
     float from = DataManager::BotTiers[TierType::Amateur1].MmrMin;
     for (const auto& [tier, bots] : DataManager::BotTiers) {
-        if (tier == TierType::Novice) continue;  // for matches that don't count
+        if (tier == TierType::Novice) continue;  // only for matches that aren't ranked
         EXPECT_EQ(bots.MmrMin, from) << "BotTiers.tsv: " << EnumName(tier);
         from = bots.MmrMax;
     }
 }
 
-// A power-up that can't be used yet is no present.
+// A level must not reward players with an item that is unlocked at a later level.
 TEST(Progression, EveryLevelBringsSomethingThatCanBeUsed) {
     const TestTables tables;
     DataManager::Load();

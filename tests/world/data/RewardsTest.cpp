@@ -58,7 +58,7 @@ TEST(Rewards, LootBoxesNeedNoCarefulSpelling) {
     EXPECT_NE(tables.Problems().find("LootBoxTierData.tsv:4: tier: 'wooden' is wrong"), std::string::npos);
 }
 
-// Their keys are put together from the names of kinds, so nothing else finds out that one is missing.
+// The keys of these texts are built from enumerators, so no other test finds a missing one.
 TEST(Rewards, OfEveryKindHaveAName) {
     const TestTables tables;
     DataManager::Load();

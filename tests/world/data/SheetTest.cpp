@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// "a,b;c,d": the cells of each row
+// Returns the cells of all rows, such as "a,b;c,d".
 std::string Cells(const Sheet& sheet) {
     std::vector<std::string> rows;
     for (size_t row = 0; row < sheet.Rows(); ++row) {
@@ -37,7 +37,7 @@ TEST(Sheet, ReadsWhatEditorsAndSpreadsheetsWrite) {
     for (const auto& c : cases) {
         const Sheet sheet = Sheet::FromText(c.text, "x.tsv");
         EXPECT_EQ(Cells(sheet), c.cells) << c.what;
-        // and back again
+        // The text that the sheet writes must have the same cells.
         EXPECT_EQ(Cells(Sheet::FromText(sheet.ToText(), "x.tsv")), c.cells) << c.what;
     }
 }

@@ -1,4 +1,4 @@
-// What players read about skills and items.
+// Tests the texts that describe skills and items to players.
 
 #include <gtest/gtest.h>
 
@@ -22,7 +22,7 @@
 namespace Orvanta {
 namespace {
 
-// "Stunned for 2.5s <color=#85F51A>+0.5</color>", each in a line.
+// Returns a line for each stat, such as "Stunned for 2.5s <color=#85F51A>+0.5</color>".
 std::string TextOf(const StatViewContainer& stats) {
     std::string text;
     for (const SkillViewStatItem& line : stats.UIDataList)
@@ -95,7 +95,7 @@ TEST(SkillStats, CompareLevels) {
     EXPECT_EQ(TextOf({8, 2, 3}), "pause 1 <color=#FF0000>+1</color>\n");
 }
 
-// How many numbers differ between two levels. Ids of buffs are none.
+// Counts the parameters that differ between two levels, except for ids of buffs.
 int CountChanges(const Json& before, const Json& after) {
     if (!after.is_structured()) return before != after;
     int changes = 0;
@@ -108,7 +108,8 @@ int CountChanges(const Json& before, const Json& after) {
     return changes;
 }
 
-// The text says all that an upgrade changes, and nothing is left of what designers write. How much it changes.
+// Checks that the stats show everything that the next level changes, and that no placeholder is left in them.
+// Returns how many stats change.
 int ExpectTruth(int skillId, int level, int highest) {
     SCOPED_TRACE(Format("skill {0}, level {1}", skillId, level));
     if (DataManager::GetSkillLevels(skillId) < level) {
@@ -132,7 +133,7 @@ int ExpectTruth(int skillId, int level, int highest) {
     return shownChanges;
 }
 
-// Numbers change when somebody tunes the game, and descriptions wouldn't.
+// Descriptions must not contain numbers: they would become wrong when the game is balanced.
 void ExpectNoNumber(std::string text) {
     const std::string airJump = "2단 점프";
     if (const size_t at = text.find(airJump); at != text.npos) text.erase(at, airJump.size());

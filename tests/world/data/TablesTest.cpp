@@ -21,14 +21,13 @@
 namespace Orvanta {
 namespace {
 
-// What designers hear from ./check when a table of the game is wrong.
 TEST(Tables, OfTheGameFitTogether) {
     const TestTables tables;
     EXPECT_EQ(tables.Problems(), "");
     DataManager::Load();
 }
 
-// All that the pattern's group finds.
+// Returns what the pattern's group matches, anywhere in the text.
 std::set<std::string> Named(const std::string& text, const char* pattern) {
     const std::regex named(pattern);
     std::set<std::string> names;
@@ -37,8 +36,8 @@ std::set<std::string> Named(const std::string& text, const char* pattern) {
     return names;
 }
 
-// Each `LocalizationManager::Get(isWorn ? "crown_get" : "crown_lost")` of the game's code. Those that are put together from
-// parts begin or end with "_", or have a place for one.
+// Returns the keys that the code passes as literals, as in `LocalizationManager::Get(isWorn ? "crown_get" :
+// "crown_lost")`. Parts of keys are left out: they begin or end with "_", or contain a placeholder.
 std::set<std::string> TextsNamedInCode() {
     std::set<std::string> keys;
     for (const std::string& file : ListFilesBelow("src")) {
@@ -54,7 +53,7 @@ std::set<std::string> TextsNamedInCode() {
     return keys;
 }
 
-// Whoever meets one that is missing reads its key.
+// Players would see the key in place of a missing text.
 TEST(Tables, HaveEveryTextThatIsAskedFor) {
     const TestTables tables;
     DataManager::Load();

@@ -9,14 +9,14 @@
 
 namespace Orvanta {
 
-// The game's tables, of which a test can replace some.
+// A game instance with the game's tables, some of which a test can replace.
 class TestTables {
 public:
     void Write(std::string_view name, std::string_view text) {
         ReplaceFile(Format("{0}/tables/{1}.tsv", _folder, name), text);
     }
 
-    // Without the folder's name.
+    // Returns what CheckTables reports, without the path of the replaced tables.
     std::string Problems() const {
         std::string problems = Join(CheckTables(), "\n");
         for (size_t at; (at = problems.find(_folder + "/tables/")) != problems.npos;)

@@ -172,7 +172,7 @@ TEST(Effects, OfVezeEndWithAPictureOnlyWhileTheRoundRuns) {
             OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
         });
         fight.Run(5);
-        fight.Put({0, 20});  // it ends when he lands
+        fight.Put({0, 20});  // the storm ends when its owner lands
         fight.Run(5);
         fight.Use(10701);
         fight.Run(5);
@@ -199,7 +199,7 @@ TEST(Effects, TakeDudadToWhomSheHasMarked) {
     EXPECT_FALSE(fight.IsGoingOn());
 }
 
-// Each of them takes one hit.
+// Each ghost absorbs one hit.
 TEST(Effects, OfRavazoProtectHimAsLongAsThereAreGhosts) {
     Fight fight(-30);
     fight.Use(10801);
@@ -251,7 +251,7 @@ TEST(Effects, AreTurnedAsTheirRowsSay) {
         int skill;
         float roll;
         bool follows;
-        float slant;  // of what the model has on its right, when its owner looks to the left
+        float slant;  // y of the effect's right side while its owner looks to the left
     } cases[] = {
         {"a pad that lies askew", 20013, 30, true, 0.5f},
         {"a shield that turns with its owner", 20004, 0, true, 0},
@@ -277,7 +277,7 @@ TEST(Effects, AreTurnedAsTheirRowsSay) {
     }
 }
 
-// Whoever is at a peer sees it there, also if somebody else has shot.
+// Each peer shows the pictures of all players' effects.
 TEST(Effects, PutPicturesOnTheScreenAsTheirRowsSay) {
     struct Seen final : ScreenEffectInterface {
         std::vector<std::pair<int, float>> Pictures;

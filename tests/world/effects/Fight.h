@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Two runners on flat ground. The first looks at the other and uses the game's own items and skills.
+// Two runners on flat ground, with the game's own buffs. Hero() uses items and skills on Other().
 class Fight : public Duel {
 public:
     explicit Fight(float away, int clients = 0, LineQuality quality = {})
@@ -27,7 +27,8 @@ public:
                                                              .ItemId = skillId});
         });
     }
-    // Until nothing is left of it, and what became of both meanwhile.
+    // Runs until no effect is left or the time is over, and records the buffs that both runners have
+    // meanwhile.
     void Watch(float seconds) {
         for (int tick = 0; tick < seconds * 60 && (tick == 0 || IsGoingOn()); ++tick) {
             Run();
@@ -42,7 +43,7 @@ public:
     bool IsGoingOn() {
         return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
     }
-    std::set<int> Own, Others;  // buffs that they had
+    std::set<int> Own, Others;  // ids of the buffs that Hero() and Other() have had
 };
 
 }  // namespace Orvanta

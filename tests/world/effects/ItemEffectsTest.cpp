@@ -5,7 +5,7 @@
 namespace Orvanta {
 namespace {
 
-// Until it has burst, where the other one stands; he has been thrown by another just before.
+// Runs until the fireball's explosion appears, and then gives the target the knock-back (4) of another hit.
 void ThrowAtTheBurst(Fight& fight) {
     const auto isBurst = [] {
         const auto* effect = TestSession::Get<OVNetworkEffect>();
@@ -62,7 +62,7 @@ TEST(ItemEffects, ThatFollowSomebodyFindHimBehindTheirOwner) {
     }
 }
 
-// It is off at once, and doesn't have to turn round first.
+// The fish starts towards its target at once, and doesn't have to turn round first.
 TEST(ItemEffects, OfFishFlyToTheSideWhereTheirTargetIs) {
     for (const float side : {-1.f, 1.f}) {
         Fight fight(30);
@@ -100,7 +100,7 @@ TEST(ItemEffects, OfSlimeKeepTheirOwnerFromTheWholeHit) {
     });
 }
 
-// Though most come from above, and the ground doesn't give way.
+// Most of these items hit from above, but must still throw their target to the side.
 TEST(ItemEffects, ThrowBackWhoeverStands) {
     const struct {
         const char* what;

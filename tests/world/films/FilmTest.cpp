@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// The intro, to its end: 14 bars of its music, of 1.6 seconds each.
+// The intro lasts 14 bars of its music, of 1.6 seconds each.
 TEST(Film, TakesItsTimeAndHalfOfItInFastForward) {
     for (const float speed : {1.f, 2.f}) {
         GameInstance instance;

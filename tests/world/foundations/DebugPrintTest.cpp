@@ -19,7 +19,7 @@ std::string ToText(Costly) {
     return "costly";
 }
 
-// Game time is 10:20:30 and a bit.
+// The game's clock starts 30.125 seconds after a full minute.
 class TheLog : public TaskTest {
 protected:
     TheLog() {
@@ -138,7 +138,7 @@ TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
     EXPECT_EQ(saveAndLog("TimeStamp = FALSE\nMaxClearCount = 1"),
         Format("{0}; [Net]\tlater; [Net]\tlater; [Net]\tlater", Split(shown, ";")[0]));
     Frames(1);
-    EXPECT_EQ(LinesKept(), 4u);  // none of them twice
+    EXPECT_EQ(LinesKept(), 4u);  // no line is written twice
 }
 
 TEST_F(TheLog, KeepsTheLastLinesOfAGameThatEnds) {

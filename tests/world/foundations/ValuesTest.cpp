@@ -1,4 +1,4 @@
-// What game data says in texts, and how times are shown.
+// Tests how values are read from texts, and how times are shown.
 
 #include <gtest/gtest.h>
 

@@ -52,7 +52,7 @@ TEST_F(Failures, IncludeACancelledTask) {
     EXPECT_EQ(shown.size(), 1u);
 }
 
-// Most things fail then, each with a message that would lead nobody to the reason.
+// If the data folder can't be written, most operations fail with messages that don't name this cause.
 TEST_F(Failures, AreThoseOfTheDiskWhereNothingCanBeSaved) {
     const std::string file = FreshFolder() + "/file";
     ReplaceFile(file, "");

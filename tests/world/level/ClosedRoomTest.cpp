@@ -10,7 +10,8 @@
 namespace Orvanta {
 namespace {
 
-// Things that move wherever they like: against each other, into the walls, through the floor.
+// Creates a random level of lifts and blocks, which can move into each other, into the walls and through the
+// floor.
 class Furniture {
 public:
     explicit Furniture(std::mt19937& random) : _random(random) {
@@ -48,7 +49,7 @@ private:
     std::set<std::pair<int, int>> _taken;
 };
 
-// A room of 20 by 8 cells without a door, and two runners.
+// Two runners in a closed room of 20 by 8 cells.
 struct ClosedRoom : RaceTrack {
     explicit ClosedRoom(const UserLevelData& level) : RaceTrack(level, 1, {.Delay = 0.1}) {
         for (int x = -13; x < 13; ++x)

@@ -15,7 +15,8 @@
 
 namespace Orvanta {
 
-// A track with a map on it, the same on all peers. Its things are at work once the race runs.
+// A track with the level of a map, which is the same on all peers. Its objects work once the phase Running
+// has begun.
 struct RaceTrack : Track {
     explicit RaceTrack(const UserLevelData& map, int clients = 0, LineQuality quality = {})
         : Track(clients, quality) {
@@ -35,7 +36,7 @@ struct RaceTrack : Track {
         Run(30);
         Session().OnAll([&] { _level = &LevelSpawner::Build(map); });
     }
-    LevelSpawner& Level() const { return *_level; }  // the last peer's
+    LevelSpawner& Level() const { return *_level; }  // on the last peer
     void Enter(GamePhase phase) {
         On(0, [&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
         Run(2);
@@ -45,7 +46,7 @@ private:
     Ref<LevelSpawner> _level;
 };
 
-// Flat ground with things of a map on it; the runner starts on the left of them.
+// Flat ground with the objects of a map. The runner starts at x = -5, and the race is running.
 struct Course : RaceTrack {
     explicit Course(UserLevelData objects, int clients = 0, LineQuality quality = {})
         : RaceTrack((objects.ThemeID = 1, objects), clients, quality) {

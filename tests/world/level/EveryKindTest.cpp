@@ -26,16 +26,16 @@ struct Thing {
     Grid At = Here;
 };
 
-// If there are two, the first leads to the second.
+// Connects the first object to the second if there are two.
 template <class Save, class Connection>
 void Connect(const std::vector<Save>& saves, std::vector<Connection>& connections) {
     if (saves.size() == 2) connections.push_back({saves[0].Grid, saves[1].Grid});
 }
 
-// A level with things in it, each with what a map usually says about it.
+// Returns a level with these objects, and with the connections that their kinds need.
 UserLevelData LevelOf(const std::vector<Thing>& things) {
     UserLevelData level;
-    level.ModeType = ModeType::Goal;  // one runner is enough
+    level.ModeType = ModeType::Goal;  // one runner is enough in this mode
     for (const Thing& thing : things) {
         const MapRecords::RecordClass::Member& list = *MapRecords::FindObjectList(thing.Kind);
         void* record = list.Type.Make(reinterpret_cast<char*>(&level) + list.Offset, 0);
@@ -52,7 +52,7 @@ UserLevelData LevelOf(const std::vector<Thing>& things) {
     return level;
 }
 
-// What one peer sees of a runner's way.
+// Records what happens to a runner, as one peer sees it.
 class Story {
 public:
     Story(Course& course, int peer) : _course(course), _peer(peer), _player(course.Hero().GetPlayerRef()) {
@@ -114,7 +114,7 @@ private:
 
 struct Encounter {
     Thing What;
-    const char* Happens;  // to a runner who runs into it; or who stands on it, if he doesn't run
+    const char* Happens;  // to a runner who runs into the object, or only stands on it if Runs is false
     bool Runs = true;
     std::vector<Thing> With = {};
 };
@@ -125,7 +125,7 @@ std::vector<Encounter> Encounters() {
         {{CheckPoint}, "is counted"},
         {{SpawnPoint}, ""},
         {{BotTrigger}, ""},
-        {{InstantBoost}, ""},  // levels leave it out
+        {{InstantBoost}, ""},  // levels are built without this kind
         {{TutorialTrigger}, ""},
         {{TextBoxBlock, "Text=Run!"}, ""},
         {{ItemBox}, "gets an item, it vanishes"},
@@ -202,7 +202,7 @@ TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
     });
 }
 
-// Of strangers' maps: nonsense that their file may hold, in any mixture.
+// Returns a random level with absurd settings and connections, as a downloaded map file may have them.
 UserLevelData AbsurdLevel(std::mt19937& random) {
     const auto any = [&random](const auto& list) { return list[random() % std::size(list)]; };
     constexpr const char* nonsense[] = {"0", "1", "-1", "3", "270", "999", "-2147483648", "2147483647",
@@ -220,9 +220,9 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
             i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
         for (const std::string_view name : MapRecords::SettingNames(is)) try {
                 if (random() % 2) SetSetting(is, record, name, any(nonsense));
-            } catch (const std::runtime_error&) {  // it is no such setting's
+            } catch (const std::runtime_error&) {  // this setting doesn't accept the text
             }
-        // No file can have what is refused when it is read.
+        // Remove the object if map files with it are rejected.
         if (is.IsSound && !is.IsSound(record))
             list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
     }

@@ -14,7 +14,8 @@ namespace {
 
 constexpr LineQuality Slow{.Delay = 0.05}, Bad{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
-// From 0 to far above; who comes out falls past it.
+// Returns a level with a gate from (0, 0) to (10, 12): a waygate if it is locked, or else a teleport. A
+// runner who arrives falls to the ground.
 UserLevelData Gate(bool isLocked) {
     UserLevelData level;
     if (isLocked) {
@@ -54,7 +55,7 @@ TEST(Teleports, LetWhoArrivesGoOn) {
         const char* what;
         std::vector<Grid> gates;  // each leads to the next, and the last to the first
         bool areLocked;
-        int ways, waysBack;  // that he is taken until he is out on the right, and on the left again
+        int ways, waysBack;  // teleports on the runner's way to the right, and back to the left
     } cases[] = {
         {"a door that works both ways", {{0, 0}, {10, 0}}, false, 1, 1},
         {"a ring of three", {{0, 0}, {5, 0}, {10, 0}}, false, 3, 1},
@@ -74,7 +75,8 @@ TEST(Teleports, LetWhoArrivesGoOn) {
             }
         }
         Course course(level, 1, Bad);
-        const auto waysTo = [&](float goal) {  // as the host and the client have seen them
+        // Returns how often the runner was teleported, as the host and the client saw it.
+        const auto waysTo = [&](float goal) {
             std::array<int, 2> ways{};
             const float direction = goal > course.Place(1).x ? 1 : -1;
             course.Hold(direction);

@@ -50,7 +50,7 @@ float LapRunner::RunLap(float limit) {
     int reached = 0;
     float first = 0;
     for (float now = 0; now < limit; now += 1 / 60.f) {
-        _track.On(0, [&] { _hero->CurrentHp = 100; });  // in a race he would come back
+        _track.On(0, [&] { _hero->CurrentHp = 100; });  // here, nothing would respawn a dead runner
         _track.Run();
         if (!IsThere()) continue;
         if (reached == 0) first = now;

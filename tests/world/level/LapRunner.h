@@ -5,19 +5,19 @@
 
 namespace Orvanta {
 
-// A bot alone in a map.
+// Runs a single bot through a map.
 class LapRunner {
 public:
-    // Any but number 0 is clumsy: he misses most jumps.
+    // The number seeds the bot's random decisions. Bots with a number other than 0 miss most jumps.
     LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoint = 0, size_t place = 0);
 
-    // Seconds from his first checkpoint, which is the nearest to his start, through all in their order, back to it; 0 if
-    // he hasn't made it after so many.
+    // Returns how many seconds a lap takes: from the checkpoint that is nearest to the start, through all
+    // others in order, and back to it. Returns 0 if the bot hasn't finished after `limit` seconds.
     float RunLap(float limit);
 
     Vector2 Place() const { return _hero->Object().Position().xy(); }
-    size_t Next() const { return _next; }  // checkpoint that he must reach
-    bool IsThere() const;                  // and has, without a step
+    size_t Next() const { return _next; }  // index of the checkpoint that the bot must reach next
+    bool IsThere() const;                  // whether the bot is within reach of that checkpoint
 
 private:
     const UserLevelData& _map;

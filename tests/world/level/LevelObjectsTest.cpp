@@ -61,7 +61,7 @@ TEST(LevelObjects, TurnedPlanksAreDoorsThatOpenOneWay) {
     EXPECT_LT(highest, 2) << "and doesn't get back";
 }
 
-// Over a wall or through a hole that nobody has thought of.
+// Runners can leave a map over a wall or through a hole that its author has overlooked.
 TEST(LevelObjects, NobodyFallsForEver) {
     UserLevelData level;
     level.ModeType = ModeType::TimeAttack;
@@ -78,7 +78,7 @@ TEST(LevelObjects, NobodyFallsForEver) {
 TEST(LevelObjects, LieToBothSidesOfTheirCell) {
     const struct {
         int length;
-        float first, platforms;  // where they begin; platforms hang on rails by their very middle
+        float first, platforms;  // x of the left end; only moving platforms are centred exactly on their cell
     } cases[] = {{1, 10, 10}, {3, 9, 9}, {5, 8, 8}, {4, 9, 8.5f}};
     for (const auto& c : cases) {
         UserLevelData level;
@@ -165,7 +165,7 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
 TEST(LevelObjects, ManyAreEachTakenOnce) {
     constexpr int Many = 300;
     UserLevelData level;
-    level.ModeType = ModeType::Goal;  // one runner is enough
+    level.ModeType = ModeType::Goal;  // one runner is enough in this mode
     for (int i = 0; i < Many; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
     Course track(level, 1);
     EXPECT_LE(track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }),
@@ -186,7 +186,7 @@ TEST(LevelObjects, ManyAreEachTakenOnce) {
             << "peer " << peer;
 }
 
-// Each peer hears whom it sees.
+// Each peer plays the notes of the runners that it shows.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
     struct Ears : SoundInterface {
         int Play(SoundId sound, GameObject&, SameClipPlayType, float pitch) override {

@@ -11,7 +11,7 @@ namespace {
 
 constexpr LineQuality BadLine{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
-// A platform in the middle of a rail.
+// Returns a level with a platform in the middle of a rail.
 UserLevelData Trolley(Grid from, Grid to, bool startsOnTouch = false) {
     UserLevelData level;
     const Grid middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
@@ -25,18 +25,18 @@ GameObject& At(Course& course, Grid cell, int peer = 0) {
     return *course.On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell); });
 }
 
-// As if the only runner had died.
+// Resets the level as it happens when the only runner has died.
 void BeginAnew(Course& course) {
     course.On(0, [] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, {}); });
     course.Run();
 }
 
-// The last peer plays; the one before it watches.
+// Peer 2 controls the runner, and peer 1 only watches.
 TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
     Course course(Trolley({-8, 3}, {8, 3}), 2, BadLine);
     course.Put(At(course, {0, 3}).Position() + Vector3{1, 0.6f});
     course.RunSeconds(1);
-    const auto seen = [&](int peer) {  // of the runner, from the platform
+    const auto seen = [&](int peer) {  // the runner's x relative to the platform, as a peer draws both
         return course.Mover(peer).Drawn()->Position().x -
                At(course, {0, 3}, peer).Find("Model")->Position().x;
     };
@@ -75,7 +75,7 @@ TEST(MovingObjects, StandStillWhileTheWinnerIsShown) {
     EXPECT_EQ(At(course, {0, 3}).Position(), there);
 }
 
-// The last peer plays; the one before it watches.
+// Peer 2 controls the runner, and peer 1 only watches.
 TEST(MovingObjects, LeaveACoinWhereItWasTakenUntilItIsBack) {
     UserLevelData level;
     level.InteractionRailSaves.push_back({{{-8, 1}}, {8, 1}, InteractionRailMode::Normal});
@@ -108,7 +108,7 @@ TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {
     course.Box({-140, -1}, {-100, 0});
     course.Put({-120, 0});
     course.RunSeconds(12);
-    EXPECT_LT(Distance(At(course, {0, 3}).Position(), start), 5);  // nobody sees it
+    EXPECT_LT(Distance(At(course, {0, 3}).Position(), start), 5);  // not updated while out of sight
     course.Put(below);
     course.Run(2);
     EXPECT_GT(Distance(At(course, {0, 3}).Position(), start), 40);
@@ -116,13 +116,13 @@ TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {
 
 TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
     UserLevelData level = Trolley({-4, 3}, {4, 3});  // 2 seconds from end to end
-    level.InteractionRailSaves.push_back({{{4, 3}}, {4, 7}, InteractionRailMode::Slow});  // and 2 more
+    level.InteractionRailSaves.push_back({{{4, 3}}, {4, 7}, InteractionRailMode::Slow});  // 2 more seconds
     Course course(level);
     BeginAnew(course);
     const Vector3 start = At(course, {0, 3}).Position();
     const struct {
         float at;
-        Vector2 place;  // from the start
+        Vector2 place;  // relative to the start
     } cases[] = {{1, {4, 0}}, {2, {4, 2}}, {3, {4, 4}}, {4, {4, 2}}, {5, {4, 0}}, {7, {-4, 0}}, {8, {0, 0}}};
     float now = 0;
     for (const auto& c : cases) {
@@ -145,7 +145,7 @@ TEST(MovingObjects, FollowThePathThatTheMapDrawsForThem) {
     course.Put(start + Vector3{1, 0.6f});
     const struct {
         float at;
-        Vector2 place, otherPlace;  // from their starts
+        Vector2 place, otherPlace;  // relative to the platforms' starts
     } cases[] = {{1, {2, 0}, {0, 2}}, {2, {4, 0}, {0, 4}}, {3, {4, 2}, {2, 4}}, {4, {4, 4}, {4, 4}},
         {6, {4, 0}, {0, 4}}, {8, {0, 0}, {4, 4}}, {9, {2, 0}, {2, 4}}};
     float now = 0;
@@ -202,7 +202,7 @@ TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
     EXPECT_NEAR(course.Place().x - At(course, {0, 3}).Position().x, 2, 0.05f);
 }
 
-// Whether there is something to stand on, second by second.
+// Returns a character for each second: '#' if the place is solid ground then, '.' if not.
 std::string SolidFor(Course& course, Vector2 place, int seconds, int peer) {
     std::string solid;
     for (int i = 0; i < seconds; ++i) {
@@ -272,7 +272,7 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
     const struct {
         const char* what;
         std::function<void(UserLevelData&)> place;
-        float least, most;  // how far he has come after 3 seconds
+        float least, most;  // limits of the distance that the runner is pushed in 3 seconds
     } cases[] = {
         {"a belt",
             [](UserLevelData& level) {
@@ -368,13 +368,13 @@ TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     EXPECT_EQ(block(1), Vector3(-1, 1));
 }
 
-// Where a lift goes on through a roof, or down into the floor, its rider doesn't.
+// A platform can move through a roof, a wall or the floor, but must not take its rider along.
 TEST(MovingObjects, TakeNobodyThroughRoofsWallsOrFloors) {
     const struct {
         const char* what;
         Grid from, to;
         std::vector<std::pair<Vector2, Vector2>> solids;
-        float stands;  // from the platform's middle
+        float stands;  // added to the rider's start, 2 cells to the right of the platform's middle
     } cases[] = {
         {"a roof", {0, 1}, {0, 9}, {{{-8, 8}, {8, 10}}}, 0},
         {"the edge of a roof", {0, 1}, {0, 9}, {{{1, 8}, {8, 10}}}, 1},

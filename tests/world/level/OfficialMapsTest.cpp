@@ -25,7 +25,7 @@ protected:
     static std::string PathOf(const MapData& listed) {
         return MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName);
     }
-    // Also those that only one runner takes, which the table of maps doesn't list.
+    // Returns all official maps, also those for a single runner, which the table Maps doesn't list.
     static std::vector<UserLevelData> AllMaps() {
         const std::string folder = FolderNearProgram("official-maps");
         std::vector<UserLevelData> maps;
@@ -48,7 +48,7 @@ TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {
     }
 }
 
-// Save what levels leave out, and what only a tutorial needs.
+// Levels are built without instant boosts, and only tutorials need tutorial triggers.
 TEST_F(OfficialMaps, HaveAPlaceForEachKind) {
     std::set<InteractionType> placed{InteractionType::InstantBoost, InteractionType::TutorialTrigger};
     for (const auto& [id, listed] : DataManager::Maps) {
@@ -96,10 +96,10 @@ TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
     }
 }
 
-// Some bots miss most of the jumps: wherever that takes them, the triggers must lead them on.
+// Some bots miss most jumps. Wherever they land, the map's bot triggers must lead them on.
 TEST_F(OfficialMaps, LeadAllBotsRound) {
     for (const auto& [id, listed] : DataManager::Maps) {
-        if (listed.ModeType != ModeType::Main) continue;  // nobody runs laps there
+        if (listed.ModeType != ModeType::Main) continue;  // only the mode Main has laps
         const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
         for (uint32_t number = 0; number < 12; ++number) {
             LapRunner runner(map, number);
@@ -111,8 +111,8 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
     }
 }
 
-// A runner's first checkpoint is the nearest one. If that lies behind him or on another floor, his whole first lap counts
-// for nothing, and the last is taken for the leader.
+// A runner's first checkpoint is the nearest one. If it lies behind him or on another floor, his first lap
+// doesn't count, and the ranking is wrong.
 TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
     for (const auto& [id, listed] : DataManager::Maps) {
         if (listed.ModeType != ModeType::Main) continue;
@@ -137,7 +137,7 @@ int LowestCellOf(const UserLevelData& map) {
     return lowest;
 }
 
-// Where runners start, and where they want to go: there they stand before other walls.
+// Returns the cells of the spawn points and of the goals.
 std::vector<Vector2Int> EndsOf(const UserLevelData& map) {
     std::vector<Vector2Int> places;
     for (const UserSpawnPointSave& start : map.SpawnPointSaves) places.push_back(start.Grid);
@@ -145,7 +145,7 @@ std::vector<Vector2Int> EndsOf(const UserLevelData& map) {
     return places;
 }
 
-// Somebody who jumps and swings at random for a minute.
+// Returns whether a runner who jumps and swings at random for a minute falls out of the map.
 bool GetsOut(const UserLevelData& map, Vector2Int start, uint32_t seed) {
     const int lowest = LowestCellOf(map);
     std::mt19937 random(seed);

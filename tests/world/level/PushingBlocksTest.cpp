@@ -9,7 +9,7 @@ namespace {
 constexpr Grid Cell{-2, 0};
 
 struct BlockCourse : Course {
-    // What else the map has, and how high above the ground the block is.
+    // Adds a block to the map's other objects, at this height above the ground.
     explicit BlockCourse(UserLevelData level = {}, int height = 0, int clients = 0, LineQuality quality = {})
         : Course((level.PushingBlockSaves = {{{{Cell.X, height}}}}, level), clients, quality),
           _cell{Cell.X, height} {}
@@ -32,7 +32,7 @@ TEST(PushingBlocks, FallWhenTheirFloorGoes) {
     for (const int peer : {0, 1}) EXPECT_NEAR(course.BlockAt(peer).y, 1, 0.01f) << "peer " << peer;
 }
 
-// They have no ground at the start of the race, of which clients hear late.
+// The blocks begin to fall when the race starts, which clients learn late.
 TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
     constexpr LineQuality lines[] = {{.Delay = 0.05}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
         {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.2}, {.Delay = 0.25, .Jitter = 0.1, .Loss = 0.1}};
@@ -45,7 +45,7 @@ TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
         }
 }
 
-// States come every second tick, and say where it was a while ago.
+// A client receives the block's state every second tick and with a delay, but must draw an even movement.
 TEST(PushingBlocks, GlideEvenlyForWhoeverWatches) {
     BlockCourse course({}, 0, 2, {.Delay = 0.05});
     course.Hold(1);

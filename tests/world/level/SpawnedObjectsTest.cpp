@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-// What no map places, put into the way of a runner. A client sees it too.
+// Spawns objects that maps can't contain in the way of a client's runner.
 struct Way : Course {
     Way() : Course(UserLevelData(), 1) {}
     void Spawn(const std::string& name, Vector3 at, const Older::InteractionSave& save = {}) {
@@ -93,7 +93,7 @@ TEST(SpawnedObjects, SpeedUpOnlyTheFirst) {
     way.Spawn("buff_boost_area", {-2, 0.5f});
     const auto topSpeed = [&way] {
         way.Put({-5, 0});
-        way.RunSeconds(8);  // what he had is over
+        way.RunSeconds(8);  // earlier boosts have ended
         float fastest = 0;
         way.Hold(1);
         for (int tick = 0; tick < 90; ++tick) way.Run(), fastest = std::max(fastest, way.Hero().Velocity().x);

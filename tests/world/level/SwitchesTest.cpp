@@ -11,7 +11,7 @@ namespace {
 
 constexpr LineQuality SlowLine{.Delay = 0.05};
 
-// A barrier right across the way, two cells behind the start.
+// Returns a level with a barrier across the track, at x = 0.
 UserLevelData Barrier(SignalType type, int group = 3) {
     UserLevelData level;
     level.PathBlockerSaves = {{{{0, 0}}, group, type}, {{{0, 6}}, group, type}};
@@ -147,7 +147,7 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
     EXPECT_TRUE(Passes(course, 0.7f));
 }
 
-// The group's state may reach a guest before the runner does.
+// A client may receive the group's new state before it sees the runner at the switch.
 TEST(Switches, AreHeardByEverybody) {
     struct Ears : SoundInterface {
         int Play(SoundId, Vector3, SameClipPlayType) override { return ++Heard; }
@@ -178,7 +178,7 @@ TEST(Switches, AreHeardByEverybody) {
         }
 }
 
-// Latecomers get only the state, and build the level later.
+// A client that joins late receives the state of the groups first, and builds the level later.
 TEST(Switches, ArePressedForWhoeverComesLater) {
     TestSession session(1);
     session.Template("Level", [](GameObject& object) { object.Add<GroupInteractionManager>(); });

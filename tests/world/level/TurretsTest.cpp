@@ -27,7 +27,7 @@ UserLevelData WithLaser(const UserLaserSave& laser) {
     return level;
 }
 
-// It stands four cells to the right of the runner, and looks at him.
+// The laser stands to the right of the runner and points at him.
 TEST(Turrets, LasersBurnWhoeverTheyFind) {
     using enum LaserStatusType;
     const struct {
@@ -72,7 +72,7 @@ TEST(Turrets, LasersTurnFasterAndFasterButNeverTooFast) {
 TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
     using enum LaserStatusType;
     UserLevelData level;
-    level.ModeType = ModeType::FallingSky;  // where nobody wins by being alone
+    level.ModeType = ModeType::FallingSky;  // a mode that doesn't end when only one runner is left
     Course track(level);
     const PlayerRef player = track.Hero().GetPlayerRef();
     track.On(0, [&] {
@@ -93,7 +93,7 @@ TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
     track.On(0, [&] { EXPECT_FALSE(AgentManager::Get(player)) << "now it has turned down to him"; });
 }
 
-// The level is there before its scene is handed over, as in the game.
+// As in the game, each peer builds the level before it registers the scene's network objects.
 TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
     using enum LaserStatusType;
     TestSession session(1);
@@ -126,10 +126,10 @@ TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
 
 // ------------------------------------------------------------------------------------------------ shooters
 
-// What a cannon does in ten seconds, high over the runner.
+// The projectiles that a cannon fires within ten seconds.
 struct Shots {
     std::set<uint32_t> all;
-    Vector3 way;  // that the first one took
+    Vector3 way;  // from the cannon to the first projectile
 };
 Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0}) {
     UserLevelData level;

@@ -19,7 +19,7 @@
 #include "simulation/hero/OVHeroController.h"
 #include "support/TestGames.h"
 
-// How a race over the network looks to those who run it. `--gtest_filter=BadLine.*` prints the figures.
+// Measures how a race over the network looks to its players. `--gtest_filter=BadLine.*` prints the figures.
 
 namespace Orvanta {
 namespace {
@@ -27,15 +27,15 @@ namespace {
 constexpr int People = 4;  // the first is the host
 
 struct Seen {
-    double Tick;    // that was shown
-    Vector3 Place;  // where he was drawn
+    double Tick;    // the tick that was shown
+    Vector3 Place;  // where the runner was drawn
 };
 
 struct WatchedGame final : TestGame {
     Task<bool> Entry;
-    std::map<PlayerRef, std::map<int, Vector3>> Ways;  // of those who are moved here, by tick
+    std::map<PlayerRef, std::map<int, Vector3>> Ways;  // by tick, for the runners that this game moves itself
     std::map<PlayerRef, std::vector<Seen>> Drawn;
-    std::map<PlayerRef, std::map<float, int>> Health;  // and the frame in which he had it first
+    std::map<PlayerRef, std::map<float, int>> Health;  // the frame in which the runner first had this health
 
     void Look() {
         const NetworkRunner* session = NetworkRunner::Current();
@@ -53,14 +53,15 @@ struct WatchedGame final : TestGame {
 
 struct Figures {
     double SecondsToBegin = 0;
-    int Stayed = 0;        // to the end
-    double Elsewhere = 0;  // percent of the ticks in which a runner wasn't where his own game had him
-    // By how many cells a runner moved further in a frame than he really did around that time, or less far: the worst frame,
-    // and how many a minute could be seen.
+    int Stayed = 0;  // players who stayed to the end
+    // Percentage of the ticks in which a client and the host had the client's runner in different places.
+    double Elsewhere = 0;
+    // By how many cells the drawn movement of a runner in one frame exceeded, or fell short of, his real
+    // movement around that time: the largest difference, and the number of visible ones in a minute.
     float OwnJump = 0, OthersJump = 0;
     double OthersUneven = 0;
-    double HurtAfter = 0;  // seconds, until a player sees the hit
-    double Behind = 0;     // by how many ticks others are drawn later than they ran on the host
+    double HurtAfter = 0;  // seconds until a player sees that he was hit
+    double Behind = 0;     // by how many ticks a client shows other runners later than the host
 };
 
 class Race : public TestGames<WatchedGame> {
@@ -109,7 +110,7 @@ private:
             const Way& truth = (*this)[0].Ways[player];
             for (size_t i = 1; i < drawn.size(); ++i) {
                 const bool isOwn = player == self;
-                // Players hear late of what happened to their own runner.
+                // A client learns late what has happened to its own runner.
                 const float off =
                     Off(drawn[i].Place - drawn[i - 1].Place, truth, int(drawn[i].Tick), isOwn ? 20 : 3);
                 float& worst = isOwn ? figures.OwnJump : figures.OthersJump;
@@ -132,11 +133,11 @@ private:
             100. * double(std::ranges::count_if(here, isElsewhere)) / double(here.size()) / (People - 1);
     }
 
-    // How far a step is from all those that he really made around a tick.
+    // Returns how far a step lies outside the range of the real steps around a tick.
     static float Off(Vector3 step, const Way& truth, int tick, int ticksAround) {
         Vector3 least{9, 9}, most{-9, -9};
         for (int at = tick - ticksAround; at <= tick + ticksAround; ++at) {
-            if (!truth.contains(at) || !truth.contains(at - 1)) return 0;  // he came or went
+            if (!truth.contains(at) || !truth.contains(at - 1)) return 0;  // he wasn't there all the time
             const Vector3 real = truth.at(at) - truth.at(at - 1);
             least = {std::min(least.x, real.x), std::min(least.y, real.y)};
             most = {std::max(most.x, real.x), std::max(most.y, real.y)};

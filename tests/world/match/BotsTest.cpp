@@ -17,7 +17,7 @@
 namespace Orvanta {
 namespace {
 
-// Looks every second who is still where he was. Jumping against a wall doesn't count as getting on.
+// Finds runners that are stuck. Jumping against a wall doesn't count as progress.
 class Stands {
 public:
     void Look() {
@@ -30,7 +30,7 @@ public:
             if (++stand.Seconds == 6) Found += Format("({0:F0}, {1:F0}) ", here.x, here.y);
         }
     }
-    std::string Found;  // where somebody stood for 5 seconds
+    std::string Found;  // the places where runners were stuck for 5 seconds
 
 private:
     struct Stand {
@@ -40,7 +40,7 @@ private:
     std::map<PlayerRef, Stand> _all;
 };
 
-// How long a match of bots takes, in seconds; too long if it hangs.
+// Runs a match of bots and returns how many seconds it has taken, or 900 if it hangs.
 int PlayToTheEnd(
     TestMatch& match, const std::function<void()>& everySecond = [] {}) {
     match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
@@ -69,7 +69,7 @@ TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
     }
 }
 
-// As on most maps that players build.
+// Most maps that players build have no bot triggers.
 TEST(Bots, JumpOverGapsWhereNothingTellsThemTo) {
     TestMatch match({.Drawing = R"(
 theme: 1
@@ -94,7 +94,7 @@ TTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTT
     });
 }
 
-// Gecko gloves hold him there.
+// Gecko gloves let a runner hold on to a wall.
 TEST(Bots, DontHangOnTheWallOfAChimney) {
     TestMatch match({.Map = "Harbour"});
     match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
@@ -176,7 +176,7 @@ TEST(Bots, LeavePeopleTheirRunners) {
     }
 }
 
-// Rather no match than the end of the game.
+// An empty table must cause an exception, not a crash.
 TEST(Bots, DontComeWithoutAnyNameInTheTable) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -187,7 +187,8 @@ TEST(Bots, DontComeWithoutAnyNameInTheTable) {
     EXPECT_THROW(BotDataGenerator::Instance().Get(false, {}, seats), std::out_of_range);
 }
 
-// One of a better tier against a middling one, on alternating seats.
+// Each match has a bot of a high tier and one of a middle tier. The first bot is of the high tier in every
+// second match.
 TEST(Bots, OfABetterTierWin) {
     int wins = 0;
     for (int seed = 0; seed < 6; ++seed) {

@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// Whatever a hostile host or client says of runners, players and phases, the other end stays alive.
+// Damaged packets about runners, players and phases may end the client's session, but never the host's.
 TEST(DamagedRace, EndsForWhoeverSendsItAndForNobodyElse) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;

@@ -5,7 +5,7 @@
 #include "objects/templates/Template.h"
 #include "simulation/Track.h"
 
-// Components for templates of one's own.
+// Tests components that authors can use in templates of their own.
 
 namespace Orvanta {
 namespace {

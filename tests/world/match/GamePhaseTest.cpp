@@ -28,7 +28,7 @@ namespace {
 
 using enum GamePhase;
 
-// Writes down what phases a peer goes through.
+// Records the phases that a peer enters.
 struct Diary final : Listener<GamePhaseChangedEvent> {
     std::vector<GamePhase> Phases;
     Diary() { StartListening(); }
@@ -42,7 +42,7 @@ TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
     match.OnClient(0, [] { OV::GamePhaseManager->Get()->ChangeState(None); });
     match.OnHost([] {
         OV::GamePhaseManager->Get()->ChangeState(Loading, 1.f);
-        OV::GamePhaseManager->Get()->ChangeState(Loading);  // it is coming already
+        OV::GamePhaseManager->Get()->ChangeState(Loading);  // this change is already scheduled
     });
     match.RunSeconds(0.8f);
     EXPECT_EQ(match.OnHost(OV::CurrentPhase), Introduction);
@@ -53,7 +53,7 @@ TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
     EXPECT_EQ(clients->Phases, std::vector{Loading});
 }
 
-// Kills runners as a test likes, round after round.
+// A match of three bots, whose runners a test can kill.
 class Match : public testing::Test {
 protected:
     TestMatch match{{.Bots = 3, .Clients = 1, .Quality = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}}};
@@ -140,7 +140,7 @@ TEST_F(Match, StopsWhoeverHasWonTheRound) {
 
 TEST_F(Match, GivesEachTheirOwnPlaceInTheNextRound) {
     RunUntil(Running);
-    for (int i = 0; i < 2; ++i) {  // both as the second
+    for (int i = 0; i < 2; ++i) {  // each is second when he dies
         match.OnHost([] { AgentManager::GetAgentFromRank(2)->OnDead(); });
         match.RunSeconds(0.1f);
     }
@@ -196,14 +196,14 @@ TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
 
 TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
     RunUntil(Running);
-    match.OnHost(
-        [] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });  // which others gain from his death
+    // Other runners gain from a death for their skills, which fails now.
+    match.OnHost([] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });
     Kill({0});
     match.RunSeconds(0.2f);
     match.OnHost([] { EXPECT_EQ(AgentManager::AllAgents().size(), 2u); });
 }
 
-// Whatever a phase needs of the screen or of the loudspeakers fails on the authority.
+// The screens and sounds that phases use on the authority throw exceptions.
 TEST_F(Match, GoesOnWhenAPhaseFails) {
     struct : ScreenInterface, SoundInterface {
         void Open(std::string_view screen, const Json&) override {
@@ -266,7 +266,7 @@ TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
         GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
         constexpr float scores[] = {7, 7, 9};
         for (int bot = 0; bot < 3; ++bot) PlayerManager::Get(TestMatch::BotRef(bot))->Score = scores[bot];
-        PlayerManager::Get(TestMatch::BotRef(2))->Eliminate();  // and leaves
+        PlayerManager::Get(TestMatch::BotRef(2))->Eliminate();  // the player leaves the match
         match.Session().Host().Despawn(PlayerManager::Get(TestMatch::BotRef(2))->NetObject());
         GameModeManager::Instance().EndMatchByScore();
     });
@@ -298,7 +298,7 @@ TEST_F(Match, ForTheCrownGoesOnWhenItsWearerLeaves) {
     EXPECT_NE(crown.AttachedPlayerRef, TestMatch::BotRef(0));
 }
 
-// He is down for a moment instead of out, and whoever falls out of the level is back soon.
+// A runner without health is groggy for a moment instead of dead, and one who dies otherwise soon respawns.
 TEST_F(Match, ForTheCrownNobodyIsOut) {
     struct : MetricsInterface {
         double Worn = 0;
@@ -317,7 +317,7 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
     });
     match.RunSeconds(0.1f);
     ASSERT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0));
-    match.RunSeconds(0.4f);  // before anybody hits him
+    match.RunSeconds(0.4f);  // he wears the crown for half a second
     match.OnHost([&] { crown.DropByHit(); });
     EXPECT_NEAR(metrics.Worn, 0.5, 0.1);
     match.RunSeconds(0.2f);

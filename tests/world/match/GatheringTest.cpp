@@ -19,7 +19,7 @@ namespace {
 
 using enum SceneType;
 
-// People who want to race together. The first is the host.
+// The games of players who want to race together. The first is the host or the server.
 class TestGathering : public testing::Test {
 protected:
     struct Side final : TestGame, ScreenInterface {
@@ -43,7 +43,8 @@ protected:
         return _sides[player].On(code);
     }
     SceneType SceneOf(int player) { return On(player, GameSceneManager::NextSceneType); }
-    // How long it takes until the player is there; -1 if somewhere else first.
+    // Returns how many seconds it takes until the player's game enters the scene. Returns -1 if it enters
+    // another one first, or none within a minute.
     double SecondsUntil(int player, SceneType scene) {
         for (int frame = 0; frame < 60 * 60; ++frame) {
             if (SceneOf(player) == scene) return frame / 60.;
@@ -52,7 +53,7 @@ protected:
         }
         return -1;
     }
-    // With whom the player runs about: people and bots.
+    // Returns how many people and how many bots have runners in the player's game.
     std::pair<int, int> Company(int player) {
         return On(player, [] {
             std::pair<int, int> company;
@@ -94,14 +95,14 @@ TEST_F(TestGathering, LetsPeopleRunAboutUntilAllAreHere) {
 
 TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     Come();
-    _sides.RunFrames(60 * 30);  // the others still start their games
+    _sides.RunFrames(60 * 30);  // the other players may still be starting their games
     EXPECT_EQ(Company(0), std::pair(1, 3));
     EXPECT_TRUE(On(0, [] { return (*Gathering::Instance)->WaitsForFirstClient(); }));
     Come();
     _sides.RunFrames(60 * 5);
     for (const int player : {0, 1}) EXPECT_EQ(Company(player), std::pair(2, 2));
     EXPECT_NEAR(On(1, [] { return (*Gathering::Instance)->SecondsLeft(); }), 15, 0.5);
-    On(0, [] { PlayerManager::Local()->Score = 7; });  // for the crown
+    On(0, [] { PlayerManager::Local()->Score = 7; });  // must not count in the race
     EXPECT_NEAR(SecondsUntil(1, IN_GAME), 15, 0.5);
     int place = -1;
     for (; On(0, OV::CurrentPhase) == GamePhase::Loading; _sides.RunFrames(1))
@@ -113,7 +114,7 @@ TEST_F(TestGathering, MakesRoomForWhoeverComesAndBeginsByItself) {
     EXPECT_EQ(On(1, OV::CurrentPhase), GamePhase::Countdown);
 }
 
-// The bot that made room for newcomers was once shown to them as out of the race.
+// A client that came from the title once counted the removed stand-in as a player who is out of the race.
 TEST_F(TestGathering, IsForgottenByWhoeverComesStraightFromTheTitle) {
     Come();
     _sides.RunFrames(60 * 5);
@@ -134,14 +135,14 @@ TEST_F(TestGathering, GivesNobodyASecondRunner) {
         for (int i = 0; i < 3; ++i) dynamic_cast<Player*>(PlayerManager::Local())->RPC_RequestSpawnHero();
     };
     On(1, ask);
-    On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });  // he is back by himself
+    On(0, [] { AgentManager::Get(PlayerRef::FromId(1))->OnDead(); });  // respawns by itself
     _sides.RunFrames(5);
     On(1, ask);
     _sides.RunFrames(60 * 3);
     EXPECT_EQ(Company(0), std::pair(2, 2));
 }
 
-// Or they could run before the others.
+// A runner who respawned during the countdown could run before the others.
 TEST_F(TestGathering, BringsNobodyBackIntoTheRaceWhoHasDiedBeforeIt) {
     Come();
     Come();
@@ -197,7 +198,7 @@ TEST_F(TestGathering, GoesOnWithoutWhoeverLeaves) {
     EXPECT_EQ(Company(0), std::pair(1, 3));
 }
 
-// The program was killed, or the network is gone: nobody hears a good-bye.
+// If the client's program was killed or its network failed, the host receives no goodbye.
 TEST_F(TestGathering, GivesWhoeverWasLostTheirPlaceBack) {
     for (int i = 0; i < 4; ++i) Come(i ? std::nullopt : std::optional(5));
     _sides.RunFrames(60 * 2);

@@ -20,7 +20,7 @@ protected:
     void SetUp() override {
         match.OnHost([&] { AgentManager::Get(bot)->DespawnObject(); });
     }
-    // Answers whom it got.
+    // Requests a runner and returns the player's runner afterwards, or null.
     OVHeroController* Ask(OVHeroSpawnEvent::E type, int heroId, PlayerRef player, Vector3 at = {}) {
         constexpr int noSkinOfHis = -1;
         return match.OnHost([&] {

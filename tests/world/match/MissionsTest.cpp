@@ -34,7 +34,7 @@ bool Counts(const MissionData& mission, const MissionRecord& record) {
     const bool isKnown = property != record.Properties.end();
     switch (mission.PropertyType) {
         case MissionPropertyType::None:
-        case MissionPropertyType::MatchType:  // which the backend knows
+        case MissionPropertyType::MatchType:  // the backend checks the type of the match
             return true;
         case MissionPropertyType::TargetCount:
             return isKnown && property->second >= mission.PropertyValue;
@@ -47,9 +47,9 @@ bool Counts(const MissionData& mission, const MissionRecord& record) {
     }
 }
 
-// So much of what it asks for an average runner does in a run.
+// Returns how much of what the mission measures an average runner achieves in a run.
 double DoneInARun(const MissionData& mission, const Runs& runs) {
-    constexpr double itemsInADeck = 6;  // each comes as often
+    constexpr double itemsInADeck = 6;  // all items are equally frequent
     double sum = 0;
     for (const auto& run : runs)
         if (const auto records = run.find(mission.MissionType); records != run.end())
@@ -59,7 +59,7 @@ double DoneInARun(const MissionData& mission, const Runs& runs) {
     return sum / double(runs.size());
 }
 
-// Else nobody could do a day's missions in a day. Those that races never measure would take for ever.
+// Players must be able to complete a day's missions within a day. A mission that no race measures fails, too.
 TEST(Missions, TakeAnAverageRunnerAFewRuns) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -69,7 +69,7 @@ TEST(Missions, TakeAnAverageRunnerAFewRuns) {
     for (const auto& [id, mission] : DataManager::DailyMissionData) {
         const bool isAlone = mission.PropertyType == MissionPropertyType::MatchType &&
                              mission.PropertyValue != int(MatchType::Matchmake);
-        // Whoever runs alone is the winner; here there are four.
+        // A player who runs alone always wins, but these runs have four runners and one winner.
         const double each = isAlone ? 4 * DoneInARun(mission, alone) : DoneInARun(mission, races);
         EXPECT_LE(mission.MeasureValue, 8.5 * each) << id << ": " << each << " in a run";
         EXPECT_EQ(mission.MergeType, MissionMergeType::Total) << id;

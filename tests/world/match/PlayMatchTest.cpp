@@ -41,7 +41,8 @@ std::string Play(const char* seed) {
     return text;
 }
 
-// Also one after the other in the same game, so nothing is left of a match when the next begins.
+// The matches run one after the other in one game instance, so this also fails if a match leaves something
+// behind.
 TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -51,7 +52,7 @@ TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
     EXPECT_NE(Play("8"), first);
 }
 
-// Missions count them.
+// Missions are counted by these records.
 void ExpectRecordsOf(const std::vector<InactivePlayer>& places) {
     int place = 0;
     for (const InactivePlayer& one : places) {
@@ -93,7 +94,7 @@ TEST(PlayMatch, HasItsLightsOnFromTheCountdownUntilTheResult) {
     Time().Drive({});
     DataManager::Load();
     const auto match = PlayMatch({.Map = "Carousel", .Seed = 1, .Autoplay = true});
-    std::map<GamePhase, float> lit;  // as each phase leaves them
+    std::map<GamePhase, float> lit;  // the last value in each phase
     while (!match.Done()) {
         RunFrame(1. / 60);
         if (const Visual* level = LevelSpawner::Background->Get())
@@ -131,7 +132,7 @@ TEST(PlayMatch, SaysWhenItHangs) {
     EXPECT_THROW(match.Result(), std::runtime_error);
 }
 
-// As when somebody closes the window: what flies would leave an explosion behind.
+// This happens when the player closes the window. Destroying the fireball must not create its explosion.
 TEST(PlayMatch, CanEndWhileSomethingFlies) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -146,7 +147,7 @@ TEST(PlayMatch, CanEndWhileSomethingFlies) {
     RunFrame(1. / 60);
 }
 
-// Somebody comes late to a server, which is gone in the middle of the race.
+// The client joins late, and the server disappears during the race.
 TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
     struct Game final : TestGame {
         Task<std::vector<InactivePlayer>> Match;

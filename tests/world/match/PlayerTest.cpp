@@ -19,7 +19,7 @@
 namespace Orvanta {
 namespace {
 
-// What a client says of itself can be anything, and come at any time.
+// A client can send invalid choices, and can send them at any time.
 TEST(Player, BringsOnlyWhatThereIs) {
     TestSession session(1);
     session.OnAll([] { DataManager::Load(); });
@@ -84,7 +84,8 @@ TEST(Player, IsWhoTheAccountSays) {
     });
 }
 
-// On a server the backend says who may play and what they bring. What their game says doesn't count.
+// On a game server, the backend decides who may play, and with which runner and deck. What the client sends
+// doesn't count.
 TEST(Player, IsWhoThePlaceSays) {
     struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
@@ -133,7 +134,7 @@ TEST(Player, IsWhoThePlaceSays) {
 
 class RunnerSwitching : public testing::Test {
 protected:
-    // Kim, who runs as hero 1 and also has others.
+    // The player Kim has hero 1.
     explicit RunnerSwitching() : _session(1) {
         _session.OnAll([] { DataManager::Load(); });
         _session.Join();
@@ -175,9 +176,9 @@ TEST_F(RunnerSwitching, OffersWhomElseOneCouldRunAs) {
             [](Player& kim) {
                 kim.ResetRunnerSwitching(false);
                 kim.PlayerHeroes.Set(0, {5});
-                kim.ResetRunnerSwitching(false);  // a death brings one offer
+                kim.ResetRunnerSwitching(false);  // each death brings only one offer
                 kim.PlayerHeroes.Set(0, {2});
-                kim.ResetRunnerSwitchingSlot(1);  // there is nobody else
+                kim.ResetRunnerSwitchingSlot(1);  // there is no other hero to offer
                 kim.ResetRunnerSwitchingSlot(7);
             },
             "234, 1 left"},
@@ -245,7 +246,8 @@ TEST(RunnerSwitchingInARace, GoesOnInTheSamePlace) {
     });
 }
 
-// Also who has no account: their game could say it again in the race, and have all its offers back.
+// This also holds for clients without an account: a second profile during a race would renew all their
+// offers.
 TEST(Player, IsIntroducedOnce) {
     struct Stranger final : AccountInterface {
         std::string Name = "Nobody";
@@ -297,7 +299,7 @@ TEST(Player, WithoutANameIsCalledAfterTheRunner) {
     });
 }
 
-// A game may be slow to say who plays, or never say it.
+// A client may send its profile late, or never.
 TEST(Player, HasAHeroInAnyRace) {
     TestSession session(1, {.Delay = 0.1});
     session.OnAll([] { DataManager::Load(); });

@@ -14,7 +14,6 @@ class Field : public testing::Test {
 protected:
     TestMatch match{{.Map = "Harbour", .Bots = 3, .Clients = 1}};
 
-    // In a level without gravity: they stay where they are put.
     OVHeroController& Runner(int bot) {
         return *match.OnHost([&] { return AgentManager::Get(TestMatch::BotRef(bot)); });
     }
@@ -36,7 +35,7 @@ TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
     });
     Put(0, first + Vector3{30, 0});
     Put(1, first + Vector3{20, 0});
-    Put(2, first);  // reaches it
+    Put(2, first);  // this runner reaches the checkpoint
     match.Session().RunTicks(1);
     EXPECT_EQ(Runner(2).Rank, 1);
     EXPECT_EQ(Runner(2).CheckPointIndex, 2);
@@ -55,12 +54,13 @@ TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
 TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
     match.Enter(GamePhase::Running);
     match.OnHost([&] {
-        for (OVHeroController* runner : AgentManager::AllAgents()) runner->Controllable = false;  // nor fight
+        // The runners must neither run nor fight.
+        for (OVHeroController* runner : AgentManager::AllAgents()) runner->Controllable = false;
         const DeadZoneController& zone = **DeadZoneController::Instance;
         ASSERT_TRUE(zone.IsDangerous());
         const float beyond = zone.SafeDistance().x * 2;
         OVHeroController& leader = *AgentManager::GetAgentFromRank(1);
-        leader.TotalCheckPointIndex = 9;  // whoever else slides past him
+        leader.TotalCheckPointIndex = 9;  // stays first even if another runner slides past
         OVHeroController& last = *AgentManager::GetAgentFromRank(3);
         const float full = last.CurrentHp;
         const float leaderHp = leader.CurrentHp;

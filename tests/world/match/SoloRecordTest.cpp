@@ -38,7 +38,8 @@ TEST(SoloRecord, ReachesTheAccountAfterATimeAttack) {
     EXPECT_GT(record.End, record.Start);
 }
 
-// A host can say of any match that it is a run alone, which costs a life for each try.
+// In a solo run each try costs a life. A host can claim that any match is a solo run, which must not cost its
+// players' lives.
 TEST(Lives, ArePaidOnlyByWhoRunsAlone) {
     struct Game final : TestGame, AccountInterface {
         int Paid = 0;

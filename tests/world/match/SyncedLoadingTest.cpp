@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// All are connected, and none is ever done.
+// The clients are connected, but never finish loading.
 TEST(SyncedLoading, SendsAwayWhoTakesTooLongUnlessNobodyWaitsForThem) {
     for (const int people : {1, 2}) {
         TestSession session(people);

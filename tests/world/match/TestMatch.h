@@ -11,7 +11,7 @@
 namespace Orvanta {
 
 // A match of bots on one of the game's maps, without lobby, loading and screens: the level's scene on all peers, the
-// session's managers, and a runner for each bot at the start. Its phases are up to the test.
+// session's managers, and a runner for each bot at the start. The test changes the phases.
 //
 //     TestMatch match({.Map = "Training", .Bots = 2});
 //     match.Enter(GamePhase::Running);
@@ -21,11 +21,11 @@ class TestMatch {
 public:
     struct Setup {
         std::string Map = "Training";
-        std::string Drawing = {};  // in its place
+        std::string Drawing = {};  // a drawn map that is used instead
         int Bots = 4;
-        int Clients = 0;  // who only watch
+        int Clients = 0;  // clients without a runner
         LineQuality Quality = {};
-        std::function<void(Bot&)> Dress = {};  // before each is spawned
+        std::function<void(Bot&)> Dress = {};  // changes a bot before it is spawned
     };
     explicit TestMatch(const Setup& setup);
 
@@ -40,7 +40,7 @@ public:
         return _session.OnClient(client, code);
     }
     TestSession& Session() { return _session; }
-    // In the order in which they were made.
+    // Returns the player of a bot. The first bot has the number 0.
     static PlayerRef BotRef(int number) { return PlayerRef::FromId(10 + number); }
 
 private:

@@ -25,11 +25,11 @@
 namespace Orvanta {
 namespace {
 
-// What one of those who take part sees of the match.
+// Records what one game shows of the match.
 struct Witness final : Listener<GamePhaseChangedEvent>, ScreenInterface {
     GamePhase Phase = GamePhase::None;
     std::vector<PlayerRef> Places;
-    int Results = 0;  // that were shown
+    int Results = 0;  // how often the result was shown
     std::string Messages;
 
     Witness() {
@@ -56,7 +56,7 @@ struct Game final : TestGame {
     }
 };
 
-// From the way into the session to its end.
+// Games that play a whole match together, from joining the session to its end.
 class Gathering : public TestGames<Game> {
 public:
     template <class Code>
@@ -69,7 +69,7 @@ public:
         On(0, [seed] { RulesRandom() = Random(seed); });
     }
 
-    // With files in this folder that differ from the game's.
+    // Adds a game that joins the session. Files in the content folder replace the game's own.
     void Join(const std::string& content = {}) {
         static constexpr const char* maps[] = {
             "Clock Tower", "Gear Works", "Toy Fort", "Prank House", "Biscuit Tin"};
@@ -108,13 +108,13 @@ private:
     const uint32_t _seed;
 };
 
-// So that a match takes a minute.
+// Kills a random runner, so that a match ends within minutes.
 void KillSomebody(std::mt19937& random) {
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     if (!all.empty()) all[random() % all.size()]->OnDead();
 }
 
-// A host and a guest, at the moment when the game of one of them enters a phase.
+// A host and a client, whose match runs until the game with the number `who` enters the phase.
 struct NearTheEnd : Gathering {
     NearTheEnd(int who, GamePhase phase) : Gathering(2, {.Delay = 0.05}, 1) {
         RunFrames(100);
@@ -135,7 +135,7 @@ struct NearTheEnd : Gathering {
     }
 };
 
-// As a laptop that hangs, and knows nothing yet.
+// The client's game stands still, like a laptop that hangs, and misses the end of the match.
 TEST(WholeMatch, ShowsItsResultToWhoStoodStillAtItsEnd) {
     for (const GamePhase phase : {GamePhase::POTG, GamePhase::GameResult}) {
         NearTheEnd match(0, phase);
@@ -195,7 +195,8 @@ TEST(WholeMatch, LetsOnlyThoseInWhoPlayByTheSameRules) {
     }
 }
 
-// Whoever leaves, vanishes or stands still at whatever moment: the match ends, and all who stayed saw the same places.
+// Whenever games leave, lose their connection or stand still, the match must end, and all players who stayed
+// must see the same places.
 TEST(WholeMatch, EndsAlikeForAllWhoStay) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
@@ -205,7 +206,7 @@ TEST(WholeMatch, EndsAlikeForAllWhoStay) {
         const LineQuality lines[] = {{}, {.Delay = 0.03}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}};
         Gathering all(2 + below(3), lines[below(3)], seed);
         all.RunFrames(100);
-        if (below(2)) {  // somebody else takes the seat of one who leaves before the match
+        if (below(2)) {  // a client leaves before the match, and another one takes its seat
             all.Leave(1);
             all.RunFrames(100);
             all.Join();

@@ -27,7 +27,7 @@ namespace {
 
 using enum SceneType;
 
-// What a player is shown while scenes change.
+// Records what a player is shown while scenes change.
 struct Watched final : ScreenInterface, Listener<SceneProgressEvent> {
     std::vector<std::string> Announced;
     bool IsLoading = false;
@@ -47,7 +47,7 @@ struct Phases final : Listener<GamePhaseChangedEvent> {
     void OnEvent(const GamePhaseChangedEvent& event) override { Entered.push_back(event.Phase); }
 };
 
-// People who go from scene to scene together; the first is the host.
+// Games that change scenes together. The first is the host.
 class SceneSwitch : public testing::Test {
 protected:
     struct Side final : TestGame {
@@ -211,7 +211,7 @@ TEST_F(SceneSwitch, LetsWhoeverStoodStillIntoTheRaceLater) {
             const OVHeroController* runner = OVHeroController::Local->Get();
             return runner && runner->Controllable;
         }));
-        std::erase(phases->Entered, GamePhase::Loading);  // which may have been missed
+        std::erase(phases->Entered, GamePhase::Loading);  // the client may have missed this phase
         EXPECT_EQ(phases->Entered, (std::vector{GamePhase::Countdown, GamePhase::Running}));
         On(1, [&] { phases->StopListening(); });
         Leave();

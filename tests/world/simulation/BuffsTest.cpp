@@ -96,7 +96,7 @@ TEST(Buffs, OneTooManyIsLeftOut) {
     for (int id = 1; id <= 18; ++id) duel.Give(id);
     EXPECT_TRUE(duel.Effect(17));
     EXPECT_FALSE(duel.Effect(18));
-    duel.Give(3);  // has its place already
+    duel.Give(3);  // this buff already has a slot
     EXPECT_TRUE(duel.Effect(3));
 }
 
@@ -294,7 +294,8 @@ TEST(Buffs, HealingGivesBackAShareOfWhatIsLost) {
 
 // ----------------------------------------------------------------------------------------- over the network
 
-// His player moves him ahead of what the host has told, and must not run into corrections all the time.
+// The client predicts its own runner, so it must apply the buff, too. Otherwise the host's state would
+// correct it all the time.
 TEST(Buffs, SlowTheClientsOwnRunnerOnItsScreenToo) {
     Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}}, 1,
         {.Delay = 0.1});

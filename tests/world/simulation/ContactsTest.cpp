@@ -27,7 +27,7 @@ public:
     void PutHero(Vector3 at) {
         On(0, [&] { Hero().Object().SetPosition(at); });
     }
-    // Stomps since the last time.
+    // Returns how often the runner has landed on the creature since the last call.
     int Stomps() {
         const float lost = std::exchange(_hp, slug->CurrentHp) - slug->CurrentHp;
         return int(std::lround(lost / On(0, [&] { return DataManager::Heroes[1].JumpAttackDamage; })));

@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// A creature that does what the test says: a cell high, with 1000 points of health. Its body can be added to.
+// A creature for tests, a cell high and with 1000 points of health. `body` can add components to it.
 struct Creature final : BaseNpc {
     bool Moves = true;
-    int Hurt = 0;  // runners
+    int Hurt = 0;  // number of collisions with runners
 
     static Creature* Spawn(Track& track, Vector3 at, const std::function<void(GameObject&)>& body = {}) {
         track.Session().Template("Creature", [body](GameObject& object) {

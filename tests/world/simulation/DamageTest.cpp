@@ -89,7 +89,7 @@ TEST(Damage, IsCountedForBothPlayers) {
     });
 }
 
-// A match in one phase.
+// A phase manager whose phase the test sets.
 struct OnePhase final : Component, IGamePhaseManager {
     GamePhase phase = GamePhase::Countdown;
     bool IsValid() const override { return true; }
@@ -138,7 +138,7 @@ TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
         duel.Run(40);
         EXPECT_FALSE(duel.Effect(18));
     }
-    duel.Run(120);  // over
+    duel.Run(120);  // the resurrection buff has ended
     StatsStorage& others = duel.Other().Stats();
     others.SetValue(StatType::SkillGauge, others.GetValue(StatType::SkillCost));
     duel.On(0, [&] { SkillManager::StartCooldown(duel.Other().Actor()->PlayerID, 10201); });

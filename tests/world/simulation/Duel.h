@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Two runners on flat ground: the first is the player's, the other hits him. The buffs are those that a test names.
+// Two runners on flat ground: Hero() is the player's, and Other() hits him. The test defines the buffs.
 //
 //     Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}});
 //     duel.Hit(10, {1});
@@ -18,14 +18,14 @@ public:
     explicit Duel(std::vector<BuffData> buffs, std::vector<BuffStatData> stats = {}, int clients = 0,
         LineQuality quality = {});
 
-    // Another table than the game's, on all peers.
+    // Replaces one of the game's tables on all peers.
     void Table(std::string_view name, std::string_view text);
 
-    // A hit by the other one, whose buffs last so long.
+    // Other() hits Hero() with buffs that last this many seconds.
     void Hit(float damage, const std::vector<int>& buffs = {}, float seconds = 1, int layer = 0);
-    // What he gives himself.
+    // Hero() gives himself a buff.
     void Give(int buff, float seconds = 1) { Apply({buff}, seconds, Hero(), Hero()); }
-    // Anybody hits anybody.
+    // The owner hits the target.
     void Apply(const std::vector<int>& buffs, float seconds, const Agent& owner, Agent& target,
         float damage = 0, int layer = 0);
 
@@ -33,7 +33,7 @@ public:
     BaseStatusEffect* Effect(int buff) { return Hero().GetStatusEffect(buff); }
     void SetHp(float hp);
 
-    // Of the hits to come. Their parameters are as in the game's tables.
+    // The skill and the position of the next hits. The skill's parameters are in the table SkillsLevelData.
     int SkillId = 0;
     Vector3 HitPosition{-1, 0};
 

@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// The sounds of a peer, by the last part of their keys.
+// Records the sounds that a peer plays, by the last part of their keys. Repetitions are left out.
 class Ears final : public SoundInterface {
 public:
     std::vector<std::string> Heard;
@@ -53,11 +53,11 @@ TEST(Heard, JumpsEndOnTheGround) {
 }
 
 TEST(Heard, EverybodyHearsWhatMovesARunner) {
-    Ears ears[3];  // of the host, somebody else and his own player
+    Ears ears[3];  // of the host, of another client, and of the runner's own client
     Track track(2);
     for (int peer = 0; peer < 3; ++peer) track.On(peer, [&] { Sounds.Plug(ears[peer]); });
     track.Ramp({60, -30}, {0, 0});
-    track.Start({5, 8});  // and falls onto it
+    track.Start({5, 8});  // the runner falls onto the ramp
     track.Hold(1);
     track.RunSeconds(1);
     track.On(0, [&] {

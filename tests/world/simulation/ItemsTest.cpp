@@ -19,7 +19,8 @@ constexpr const char* items =
     "7\ticon/bola\t3\t20001\t71, 72\tCommon\tOffense\t1\t0.5\t5\t\n"
     "8\ticon/fireball\t1\t20002\t\tRare\tOffense\t1\t0\t5\t\n";
 
-// A runner who takes items out of boxes and uses them. What they do comes from somewhere else.
+// A runner who takes items out of boxes and uses them. Nothing spawns the items' effects: the test only
+// records their launch.
 class Carrier : public Duel, Listener<ItemObjectEvent> {
 public:
     explicit Carrier(std::vector<BuffData> buffs = {}, int clients = 0)
@@ -39,7 +40,7 @@ public:
         Press(&GameplayInput::UseItem);
         Run(2);
     }
-    // "7 x3 cooling" or "7 x3 ready"
+    // Returns the item slot as a text, such as "7 x3 cooling" or "7 x3 ready".
     std::string Slot() const {
         if (Hero().ItemSlots.Empty()) return "empty";
         const NetworkedItemSlot slot = Hero().ItemSlots[0];
@@ -51,7 +52,8 @@ public:
 private:
     void OnEvent(const ItemObjectEvent& event) override {
         launched += Format("{0} at level {1};", event.ItemID, event.ItemLevel);
-        for (int effect = 0; effect < 2; ++effect) Hero().DecreaseItemCount();  // one use, two effects
+        // Two effects of an item in the same tick count as one use.
+        for (int effect = 0; effect < 2; ++effect) Hero().DecreaseItemCount();
     }
 };
 

@@ -49,7 +49,7 @@ TEST(Looks, OneOrbStopsTheFlashOfTheOther) {
     EXPECT_EQ(runner.Model().Number("_GetLifeOrb"), 0);
 }
 
-// The effects of a match without a window.
+// Creates empty objects in place of effects.
 struct Effects final : Component, IEffectPoolManager {
     GameObject* Get(std::string_view path) override {
         return &GameObject::Create(std::string(path), nullptr, false);
@@ -129,7 +129,7 @@ TEST(Looks, WhoHitsSomebodySaysSoInHisColour) {
     });
 }
 
-// The client's own runner is see-through there and gone for the others.
+// In stealth, the client's own runner is transparent on its screen and invisible for others.
 TEST(Looks, StealthHidesFromTheOthers) {
     Watched runner({{.ID = 14, .Type = Stealth}}, 1);
     runner.Give(14, 1);

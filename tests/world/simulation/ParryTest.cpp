@@ -11,7 +11,7 @@ namespace {
 
 using enum BuffType;
 
-// Half a second of parry for 30 of 100, once in a second.
+// A runner whose parry lasts half a second, costs 30 of 100 points of gauge and has a cooldown of a second.
 class Parrier : public Duel {
 public:
     explicit Parrier(int clients = 0)
@@ -95,7 +95,7 @@ TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
     EXPECT_FALSE(runner.Hero(1).IsParrying());
 }
 
-// What a peer sees and hears of it.
+// Records the effects and sounds of a peer.
 struct Senses final : Component, IEffectPoolManager, SoundInterface {
     std::vector<std::string> seen;
     int heard = 0;
@@ -136,7 +136,7 @@ TEST(Parry, IsSeenAndHeardByAllAndByItsOwnPlayerAtOnce) {
 }
 
 TEST(Parry, IsNothingForAHeroWithoutOne) {
-    Parrier runner;  // the other one has none
+    Parrier runner;  // Other() has no parry
     runner.On(0, [&] {
         runner.Other().UpdateData();
         runner.Other().UseParry();

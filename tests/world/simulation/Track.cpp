@@ -22,7 +22,7 @@ Track::Track(int clients, LineQuality quality)
     });
     On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
     _session.Join();
-    if (clients) Run(180);  // until the client runs as far ahead as it must
+    if (clients) Run(180);  // until the client's prediction is far enough ahead of the host
 }
 
 void Track::Box(Vector2 from, Vector2 to, std::string tag) {
@@ -54,7 +54,7 @@ void Track::Start(Vector3 at, int heroId) {
     Run(_player ? 60 : 1);
     for (int peer = 0; peer <= _player; ++peer)
         _heroes.push_back(On(peer, [] { return TestSession::Get<OVHeroController>(); }));
-    // Who fills the input last decides.
+    // The callbacks that were added last decide the input.
     LetGo();
     On(_player, [&] { _session.Runner(_player).AddCallbacks(*this); });
 }

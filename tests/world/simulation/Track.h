@@ -8,8 +8,8 @@
 
 namespace Orvanta {
 
-// A hand-made piece of a level with one runner in it, whose player does what the test says. With a client the runner
-// is the client's. The numbers of his movement are in the folder tuning, whatever those of the game are by now.
+// A level that the test builds from solid ground, with a runner that the test controls. If there are clients, the
+// runner belongs to the last one. His movement uses the tables in the folder tuning, not those of the game.
 //
 //     Track track;
 //     track.Box({-20, -1}, {20, 0});
@@ -21,22 +21,23 @@ class Track : RunnerCallbacks {
 public:
     explicit Track(int clients = 0, LineQuality quality = {});
 
-    // Solids between two corners, the same on all peers.
+    // Creates solid ground between two corners, on all peers.
     void Box(Vector2 from, Vector2 to, std::string tag = "");
     void Ramp(Vector2 foot, Vector2 top, std::string tag = "");  // rises from the foot to the top
     void Start(Vector3 at, int heroId = 1);
     void Put(Vector3 at);
-    // Somebody else, who does nothing.
+    // Spawns another runner, who does nothing.
     Ref<OVHeroController> AddRunner(Vector3 at);
 
     void Hold(float direction) { _input.MoveDirection = {direction, 0}; }
     void Press(int32_t GameplayInput::*button);
-    void LetGo();  // of the runner, who is now steered as in the game
+    void LetGo();  // leaves the runner to the game's own controls
     void Jump() { Press(&GameplayInput::Jump); }
     void Run(int ticks = 1) { _session.RunTicks(ticks); }
     void RunSeconds(float seconds) { Run(int(seconds * 60)); }
 
-    // On the host. Properties can be read and written anywhere; for rules, be that peer with On.
+    // The runner as a peer has him; peer 0 is the host. His properties can be accessed directly, but rules
+    // must be called within On(peer, ...).
     OVHeroController& Hero(int peer = 0) const { return *_heroes[size_t(peer)]; }
     OVNetworkCharacterController& Mover(int peer = 0) const { return Hero(peer).NetworkCC(); }
     Vector3 Place(int peer = 0) const { return Hero(peer).Object().Position(); }
@@ -50,7 +51,7 @@ private:
     void OnInput(NetworkRunner& runner, NetworkInput& input) override;
 
     TestSession _session;
-    const int _player;  // the peer that he plays on
+    const int _player;  // the peer whose player has the runner
     GameplayInput _input;
     std::vector<Ref<OVHeroController>> _heroes;
 };

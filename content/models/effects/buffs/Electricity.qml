@@ -2,7 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// Every hair stands on end.
+// Lightning around a runner who is electrified.
 Toy {
     id: shock
 

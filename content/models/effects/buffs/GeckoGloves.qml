@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Two sticky hands, up and down a wall that isn't there.
+// Two sticky hands that climb up and down beside a runner who can climb any wall.
 Toy {
     id: gloves
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Wings, for as long as the wind carries.
+// The wings of a runner who glides.
 Toy {
     id: glide
 

@@ -3,13 +3,13 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Hears the birds sing.
+// Birds that circle around the head of a groggy runner.
 Toy {
     id: groggy
 
     component Chick: Circling {
         age: groggy.age
-        eulerRotation.y: Math.sin(angle) > 0 ? 180 : 0  // ahead, while they go round
+        eulerRotation.y: Math.sin(angle) > 0 ? 180 : 0  // the birds face the direction in which they fly
         BallShape { size: "34,32,30"; color: Look.gold }
         TurnedShape { at: "19,0,0"; turn: "0,0,-90"; profile: [[0,12],[7,-2]]; color: Look.primary }
         SpotShape { at: "10,6,11"; reach: 4; color: Look.ink }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A spare heart, for as long as it would help.
+// The spare heart of a runner who would get up again after losing all health.
 Toy {
     id: wind
     readonly property real beat: 0.12 * Math.pow(Math.max(Math.sin(wind.age * 7), 0), 4)

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A cord around both legs, with its balls still dangling.
+// The cord of a bola around a runner's legs, with its balls.
 Toy {
     id: shackle
     readonly property real swing: Math.sin(shackle.age * 9)

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A snail sets the pace.
+// A snail at the feet of a runner who is slowed down.
 Toy {
     id: slow
     readonly property real creep: Math.sin(slow.age * 3)

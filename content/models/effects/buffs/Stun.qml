@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Sees stars.
+// Stars that circle around the head of a stunned runner.
 Toy {
     id: stun
 

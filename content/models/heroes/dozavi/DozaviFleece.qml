@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Heroes have crossed seas to get this fleece. None of them has got close enough to ask.
+// Dozavi's skin "Golden Fleece", with shining golden wool.
 Dozavi {
     id: fleece
 

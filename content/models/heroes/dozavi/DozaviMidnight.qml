@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Counts herself to fall asleep. Has never got beyond one.
+// Dozavi's skin "Midnight": stars on a dark coat, and a nightcap.
 Dozavi {
     id: midnight
 

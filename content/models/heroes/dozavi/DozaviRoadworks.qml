@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// The road was closed. It isn't any more.
+// Dozavi's skin "Roadworks": a safety vest, traffic cones and a warning lamp.
 Dozavi {
     id: roadworks
 
@@ -10,7 +10,7 @@ Dozavi {
     horn: "#fff4e2"
     boot: "#3a4a86"
 
-    // Two of them stick on the horns.
+    // A traffic cone on each horn.
     component Cone: TurnedShape { at: "-16,22,47"; turn: "28,0,12"; smooth: false; color: "#ff6a1f"; twin: true }
 
     torso.data: [
@@ -23,7 +23,7 @@ Dozavi {
         Cone { profile: [[1,58],[5,57],[9,38]] },
         Cone { profile: [[9,38],[13,20]]; color: "#ffffff" },
         Cone { profile: [[13,20],[17,3],[28,2],[28,-4],[1,-5]] },
-        Part {  // the lamp goes round
+        Part {  // the rotating warning lamp
             y: 47
             eulerRotation.y: roadworks.age * 300
             TurnedShape { smooth: false; profile: [[1,24],[10,20],[13,0],[1,-1]]; color: "#ffb31a"; glow: 0.5 }

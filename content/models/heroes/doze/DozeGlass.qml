@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Flew into a church window, and kept it.
+// Doze's skin "Stained Glass", with wings like a church window.
 Doze {
     id: glass
 

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// The string broke. She has been happy ever since.
+// Doze's skin "Paper Kite", with paper wings and a kite's tail.
 Doze {
     id: kite
 

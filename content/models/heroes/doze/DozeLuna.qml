@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Everybody flies to the light. The light flies with her.
+// Doze's skin "Luna": a moon moth with glowing moons on its wings.
 Doze {
     id: luna
 
@@ -13,7 +13,7 @@ Doze {
     wing: Part {
         PlateShape { size: "0,0,8"; outline: [[8,-4],[24,40],[30,78],[0,92],[-44,82],[-78,52],[-66,22],[-40,6],[-14,-6]]; round: 4; color: "#5fe89a"; glow: 0.4 }
         PlateShape { size: "0,0,8"; outline: [[4,2],[-30,8],[-50,-8],[-54,-40],[-84,-74],[-104,-78],[-90,-92],[-62,-84],[-34,-50],[-20,-26],[-4,-14]]; round: 4; color: "#2fc48f"; glow: 0.4 }
-        // A full moon above, and what is left of it below.
+        // A full moon on the upper half of the wing, and a crescent on the lower half.
         BallShape { at: "-26,50,4"; size: "36,36,6"; color: "#fffbd0"; glow: 1; twin: true; outlined: false }
         BallShape { at: "-28,-14,4"; size: "22,22,6"; color: "#fffbd0"; glow: 1; twin: true; outlined: false }
         BallShape { at: "-22,-10,7"; size: "18,20,6"; color: "#2fc48f"; glow: 0.4; twin: true; outlined: false }

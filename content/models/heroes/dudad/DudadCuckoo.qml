@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Comes out every hour. This time he didn't go back in.
+// Dudad's skin "Cuckoo Clock": he carries the clock on his back.
 Dudad {
     id: cuckoo
 
@@ -23,7 +23,7 @@ Dudad {
         Slope { at: "24,42,0"; turn: "0,0,-43" }
         TurnedShape { at: "0,4,28"; turn: "90,0,0"; smooth: false; profile: [[1,5],[23,4],[26,0],[26,-4]]; color: "#fff3da" }
         TurnedShape { at: "0,4,-28"; turn: "-90,0,0"; smooth: false; profile: [[1,5],[23,4],[26,0],[26,-4]]; color: "#fff3da" }
-        Part {  // later than one thinks
+        Part {  // the hands of the clock
             position: "0,4,0"
             eulerRotation.z: -cuckoo.age * 90
             BoxShape { at: "0,8,35"; size: "5,20,3"; round: 0; color: "#8a2f3c"; outlined: false; twin: true }

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Pecking was too slow for him.
+// Dudad's skin "Power Drill": his beak is a drill.
 Dudad {
     id: drill
 
@@ -14,7 +14,7 @@ Dudad {
     leg: "#5f7fae"
     material.shine: 0.6
 
-    crest: Part {  // two pipes instead of feathers
+    crest: Part {  // two exhaust pipes instead of feathers
         TubeShape { path: [[6,-12,10],[0,8,12],[-12,24,14]]; radii: [8,8,9]; color: "#5f7fae"; twin: true }
         Node {
             position: "-14,28,0"

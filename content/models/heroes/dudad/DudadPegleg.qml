@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// A woodpecker with a wooden leg. He had to stop himself.
+// Dudad's skin "Captain Pegleg": a pirate with a wooden leg.
 Dudad {
     id: pegleg
 

@@ -3,7 +3,8 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Went down to look for a light, and came back with one.
+// Ravazo's skin "Deep Sea": a diver with a brass helmet, and with the glowing lure of an anglerfish for a
+// lamp.
 Ravazo {
     id: diver
 
@@ -23,7 +24,7 @@ Ravazo {
         BallShape { at: "43,30,11"; size: "7,19,12"; color: diver.light; glow: 1; twin: true; outlined: false },
         TurnedShape { at: "-4,30,36"; turn: "90,0,0"; smooth: false; profile: [[1,5],[13,5],[19,7],[21,0],[19,-6]]; color: "#2f8fb5"; twin: true }
     ]
-    lamp: Part {  // has taken it from somebody with many teeth
+    lamp: Part {
         TubeShape { path: [[0,-4,0],[-4,22,0],[8,44,0],[34,52,0],[54,42,0],[58,28,0]]; radii: [7,6,5,4,4,3]; color: "#2f8fb5" }
         BallShape { at: "58,12,0"; size: "32,32,32"; color: diver.light; glow: 1 }
     }

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Everybody thinks there is a trick to it. There are three.
+// Ravazo's skin "Never Alone", with two ghosts behind him.
 Ravazo {
     id: haunted
 

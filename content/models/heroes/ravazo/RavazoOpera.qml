@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Has a box at the opera. The seat beside him is taken.
+// Ravazo's skin "Opening Night": an opera visitor with a top hat, a cape and half a mask.
 Ravazo {
     id: opera
 
@@ -13,7 +13,6 @@ Ravazo {
     head.data: [
         TurnedShape { at: "-4,62,0"; turn: "0,0,6"; smooth: false; profile: [[1,50],[29,49],[31,44],[25,4],[46,3],[48,0],[46,-4],[1,-5]]; color: "#4a2358" },
         TurnedShape { at: "-4,62,0"; turn: "0,0,6"; smooth: false; profile: [[28,17],[28,5],[25,4]]; color: "#e8354a"; outlined: false },
-        // Half a mask.
         BoxShape { at: "35,34,13"; size: "16,30,26"; round: 7; color: "#ffffff" },
         BallShape { at: "43,34,13"; size: "7,17,12"; color: "#4a2358"; outlined: false }
     ]

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// A whole fair on one head. The queue is behind you.
+// Reru's skin "Carnival": a carnival tent with circling lights for a cap.
 Reru {
     id: carnival
 

@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Shy people go out best if they stay at home.
+// Reru's skin "Home Sweet Home": a house with a tiled roof for a cap.
 Reru {
     id: cottage
 
@@ -20,7 +20,7 @@ Reru {
         Row { at: "0,47,0"; size: "78,18,54"; color: "#e85a48" }
         BoxShape { at: "-40,52,0"; size: "22,46,24"; round: 4; color: "#ffe2b8" }
         BoxShape { at: "-40,74,0"; size: "29,9,31"; round: 3; color: "#8a5230" }
-        // A window below its own little roof, and somebody has left the light on.
+        // A lit window with a small roof of its own.
         BoxShape { at: "8,26,50"; size: "38,34,22"; round: 4; color: "#ffe2b8"; twin: true }
         BoxShape { at: "8,26,58"; size: "22,20,10"; round: 3; color: "#ffe27a"; glow: 1; twin: true; outlined: false }
         BoxShape { at: "8,47,50"; size: "50,11,32"; round: 4; color: "#8a5230"; twin: true }

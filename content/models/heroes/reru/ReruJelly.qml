@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Drifted up from the deep to see what the noise was.
+// Reru's skin "Moon Jelly": a glowing jellyfish for a cap.
 Reru {
     id: jelly
 

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Water once a month. Hugs never.
+// Veze's skin "Cactus".
 Veze {
     id: cactus
 
@@ -14,7 +14,7 @@ Veze {
     spikes: Part {
         Rib { size: "92,92,50" }
         Rib { size: "70,88,62"; at: "-10,0,24"; twin: true }
-        // Two arms, as they have them.
+        // The two arms of the cactus.
         TubeShape { path: [[-28,10,0],[-60,12,0],[-66,34,0],[-64,56,0]]; radii: [13,13,13,11]; color: "#3fae4f" }
         TubeShape { path: [[-6,34,0],[-8,62,0],[-8,74,0]]; radii: [16,15,12]; color: "#3fae4f" }
         Thorn { angle: 38 }

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Was supposed to sit still in the sewing box.
+// Veze's skin "Pin Cushion", with pins for spikes.
 Veze {
     id: pins
 
@@ -24,7 +24,7 @@ Veze {
         SidePin { at: "-20,4,28"; turn: "66,0,46"; color: "#ffd23f" }
         SidePin { at: "-14,-20,24"; turn: "80,0,96"; color: "#31c48d" }
     }
-    // The thread is still in the needle.
+    // The thread of a needle.
     Loose {
         on: pins
         position: "-44,34,0"

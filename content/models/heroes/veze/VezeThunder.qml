@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// The storm came back for her. She took it over.
+// Veze's skin "Thundercloud", with lightning for spikes.
 Veze {
     id: thunder
 
@@ -21,7 +21,7 @@ Veze {
         color: "#ffe23f"; glow: 0.9
     }
 
-    component SideBolt: Bolt {  // for those who look her in the face
+    component SideBolt: Bolt {  // a bolt that is visible from the front
         at: Qt.vector3d(-10, 36 * Math.cos(angle * Math.PI / 180), 36 * Math.sin(angle * Math.PI / 180))
         turn: Qt.vector3d(0, 90, angle)
         twin: true

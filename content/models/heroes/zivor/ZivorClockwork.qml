@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Nobody has ever seen the key stand still.
+// Zivor's skin "Clockwork": a brass toy with coil springs and a turning key.
 Zivor {
     id: clockwork
 
@@ -26,7 +26,7 @@ Zivor {
         SpotShape { at: "14,112,20"; reach: 4; color: clockwork.brass },
         SpotShape { at: "-12,112,20"; reach: 4; color: clockwork.brass }
     ]
-    Node {  // winds itself up
+    Node {  // the key, which turns by itself
         position: "-26,104,0"
         Part {
             eulerRotation.x: clockwork.age * 200

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Missed the ship. Was there first all the same.
+// Zivor's skin "Harbour": a sailor with a lifebuoy.
 Zivor {
     id: harbour
 

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Puts the skis on in October, to be ready.
+// Zivor's skin "First Snow": a skier.
 Zivor {
     id: snow
 

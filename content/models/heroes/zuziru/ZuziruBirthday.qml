@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 import Orvanta.Models
 
-// Make a wish, but don't you dare to blow.
+// Zuziru's skin "Birthday": a cake with burning candles.
 Zuziru {
     id: birthday
 

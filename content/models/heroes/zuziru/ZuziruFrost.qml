@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Went out for a moment in the coldest night of the year.
+// Zuziru's skin "Frost", with ice crystals for a flame.
 Zuziru {
     id: frost
 

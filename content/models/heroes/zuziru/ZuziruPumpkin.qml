@@ -3,7 +3,7 @@ import QtQuick3D
 import Orvanta
 import Orvanta.Models
 
-// Was carved to scare others, and is afraid of the dark.
+// Zuziru's skin "Pumpkin Night": a carved pumpkin with a light in it.
 Zuziru {
     id: pumpkin
 
@@ -27,7 +27,7 @@ Zuziru {
         Rib { at: "0,31,28"; twin: true },
         Rib { at: "-26,31,16"; twin: true },
         TurnedShape { at: "-6,66,0"; smooth: false; profile: [[14,10],[17,0],[30,-6],[1,-7]]; color: "#5fbf3f" },
-        Part {  // the light inside
+        Part {  // the carved face, through which the light inside flickers
             x: 46
             scale: Qt.vector3d(1, pumpkin.flicker, 1)
             y: 30

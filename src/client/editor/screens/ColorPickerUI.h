@@ -5,10 +5,10 @@
 
 namespace Orvanta {
 
-// A field of all colours. Whoever presses on it, or draws across it, has the one below the finger.
+// Lets the player pick a color from an image, by pressing it or dragging across it.
 class ColorPickerUI final : public View, public HearsPress, public HearsDrag {
 public:
-    std::function<void(Color)> OnColorChanged;  // when the finger lets go
+    std::function<void(Color)> OnColorChanged;  // called when the pointer is released
 
     void SetPickedColor(Color color) const { _pickedColorImage.SetColor(color); }
 

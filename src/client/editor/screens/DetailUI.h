@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What one can do with the path of a platform or the trigger of a fan while one sees to it.
+// The buttons of a DetailTool, which edits the path of a platform or the trigger of a fan.
 class DetailUI final : public View {
 public:
     void Refresh();

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Low, where else the palette is: one needs all the rest to draw on.
+// Replaces the palette at the lower edge, so that the rest of the map stays free for drawing.
 Panel {
     width: bar.width + 2 * Look.gap
     height: 120

@@ -41,7 +41,7 @@ void EditorMapUI::OnEnabled() {
 
 void EditorMapUI::ChangeGameMode(ModeType mode) {
     if (Editor().Map().Setup().CheckPoints.empty()) return Editor().SetGameMode(mode);
-    Refresh();  // nothing has changed until the player says so
+    Refresh();  // shows the current mode until the player confirms the new one
     CommonDialogUI::Open(
         LocalizationManager::Get("editor_change_mode"), [mode] { Editor().SetGameMode(mode); });
 }
@@ -58,7 +58,8 @@ void EditorMapUI::Refresh() {
     for (const auto& [theme, toggle] : _themes) toggle.SetOnSilently(theme == setup.ThemeID);
     for (const auto& [mode, toggle] : _cameras) toggle.SetOnSilently(mode == setup.CameraMode);
     _backAtStart.SetOnSilently(Editor().IsBackAtStart());
-    _camera.SetActive(setup.ModeType != ModeType::TimeAttack);  // there everybody runs alone
+    // A time attack has only one runner, so there is no camera to share.
+    _camera.SetActive(setup.ModeType != ModeType::TimeAttack);
 }
 
 }  // namespace Orvanta

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// What holds for all of the map that is being built: its name, mode, theme, and what it still needs.
+// The settings of the whole map in the level editor: its name, mode, theme and camera. Also lists what the
+// map still needs.
 class EditorMapUI final : public IBaseUI, Listener<EditorChangedEvent> {
 private:
     bool IsOverlay() const override { return true; }

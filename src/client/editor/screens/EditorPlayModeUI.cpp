@@ -13,7 +13,8 @@ void EditorPlayModeUI::OnCreated() {
     _btnClose.Clicked().Add(*this, &EditorPlayModeUI::Close);
 }
 
-// Beside the stack of screens, for a run alone stands still while one of those is open.
+// Shows this screen outside of UIManager's stack, because a solo run pauses while a screen on the stack is
+// open.
 Task<> EditorPlayModeUI::Open() {
     try {
         Editor().SetPlayMode(true);

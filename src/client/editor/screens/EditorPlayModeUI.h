@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// During a test play: the way back.
+// The button that ends a test play.
 class EditorPlayModeUI final : public IBaseUI {
 public:
     static Task<> Open();  // fails if the map can't be played

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What something that one can build with does to runners, in a clip and a few words.
+// Explains a piece of the palette with a short animation and a description.
 class InteractionOverviewUI final : public IBaseUI {
 public:
     static void Open(const Piece& piece);

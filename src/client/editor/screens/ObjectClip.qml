@@ -2,13 +2,13 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
-// A runner comes by something that one can build with, over and over. What it shows is one of the `ways` in which that goes,
-// and its model: "leaps Spring".
+// Shows in a loop how a runner meets an object of the level editor. `shows` consists of one of the `ways`
+// below and the name of a model: "leaps Spring".
 ClipStage {
     id: scene
     property string shows
 
-    readonly property real meets: 1.5  // seconds until he is there
+    readonly property real meets: 1.5  // seconds until the runner reaches the object
     readonly property var ways: ({
         takes: { high: 0.5, gone: true },
         breaks: { gone: true, does: [[0, "Run"], [1.4, "Hit"], [1.9, "Run"]] },

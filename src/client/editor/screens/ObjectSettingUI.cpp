@@ -18,7 +18,7 @@ void ObjectSettingUI::OnCreated() {
     _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
 }
 
-// Belts can have any speed between those that one can choose.
+// Returns the index of the choice closest to the value. The speed of a belt can lie between two choices.
 static size_t WhichIs(float value, const std::vector<SettingChoice>& choices) {
     const auto away = [value](const SettingChoice& choice) { return std::abs(float(choice.Value) - value); };
     return size_t(std::ranges::min_element(choices, {}, away) - choices.begin());
@@ -31,7 +31,8 @@ static std::string Shown(float value, SettingUnit unit) {
     return Format("{0}", value);
 }
 
-// A click is a step. Who holds the button longer goes on, and the end of that is no further one.
+// Changes the setting by one step for a click, or repeatedly while the button is held. The release of a held
+// button is no further step.
 void ObjectSettingUI::StepWith(const Button& button, int direction) {
     ClickHandler& hold = *button.Object().Get<ClickHandler>();
     hold.PointerDown.Add([this] { _held = 0; });

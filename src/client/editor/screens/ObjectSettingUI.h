@@ -5,11 +5,11 @@
 
 namespace Orvanta {
 
-// One setting of the selected object: a step back or forth changes it at once.
+// Shows a setting of the selected object, and lets the player change it in steps or as a text.
 class ObjectSettingUI final : public View {
 public:
     void Show(const ObjectSetting& setting, const InteractionSave& save);
-    void TakeText() const;  // as far as it is written
+    void TakeText() const;  // applies the text that the player is still writing
 
 private:
     void OnCreated() override;
@@ -18,7 +18,7 @@ private:
     void OnTextSubmitted(const std::string& text) const;
 
     std::optional<ObjectSetting> _setting;
-    int _held = 0;  // how long the button is, in steps
+    int _held = 0;  // number of times that PointerHold was called since the press
     Text _name, _value;
     Button _btnLess, _btnMore;
     Input _text;

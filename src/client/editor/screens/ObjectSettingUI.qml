@@ -28,7 +28,8 @@ Item {
         width: 316
         height: 84
         hint: Words.editor_write
-        // Those that it has no use for would lead over the map, where Enter builds.
+        // Arrow keys that the text field doesn't use would move the selected cell on the map, where Enter
+        // builds.
         Keys.onPressed: event => event.accepted = [Qt.Key_Left, Qt.Key_Right, Qt.Key_Up, Qt.Key_Down].includes(event.key)
     }
 }

@@ -12,7 +12,7 @@ REGISTER_COMPONENT(RecentListUI)
 
 void PaletteSlotUI::OnCreated() {
     _button.Clicked().Add([this] {
-        const PaletteSlotData data = _data;  // the list changes with it
+        const PaletteSlotData data = _data;  // a copy, because Take updates the list
         data.Take(data.What);
     });
     _btnInfo.Clicked().Add([this] { InteractionOverviewUI::Open(_data.What); });
@@ -23,7 +23,8 @@ void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _data = data;
     _icon.Set(AtlasManager::GetSprite(data.What.IconPath()));
     _name.Set(data.What.Name());
-    // On the others a finger would open it instead of taking them.
+    // Only the chosen piece has this button. On the others, a finger could hit it instead of choosing the
+    // piece.
     _btnInfo.SetActive(data.IsTaken && !data.What.VideoPath().empty());
     Self().SetSetting("taken", data.IsTaken);
     Self().SetSetting("next", data.IsNext);

@@ -7,11 +7,11 @@
 
 namespace Orvanta {
 
-// Something that one can build with.
+// A piece in the palette.
 struct PaletteSlotData {
     Piece What;
-    bool IsTaken = false;  // it is in the player's hand
-    bool IsNext = false;   // it is, or nothing is: keys begin there
+    bool IsTaken = false;  // the piece is chosen
+    bool IsNext = false;   // the focus of keys starts here: this piece is chosen, or none is
     std::function<void(const Piece&)> Take, Look;
 };
 
@@ -33,7 +33,7 @@ private:
 };
 class PaletteListUI final : public OVScrollListUI<PaletteSlotUI> {};
 
-// The same, as small as can be, for what was built with lately.
+// A small slot for a piece that the player has used recently.
 class RecentButtonSlot final : public PaletteSlotUI {};
 class RecentListUI final : public OVScrollListUI<RecentButtonSlot> {};
 

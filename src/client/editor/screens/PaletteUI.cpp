@@ -61,14 +61,14 @@ void PaletteUI::HideHelp() const {
     Self().Play("HelpEnds");
 }
 
-// The newest is the last.
+// Adds the piece at the end of the recent ones.
 void PaletteUI::AddRecentSlot(const Piece& piece) {
     std::erase(_recentButtonSlots, piece);
     if (_recentButtonSlots.size() == MaxRecentSlotsCount)
         _recentButtonSlots.erase(_recentButtonSlots.begin());
     _recentButtonSlots.push_back(piece);
     Refresh();
-    _recent->ScrollTo(_recentButtonSlots.size() - 1);  // there may be no room for all of them
+    _recent->ScrollTo(_recentButtonSlots.size() - 1);  // not all recent pieces may be visible
 }
 
 PaletteSlotData PaletteUI::SlotOf(const Piece& piece) {
@@ -90,7 +90,8 @@ void PaletteUI::Refresh() {
     _pieces->SetData(std::move(slots));
     for (const Piece& piece : _recentButtonSlots) {
         recent.push_back(SlotOf(piece));
-        recent.back().Take = [this](const Piece& taken) { Take(taken); };  // they keep their places
+        // Choosing a recent piece doesn't move it to the end.
+        recent.back().Take = [this](const Piece& taken) { Take(taken); };
     }
     _recent->Self().SetSetting("count", double(recent.size()));
     _recent->SetData(std::move(recent));

@@ -5,14 +5,14 @@
 
 namespace Orvanta {
 
-// All that one can build with, a kind at a time, and what the player has built with lately.
+// The palette with all pieces of one kind, and with those that the player has used recently.
 class PaletteUI final : public View {
 public:
-    void Open(Piece::E kind);  // and takes the last choice from there
+    void Open(Piece::E kind);  // also chooses the last used piece of this kind
     void Refresh();
-    void HideHelp() const;  // of what is no longer in the player's hand
+    void HideHelp() const;  // call it when no piece is chosen any more
 
-    Callbacks<> Taken;  // it is in the player's hand
+    Callbacks<> Taken;  // called when the player has chosen a piece
 
 private:
     static constexpr size_t MaxRecentSlotsCount = 12;

@@ -4,14 +4,14 @@ import Orvanta
 Item {
     id: palette
     readonly property real tabsTop: y + categories.y
-    property Item above  // where keys lead from here
+    property Item above  // the item that the up key reaches from here
 
     component CategoryTab: ToggleArea {
         id: tab
         property string key
         property string text
         objectName: "_tabs"
-        width: 152  // as the pieces below, so that keys lead up from these
+        width: 152  // the width of the pieces below, so that the up key leads from these to a tab
         height: 84
         group: categories
         Block {
@@ -32,11 +32,11 @@ Item {
         }
     }
 
-    // A press between two buttons of the palette builds nothing behind them.
+    // These take presses between the palette's buttons, which would build on the map behind them.
     TouchArea {
         visible: categories.visible
         anchors { left: categories.left; right: categories.right; top: categories.top; bottom: pieces.top }
-        anchors.rightMargin: -20  // the smallest gap to the recent pieces
+        anchors.rightMargin: -20  // covers the smallest gap to the recent pieces
     }
     TouchArea { anchors { left: recent.left; right: recent.right; top: recent.top; bottom: pieces.top } }
 
@@ -73,7 +73,7 @@ Item {
         property real contentSpace: 10
         property real count: 0
         anchors { left: parent.left; bottom: parent.bottom }
-        width: Math.min(parent.width, 162 * count - 10)  // beside the last one, presses are for the map
+        width: Math.min(parent.width, 162 * count - 10)  // presses beside the last piece go to the map
         height: 156
         horizontal: true
         vertical: false

@@ -4,7 +4,7 @@ import Orvanta
 Item {
     id: slot
     property real taken: 0
-    property real next: 0  // keys begin in the other list
+    property real next: 0  // set by PaletteSlotUI, but unused: the focus starts in the other list
 
     implicitWidth: 84
     implicitHeight: 84

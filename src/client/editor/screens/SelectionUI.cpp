@@ -10,7 +10,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(SelectionUI)
 
-// A finger or a gamepad has no Shift, but the button beside it.
+// Returns the key of the help text for a group. Only players with a keyboard read that Shift copies it; the
+// others use the copy button.
 static std::string_view GroupHelp() {
     const InputDeviceKind hand = PlayerInput().InHand;
     const bool hasKeys = hand == InputDeviceKind::Keyboard || hand == InputDeviceKind::Mouse;
@@ -46,7 +47,7 @@ void SelectionUI::OnCreated() {
     _btnClearTrigger.Clicked().Add([this] {
         Editor().ClearTrigger();
         Refresh();
-        _btnSetTrigger.Focus();  // which is there instead
+        _btnSetTrigger.Focus();  // it has replaced the pressed button
     });
 }
 
@@ -77,7 +78,7 @@ void SelectionUI::TakeText() const {
     for (const Ref<ObjectSettingUI>& slot : _slots) slot->TakeText();
 }
 
-// Those that stay are never hidden meanwhile, or who holds one of their buttons would have to press it again.
+// Slots that stay in use are never hidden in between, because a hidden button would no longer be held.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
     if (object) settings = ObjectSetting::Of(object->Type());

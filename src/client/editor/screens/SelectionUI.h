@@ -5,11 +5,12 @@
 
 namespace Orvanta {
 
-// What one can do with the selected object, decoration or group. It keeps to the side where that isn't.
+// The settings and actions for the selected object, decoration or group. The panel opens on the other side of
+// the screen than the selection.
 class SelectionUI final : public View {
 public:
     void Refresh();
-    void TakeText() const;  // that is still being written
+    void TakeText() const;  // applies texts that the player is still writing
 
 private:
     void OnCreated() override;

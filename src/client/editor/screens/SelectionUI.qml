@@ -4,7 +4,7 @@ import Orvanta
 Item {
     id: selection
     property real onLeft: 0
-    property real room: 1000  // below its upper edge; many settings are scrolled rather than cover what lies there
+    property real room: 1000  // the available height; settings that need more are scrolled
 
     x: onLeft ? 180 : parent.width - width - Look.gap
     width: 560
@@ -60,7 +60,8 @@ Item {
                 Column {
                     id: settings
                     spacing: 6
-                    onVisibleChildrenChanged: forceLayout()  // what is cut off before the next picture can't be pressed
+                    // Updates the layout at once, because items that are clipped until the next frame can't be pressed.
+                    onVisibleChildrenChanged: forceLayout()
                     ObjectSettingUI { objectName: "_slots" }
                     ObjectSettingUI { objectName: "_slots" }
                     ObjectSettingUI { objectName: "_slots" }

@@ -59,9 +59,9 @@ void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
     Self().Play("Notice");
 }
 
-// ------------------------------------------------------------------------------------------- keys
+// -------------------------------------------------------------------------------------------- keys
 
-// Directions lead through the buttons until something is taken; else they lead over the map.
+// Lets direction keys move the focus through the buttons, or the selected cell over the map.
 void UserLevelEditorUI::LeadKeys(bool toMenu) {
     _isKeysInMenu = toMenu;
     Self().SetSetting("keysInMenu", toMenu);
@@ -131,7 +131,7 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     ShowCount(_txtObjects, GetInteractionCount(map), config.LevelEditorInteractionLimit);
     ShowCount(_txtNpcs, GetNpcCount(map), config.LevelEditorNpcLimit);
     ShowCount(_txtDecorations, int(map.All<PlacedDecoration>().size()), config.LevelEditorDecorationLimit);
-    constexpr int wanted = 3;  // in each stage
+    constexpr int wanted = 3;  // each stage should have this many super coins
     const int coins = GetSuperCoinCount(map);
     _txtSuperCoins.Set(Format("{0}", coins));
     _txtSuperCoins.SetColor(coins < wanted ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
@@ -164,7 +164,7 @@ void UserLevelEditorUI::Save() {
     Utils::PopupOnErrorAsync(SaveMap(), LocalizationManager::Get("editor_not_saved"));
 }
 
-// What is in the hand goes first.
+// Ends the detail tool, else clears the tool and the selection, else leaves the editor.
 bool UserLevelEditorUI::LeadsBack() {
     _selection->TakeText();
     if (Editor().Detail())

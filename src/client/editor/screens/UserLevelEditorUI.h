@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// What one builds maps with: tools, all that can be built, and the settings of what is selected.
+// The main screen of the level editor, with the tools, the palette and the settings of the selection.
 class UserLevelEditorUI final : public IBaseUI, Listeners<EditorChangedEvent, EditorNoticeEvent> {
 private:
     void OnCreated() override;

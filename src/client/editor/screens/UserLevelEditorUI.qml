@@ -46,7 +46,7 @@ ScreenFrame {
 
     MenuArea { open: screen.keysInMenu > 0 && screen.shown; onBack: screen.Game.call("BackToMap") }
 
-    // A press between two buttons builds nothing behind them.
+    // These take presses between the buttons, which would build on the map behind them.
     TouchArea { anchors.fill: leftButtons }
     TouchArea { anchors.fill: rightButtons }
     TouchArea { anchors.fill: tools; visible: tools.visible }
@@ -65,7 +65,7 @@ ScreenFrame {
         height: 60
         radius: 30
         color: Qt.alpha(Look.ink, 0.62)
-        TouchArea { anchors.fill: parent }  // whoever presses it builds nothing behind it
+        TouchArea { anchors.fill: parent }  // takes presses, which would build on the map behind it
         Row {
             id: counts
             anchors.centerIn: parent
@@ -110,7 +110,7 @@ ScreenFrame {
         id: notice
         readonly property real from: selection.visible && selection.onLeft ? selection.x + selection.width : 0
         readonly property real to: selection.visible && !selection.onLeft ? selection.x : parent.width
-        x: (from + to - width) / 2  // beside the settings
+        x: (from + to - width) / 2  // in the middle of the space beside the selection's panel
         y: 140
         width: said.implicitWidth + 2 * Look.margin
         height: 76

@@ -4,18 +4,19 @@
 
 namespace Orvanta {
 
-// Changes something about one object that takes more than a button. It stays with that object until the player is done.
+// Base class of tools that edit a detail of one object, such as its path. The tool stays active until the
+// player is done.
 class DetailTool : public EditorTool {
 public:
     DetailTool(UserLevelEditorController& editor, Vector2Int object);
 
     Vector2Int Target() const { return _target; }
-    bool IsLost() const;  // its object is gone
+    bool IsLost() const;  // the object is gone, or replaced by one of another type
 
     virtual std::string Help() const = 0;
-    virtual bool CanErase() const { return false; }  // a part of it, which is selected
+    virtual bool CanErase() const { return false; }  // true if a part is selected
     virtual void Erase() {}
-    virtual void Clear() = 0;  // all of it
+    virtual void Clear() = 0;  // removes the whole detail
 
 protected:
     const PlacedObject& Object() const;

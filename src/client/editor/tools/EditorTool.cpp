@@ -44,14 +44,14 @@ void EditorTool::TouchOff(Vector2Int cell) {
     Cancel();
 }
 
-// One that is selected already and rides a rail turns round.
+// Selects the pressed object or decoration. If it is already selected and rides a rail, it turns around.
 void EditorTool::Tap() {
     if (!_aim.Taken->IsDecoration && _editor.Selected() == _aim.Taken)
         ChangeRailObjectMode(_editor.Map(), _aim.Taken->Cell);
     _editor.Select(*_aim.Taken);
 }
 
-// What is dragged, where it will be.
+// Returns the dragged object or decoration, with the cell to which it would move.
 std::optional<Selection> EditorTool::Moved() const {
     std::optional<Selection> moved = _aim.Taken;
     if (!moved) return {};
@@ -62,12 +62,12 @@ std::optional<Selection> EditorTool::Moved() const {
     return moved;
 }
 
-// ------------------------------------------------------------------------------------------- what it does
+// ----------------------------------------------------------------------------------------- editing
 
 EditResult EditorTool::Do(EditedMap& map) const {
     if (!_aim.Taken) return Build(map, _aim.Start, _aim.End);
     const Vector2Int from = _aim.Taken->Cell, to = from + _aim.End - _aim.Start;
-    const bool isThere =  // keys may have erased it meanwhile
+    const bool isThere =  // a key may have erased it meanwhile
         _aim.Taken->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
                                  : bool(map.Find<PlacedObject>(from));
     if (from == to || !isThere) return EditResult::Done;
@@ -75,7 +75,7 @@ EditResult EditorTool::Do(EditedMap& map) const {
                                     : ReplaceTargetGrid(map, from, to, _aim.End);
 }
 
-// On a map with nothing else.
+// Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
 EditedMap EditorTool::Wish() const {
     const EditedMap& here = _editor.Map();
     EditedMap map;
@@ -113,7 +113,7 @@ EditPreview EditorTool::LookAhead() const {
     return ahead;
 }
 
-// ------------------------------------------------------------------------------------------- what is shown of it
+// ----------------------------------------------------------------------------------------- display
 
 static std::optional<CellArea> AreaOfAll(const EditedMap& map) {
     std::optional<CellArea> all;

@@ -11,30 +11,32 @@ namespace Orvanta {
 class EditorMarks;
 class UserLevelEditorController;
 
-// What a tool would do, before it does it.
+// A preview of what a tool would change.
 struct EditPreview {
     EditResult Result = EditResult::Done;
-    EditedMap Added;  // what would be new; if there is no room for it, what one would have liked
-    std::vector<CellArea> Removed;  // where objects would make room
+    // New and changed content; if the map doesn't allow the edit, what the tool would place on an empty one.
+    EditedMap Added;
+    std::vector<CellArea> Removed;  // areas of objects that would be removed
 };
 
-// What the player has in hand. It hears of the cells under the pointer, and builds when that is let go.
+// Base class of the level editor's tools. A tool receives the cells under the pointer, and edits the map when
+// the pointer is released.
 class EditorTool {
 public:
     explicit EditorTool(UserLevelEditorController& editor) : _editor(editor) {}
     virtual ~EditorTool() = default;
 
-    void Hover(std::optional<Vector2Int> cell);  // nothing is pressed; none is elsewhere
+    void Hover(std::optional<Vector2Int> cell);  // the pointer isn't pressed; empty if it isn't over the map
     void TouchOn(Vector2Int cell);
     virtual void OnDrag(Vector2Int cell) { _aim.End = cell; }
     void TouchOff(Vector2Int cell);
     void Cancel() { _aim = {}; }
 
-    // As long as this and the map stay the same, so does the outlook.
+    // What the preview depends on, besides the map.
     struct Aim {
         Vector2Int Start, End;
         enum class E { Away, Hovers, Presses } Is = E::Away;
-        std::optional<Selection> Taken;  // a press there is about that one
+        std::optional<Selection> Taken;  // the object or decoration that is hovered over or dragged
         bool IsCopy = false;
         friend bool operator==(const Aim&, const Aim&) = default;
     };
@@ -42,10 +44,11 @@ public:
     EditPreview LookAhead() const;
     virtual void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const;
 
-    virtual const PlacedGroup* Group() const { return nullptr; }  // that it has selected
+    virtual const PlacedGroup* Group() const { return nullptr; }  // the selected group; null if there is none
 
 protected:
-    // Whether a press on one there is about that one.
+    // Returns whether the player can select and drag what is on the cell. Otherwise the tool works on the
+    // cell itself.
     virtual bool TakesObjects(Vector2Int /*there*/) const { return true; }
     virtual void Begin() {}
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Draws the path of a moving platform. A press puts the next point where it ends, or takes one and moves it there.
+// Edits the path of a moving platform. A drag moves the point on which it starts. If there is none, it adds a
+// point where it ends.
 class PathTool final : public DetailTool {
 public:
     using DetailTool::DetailTool;
@@ -21,7 +22,7 @@ private:
     void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
     std::vector<Vector2Int> Path() const;
 
-    std::optional<size_t> _node;  // that is selected
+    std::optional<size_t> _node;  // the selected point
 };
 
 }  // namespace Orvanta

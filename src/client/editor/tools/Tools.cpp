@@ -34,7 +34,7 @@ void EraserTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
         marks.WriteAbove(GetAreaOf(*object), LocalizationManager::Get("editor_stays"));
 }
 
-// ------------------------------------------------------------------------------------------- objects
+// ----------------------------------------------------------------------------------------- objects
 
 EditResult ObjectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
     return CreateInteractionPlacements(map, _editor.SettingsFor(_type, _subType), start, end);
@@ -50,7 +50,7 @@ void RailTool::Begin() {
     _way = {_aim.Start};
 }
 
-// A fast hand leaves out cells.
+// A fast pointer skips cells, so this extends the track to every cell on the way.
 void RailTool::OnDrag(Vector2Int cell) {
     const Vector2Int from = std::exchange(_aim.End, cell), all = cell - from;
     if (!IsPressed() || _aim.Taken) return;
@@ -72,7 +72,7 @@ void RailTool::OnBuilt() {
     if (_way.size() == 1) _editor.Select({_aim.Start});
 }
 
-// A little star: where the next rail can lead.
+// Also draws rays in the directions in which the next rail can lead.
 void RailTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
     EditorTool::ShowHelp(marks, ahead);
     if (_aim.Is == Aim::E::Away || _aim.Taken) return;
@@ -85,13 +85,13 @@ void RailTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
     });
 }
 
-// Its middle stands where the pointer is.
+// Places the decoration with its middle at the pointer.
 EditResult DecorationTool::Build(EditedMap& map, Vector2Int /*start*/, Vector2Int end) const {
     const Vector2Int size = GetAreaOf(map, end, PlacedDecoration{_id, 0}).Size;
     return InstantiateDecorationById(map, _id, end - Vector2Int{size.x / 2, size.y / 2});
 }
 
-// ------------------------------------------------------------------------------------------- selection
+// --------------------------------------------------------------------------------------- selection
 
 bool SelectTool::TakesObjects(Vector2Int there) const {
     return !_group || !_group->Frame.Has(there);

@@ -37,7 +37,7 @@ private:
     std::string _subType;
 };
 
-// Draws a track where the hand goes.
+// Draws a track of rails that follows the pointer.
 class RailTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
@@ -49,7 +49,7 @@ private:
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
     std::vector<Vector2Int> _way;
-    EditResult _ends = EditResult::Done;  // why it goes no farther
+    EditResult _ends = EditResult::Done;  // what prevents the track from reaching the pointer
 };
 
 class DecorationTool final : public EditorTool {
@@ -61,7 +61,8 @@ private:
     int _id;
 };
 
-// Takes single things, or all that stands in a rectangle, and moves them. With Shift it leaves a copy behind.
+// Selects and moves single objects and decorations, or the content of a rectangle as a group. With Shift, it
+// copies a group instead of moving it.
 class SelectTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Chooses which trigger area starts a fan: a press on any cell of one.
+// Chooses the trigger area that starts a fan. The player presses any cell of the area.
 class TriggerTool final : public DetailTool {
 public:
     using DetailTool::DetailTool;

@@ -4,10 +4,10 @@
 
 namespace Orvanta {
 
-// The small picture of an item, in the colour of its rarity.
+// A small picture of an item, with a frame in the color of its rarity.
 class PowerUpSlotUI : public View {
 public:
-    void ShowPowerUp(int itemId) const;  // what isn't in the game leaves it as it is
+    void ShowPowerUp(int itemId) const;  // changes nothing if there is no such item
     void Reset() const;
 
 private:

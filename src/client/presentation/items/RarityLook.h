@@ -5,7 +5,7 @@
 #include "core/Color.h"
 #include "data/RarityType.h"
 
-// How rare an item is, seen at a glance.
+// The background picture and the color that stand for a rarity.
 
 namespace Orvanta {
 

@@ -13,7 +13,7 @@ void OVPageScrollViewUI::OnCreated() {
     _scroll = ScrollView(Object());
     ScrollMovement movement = _scroll.Movement();
     movement.Inertia = false;
-    movement.Sensitivity = 0;  // a notch of the wheel would stop between two pages
+    movement.Sensitivity = 0;  // the mouse wheel would stop between two pages
     _scroll.SetMovement(movement);
 }
 

@@ -5,15 +5,15 @@
 
 namespace Orvanta {
 
-// Pages of which one is seen. A drag turns to the next, however far it goes. It sits on a ScrollArea, whose content is pages of
-// that size in a row, or one below the other.
+// Scrolls by whole pages. A drag turns to the next or previous page, however long it is. Add this component
+// to a ScrollArea whose content is a row or a column of pages with the area's size.
 class OVPageScrollViewUI final : public View, public HearsDrag {
 public:
-    Callbacks<int, int> OnPageChanged;  // the page, from 0 on, and the last there is
+    Callbacks<int, int> OnPageChanged;  // the new page and the last one; the first page is 0
 
     int CurrentPage() const { return _currentPage; }
-    void SetPage(int page);  // slides there; beyond the ends, to the last one on the way
-    void InitializePage();   // the first at once
+    void SetPage(int page);  // slides to the page, or to the closest one that exists
+    void InitializePage();   // jumps to the first page
 
 private:
     void OnCreated() override;
@@ -35,7 +35,7 @@ private:
     bool _isSliding = false;
 };
 
-// A dot for each page:
+// Shows a dot for each page, and highlights that of the current one:
 //
 //     _pages->OnPageChanged.Add(*_dots, &OVPageScrollInidcator::ShowPage);
 class OVPageScrollInidcator final : public View {

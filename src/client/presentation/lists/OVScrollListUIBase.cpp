@@ -23,7 +23,7 @@ void OVScrollListUIBase::OnRecordsChanged() {
     OnUpdate();
 }
 
-// The window can have another size at any time.
+// Updates the layout when the size has changed, because the window can be resized at any time.
 void OVScrollListUIBase::OnUpdate() {
     const Vector2 size = _scroll.Size();
     if (size != _seenSize) {
@@ -58,20 +58,22 @@ void OVScrollListUIBase::Approach(const Target& target) {
     if (isThere) _target.reset();
 }
 
-// Lists that lie on their side are laid out like the others: x is across the way that they scroll, y along it.
+// Swaps the axes for horizontal lists. So the layout is the same for all lists: x is across the scroll
+// direction, and y along it.
 Vector2 OVScrollListUIBase::Turned(Vector2 size) const {
     return _isLying ? Vector2{size.y, size.x} : size;
 }
 
 void OVScrollListUIBase::LayOut() {
-    if (_slots.empty()) _slots.push_back(&CreateSlot());  // it knows how long slots are
+    if (_slots.empty()) _slots.push_back(&CreateSlot());  // needed to know the size of a slot
     const Vector2 seen = Turned(_seenSize) - Vector2{_roomBeside, 0}, space{_contentSpace, _contentSpace};
     const auto perLine = size_t(_slotsPerLine), lines = (RecordCount() + perLine - 1) / perLine;
     _step = {(seen.x + _contentSpace) / float(perLine),
         Turned(_slots.front()->Self().PreferredSize()).y + _contentSpace};
 
-    const float late = _stagger * float(perLine - 1);  // lines that the last one of a line lies further on
-    const size_t linesInSight = size_t(seen.y / _step.y + late) + 2;  // of the outer ones only a part
+    const float late = _stagger * float(perLine - 1);  // offset of a line's last slot, in lines
+    // The first and the last one may be partly visible.
+    const size_t linesInSight = size_t(seen.y / _step.y + late) + 2;
     while (_slots.size() < std::min(linesInSight, lines) * perLine) _slots.push_back(&CreateSlot());
     for (View* slot : _slots) slot->Self().SetSize(Turned(_step - space));
 
@@ -90,7 +92,7 @@ void OVScrollListUIBase::UpdateContents() {
     for (size_t record = first; record < first + _slots.size(); ++record) Show(record);
 }
 
-// Each record always comes into the same slot, so what stays in sight stays as it is.
+// Each record always uses the same slot, so visible slots keep their content while the list scrolls.
 void OVScrollListUIBase::Show(size_t record) {
     const size_t place = record % _slots.size();
     if (std::exchange(_shown[place], record) == record) return;

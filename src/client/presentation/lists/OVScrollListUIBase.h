@@ -8,19 +8,21 @@
 
 namespace Orvanta {
 
-// Where the slots of a long list lie. There are only as many as can be seen: those that scroll out of sight come back at
-// the other end, with another record.
+// Lays out the slots of a long list. There are only as many as can be visible: a slot that scrolls out of
+// view is used for another record at the other end.
 class OVScrollListUIBase : public View {
 public:
     void ScrollToStart() { _scroll.SetContentPosition({}); }
-    // In a moment, so far that what follows is seen too.
+    // Scrolls smoothly until the record is at PlaceInSight, so that the records after it are visible too.
     void ScrollTo(size_t record) { _target = {record}; }
-    static constexpr float PlaceInSight = 0.3f;  // of what is seen; there it comes to lie
-    // No farther than it takes to see all of it, and of `roomBelow` what hangs below it.
+    static constexpr float PlaceInSight = 0.3f;  // a share of the visible length
+    // Scrolls only as far as needed to show the whole record and the space below it, `roomBelow`. Done when
+    // the record is there.
     Task<> ScrollIntoSight(size_t record);
 
     size_t FetchedDataCount() const { return RecordCount(); }
-    bool IsScrollListReady() const { return !_slots.empty() && !_target; }  // its slots are where they will be
+    // It has slots, and isn't scrolling to a record.
+    bool IsScrollListReady() const { return !_slots.empty() && !_target; }
 
 protected:
     virtual View& CreateSlot() = 0;
@@ -31,7 +33,7 @@ protected:
 private:
     struct Target {
         size_t Record = 0;
-        bool IsSeenEnough = false;  // once all of it is in sight
+        bool IsSeenEnough = false;  // scroll only until the whole record is visible
     };
 
     void OnCreated() override;
@@ -46,22 +48,22 @@ private:
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
-    float _stagger = 0;        // how much of a slot each next one, to the left, lies further on
-    float _roomBelow = 0;      // the last line
-    float _roomBeside = 0;     // all lines: for the bar, where cards would reach below it
+    float _stagger = 0;        // offset of each slot from its right neighbour, in lines
+    float _roomBelow = 0;      // space after the last line
+    float _roomBeside = 0;     // space beside all lines, for the scroll bar
     TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow, _roomBeside)
 
     ScrollView _scroll;
     bool _isLying = false;
     std::vector<View*> _slots;
-    std::vector<size_t> _shown;     // the record in each of them
-    std::optional<Target> _target;  // on the way there
+    std::vector<size_t> _shown;     // the record in each slot
+    std::optional<Target> _target;  // the record to which the list is scrolling
     Vector2 _seenSize;
-    Vector2 _step;  // from a slot to the next, across the way and along it
+    Vector2 _step;  // from one slot to the next, across the scroll direction and along it
 };
 
-// Any number of records, each in a slot. It sits on a ScrollArea, and goes the way that this can be moved; across it, slots
-// share the room.
+// Shows any number of records, each in a slot. Add this component to a ScrollArea. The list scrolls in the
+// area's direction, and the slots of a line share the space across it.
 //
 //     class MapListUI final : public OVScrollListUI<MapSlotUI> {};  // MapSlotUI has a Record, and ApplyData(record)
 //     REGISTER_COMPONENT(MapListUI)

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Before a map of a challenge: what it looks like, and how often the player may still try.
+// The loading screen before a map of an endless run. Shows the map, and how many lives the player has left.
 class LoadingEndlessRunUI final : public View {
     void OnEnabled() override;
     void OnDisabled() override { StopRoutines(*this); }

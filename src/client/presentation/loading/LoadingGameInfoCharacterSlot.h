@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// A power-up that somebody brings.
+// An item in a participant's deck.
 class LoadingPowerUpSlotUI final : public View {
 public:
     void ShowPowerUp(const DeckItemNetworkStruct& deckItem);
@@ -19,7 +19,7 @@ private:
     BIND(_slotUI, _txtPowerUpLevel)
 };
 
-// One of those who race.
+// The card of a participant on the loading screen.
 class LoadingGameInfoCharacterSlot final : public View {
 public:
     void Set(const Participant& player);

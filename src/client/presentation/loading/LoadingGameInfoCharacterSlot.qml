@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// A card with the runner on it.
+// A card with a picture of the participant's runner.
 Item {
     width: 384
     height: 640

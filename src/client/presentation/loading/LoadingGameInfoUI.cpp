@@ -11,7 +11,8 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingGameInfoUI)
 
-// Whoever has no hero yet hasn't told who they are.
+// Updates the cards when the participants have changed. A participant without a hero gets no card, because
+// its data hasn't arrived yet.
 void LoadingGameInfoUI::OnUpdate() {
     std::vector<std::pair<int, std::string>> here;
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();

@@ -6,12 +6,12 @@
 
 namespace Orvanta {
 
-// Before a race: where it goes, and who is in it.
+// The loading screen before a race. Shows the map and the participants.
 class LoadingGameInfoUI final : public View {
     void OnEnabled() override { _shown.reset(); }
     void OnUpdate() override;
 
-    // The heroes and names of those whom the slots show; none while they still show the race before.
+    // The heroes and names that the cards show. Empty while they still show the previous race.
     std::optional<std::vector<std::pair<int, std::string>>> _shown;
 
     Text _textMapName, _textMapCreator;

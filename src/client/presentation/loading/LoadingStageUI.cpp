@@ -12,7 +12,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(LoadingStageUI)
 
-// That of the stage, else any.
+// Returns the tip for the stage, or a random one.
 static const StageLoadingTipData& TipFor(const NetworkRoomInfo& room) {
     if (room.MatchType != MatchType::Stage) return Random().Pick(*DataManager::StageLoadingTips);
     const std::string stage(room.MapDocId);

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Before a stage or a time attack: something worth knowing.
+// The loading screen before a stage or a time attack. Shows a tip.
 class LoadingStageUI final : public View {
     void OnEnabled() override { ShowTip(); }
     void ShowTip();

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Those who build the game want to know how long players wait for a scene, and who waits in vain.
+// Report to analytics how long players wait for a scene, and which scenes fail to load.
 static const StandingListener<SceneShownEvent> tellHowLong([](const SceneShownEvent& shown) {
     DebugPrint::Log("SceneLoadingHandler", "{0}: {1:F1}s", shown.Scene, shown.Seconds);
     Analytics::LogEvent("screen_view", {{"screen_name", shown.Scene}, {"screen_class", shown.Scene},

@@ -27,7 +27,8 @@ void LoadingUI::Show(const Json& record) {
     UpdateUI();
 }
 
-// The session may only be on its way while the last one still ends, and players come one after the other.
+// Called in each frame: the new session may not exist until the last one has ended, and participants join one
+// after the other.
 void LoadingUI::UpdateUI() {
     const NetworkRunner* session = NetworkRunner::Current();
     const NetworkRoomInfo room = session && !session->IsEnding() ? GameManager::Room() : NetworkRoomInfo();

@@ -9,10 +9,10 @@
 
 namespace Orvanta {
 
-// Stands in front of everything while a scene comes: what and whom to look forward to, and how far it is.
+// Covers the screen while a scene is loading. Shows the progress, and information about the next match.
 class LoadingUI final : public IBaseUI, Listener<SceneProgressEvent> {
 public:
-    // Over when the player has seen who else races.
+    // Gives the player time to read who takes part in the race. Done at once if the screen doesn't show that.
     Task<> BeSeen();
 
 private:

@@ -2,7 +2,7 @@ import QtQuick
 import Orvanta
 
 ScreenFrame {
-    animated: !shown  // it is there at once, and goes softly
+    animated: !shown  // appears at once, and fades out
 
     TouchArea { anchors.fill: parent }
     StartStripes {}

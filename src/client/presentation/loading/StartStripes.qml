@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Broad stripes, as on a start line.
+// A background with broad stripes, as on a start line.
 Rectangle {
     anchors.fill: parent
     color: Look.secondary

@@ -34,7 +34,8 @@ void AnnouncementUI::LoadTitleScene() {
     GameSceneManager::SetGameScene(SceneType::TITLE);
     ClearQueue();
     AuthManager::Instance().SignOut();
-    Preferences().Delete(PlayerAccount::LaunchedOnce);  // so the title goes on by itself
+    // Otherwise the title waits for the player, as after a voluntary sign-out.
+    Preferences().Delete(PlayerAccount::LaunchedOnce);
 }
 
 void AnnouncementUI::LoadLobbyScene() {
@@ -49,7 +50,7 @@ void AnnouncementUI::Display() {
     _delay = LetClose();
 }
 
-// In real time: slow motion may be on.
+// Uses real time, because the game may be in slow motion.
 Routine AnnouncementUI::LetClose() {
     _closeBtn.SetInteractable(false);
     co_await UnscaledDelay(_buttonEnableTime);
@@ -60,7 +61,7 @@ void AnnouncementUI::OnClickClose() {
     UIManager::Instance().CloseUI<AnnouncementUI>();
 }
 
-// What follows from it may tell the player something else at once.
+// The callback may open another announcement, so this one is removed from the queue first.
 void AnnouncementUI::OnClose() {
     if (_queue.empty()) return;
     const std::function<void()> follow = std::move(_queue.front().OnClose);

@@ -9,16 +9,16 @@
 
 namespace Orvanta {
 
-// Tells the player what they must know, mostly what has failed. One notice is shown after the other.
+// Shows messages that the player has to close, mostly errors, one after the other.
 class AnnouncementUI final : public IBaseUI {
 public:
-    // What follows from it is done when the player has closed it. A forced one takes the place of all others, and nothing
-    // follows from those any more.
+    // Calls `onClose` when the player has closed the message. A forced message replaces all others, whose
+    // `onClose` isn't called any more.
     static void Open(std::string_view message, std::function<void()> onClose = {}, bool forced = false);
     static void ClearQueue();
 
-    // --- what may follow when something has failed for good
-    static void LoadTitleScene();  // which signs the player in again
+    // --- for `onClose`, after errors that prevent the player from continuing
+    static void LoadTitleScene();  // signs the player out first, so that the title signs in again
     static void LoadLobbyScene();
 
 private:
@@ -36,9 +36,10 @@ private:
     void Display();
     Routine LetClose();
 
-    float _buttonEnableTime = 1;  // seconds, in which nobody closes it by accident
+    // Seconds until the button works, so that the player doesn't close the message by accident.
+    float _buttonEnableTime = 1;
     TEMPLATE_FIELDS(_buttonEnableTime)
-    std::deque<Notice> _queue;  // the first is shown
+    std::deque<Notice> _queue;  // the first one is displayed
     Routine _delay;
 
     Text _messageTxt;

@@ -22,7 +22,7 @@ Task<> BrowserWaitUI::Visit(std::string address, CancelToken end) {
     const Task<size_t> over = FirstOf(_back, end);
     try {
         co_await over;
-    } catch (const Cancelled&) {  // it is done there
+    } catch (const Cancelled&) {  // `end` was cancelled, because the player has finished in the browser
         if (UIManager::IsThere()) UIManager::Instance().CloseUI<BrowserWaitUI>();
     }
 }

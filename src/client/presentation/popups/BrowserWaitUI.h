@@ -8,10 +8,10 @@
 
 namespace Orvanta {
 
-// The player does something in the browser, and the game waits for it.
+// Shown while the game waits for the player to do something in the web browser.
 class BrowserWaitUI final : public IBaseUI, BrowserInterface {
 public:
-    BrowserWaitUI() { Browser.Plug(*this); }  // before it is first shown
+    BrowserWaitUI() { Browser.Plug(*this); }  // not in OnCreated, which is called when the screen first opens
     ~BrowserWaitUI() override { Browser.Unplug(); }
 
 private:

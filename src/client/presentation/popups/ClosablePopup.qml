@@ -1,7 +1,8 @@
 import QtQuick
 import Orvanta
 
-// A popup that one can leave at any time: by the cross in its corner, by a press beside it, or with the back key.
+// A popup that the player can close at any time: with the cross in its corner, a click beside it, or the back
+// key.
 PopupFrame {
     id: popup
     property string closeName: "_btnClose"

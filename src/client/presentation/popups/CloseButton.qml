@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// In the corner of what it closes: `CloseButton { parent: popup.panel }`.
+// The close button in the corner of a panel: `CloseButton { parent: popup.panel }`.
 RoundButton {
     leadsOut: true
     audioID: 20002

@@ -38,7 +38,7 @@ void CommonDialogUI::OnClickConfirm() {
     Close();
 }
 
-// What follows may ask the next question at once.
+// Moves the callback out of this object first, because it may open the dialog for another question.
 void CommonDialogUI::OnClose() {
     const std::function<void()> follow = _isConfirmed ? std::move(_onConfirm) : std::move(_onCancel);
     if (follow) follow();

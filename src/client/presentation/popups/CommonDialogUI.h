@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// A question with yes and no. What follows from the answer is done when the dialog has closed; closing it is a no.
+// Asks the player a yes-or-no question, and calls a function when the dialog has closed. Closing it without
+// an answer means no.
 class CommonDialogUI final : public IBaseUI {
 public:
     static void Open(

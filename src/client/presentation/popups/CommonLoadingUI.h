@@ -6,13 +6,13 @@
 
 namespace Orvanta {
 
-// Nothing can be pressed while a request is under way. The next scene ends it too.
+// Blocks touches and the back key while a request is running. It also closes when a scene has loaded.
 class CommonLoadingUI final : public IBaseUI, Listener<SceneLoadedEvent> {
 public:
     static void Open();
     static void Close();
 
-    // As long as this lives, so also if the answer is an error.
+    // Keeps the screen open during its lifetime, so that it also closes after an exception.
     struct Shown {
         Shown() { Open(); }
         ~Shown() { Close(); }

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// It takes touches at once, but is only seen if the answer takes a while.
+// Blocks touches at once, but only becomes visible if the request takes a while.
 ScreenFrame {
     id: overlay
 

@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Lies around a popup: a press there closes it.
+// The area around a popup. A click there closes the popup.
 TouchArea {
     objectName: "_beside"
     anchors.fill: parent

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Covers the screen for a moment, in which it changes.
+// Covers the screen for a moment, and calls a function that changes it meanwhile.
 class ScreenTransitionUI final : public View {
 public:
     void Play(std::function<void()> whenCovered);

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// On a text, it makes the links in it work. Where one leads is shown before the player's browser goes there.
+// Makes the links in a text clickable. A click shows the address first, before the browser opens it.
 class TMPUGUILink final : public Component, public HearsClick {
     void OnPointerClick(const Pointer& pointer) override {
         const std::string address = Text(Object()).LinkAt(pointer.Position);

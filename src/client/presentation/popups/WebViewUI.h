@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Something to read on the web. The player's own browser shows it.
+// Shows the address of a web page, which the player can then open in the browser.
 class WebViewUI final : public IBaseUI {
 public:
     static void Open(std::string_view address, std::function<void()> onClose = {});

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Answers each press with a spark, also where there is nothing to press.
+// Shows a spark wherever the player presses the screen, even if there is nothing to press.
 class ScreenTouchEffectUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     bool IsAlwaysThere() const override { return true; }

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A level of the account has something for the player.
+// Met while the player can claim a reward for an account level.
 class AccountIncreaseCondition final : public TutorialConditionOf<UserDataSyncObserver> {
     bool CheckCondition(const UserDataSyncObserver&) override {
         return LevelReward::OfAccount(UserDataManager::Instance().UserData).IsClaimableRewardExist();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// The mastery of a runner has something for the player.
+// Met while the player can claim a reward for the mastery of a runner.
 class MasteryIncreaseCondition final : public TutorialConditionOf<UserDataSyncObserver> {
     bool CheckCondition(const UserDataSyncObserver&) override { return MasteryInfoUI::IsRewardAvailable(); }
 };

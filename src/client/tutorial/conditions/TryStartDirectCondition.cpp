@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// It begins only when somebody calls TryStartTutorial.
+// Met when TryStartTutorial is called for this tutorial, which never starts otherwise.
 class TryStartDirectCondition final : public TutorialConditionOf<TutorialPlayObserver> {
     bool CheckCondition(const TutorialPlayObserver& wish) override {
         return wish.CurrentTriggeredStep() == _targetStep;

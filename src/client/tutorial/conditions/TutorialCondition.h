@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// What must be so for a tutorial to begin. It says what to ask, and its observer when:
+// A condition for the start of a tutorial. Its observer decides when it is checked:
 //
 //     class AccountLevelCondition final : public TutorialConditionOf<UserDataSyncObserver> {
 //         bool CheckCondition(const UserDataSyncObserver&) override {
@@ -23,7 +23,7 @@ public:
     virtual void Init() { _isComplete = false; }
     virtual std::type_index ObserverType() const = 0;
     virtual std::unique_ptr<TutorialConditionObserver> CreateObserver() const = 0;
-    // True if it has become complete just now.
+    // Checks the condition. Returns true if it is met now, but wasn't at the last check.
     virtual bool CheckDirty(const TutorialConditionObserver& observer) = 0;
 
 protected:

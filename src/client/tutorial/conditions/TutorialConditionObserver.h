@@ -6,8 +6,8 @@ namespace Orvanta {
 
 class TutorialCondition;
 
-// Watches what some conditions of tutorials depend on: the account, the scene, the open screens. When one of them becomes
-// true, the TutorialInvoker looks for a tutorial that can begin.
+// Observes something on which conditions of tutorials depend, such as the account or the open screens. When a
+// condition becomes true, the TutorialInvoker looks for a tutorial that can start.
 class TutorialConditionObserver {
 public:
     TutorialConditionObserver() = default;
@@ -19,7 +19,7 @@ public:
     virtual void Notify();
 
 protected:
-    bool CheckDirty() const;  // asks all conditions
+    bool CheckDirty() const;  // checks all conditions; returns true if one of them has become true
 
 private:
     std::vector<TutorialCondition*> _conditions;

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// This screen lies on top.
+// Met while a certain screen is on top.
 class UIDepthCondition final : public TutorialConditionOf<UIDepthChangeObserver> {
     bool CheckCondition(const UIDepthChangeObserver& screens) override {
         const IBaseUI* top = screens.CurrentOpenedUI();

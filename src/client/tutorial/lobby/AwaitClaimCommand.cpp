@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Goes on when the player has taken what a task brings, or when that takes too long.
+// Waits until the player has claimed the reward of a task, or until the timeout.
 class AwaitClaimCommand final : public LongTutorialAction {
     Task<> Do() override {
         const double end = Time().Now() + _timeoutSec;

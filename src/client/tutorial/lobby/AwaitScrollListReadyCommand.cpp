@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Goes on when a list has its slots, and they stand where they will stay. One that stays empty holds nobody up.
+// Waits until a list has entries and isn't scrolling to one of them, or until the timeout.
 class AwaitScrollListReadyCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Widget found = FindUIElement(_targetLayer, _scrollUIPath);

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Locks the back key, or unlocks it. It never stays locked when the tutorial is over.
+// Locks or unlocks the back key. A locked key is unlocked when the tutorial ends.
 class EscapeLockStateCommand final : public TutorialAction {
     void Do() override { UIManager::Instance().IsEscapeLocked = _hasLocked = _escapeLock; }
     void Init() override {

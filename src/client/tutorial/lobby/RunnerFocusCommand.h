@@ -4,10 +4,11 @@
 
 namespace Orvanta {
 
-// The runners screen shows him whom the tutorial is about. If there is nobody any more, it stays as it is.
+// Selects the runner that the tutorial is about on the runners screen. Does nothing if there is no such
+// runner.
 class RunnerFocusCommand : public TutorialAction {
     void Do() override;
-    virtual int FindRunner() const = 0;  // 0 is nobody
+    virtual int FindRunner() const = 0;  // 0 if there is none
 };
 
 }  // namespace Orvanta

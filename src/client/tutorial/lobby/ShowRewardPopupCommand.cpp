@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Shows rewards, and gives none.
+// Shows rewards without granting them.
 class ShowRewardPopupCommand final : public TutorialAction {
     void Do() override {
         std::vector<RewardSlotData> rewards;

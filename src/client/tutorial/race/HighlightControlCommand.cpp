@@ -9,7 +9,8 @@ namespace Orvanta {
 
 namespace {
 
-// What a new player has to learn, and what it is called among the controls and in the race.
+// The controls that the tutorial teaches, each with its button on the screen, its action for keys and
+// gamepad, and what the runner does.
 enum class TaughtControl { Jump, Wire, Parry, Skill, Item };
 struct Meaning {
     InGameButtons Button;
@@ -25,7 +26,8 @@ constexpr Meaning controls[] = {
 
 }  // namespace
 
-// The race waits until the player has pressed what is needed at just this moment. That is lit: a button, or the name of a key.
+// Pauses the race until the player uses the control that is needed at this moment. Highlights its button on
+// the screen, or the name of its key.
 class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     using Base = UIControlCommand<HighlightMaskUI, IHighlightUIData>;
 
@@ -41,7 +43,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
 
     void Preload() override { _actions.Enable(); }
     void Execute() override {
-        constexpr double justNow = 0.2;  // seconds: the player knows it already
+        constexpr double justNow = 0.2;  // seconds; who has pressed it within this time needs no lesson
         const bool isHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
         if (isHeld || Time().Now() < _pressedAt + justNow) return SetIsCompleted(true);
         _isLit = true;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Shows some cells of the level: these are meant.
+// Highlights some cells of the level.
 class HighlightGridCommand final : public TutorialAction {
     void Do() override {
         const OVHeroController* runner = OVHeroController::Local->Get();

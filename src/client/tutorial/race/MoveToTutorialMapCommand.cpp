@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Takes the player into a race of their own, where the commands after this one teach them.
+// Starts the tutorial's race, in which the following commands teach the player.
 class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySceneLoadedEvent> {
     static constexpr const char* TUTORIAL_MAP_NAME = "Tutorial";
 
@@ -30,7 +30,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
         SetIsCompleted(true);
     }
 
-    // However the player leaves, the teaching is over.
+    // Cancels the tutorial when the session ends, however the player has left it.
     static Task<> EndWithSession() {
         const Ref<NetworkRunner> session = NetworkRunner::Current();
         co_await Until([session] { return HasEnded(session); });
@@ -42,7 +42,8 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
     }
 
     Task<> Launch() const {
-        const Task<> race = PlayRace({.Room = TutorialRoom(), .Hero = _overrideRunner, .HeroLevel = _overrideLevel});
+        const Task<> race =
+            PlayRace({.Room = TutorialRoom(), .Hero = _overrideRunner, .HeroLevel = _overrideLevel});
         try {
             co_await race;
         } catch (...) {
@@ -60,7 +61,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
             .PreferCdn = true};
     }
 
-    std::string _overrideRunner;  // instead of the one that the player has chosen; empty: that one
+    std::string _overrideRunner;  // replaces the runner that the player has chosen, unless this is empty
     int _overrideLevel = 1;
     TEMPLATE_FIELDS(_overrideRunner, _overrideLevel)
 };

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What the player's thumb runs with, if there is such a thing on the screen.
+// Finds the control on the screen that steers the runner, if there is one.
 class SteeringUITarget final : public UITarget {
     Widget GetUIElement() const override {
         const OVInputManager& controls = OVInputManager::Instance();

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Says something about what its target finds.
+// Shows a dialog about the element that its target finds.
 class DialogUIWithTargetCommand final : public UIControlCommand<OutGameDialogUI, IOutGameDialogData> {
     struct DialogTargetData final : OutGameDialogData {
         Ref<UITarget> target;

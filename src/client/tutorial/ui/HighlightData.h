@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// How something is singled out. What that is, each command finds in a way of its own.
+// The settings of a highlight. Each command finds the highlighted element in its own way.
 struct HighlightData : IHighlightUIData {
     Orvanta::HighlightEndType highlightEndType = HighlightEndType::DetachOnInteract;
     bool useDim = true;

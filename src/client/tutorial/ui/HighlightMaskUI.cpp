@@ -16,11 +16,11 @@ REGISTER_COMPONENT(HighlightMaskUI)
 
 static int OpenScreens() {
     const UIManager& screens = UIManager::Instance();
-    return screens.CountUIList() -
-           int(screens.IsOpenedUI<CommonLoadingUI>());  // which is only a moment's wait
+    return screens.CountUIList() - int(screens.IsOpenedUI<CommonLoadingUI>());  // which closes by itself
 }
 
-// Keys and gamepad are led to it, but those who run need them for that.
+// "inMenu" lets keys and gamepad move the focus to the highlighted element. During a race, they control the
+// runner instead.
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
     Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
@@ -80,26 +80,28 @@ void HighlightMaskUI::DetachHighlight() {
 void HighlightMaskUI::SubscribeDetachEvent() {
     _joystick = _highlightedUIElement.Object().GetInChildren<TouchAutoHideJoystick>();
     const bool isControl =
-        _highlightedUIElement.Object().Get<ScreenButton>();  // which its command listens to
+        _highlightedUIElement.Object().Get<ScreenButton>();  // its command listens to the control
     if (_joystick || isControl) return;
     _touch = &_highlightedUIElement.Object().Add<HighlightTouch>();
-    const bool isHeldDown = GameSceneManager::IsGameScene();  // during a run
+    const bool isHeldDown = GameSceneManager::IsGameScene();  // during a race, a press counts
     (isHeldDown ? _touch->Pressed : _touch->Touched).Add([this] { _isUsed = true; });
 }
 
-// Whatever else is pressed in a race, this one hasn't been used.
+// Ignores clicks beside the highlighted element, which are possible during a race.
 void HighlightMaskUI::OnEvent(const ClickEvent& click) {
     _isUsed |= click.On && _highlightedUIElement && click.On->IsInside(_highlightedUIElement.Object());
 }
 
-// In the lobby that ends the tutorial, in a race it waits.
+// Called when another screen opens or closes. In the lobby, this interrupts the tutorial. In a race, the
+// highlight waits until it is on top again.
 void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
     _isDisturbed |= OpenScreens() != _screensAround;
     _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
     _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
 }
 
-// Only a push to the right counts: races go there. Until then it is shown whenever the stick is let go.
+// Only a push to the right counts, since races go there. Until then, the guide is shown whenever the player
+// releases the joystick.
 void HighlightMaskUI::WatchJoystick() {
     constexpr float farEnough = 0.8f;
     const Vector2 pushed = _joystick->RawValue();
@@ -112,10 +114,12 @@ void HighlightMaskUI::WatchJoystick() {
     }
 }
 
-// It goes on after the thing itself has answered.
+// Completes the command here instead of in the click's callback, so that the highlighted element handles the
+// click first.
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
-    constexpr float longestLook = 0.05f;  // while a frame takes long, nobody sees what has opened
+    // A long frame counts less, because the player couldn't see the highlight meanwhile.
+    constexpr float longestLook = 0.05f;
     _seenFor += std::min(Time().UnscaledDelta(), longestLook);
     TellWhetherNew();
     if (_joystick) WatchJoystick();
@@ -123,11 +127,12 @@ void HighlightMaskUI::OnUpdate() {
         OnFinish();
     else if (_isDisturbed && !GameSceneManager::IsGameScene())
         Interrupt();
-    else if (!_highlightedUIElement.Active())  // the player may have taken up a gamepad: it is elsewhere now
+    else if (!_highlightedUIElement.Active())  // a switch to a gamepad, for example, can replace the element
         Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
 }
 
-// A race teaches more than this one thing, and who plays with keys has no buttons on the screen.
+// Called when the element isn't visible, like the buttons on the screen for players with a keyboard. A race
+// continues with the next command. In the lobby, the tutorial ends.
 void HighlightMaskUI::GoOnWithout() {
     GameSceneManager::IsGameScene() ? OnFinish() : Leave();
 }
@@ -136,7 +141,7 @@ void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
     if (!GameSceneManager::IsGameScene() && !IsNew()) Leave();
 }
 
-// Who wants the menu of a race isn't through with the lesson, which goes on when that closes.
+// In a race, the back key opens the pause menu. The highlight stays, and continues when that closes.
 bool HighlightMaskUI::LeadsBack() {
     return GameSceneManager::IsGameScene() && UIManager::Instance().OpenUI<PauseUI>();
 }
@@ -155,7 +160,7 @@ void HighlightMaskUI::PlaceEffect() const {
     _effectTransform.SetSetting("period", effect.FlickerInterval);
 }
 
-// Who closes it in a race has seen it: the lessons go on.
+// If the highlight is closed during a race, the tutorial continues with the next command.
 void HighlightMaskUI::OnDisabled() {
     Self().SetSetting("isSurprise", false);
     StopListening();
@@ -166,7 +171,7 @@ void HighlightMaskUI::OnDisabled() {
         ITutorialUI::OnDisabled();
 }
 
-// What follows may need this view again.
+// Waits for the next frame, because the next command may open this view again.
 Task<> HighlightMaskUI::FinishSoon() {
     co_await NextFrame();
     if (Alive()) OnFinish();

@@ -8,15 +8,16 @@
 
 namespace Orvanta {
 
-// Singles out one thing on the screen: all the rest is dimmed and can't be touched, until the player has used it. A touch of
-// the rest leaves the tutorial, but in a race, where fingers are everywhere. So does whatever opens meanwhile.
+// Highlights an element on the screen. All others are dimmed and can't be touched until the player has used
+// the element. In the lobby, the tutorial ends if the player touches the dimmed area or another screen opens.
 class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
                               public HearsClick,
                               Listeners<ClickEvent, UIDepthChangeEvent> {
 public:
     void Initialize(UIControlCommand<IHighlightUIData>& command) override;
     void ExecuteUI() override;
-    bool IsCovered() const { return _isCovered; }  // by a question, say: what is pressed then is for that
+    // Another screen is above it, and gets the player's presses.
+    bool IsCovered() const { return _isCovered; }
 
 private:
     void OnEnabled() override { StartListening(); }
@@ -38,7 +39,7 @@ private:
     Task<> FinishSoon();
     void PlaceEffect() const;
 
-    // What a list around it could do before.
+    // A list that contains the element, and its scroll directions before the highlight locked them.
     struct ScrollRectDirectionData {
         ScrollView ScrollRect;
         ScrollMovement Previous;
@@ -55,7 +56,7 @@ private:
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)
-    double _hurry = 0.4;  // seconds in which a press of the rest is meant for what was there before
+    double _hurry = 0.4;  // seconds in which touches of the dimmed area are meant for what was there before
     TEMPLATE_FIELDS(_hurry)
 };
 

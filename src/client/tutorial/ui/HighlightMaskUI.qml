@@ -3,11 +3,12 @@ import Orvanta
 
 ScreenFrame {
     id: mask
-    property real inMenu: 0      // the game sets these three
-    property real isSurprise: 0  // a lesson begins
+    property real inMenu: 0      // HighlightMaskUI.cpp sets these three
+    property real isSurprise: 0  // the tutorial has just started
     property real isNew: 0
     property real hurry: 0.4
-    // Who is just pressing something else then gets that, and what it opens ends the lesson.
+    // A highlight that has just appeared unexpectedly lets presses through. If such a press opens a screen,
+    // that ends the tutorial.
     readonly property bool givesWay: isSurprise && isNew
     enabled: shown && !givesWay
     takesKeys: inMenu && !givesWay
@@ -20,7 +21,7 @@ ScreenFrame {
         Rectangle {
             anchors.fill: parent
             visible: parent.dimmed
-            color: mask.inMenu ? Look.dim : Qt.alpha(Look.dim, 0.35)  // signs stay readable
+            color: mask.inMenu ? Look.dim : Qt.alpha(Look.dim, 0.35)  // the signs in the level stay readable
         }
     }
     Item {

@@ -6,10 +6,10 @@
 
 namespace Orvanta {
 
-// Lets also those things of a screen that answer no click tell when they are touched.
+// Reports touches of an element, also if it isn't a button.
 class HighlightTouch final : public Component, public HearsPress, public HearsClick {
 public:
-    Callbacks<> Pressed, Touched;  // by a finger that goes down, and that has left it again
+    Callbacks<> Pressed, Touched;  // when the pointer is pressed, and when it is released on the element
 
 private:
     void OnPointerDown(const Pointer& /*pointer*/) override { Pressed.Call(); }

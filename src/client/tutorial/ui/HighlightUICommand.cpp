@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Singles out what stands at a place of a screen.
+// Highlights the element at a path.
 class HighlightUICommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     struct HighlightUIData final : HighlightData {
         UILayerType targetLayer{};

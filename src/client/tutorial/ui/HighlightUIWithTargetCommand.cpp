@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Singles out what its target finds.
+// Highlights the element that its target finds.
 class HighlightUIWithTargetCommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
     struct HighlightTargetData final : HighlightData {
         Ref<UITarget> target;

@@ -7,7 +7,8 @@
 
 namespace Orvanta {
 
-// A view in which a tutorial speaks or points. Whoever closes it, with the back key for example, leaves the tutorial.
+// Base class of the dialogs and highlights of tutorials. If the player closes one, with the back key for
+// example, the tutorial is cancelled.
 template <class Param>
 class ITutorialUI : public IBaseUI {
 public:
@@ -17,7 +18,8 @@ public:
     }
     virtual void ExecuteUI() = 0;
 
-    // It may be closed for this command; false if it belongs to another one.
+    // Detaches the view from the command, which can then close it. Returns false if the view belongs to
+    // another command.
     bool Release(const UIControlCommand<Param>& command) {
         if (_command.Get() != &command) return false;
         _command = nullptr;
@@ -42,7 +44,7 @@ protected:
     static void Leave() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();
     }
-    // It wasn't the player, so they will see it again.
+    // For reasons other than the player's wish: the tutorial starts again later.
     static void Interrupt() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->InterruptCurrentScenario();
     }

@@ -23,11 +23,11 @@ JoystickKnobGuide& JoystickKnobGuide::SetGuide(
     return guide;
 }
 
-// The race stands still meanwhile, but not this.
+// Uses real time, because the race is paused meanwhile.
 void JoystickKnobGuide::OnLateUpdate() {
     const double passed = std::fmod(Time().UnscaledNow() - _startedAt, _duration + _interval);
     const float share = float(std::min(passed / _duration, 1.0));
-    _knobTransform.SetOpacity(1);  // the stick hides it while nobody touches it
+    _knobTransform.SetOpacity(1);  // the joystick hides its knob while it isn't touched
     _knobTransform.SetScreenPoint(_base.Middle() + _guideDirection * share);
 }
 

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Shows what a stick on the screen is for: its knob goes to one side, again and again, for as long as this is there.
+// Shows how to use a joystick on the screen: its knob moves to one side, again and again, until this
+// component is removed.
 class JoystickKnobGuide final : public Component {
 public:
     static JoystickKnobGuide& SetTutorialGuide(const TouchAutoHideJoystick& joystick);  // to the right
@@ -16,7 +17,7 @@ private:
 
     Widget _base, _knobTransform;
     Vector2 _guideDirection;              // points on the screen
-    double _duration = 0, _interval = 0;  // seconds there, and until the next time
+    double _duration = 0, _interval = 0;  // seconds of the movement, and of the pause after it
     double _startedAt = 0;
 };
 

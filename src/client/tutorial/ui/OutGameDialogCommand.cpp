@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Says something about what stands at a place of a screen.
+// Shows a dialog about the element at a path.
 class OutGameDialogCommand final : public UIControlCommand<OutGameDialogUI, IOutGameDialogData> {
     struct DialogPathData final : OutGameDialogData {
         UILayerType targetLayer{};

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What is said in the lobby, and on which side of what it is about.
+// The texts of a dialog in the lobby, and its position relative to the element that it is about.
 struct OutGameDialogData : IOutGameDialogData {
     DialogDirection direction{};
     Vector2 relativePosition;

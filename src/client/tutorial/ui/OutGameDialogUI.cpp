@@ -30,7 +30,7 @@ void OutGameDialogUI::OnLastPage() {
     TutorialDialogUI::OnLastPage();
 }
 
-// ------------------------------------------------------------------------------------------------- its place
+// ---------------------------------------------------------------------------------------- position
 
 void OutGameDialogUI::OnLateUpdate() {
     const bool isInSight = IsShown() && IsInSight(_target);
@@ -38,7 +38,8 @@ void OutGameDialogUI::OnLateUpdate() {
     if (isInSight) SetDialog(_target);
 }
 
-// Nothing but this view itself lies over it.
+// Returns whether the middle of the element is visible. This view itself doesn't count as covering the
+// element.
 bool OutGameDialogUI::IsInSight(const Widget& element) const {
     if (!element.Active()) return false;
     for (const GameObject* there : ItemsAt(element.Middle()))
@@ -50,13 +51,13 @@ bool OutGameDialogUI::IsInSight(const Widget& element) const {
 void OutGameDialogUI::SetDialog(const Widget& element) const {
     constexpr float toRadians = 0.017453292f;
     DirectionData side;
-    Vector2 way;  // none: it stands on the thing itself
+    Vector2 way;  // zero if the dialog has no direction: then it is centered on the element
     if (const auto found = _directionDataMap.find(Parameter().Direction());
         found != _directionDataMap.end()) {
         side = found->second;
         way = {std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
     }
-    // From the middle of that edge to the middle of the bubble's opposite one.
+    // Returns the offset from the middle of an item to that of its edge in this direction.
     const auto edge = [&way](Vector2 size) {
         return Vector2{std::round(way.x) * size.x / 2, std::round(way.y) * size.y / 2};
     };

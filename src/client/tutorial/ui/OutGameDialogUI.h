@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// What a tutorial of the lobby says, in a bubble beside the thing that it is about. It follows that, and is gone while
-// something else covers it.
+// The dialog of a tutorial in the lobby, in a speech bubble beside the element that it is about. The bubble
+// follows the element, and is hidden while something covers the element.
 class OutGameDialogUI final : public TutorialDialogUI<IOutGameDialogData> {
 public:
     void Initialize(UIControlCommand<IOutGameDialogData>& command) override;
@@ -16,8 +16,8 @@ public:
 private:
     struct DirectionData {
         float CursorEulerAngle = 0;  // degrees, counter-clockwise
-        float DialogAngle = 0;       // the same, from the right
-        float DialogDistance = 0;    // from the edge of the thing to that of the bubble
+        float DialogAngle = 0;       // degrees, counter-clockwise from the right
+        float DialogDistance = 0;    // from the element's edge to that of the bubble
         TEMPLATE_FIELDS(CursorEulerAngle, DialogAngle, DialogDistance)
     };
 
@@ -31,7 +31,7 @@ private:
     Widget _root, _cursor;
     BIND(_root, _cursor, _dialogBox, _blockRaycastCanvas, _txtMessage)
     std::map<DialogDirection, DirectionData> _directionDataMap;
-    float _margin = 0;  // to the edges of the screen
+    float _margin = 0;  // minimum distance from the edges of the screen
     TEMPLATE_FIELDS(_directionDataMap, _margin)
 };
 

@@ -22,7 +22,7 @@ ScreenFrame {
         objectName: "_root"
         ButtonArea {
             objectName: "_dialogBox"
-            enabled: interactable  // after its last page, presses go to what lies below
+            enabled: interactable  // after the last page, presses go to what is below
             property point pivot: Qt.point(0.5, 0.5)
             width: message.width + 2 * Look.margin
             height: message.height + 2 * 30
@@ -36,7 +36,7 @@ ScreenFrame {
                 font { pixelSize: 40; weight: Look.heavy }
             }
         }
-        Item {  // the tail of the bubble, which turns around the thing's edge
+        Item {  // the tail of the bubble, at the edge of the element
             objectName: "_cursor"
             Rectangle {
                 x: -width / 2

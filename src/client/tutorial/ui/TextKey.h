@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What a tutorial says, in the player's language.
+// The key of a localized text that a tutorial shows.
 using TextKey = RowKey<LocalizationManager::Storage, std::string>;
 
 }  // namespace Orvanta

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// What a tutorial says, a page after the other. Its views differ in where it stands.
+// Base class of the dialogs of tutorials. Shows texts page by page. Derived classes define where.
 template <std::derived_from<IDialogData> Param>
 class TutorialDialogUI : public ITutorialUI<Param>, Listener<LanguageEvent> {
 public:

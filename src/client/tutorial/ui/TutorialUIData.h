@@ -6,18 +6,18 @@
 #include "presentation/IBaseUI.h"
 #include "tutorial/ui/TextKey.h"
 
-// What the views of tutorials ask the commands that open them.
+// The data that the views of tutorials get from the commands that open them.
 
 namespace Orvanta {
 
 enum class BlockRaycastType { Block, BlockExceptLast, None };
-// On which side of what it is about the dialog stands.
+// The side of the element on which the dialog is shown.
 enum class DialogDirection { Top, UpperRight, Right, LowerRight, Bottom, LowerLeft, Left, UpperLeft, None };
 enum class HighlightEndType { Immediately, DetachOnInteract };
 
 class IUIElementGettable {
 public:
-    virtual Widget GetUIElement() const = 0;  // none if it isn't there
+    virtual Widget GetUIElement() const = 0;  // empty if it doesn't exist
 
 protected:
     ~IUIElementGettable() = default;
@@ -25,9 +25,10 @@ protected:
 
 class IDialogData {
 public:
-    virtual const std::vector<TextKey>& DialogKeys() const = 0;  // a page each
+    virtual const std::vector<TextKey>& DialogKeys() const = 0;  // one for each page
     virtual BlockRaycastType BlockRaycast() const = 0;
-    virtual bool FinishImmediatelyOnLastLog() const = 0;  // nobody has to press the last page away
+    // The last page is completed at once, without a press.
+    virtual bool FinishImmediatelyOnLastLog() const = 0;
 
 protected:
     ~IDialogData() = default;
@@ -42,11 +43,11 @@ protected:
     ~IOutGameDialogData() = default;
 };
 
-// The ring that pulses around it.
+// The ring that pulses around a highlighted element.
 struct HighlightEffectData {
-    Vector2 EffectRelativePosition;  // from its middle
+    Vector2 EffectRelativePosition;  // from the element's middle
     float EffectScale = 50;          // how far it grows, in points
-    float FlickerInterval = 0.8f;    // seconds; 0 has no ring
+    float FlickerInterval = 0.8f;    // seconds; 0 shows a ring that doesn't pulse
     TEMPLATE_FIELDS(EffectRelativePosition, EffectScale, FlickerInterval)
 };
 

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Opens a view that reads what it shall do from this command, and goes on when the view says so:
+// Opens a view, which gets its data from this command. The command is completed when the view has finished:
 //
 //     class HighlightUICommand final : public UIControlCommand<HighlightMaskUI, IHighlightUIData> {
 //         const IHighlightUIData& Parameter() const override { return _highlightUIData; }
@@ -14,7 +14,7 @@ namespace Orvanta {
 template <class...>
 class UIControlCommand;
 
-// As the view knows it.
+// The part of the command that the view uses.
 template <class Param>
 class UIControlCommand<Param> : public TutorialCommand {
 public:
@@ -42,14 +42,15 @@ public:
     }
 
 private:
-    // Unless it shows what another command wants by now.
+    // Closes the view, unless another command uses it by now.
     void Close() {
         if (!UIManager::IsThere()) return;
         UI* view = UIManager::Instance().GetUI<UI>();
         if (view && view->Release(*this)) UIManager::Instance().CloseUI<UI>();
     }
 
-    bool _remainUIAfterFinished = false;  // until the tutorial ends, or another command needs the view
+    // Keeps the view open until the tutorial ends or another command uses it.
+    bool _remainUIAfterFinished = false;
     TEMPLATE_FIELDS(_remainUIAfterFinished)
 };
 

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Screens are copies of their files: "LobbyUI(Clone)".
+// Returns whether an object matches a part of a path. The names of screens end with "(Clone)".
 static bool IsCalled(const GameObject& object, const std::string& name) {
     return object.Name() == name || object.Name() == name + "(Clone)" ||
            object.Name() + " " + Widget(object).Setting("key") == name;

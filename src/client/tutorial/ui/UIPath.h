@@ -6,8 +6,9 @@
 
 namespace Orvanta {
 
-// What stands at a place below the screens of a layer: "LobbyUI/_btnPlay". Of several of the same name it is the one with the
-// key that follows: "LyrithWorldUI/_menu/_toggleMaps MyMaps". None if there is none, which is logged.
+// Finds an element by its path in a layer: "LobbyUI/_btnPlay". If several have the same name, the path also
+// contains the key of one: "LyrithWorldUI/_menu/_toggleMaps MyMaps". Logs an error and returns an empty
+// widget if there is none.
 Widget FindUIElement(UILayerType layer, std::string_view uiPath);
 
 }  // namespace Orvanta

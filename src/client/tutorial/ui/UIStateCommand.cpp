@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Shows and hides parts of screens. The joystick stays where it is, but can't be seen or touched.
+// Shows or hides parts of screens. A hidden joystick stays active, but can't be seen or touched.
 class UIStateCommand final : public TutorialAction {
     struct UIStateData {
         UILayerType TargetLayer{};

@@ -4,8 +4,9 @@
 
 namespace Orvanta {
 
-// Finds the thing that a tutorial is about where no path leads to it: which one it is depends on the account. It stands beside
-// the commands that need it, which name the set that they are in.
+// Finds the element that a tutorial is about if it has no fixed path, because it depends on the account or
+// the controls. Commands refer to this component by the name of its object, which is usually that of their
+// command set.
 class UITarget : public Component, public IUIElementGettable {};
 
 }  // namespace Orvanta

@@ -17,7 +17,7 @@
 namespace Orvanta {
 namespace {
 
-// What a player does to a map, without a window.
+// Tests the editor's operations on a map, without a window.
 class Building : public testing::Test {
 protected:
     Building() {
@@ -28,13 +28,13 @@ protected:
         map.SetSetup(setup);
     }
 
-    // The cells from (0, 0) on, the highest row first.
+    // Draws the ground of the cells from (0, 0) on, the highest row first.
     std::string Drawing(Vector2Int size) const {
         std::string rows;
         for (int y = size.y - 1; y >= 0; --y) {
             for (int x = 0; x < size.x; ++x) {
                 const Terrain* terrain = map.Find<Terrain>({x, y});
-                constexpr std::string_view tiles = "#/\\\\/";  // ceilings look like floors here
+                constexpr std::string_view tiles = "#/\\\\/";  // sloping ceilings are drawn like ramps
                 rows += !terrain                               ? ' '
                         : terrain->TileType == TileType::Wire  ? '='
                         : terrain->TileType == TileType::Climb ? '|'
@@ -59,7 +59,7 @@ protected:
             settings);
         ApplyInteractionSettings(map, cell, settings);
     }
-    // Nothing stands where nobody would see it.
+    // Checks that no object overlaps another one or is buried in the ground, and that each rider has a rail.
     void ExpectNothingBuried() const {
         using Placed = std::pair<Vector2Int, PlacedObject>;
         std::vector<Placed> solid;
@@ -192,7 +192,7 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
-    ReplaceTargetGrid(map, {5, 0}, {8, -1}, Vector2Int{9, 0});  // held by its upper right cell
+    ReplaceTargetGrid(map, {5, 0}, {8, -1}, Vector2Int{9, 0});  // the pointer is at its upper right cell
     const auto& area = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 0})->Save);
     const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 0})->Save);
     EXPECT_TRUE(fan.IsTriggerAction);
@@ -221,7 +221,7 @@ TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
     map.Undo();
     EXPECT_TRUE(waits());
 
-    // In older maps, one may still wait.
+    // In older maps, a fan may wait for a trigger area that no longer exists.
     {
         const EditedMap::Edit edit(map);
         map.Set<PlacedObject>({5, 9}, {});
@@ -272,7 +272,7 @@ TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {
     EXPECT_EQ(saved.BotTriggerSaves[1].BotTriggerType, BotTriggerType::Jump);
 }
 
-// A ghost is shown of it, and what makes room is marked.
+// Before an edit, the editor shows a preview and marks the objects that the edit would remove.
 TEST_F(Building, CanBeTriedOutFirst) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {4, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
@@ -406,7 +406,7 @@ TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
     EXPECT_TRUE(Has({0, 1})) << "all of it stays where it was";
 }
 
-// Wherever they come, groups make room as single things do.
+// Like a single object, a moved or copied group replaces what is in its place.
 TEST_F(Building, BuriesNothingUnderAGroup) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {1, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 1});
@@ -468,7 +468,7 @@ TEST_F(Building, LeadsFromCopiedSavePointToCopiedSavePoint) {
     EXPECT_EQ(GetSavePoints(map), (std::vector<Vector2Int>{{2, 0}, {0, 0}, {6, 0}}));
 }
 
-// Whatever a player does in whatever order: taking it back leads through the same maps, and so does doing it again.
+// After any sequence of edits, undo leads back through the same maps, and redo forward again.
 TEST_F(Building, CanBeTakenBackStepByStep) {
     std::mt19937 random(7);
     const auto number = [&random](int below) { return int(random() % uint32_t(below)); };

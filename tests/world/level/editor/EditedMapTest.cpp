@@ -50,13 +50,13 @@ TEST(EditedMap, KnowsWhetherItDiffersFromWhatWasSaved) {
         map.Set<Terrain>({x, 0}, what);
     };
     EXPECT_FALSE(map.IsRequireSave());
-    put(1, {});  // there was nothing
+    put(1, {});  // the cell was empty before
     EXPECT_FALSE(map.IsRequireSave());
     put(1, Terrain{});
     map.SaveRecord();
     map.Undo();
     EXPECT_TRUE(map.IsRequireSave());
-    put(2, Terrain{});  // as many edits as when it was saved, but others
+    put(2, Terrain{});  // the number of edits is that of the saved map, but the edits differ
     EXPECT_TRUE(map.IsRequireSave());
     map.SaveRecord();
     put(3, Terrain{});
@@ -77,7 +77,7 @@ TEST(EditedMap, IsAsItWasAfterAnError) {
     EXPECT_FALSE(map.Undo());
 }
 
-// Every map of the game can be opened, and comes back as it was.
+// The editor must open each official map and save all of its objects.
 TEST(EditedMap, KeepsAllThatAMapHas) {
     const std::string folder = FolderNearProgram("official-maps");
     int count = 0;

@@ -21,7 +21,7 @@ protected:
         DataManager::Load();
     }
 
-    // Why the map can't be built on, or nothing.
+    // Returns why the editor can't open the map; empty if it can.
     static std::string Open(const std::string& bytes) try {
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
         if (!level) return "no map";
@@ -41,7 +41,7 @@ protected:
     const std::string file = ReadFile(FolderNearProgram("official-maps") + "/Clockwork.lm");
 };
 
-// Who took half a map for a whole one would write over it with the next save.
+// If the editor opened only a part of a map, the next save would overwrite the rest.
 TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
     const struct {
         const char* says;
@@ -57,7 +57,7 @@ TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
             [](UserLevelData& map) {
                 map.SuperCoinSaves[0].Grid = {2000000000, 0};
             }},
-        // One can do without these.
+        // A map with these mistakes can still be opened.
         {"",
             [](UserLevelData& map) {
                 map.TeleportAreaConnections.push_back({{1, 1}, {9, 9}});

@@ -15,7 +15,8 @@ protected:
     GameInstance::Scope scope{instance};
 };
 
-// A slip in the table would only be seen by whoever selects such an object.
+// Without this test, a mistake in the table would only be noticed when such an object is selected in the
+// editor.
 TEST_F(ObjectSettings, CanBeReadAndChangedForEachKind) {
     for (const ObjectSettingData& row : DataManager::ObjectSettingData) {
         const ObjectSetting setting(row);

@@ -21,7 +21,7 @@
 namespace Orvanta {
 namespace {
 
-// In the editor, with a strip of ground to run on.
+// A game in the scene of the level editor, and a map with ground to run on.
 class Editor : public TestGame {
 public:
     Editor() {

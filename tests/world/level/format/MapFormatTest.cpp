@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-// One object of every kind, with settings that differ from those of a new one.
+// Returns a map with an object of each kind, and with some settings that differ from the defaults.
 UserLevelData FullMap() {
     UserLevelData map;
     map.Name = "Harbour";
@@ -82,7 +82,8 @@ TEST(MapFormat, AMapReadsBackAsItWasWritten) {
     EXPECT_FALSE(FromMapFile<UserLevelMetaData>(written)) << "holds a map and no head of one";
 }
 
-// As an older game, or one with more kinds of objects, would have written it.
+// Returns a map file as another version of the game may have written it: with unknown members, and without
+// many known ones.
 std::string ForeignMap() {
     MapGraph file;
     file.Begin();
@@ -93,11 +94,11 @@ std::string ForeignMap() {
             {"BotTriggerSaves", MapGraph::OfList, "UserBotTriggerSave"}});
     file.Text(3, "rain").Reference(11).Reference(14).Reference(4).Null().Reference(8);
     file.List(4, "WireSave", 5, 2);
-    file.Array(5, "WireSave", 8).Reference(6).Reference(7).Nulls(6);  // room for more than there is
+    file.Array(5, "WireSave", 8).Reference(6).Reference(7).Nulls(6);  // the array is longer than the list
     file.Class(6, "Orvanta.Engine.UserLevelEditor.WireSave", {{"ID", MapGraph::OfInt}}).Int(11);
     file.SameClass(7, 6).Int(12);
     file.List(8, "UserBotTriggerSave", 9, 1);
-    file.Array(9, "UserBotTriggerSave", 1);  // and its item right there
+    file.Array(9, "UserBotTriggerSave", 1);  // its item follows directly, without a reference
     file.Class(10, "Orvanta.Engine.UserLevelEditor.UserBotTriggerSave", {{"Cooldown", MapGraph::OfFloat}})
         .Float(3);
     file.List(11, "System.String", 12, 1).Texts(12, 4).Text(13, "hard").Nulls(3);
@@ -147,7 +148,7 @@ TEST(MapFormat, RefusesWhatNobodyCouldHaveBuilt) {
     EXPECT_EQ(Refusal(stranger.End()), "the class 'System.Diagnostics.Process' is unknown");
 }
 
-// 20 KB that would become millions of tiles.
+// The references in this file of 20 KB would become millions of tiles.
 TEST(MapFormat, RefusesAMapThatMultipliesItself) {
     constexpr int Times = 2000;
     MapGraph file;
@@ -196,7 +197,7 @@ TEST(UserLevelData, CountsTheStepsOfLoading) {
     EXPECT_EQ(map.GetTotalAssetCount(), 1 + 1 + 10 + 1 + 4);
 }
 
-// A list that is left out would be saved and never built.
+// If ForEachKind left out a list, its objects would be saved but never built.
 TEST(UserLevelData, KnowsTheKindOfEachListOfObjects) {
     const UserLevelData map = FullMap();
     std::set<InteractionType> kinds;

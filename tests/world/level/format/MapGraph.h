@@ -7,14 +7,14 @@
 
 namespace Orvanta {
 
-// Writes a map file record by record, sound or not.
+// Writes a map file record by record, so that tests can also write invalid files.
 class MapGraph {
 public:
     enum Type { OfInt, OfFloat, OfText, OfClass, OfList };
     struct Member {
         std::string Name;
         Type Is;
-        std::string Class = {};  // of a list, that of its items; "System.Int32" and "System.String" too
+        std::string Class = {};  // of the items if Is is OfList; can be "System.Int32" or "System.String"
     };
 
     void Begin() {

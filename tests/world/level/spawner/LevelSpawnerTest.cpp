@@ -55,7 +55,8 @@ protected:
     GameInstance::Scope _scope{_instance};
 };
 
-// How far a ray falls from above a cell, or rises from below it, left and right of the cell's middle.
+// Rays hit each tile from above and from below, on the left and on the right of its middle. The table has the
+// heights at which they must hit.
 TEST_F(LevelSpawnerTest, EachKindOfTileHasItsShape) {
     Map map;
     for (const int style : {Block, RampLeft, RampRight, EaveLeft, EaveRight}) map.Tile(style * 3, 2, style);
@@ -148,13 +149,13 @@ TEST_F(LevelSpawnerTest, SaysWhatAMapAsksForInVain) {
     EXPECT_THROW(LevelSpawner::Build(noTheme), std::runtime_error);
     EXPECT_THROW(LevelSpawner::Build(noStyle), std::runtime_error);
 
-    Map strange;  // of a later version of the game
+    Map strange;  // as a later version of the game might write it
     strange.DecorationSaves = {{12345, {0, 0}, 0}};
     strange.InstantBoostSaves = {At<UserInstantBoostSave>({1, 1})};
     EXPECT_EQ(LevelSpawner::Build(strange).GetInteraction({1, 1}), nullptr);
 }
 
-// A kind that joins the game: it rings as long as its save says, and takes up 2 x 1 cells.
+// An object that only this test has. It takes up 2 x 1 cells.
 struct ToyBell final : Component,
                        IInteractionObject,
                        IFromInteractionSave<UserJumpSpringSave>,
@@ -177,7 +178,7 @@ struct Guard final : NetworkBehaviour, IInteractionObject, IFromInteractionSave<
 };
 REGISTER_COMPONENT(Guard)
 
-// Content with a theme that has both.
+// Returns a content folder with a theme that has both objects.
 std::string ToyTheme() {
     const std::string folder = FreshFolder();
     ReplaceFile(
@@ -253,7 +254,7 @@ TEST_F(LevelSpawnerTest, PlacesThingsByTheirLowerLeftCell) {
     EXPECT_EQ(level.GetCellCenter(Vector2Int{2, 3}, {2, 1}), Vector3(3, 3.5f));
 }
 
-// He drops, lands, and runs over two hundred seams, up a ramp and down again.
+// The runner drops, lands, and runs over the seams between some hundred blocks.
 TEST(LevelSpawner, RunnersRunOverSeamsAsIfThereWereNone) {
     Map map;
     for (int y = -2; y < 0; ++y) map.Row(-5, 200, y);

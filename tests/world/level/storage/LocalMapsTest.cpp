@@ -20,7 +20,7 @@ TEST_F(LocalMaps, LieInAFolderOfTheirCreator) {
     EXPECT_TRUE(std::filesystem::is_directory(maps + "/u1"));
 }
 
-// Other players name them.
+// Other players choose the names of maps.
 TEST_F(LocalMaps, NeverLeadOutOfThatFolder) {
     const std::string names[] = {"..", ".", "", "../../.bashrc", "a/b", "a\\b", std::string("a\0b", 3)};
     for (const std::string& name : names) {

@@ -7,17 +7,17 @@
 
 namespace Orvanta {
 
-// A player with an empty data folder.
+// A task test with an empty data folder.
 class MapFilesTest : public TaskTest {
 protected:
     MapFilesTest() { SetDataFolder(FreshFolder()); }
 
-    // Runs frames until the task is done, and says how it ended.
+    // Runs frames until the task is done. Returns "done" or the text of its exception.
     template <class T>
     static std::string Outcome(const Task<T>& task) {
         for (int frame = 0; frame < 5000 && !task.Done(); ++frame) {
             Frames(1);
-            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the web has its own clock
+            std::this_thread::sleep_for(std::chrono::milliseconds(1));  // the web server uses real time
         }
         if (!task.Done()) return "never ended";
         try {

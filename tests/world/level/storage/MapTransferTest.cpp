@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// A store that counts what is sent, and may have a mirror on the web.
+// A map store that counts transfers, and can have a mirror on the web.
 class CountingStore final : public FolderMapStore {
 public:
     CountingStore() : FolderMapStore(FreshFolder()) {}

@@ -96,7 +96,7 @@ TEST(Hero, DiesOnceAndCountsALife) {
     track.On(0, [&] {
         track.Session().Host().Spawn("templates/player", {}, {}, hero->GetPlayerRef());
         const Participant* player = PlayerManager::Get(hero->GetPlayerRef());
-        track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // the race goes on
+        track.Session().Host().Spawn("templates/player", {}, {}, PlayerRef::FromId(7));  // or the race ends
         EXPECT_EQ(player->Life, 2);
         GameModeManager::Instance().SetModeType(ModeType::FallingSky);
         hero->ApplyDamage(PlayerRef::FromId(7), 1e6f, false);

@@ -3,7 +3,7 @@
 namespace Orvanta {
 namespace {
 
-// A client's runner, over a line that is slow and loses one packet in ten.
+// A client's runner, over a slow connection that loses one packet in ten.
 struct Online : Track {
     Online() : Track(1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}) {
         Box({-400, -1}, {400, 0});
@@ -51,7 +51,7 @@ TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {
     EXPECT_LT(track.Mover(1).Velocity->x, 0);
 }
 
-// His player runs on until the news arrives, and is put right in one go.
+// The client predicts that its runner runs on until it receives the stun, and is then corrected at once.
 TEST(OnlineRunner, IsPulledBackOnceWhenAStunBeginsAndNotAtItsEnd) {
     Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}}, {}, 1, {.Delay = 0.1});
     duel.Hold(1);

@@ -19,7 +19,7 @@ struct Hands final : ControlInterface {
     bool IsWireHeld() override { return Wire; }
 };
 
-// A runner who is steered by hands, not by the test's own input.
+// A runner whose input comes from the game's controls, and not directly from the test.
 struct Steered : Track {
     Hands hands;
 
@@ -33,7 +33,7 @@ struct Steered : Track {
         Run();
         return Hero().Inputs;
     }
-    // How many ticks ago that was pressed.
+    // Runs a tick and returns how many ticks ago the button was pressed.
     int Since(int32_t GameplayInput::*press) {
         const int pressed = Next().*press;
         return On(0, [&] { return Session().Host().Tick(); }) - pressed;
@@ -76,7 +76,7 @@ TEST(InputController, KeepsAPressForTheNextTick) {
     EXPECT_EQ(track.Since(&GameplayInput::UseItem), 1);
 
     track.Hero().Controllable = false;
-    track.Down(Action::UseSkill);  // lost
+    track.Down(Action::UseSkill);  // ignored
     track.Hero().Controllable = true;
     EXPECT_GT(track.Since(&GameplayInput::UseSkill), 2);
 

@@ -58,7 +58,7 @@ TEST(Movement, ParryingSlidesToAStopAndNeverBack) {
     track.Mover().SlideEndThreshold = 3;
     track.Hero().MovementState = MovementStates::Parrying;
     EXPECT_NEAR(track.SpeedAfter(10, 1), 9.5f, 0.01f);
-    track.Hold(1);  // no use
+    track.Hold(1);  // has no effect
     track.Run(9);
     EXPECT_NEAR(track.Mover().Velocity->x, 5, 0.01f);
     track.Run(6);
@@ -78,7 +78,7 @@ TEST(Movement, FallsNoFasterThanTheCap) {
 
 // ------------------------------------------------------------------------------------ steps, holes
 
-// Runs to the right at one speed from x = -3 on, as far as he gets in a second and a half.
+// Runs to the right for one and a half seconds, and records the greatest height and the lowest speed.
 struct Sprint {
     float top = -10, slowest = 100;
 

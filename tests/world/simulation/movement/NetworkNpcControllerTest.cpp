@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// One on a floor that ends at x = 10, with a wall at x = -10.
+// A creature on a floor that ends at x = 10, with a wall at x = -10.
 struct Garden : Track {
     explicit Garden(Vector2 at) {
         Box({-20, -1}, {10, 0});

@@ -55,7 +55,7 @@ TEST(Skills, CanBeAskedForAsSoonAsAClientSeesItsRunner) {
             [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 1; });
         return DataManager::Skills[10101];
     });
-    session.RunTicks(30, {0});  // the client hears of all at once
+    session.RunTicks(30, {0});  // only the host runs, so the client receives everything at once
     bool isThere = false;
     for (int tick = 0; tick < 60; ++tick) {
         session.RunTicks(1);
@@ -214,7 +214,7 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
     track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });
 }
 
-// Nothing uses them yet but for their kinds.
+// No skill uses the trigger actions yet.
 TEST(Skills, KnowTheirTriggerActions) {
     SkillTrack track;
     track.Start();

@@ -19,7 +19,7 @@ TEST(Stats, AreTheirBaseAndTheirBuffs) {
 
     stats.SetValue(MaxHp, 10);
     stats.AddBuffStat(MaxHp, 2);
-    stats.AddValue(MaxHp, 1);  // takes the buff's part in
+    stats.AddValue(MaxHp, 1);  // adds to the buffed value of 12, so the buff counts twice
     EXPECT_EQ(stats.GetValue(MaxHp), 15);
     stats.RemoveBuffStat(MaxHp, 2);
     EXPECT_EQ(stats.GetValue(MaxHp), 13);
@@ -33,7 +33,7 @@ TEST(Stats, AreTheirBaseAndTheirBuffs) {
     }
 }
 
-// A buff that changes a runner's speed, whatever designers make of the tables.
+// Returns some buff of the game's tables that changes a runner's speed.
 const BuffData& SpeedBuff() {
     for (const auto& [id, buff] : DataManager::Buffs)
         for (const int stat : buff.BuffStatIDs)
@@ -57,7 +57,7 @@ TEST(Stats, FollowBuffsOnTheAuthorityAndReachTheMovement) {
         EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, PlayerRef::FromId(9)), own);
         const float buffed = tell(BuffEvent::BuffEventTypes::Add, player);
         EXPECT_NE(buffed, own);
-        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, player), buffed);  // once for each buff
+        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, player), buffed);  // a buff counts only once
         EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Remove, player), own);
         EXPECT_EQ(StatsManager::GetStat(PlayerRef::FromId(9), GroundMaxSpeed), 0);
     });

@@ -48,7 +48,7 @@ protected:
 TEST_F(Targets, TheNearestThatCanBeSeen) {
     Put("far", {6, 0});
     GameObject& near = Put("near", {-4, 0});
-    near.Add<BoxCollider>();  // a second one makes no second target
+    near.Add<BoxCollider>();  // a second collider makes no second target
     EXPECT_TRUE(_detector->ScanForTargets());
     EXPECT_EQ(Found(), "near");
     EXPECT_EQ(_detector->PotentialTargets().size(), 2u);

@@ -50,7 +50,7 @@ TEST(Teams, WhoLeavesKeepsTheirPlace) {
         for (const auto& [player, order] : orders)
             EXPECT_EQ(teams.GetTeamOrder(player), order) << ToText(player);
 
-        // More than the session has places for.
+        // These are more teams than the session has places for.
         for (int id = 20; id < 40; ++id) {
             teams.NewTeam(PlayerRef::FromId(id));
             teams.LeaveTeam(PlayerRef::FromId(id));

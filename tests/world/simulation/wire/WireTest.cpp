@@ -29,7 +29,7 @@ struct UnderBars : Track {
 
 TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
     using enum MovementStates;
-    // 36 a second are 0.6 in the first tick.
+    // The hook starts with 36 cells a second, which is 0.6 cells in the first tick.
     const float reached[] = {0.6f, 1.2f, 2.4f, 4.2f, 6.6f, 9.6f, 13.2f};
     for (const float side : {1.f, -1.f}) {
         UnderBars track(30);
@@ -129,7 +129,7 @@ TEST(Wire, ASwingCarriesForwardAndLetsGoBeyondTheHook) {
 
 TEST(Wire, WhoLetsGoAtTheRightMomentFliesFurther) {
     const struct {
-        float from;  // degrees of the swing
+        float from;  // angle of the swing, in degrees
         void (*letGo)(UnderBars&);
         bool isBoosted;
     } cases[] = {
@@ -173,7 +173,7 @@ TEST(Wire, SlowsDownWhereTheHeroDoesAndNeverPassesHisLimit) {
 }
 
 TEST(Wire, TheRunnerHangsOnTheRope) {
-    // How far the swing has turned him: 0.875 with the hook 45 degrees ahead, 0.125 with it behind.
+    // The parameter of the animation is 0.875 with the hook 45 degrees ahead, and 0.125 with the hook behind.
     UnderBars track;
     track.ShootAndSwing();
     const auto turned = [&] { return track.Hero().GetAnimator()->Get("WireActionNormalAngle"); };
@@ -237,7 +237,7 @@ TEST(Wire, HostAndClientAgreeOverABadLine) {
         EXPECT_EQ(peer.shots, 10);
         EXPECT_EQ(peer.catches, 10);
     }
-    // The client was where the host had him in the same tick, long before it could know.
+    // The client's prediction must match the position that the host has in the same tick.
     float worst = 0;
     EXPECT_GT(seen[0].places.size(), 500u);
     for (const auto& [tick, place] : seen[1].places)

@@ -11,7 +11,8 @@ void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     const UIManager& screens = UIManager::Instance();
     _hasShownOne |= TutorialInvoker::IsPlayingTutorial();
     const bool wasQuiet = IsQuiet();
-    const bool isAtRest = !_hasShownOne && !GroupSessionManager::IsEnteredGroup() &&  // others wait there
+    // In a party, the other players would have to wait.
+    const bool isAtRest = !_hasShownOne && !GroupSessionManager::IsEnteredGroup() &&
                           screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
     _quietFor = isAtRest ? _quietFor + frame.Seconds : 0;
     if (IsQuiet() != wasQuiet) Notify();

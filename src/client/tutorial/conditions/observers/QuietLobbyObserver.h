@@ -7,8 +7,8 @@
 
 namespace Orvanta {
 
-// The player stands in the lobby, and nothing else wants their attention. Once a tutorial has begun there, they have peace until
-// they come back from somewhere.
+// Observes whether the player has been in the lobby for a moment, without another screen or a party. After a
+// tutorial was played, this isn't reported until the next scene has loaded.
 class QuietLobbyObserver final : public TutorialConditionObserver,
                                  Listeners<FrameEndedEvent, SceneLoadedEvent> {
 public:

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The player has come into another scene.
+// Checks its conditions when a scene has loaded.
 class SceneInitObserver final : public TutorialConditionObserver, Listener<SceneLoadedEvent> {
 public:
     SceneInitObserver() { StartListening(); }

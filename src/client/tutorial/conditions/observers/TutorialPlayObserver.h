@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Somebody wants a certain tutorial now. The TutorialInvoker is asked, and looks itself whether it can begin.
+// Checks its conditions when TryStartTutorial is called. It doesn't notify the TutorialInvoker, which then
+// starts the tutorial itself.
 class TutorialPlayObserver final : public TutorialConditionObserver {
 public:
     TutorialPlayObserver() { *_instance = this; }

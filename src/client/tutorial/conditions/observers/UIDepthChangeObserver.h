@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Another screen lies on top.
+// Checks its conditions when a screen opens or closes.
 class UIDepthChangeObserver final : public TutorialConditionObserver, Listener<UIDepthChangeEvent> {
 public:
     UIDepthChangeObserver() { StartListening(); }

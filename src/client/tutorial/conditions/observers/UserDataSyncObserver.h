@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The account has changed.
+// Checks its conditions when the account has changed.
 class UserDataSyncObserver final : public TutorialConditionObserver, Listener<UserDataSyncEvent> {
 public:
     UserDataSyncObserver() { StartListening(); }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Does with an item of the deck's list what a press of the player would do.
+// Triggers an event for an item in the deck's list, as a click of the player would.
 class DeckListUIEventCommand final : public TutorialAction {
     void Do() override {
         DeckListUIEvent::Trigger(_eventType, _eventType == DeckListUIEvent::E::CancelFocus ? 0 : FindItem());

@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// Brings the item that can be upgraded into sight, and opens its menu. Presses on what the tutorial says don't close that.
+// Scrolls to the item that can be upgraded, and opens its menu. Clicks on the tutorial's dialog don't close
+// the menu.
 class FocusUpgradableItemCommand final : public LongTutorialAction {
     void Init() override {
         LongTutorialAction::Init();
@@ -16,7 +17,7 @@ class FocusUpgradableItemCommand final : public LongTutorialAction {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         const std::optional<DeckItem> item = _upgradableItemTarget->GetUpgradeAvailableDeckItem();
         if (deck && item && !item->Equipped) {
-            constexpr double longest = 2;  // seconds; the player may have left the screen
+            constexpr double longest = 2;  // seconds; scrolling doesn't end if the player has left the screen
             const Task<> scroll =
                 deck->Object().GetInChildren<DeckScrollListUI>()->ScrollToItem(item->ItemId);
             co_await FirstOf(scroll, UnscaledDelay(longest), WhileExecuted());

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Brings the deck screen back to how it opens.
+// Resets the deck screen to the state in which it opens.
 class ResetPowerUpsScrollCommand final : public TutorialAction {
     void Do() override {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();

@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Says something about the item that can be upgraded. Those that are equipped stand elsewhere than the others.
+// Shows a dialog beside the item that can be upgraded. Its position depends on whether the item is equipped,
+// since the screen shows equipped items elsewhere.
 class UpgradeAvailablePowerUpDialogCommand final
     : public UIControlCommand<OutGameDialogUI, IOutGameDialogData> {
     struct PowerUpTargetData final : OutGameDialogData {

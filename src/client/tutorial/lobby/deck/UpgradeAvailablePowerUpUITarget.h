@@ -7,14 +7,14 @@
 
 namespace Orvanta {
 
-// On the deck screen, the item that can be upgraded now: one that the player takes into races, if there is such a one.
+// Finds an item on the deck screen that can be upgraded now. Prefers equipped items.
 class UpgradeAvailablePowerUpUITarget final : public UITarget {
 public:
     std::optional<DeckItem> GetUpgradeAvailableDeckItem() const;
     Widget GetUIElement() const override;
 
 private:
-    std::string _additionalPath;  // to a part of its card
+    std::string _additionalPath;  // of a part of the item's card; empty for the whole card
     TEMPLATE_FIELDS(_additionalPath)
 };
 

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The first thing of a screen's list that the player can take.
+// Finds the button of the first reward in a screen's list that the player can claim.
 template <class UI, class Slot>
 class ClaimableSlotUITarget : public UITarget {
     Widget GetUIElement() const final {

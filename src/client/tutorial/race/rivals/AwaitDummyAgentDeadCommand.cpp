@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Until the dummy is knocked out. Who can't do it yet goes on after a while.
+// Waits until the dummy is knocked out. Players who don't manage that continue after a timeout.
 class AwaitDummyAgentDeadCommand final : public LongTutorialAction {
     Task<> Do() override {
         const double latest = Time().Now() + _timeOutSec;

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Whom a new player trains with has the next seat.
+// Returns the seat of the tutorial's dummy, which is the one after the player's.
 inline PlayerRef DummyPlayer() {
     const Participant* player = PlayerManager::Local();
     return player ? PlayerRef::FromId(player->GetPlayerRef().Id() + 1) : PlayerRef();

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// The middle of the crates that are nearest; where there are none, the runner's own place.
+// The middle of the nearest crates. If there are none, the position of the runner.
 class NearestBoxObstacleTarget final : public SpawnTarget {
     Vector3 GetTargetPosition(Vector3 sourcePosition) const override {
         std::vector<Vector3> boxes = GetBoxObstaclePositions(sourcePosition);
@@ -21,8 +21,7 @@ class NearestBoxObstacleTarget final : public SpawnTarget {
         std::vector<Vector3> boxes;
         for (const PlatformObject* object : LoadedScenes().GetAll<PlatformObject>())
             if (object->ClassName() == "BoxObstacle") boxes.push_back(object->Object().Position());
-        std::ranges::stable_sort(
-            boxes, {}, [source](Vector3 box) { return (box - source).LengthSquared(); });
+        std::ranges::stable_sort(boxes, {}, [source](Vector3 box) { return (box - source).LengthSquared(); });
         boxes.resize(std::min(boxes.size(), size_t(std::max(_capacity, 0))));
         return boxes;
     }

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// The training is over: rivals come, and all of them begin a race at its start. Meanwhile the player sees against whom.
+// Ends the lessons: rivals join, and a race begins for all of them at the start. Meanwhile, the loading
+// screen shows the rivals.
 class SpawnBotCommand final : public LongTutorialAction {
     void Cancel() override {
         TutorialCommand::Cancel();
@@ -16,7 +17,7 @@ class SpawnBotCommand final : public LongTutorialAction {
     }
 
     Task<> Do() override {
-        constexpr double longestLook = 2.5;  // seconds, enough to read their names
+        constexpr double longestLook = 2.5;  // seconds, enough to read the rivals' names
         const CancelToken cancel = WhileExecuted();
         BotDataGenerator::Instance().MakeTutorialBot(_botGenerateData);
         Screens->Open("LoadingUI", {{"scene", "Level"}});

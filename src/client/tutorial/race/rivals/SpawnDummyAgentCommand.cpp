@@ -23,7 +23,7 @@ struct TutorialAgentSpawnData {
     TEMPLATE_FIELDS(HeroId, SkinId, HeroLevel, OverrideStats)
 };
 
-// Somebody to be knocked out, who stands still for it.
+// Spawns a runner that stands still, so that the player can knock it out.
 class SpawnDummyAgentCommand final : public TutorialCommand {
     void Execute() override {
         TutorialCommand::Execute();

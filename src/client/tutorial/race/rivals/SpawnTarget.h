@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// A place in the race, seen from the player's runner.
+// A place in the race, which can depend on where the player's runner is.
 class SpawnTarget : public Component {
 public:
     virtual Vector3 GetTargetPosition(Vector3 sourcePosition) const = 0;

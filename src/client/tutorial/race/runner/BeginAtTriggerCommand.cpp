@@ -10,8 +10,8 @@
 
 namespace Orvanta {
 
-// The lesson begins at the area with this number. Who has just come there stays; who closed the game in the middle of the lesson
-// is brought back there.
+// Starts a lesson at the trigger area with this number. A runner that is far away is moved there, because the
+// player has closed the game during the lesson.
 class BeginAtTriggerCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Vector3 place = TutorialTrigger::Get(_triggerNumber).Object().Position();

@@ -8,7 +8,8 @@
 
 namespace Orvanta {
 
-// Takes the runner out of his player's hands, or gives him back. Before the race that waits until the race has let him go.
+// Takes away the player's control over the runner, or returns it. Before the race, this waits until the race
+// has enabled the control.
 class ControllableStateCommand final : public LongTutorialAction {
     Task<> Do() override {
         const auto isLetGo = [] {

@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// The runner flies on as fast as he can until he lands, whatever his player does.
+// Keeps the runner at its maximum speed in the air until it lands, whatever the player does.
 class FixMaxSpeedWhileJumpingCommand final : public TutorialCommand {
     void Execute() override {
         TutorialCommand::Execute();

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// Hurts or heals the runner, in steps that one can follow.
+// Changes the runner's health to a value, in steps that the player can follow.
 class SetHealthCommand final : public LongTutorialAction {
     Task<> Do() override {
         const Ref<OVHeroController> runner = *OVHeroController::Local;
@@ -30,8 +30,8 @@ class SetHealthCommand final : public LongTutorialAction {
     }
 
     float _hpValueToSet = 100;
-    int _interpolateTime = 1;        // steps
-    float _interpolateInterval = 0;  // seconds between them
+    int _interpolateTime = 1;        // number of steps
+    float _interpolateInterval = 0;  // seconds between two steps
     RowKey<DataManager::Sounds> _soundIdOnSetHealth;
     TEMPLATE_FIELDS(_hpValueToSet, _interpolateTime, _interpolateInterval, _soundIdOnSetHealth)
 };

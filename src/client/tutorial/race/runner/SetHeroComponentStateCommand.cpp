@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Freezes the runner as he is, or lets him go on.
+// Freezes the runner with its animation, or lets it continue.
 class SetHeroComponentStateCommand final : public TutorialAction {
     void Do() override {
         if (OVHeroController* runner = OVHeroController::Local->Get()) {

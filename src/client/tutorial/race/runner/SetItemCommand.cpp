@@ -9,9 +9,9 @@
 
 namespace Orvanta {
 
-// Gives the runner an item, whatever he carries.
+// Gives the runner an item, whatever item it has.
 class SetItemCommand final : public TutorialAction, Listener<EverySceneLoadedEvent> {
-    // There is no pool for its effects before the race.
+    // Waits for the race if it hasn't loaded yet, because there is no pool for the item's effects before.
     void Preload() override {
         GameSceneManager::CurrentSceneType() == SceneType::IN_GAME ? LoadItemEffect() : StartListening();
     }

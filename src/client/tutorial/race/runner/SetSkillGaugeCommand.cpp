@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// Skills that are used in a chain have no gauge: they are ready.
+// Sets the gauge of the runner's skill. Combo skills have no gauge, so they become ready.
 class SetSkillGaugeCommand final : public TutorialAction {
     void Do() override {
         if (const OVHeroController* runner = OVHeroController::Local->Get()) SetSkillGauge(*runner);

@@ -18,7 +18,7 @@ void HighlightGridEffectUI::HighlightAtPosition(Vector2Int cells, Vector3 positi
 
 void HighlightGridEffectUI::OnDisabled() {
     StopListening();
-    Object().Destroy();  // it isn't used again
+    Object().Destroy();  // each highlight has a view of its own
 }
 
 void HighlightGridEffectUI::OnEvent(const FrameEndedEvent&) {

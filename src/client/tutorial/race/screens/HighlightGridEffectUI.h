@@ -6,7 +6,8 @@
 
 namespace Orvanta {
 
-// A frame round some cells of the level, for a while or until the runner is past them.
+// A frame around some cells of the level. It disappears after a time, or when the runner has passed the
+// cells.
 class HighlightGridEffectUI final : public View, Listener<FrameEndedEvent> {
 public:
     void HighlightAtPosition(Vector2Int cells, Vector3 position, float seconds);

@@ -16,7 +16,7 @@ std::string InGameDialogUI::TextOf(const std::string& key) const {
     return Controls->NameKeys(TutorialDialogUI::TextOf(key));
 }
 
-// Who presses the back key has read it: the race goes on.
+// A dialog that was closed with the back key counts as read, so the tutorial continues.
 void InGameDialogUI::OnDisabled() {
     OnFinish();
 }

@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// What a tutorial says in the middle of its race, which stands still meanwhile.
+// The dialog of a tutorial during its race, which pauses meanwhile.
 class InGameDialogUI final : public TutorialDialogUI<IDialogData> {
 private:
     void OnCreated() override;

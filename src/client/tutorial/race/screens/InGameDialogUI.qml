@@ -1,10 +1,10 @@
 import QtQuick
 import Orvanta
 
-// A bubble above the runner's head.
+// A speech bubble above the runner.
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise  // in the middle of a run
+    keysPause: Look.surprise  // the dialog appears during a run
 
     ButtonArea {
         id: canvas
@@ -32,7 +32,7 @@ ScreenFrame {
                 wrapMode: Text.Wrap
                 font { pixelSize: Look.title; weight: Look.heavy }
             }
-            Block {  // the game waits: says that one has to press, wherever it is
+            Block {  // shows that the game waits for a press, which can be anywhere
                 visible: canvas.visible
                 anchors.horizontalCenter: parent.horizontalCenter
                 width: 240

@@ -8,14 +8,15 @@
 
 namespace Orvanta {
 
-// How a new player's first race went. From here they come to the lobby for the first time.
+// The result of a new player's first race. It leads to the lobby.
 class InGameTutorialCompleteUI final : public ResultUI, HearsClick {
     void OnCreated() override { _btnExit.Clicked().Add(*this, &InGameTutorialCompleteUI::OnClickExit); }
     void Show(const Json& record) override;  // a GameResultResponse
     void OnPointerClick(const Pointer&) override;
     void OnClickExit() { OnClickLobby(); }
 
-    float _touchBlockInterval = 0.45f;  // seconds: a press may still be meant for the race
+    // Seconds in which clicks are ignored, because they may be meant for the race.
+    float _touchBlockInterval = 0.45f;
     TEMPLATE_FIELDS(_touchBlockInterval)
     double _lastOpenedTime = 0;
 

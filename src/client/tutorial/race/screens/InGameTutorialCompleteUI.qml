@@ -1,7 +1,7 @@
 import QtQuick
 import Orvanta
 
-// Beside the winners, who stay in sight.
+// Leaves the middle free, where the winners are visible.
 ScreenFrame {
     id: screen
     takesKeys: true

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// What the dead zone does, for who hasn't met it yet. It goes by itself, as nobody could run on below it.
+// Explains the dead zone to new players. It closes by itself, because the runner can't run on below it.
 class InGameTutorialDeadZoneAnnounceUI final : public IBaseUI {
     bool IsOverlay() const override { return true; }
     Task<> OnOpen() override {

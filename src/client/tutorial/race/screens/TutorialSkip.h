@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Asks whether the player wants to leave the first lessons, and leads to the lobby.
+// Asks whether the player wants to skip the tutorial's race. If so, cancels the tutorial and opens the lobby.
 void AskToSkipTutorial();
 
 }  // namespace Orvanta

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Until the runner slides down a slope; then he is cheered.
+// Waits until the runner slides down a slope, and then shows a text above the runner.
 class AnnounceOnSlopeCommand final : public LongTutorialAction {
     static bool IsSliding() {
         const OVHeroController* runner = OVHeroController::Local->Get();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Until something happens that it has waited for. What happened before its turn doesn't count.
+// Waits for a certain event. Events before the command's turn don't count.
 template <class Event>
 class AwaitEventCommand : public TutorialCommand, Listener<Event> {
 protected:

@@ -7,7 +7,7 @@ namespace Orvanta {
 class AwaitItemCooldownCommand final : public LongTutorialAction {
     Task<> Do() override {
         const CancelToken cancel = WhileExecuted();
-        co_await NextFrame(cancel);  // it may have been used in this very frame
+        co_await NextFrame(cancel);  // an item that was just used may not be cooling down yet
         const OVHeroController* runner = OVHeroController::Local->Get();
         if (runner && runner->FullItem() &&
             runner->ItemSlots[0].State == NetworkedItemSlot::ItemSlotState::CoolDown)

@@ -3,7 +3,7 @@
 
 namespace Orvanta {
 
-// Until the match enters a phase. That it is in there already doesn't count.
+// Waits until the match enters a phase. If the match is already in this phase, that doesn't count.
 class AwaitPhaseCommand final : public AwaitEventCommand<GamePhaseChangedEvent> {
     bool IsWanted(const GamePhaseChangedEvent& event) const override { return event.Phase == _targetPhase; }
 

@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Until something that flies is so near that the runner has to parry it now. If nothing comes, he needn't.
+// Waits until a projectile is so close that the runner has to parry it now, or until the timeout.
 class AwaitThreatCommand final : public LongTutorialAction {
     Task<> Do() override {
         const double latest = Time().Now() + _timeOutSec;

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Until the player is out of the race. Then they may leave it or watch the others.
+// Waits until the player is out of the race, and then offers to leave it or to watch the others.
 class HandleRaceRetireCommand final : public LongTutorialAction {
     static bool IsPlayerRetired() {
         const Participant* player = PlayerManager::Local();

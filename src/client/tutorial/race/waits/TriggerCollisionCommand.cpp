@@ -6,11 +6,12 @@
 
 namespace Orvanta {
 
-// Until the player's runner comes to the lesson area with this number. Whoever is back at an earlier one of the same lesson is
-// taught again from there on.
+// Waits until the player's runner reaches the trigger area with this number. If the runner returns to an
+// earlier area of the same command set, the tutorial repeats the commands after that area.
 class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEvent> {
     void Execute() override {
-        TutorialTrigger::Get(_targetTriggerNumber);  // or the wait would never end
+        // Throws if there is no such area, because the wait would never end.
+        TutorialTrigger::Get(_targetTriggerNumber);
         AwaitEventCommand::Execute();
     }
     bool IsWanted(const TutorialTriggerEvent& event) const override {
@@ -43,7 +44,7 @@ class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEv
     }
 
     int _targetTriggerNumber = 1;
-    bool _againOnWalls = false;  // also whoever slips down a wall
+    bool _againOnWalls = false;  // also repeats commands if the runner slides down a wall
     TEMPLATE_FIELDS(_targetTriggerNumber, _againOnWalls)
 };
 REGISTER_COMPONENT(TriggerCollisionCommand)
