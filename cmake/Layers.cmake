@@ -1,11 +1,18 @@
-# One layer of the house: all sources below a folder, that folder as its include root, and the include
-# roots of the layers it stands on. A layer can't include what it isn't given here.
+# add_layer(NAME [ON LAYER...] [LIBRARIES LIBRARY...] [HIDDEN LIBRARY...]) adds a layer: all sources below the
+# folder NAME, which is also the layer's include root. The layer can only include headers of itself and of the
+# layers after ON.
+#
+# HIDDEN libraries are only visible to the layer's own sources, and not to the layers above.
+#
+# Layers are object libraries, because a linker would drop sources from static libraries that only register
+# something, such as a component or a table.
 #
 # HIDDEN libraries are for the layer's own sources: what stands above can't include them either.
 #
 # Layers are object libraries, so a file that only registers something (a component, a table) stays linked.
 
-# Headers from outside the project. What is in the result is written down beside it, for ccache.
+# Precompiles headers from outside of the project. ccache identifies the result by the .sum file beside it,
+# which lists what the result depends on.
 function(precompile target)
     target_precompile_headers(${target} PRIVATE ${ARGN})
     get_target_property(headers ${target} PRECOMPILE_HEADERS)
@@ -16,7 +23,7 @@ endfunction()
 function(add_layer name)
     cmake_parse_arguments(arg "" "" "ON;LIBRARIES;HIDDEN" ${ARGN})
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*.cpp)
-    # A folder with a CMakeLists.txt is a target of its own.
+    # Folders with a CMakeLists.txt are targets of their own.
     file(GLOB_RECURSE lists ${CMAKE_CURRENT_SOURCE_DIR}/${name}/*/CMakeLists.txt)
     foreach(list ${lists})
         get_filename_component(folder ${list} DIRECTORY)
@@ -32,7 +39,7 @@ function(add_layer name)
         <string_view> <unordered_map> <utility> <vector>)
     foreach(below ${arg_ON})
         target_include_directories(${name} PUBLIC ${CMAKE_CURRENT_SOURCE_DIR}/${below})
-        # Programs link what is hidden; they are given all layers.
+        # Hidden libraries are linked by the programs, which link all layers.
         target_link_libraries(${name} PUBLIC
             $<GENEX_EVAL:$<FILTER:$<TARGET_PROPERTY:${below},INTERFACE_LINK_LIBRARIES>,EXCLUDE,LINK_ONLY>>)
     endforeach()

@@ -1,10 +1,10 @@
-# What speeds the build up when the machine has it, and what every target compiles with.
+# Compiler options for all targets, and tools that speed up the build if they are installed.
 
 find_program(CCACHE ccache)
 if(CCACHE)
-    # Other checkouts and presets on this machine compile the same sources: paths below the project don't count,
-    # and precompiled headers go by what is in them (see the .sum in Layers.cmake), since g++ never makes the same
-    # file twice.
+    # Shares the results between all clones and presets on this machine. So paths inside the project are
+    # ignored, and precompiled headers are identified by their .sum file (see Layers.cmake), because g++ never
+    # writes the same precompiled header twice.
     set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env
         CCACHE_BASEDIR=${PROJECT_SOURCE_DIR} CCACHE_NOHASHDIR=1 CCACHE_PCH_EXTSUM=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_mtime,include_file_ctime ${CCACHE})
@@ -14,12 +14,12 @@ endif()
 option(SANITIZE "Build with the address and undefined-behaviour sanitizers" OFF)
 
 find_program(MOLD mold)
-if(MOLD AND NOT SANITIZE)  # mold 1.10 breaks down over some of what sanitizers add
+if(MOLD AND NOT SANITIZE)  # mold 1.10 crashes on some code of the sanitizers
     add_link_options(-fuse-ld=mold)
 endif()
 
 add_compile_options(-Wall -Wextra -Wpedantic -Wno-missing-field-initializers -Werror)
-# Optimising, g++ 12 sees overflows in "a" + std::string that aren't there.
+# With optimisation, g++ 12 falsely reports overflows in "a" + std::string.
 add_compile_options(-Wno-array-bounds -Wno-restrict -Wno-stringop-overflow)
 
 if(SANITIZE)

@@ -1,11 +1,11 @@
-# What ./play and ./check share. Sourced, from the project's folder.
+# Functions for ./play, ./check and the scripts in tools. Source this file from the project's folder.
 
 fail() {
     echo "$@" >&2
     exit 1
 }
 
-# Runs a command while nobody else in this folder runs one of the same kind.
+# alone KIND COMMAND...: runs a command when no other command of the same kind is running in this clone.
 alone() {
     local kind=$1
     shift
@@ -15,7 +15,7 @@ alone() {
             echo "Waiting for another ./play or ./check in this folder"
             flock 9
         }
-        "$@" 9>&- # what it starts may go on running, and would keep the others waiting
+        "$@" 9>&- # without the lock, because a background process that the command leaves behind would keep it
     } 9>"build/$kind.lock"
 }
 
@@ -44,7 +44,8 @@ install_packages() {
     rm -f "$log"
 }
 
-# Makes the maps of content folders, "~/harder:~/more", whose drawings are newer. The game comes first, for it brings `mapc`.
+# draw_maps FOLDER:FOLDER...: compiles the maps of content folders whose drawings have changed. Build the game
+# first, because this needs its `mapc`.
 draw_maps() {
     local folders folder made mapc=build/play/tools/mapc/mapc
     IFS=: read -ra folders <<<"$1"
@@ -59,7 +60,7 @@ draw_maps() {
     done
 }
 
-# Builds a preset, all of it or only the named targets, and speaks up only if it has something to do.
+# build PRESET [TARGET...]: builds a preset or some of its targets. Prints only failures.
 build() {
     alone "$1" build_preset "$@"
 }

@@ -4,7 +4,7 @@
 #include <map>
 #include <string>
 
-// What many matches have shown: named sums, each with how often something was added to it.
+// The statistics of many matches: named sums, each with the number of values in it.
 class Figures {
 public:
     struct Sum {
@@ -13,14 +13,14 @@ public:
     std::map<std::string, Sum> All;
 
     void Add(const std::string& name, double value, double count = 1);
-    double Of(const std::string& name) const;  // on average; 0 if there was none
+    double Of(const std::string& name) const;  // the average; 0 if there are no values
 
-    // A line for each.
+    // The text format has one line for each sum.
     void Write(FILE* file) const;
     void Read(FILE* file);
 };
 
-// The first table, in its order.
+// The rows of the first table in the report of `balance`.
 struct Figure {
     const char* Name;
     int Digits;
@@ -35,7 +35,7 @@ inline constexpr Figure AllFigures[] = {
     {"then he waits, s", 0},
     {"items a minute, places 1 to 3", 1},
     {"items a minute, last", 1},
-    {"time in which nothing happens, %", 0},  // for 5 seconds or longer
+    {"time in which nothing happens, %", 0},  // counts the times of at least 5 seconds without an event
     {"matches with who stands for 5 s, %", 0},
     {"matches with who stands for 10 s, %", 0},
 };

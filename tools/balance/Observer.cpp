@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 constexpr int Second = 60;  // frames
-// Who jumps at a wall doesn't get on either.
+// A runner who stays in an area of this size is stuck. It is high, because stuck runners may jump at a wall.
 constexpr Vector2 StuckWithin{2.5f, 7};
 }  // namespace
 
@@ -26,7 +26,7 @@ void Observer::Add(const std::string& name, double value, double count) {
     _figures.Add(name + '@' + _map, value, count);
 }
 
-// Four different ones, all items equally often.
+// Draws four different items, all with the same probability.
 void Observer::GiveOneItemEach(uint64_t seed, int always) {
     std::vector<int> items;
     for (const auto& [id, item] : DataManager::Items) items.push_back(id);
@@ -87,7 +87,7 @@ void Observer::LookAt(const OVHeroController& runner, int runners) {
     const bool gotItem = known.HasItem && !hadItem;
     const float hp = std::exchange(known.Hp, runner.CurrentHp);
     const int rank = std::exchange(known.Rank, runner.Rank);
-    // The zone's harm comes in crumbs.
+    // Smaller losses of health come from the dead zone, and don't count as an event.
     if (gotItem || std::abs(hp - known.Hp) > 1 || rank != known.Rank) SomethingHappens();
     if (runners == 4)
         Add(rank == 4 ? "items a minute, last" : "items a minute, places 1 to 3", gotItem, 1. / Second / 60);
@@ -95,7 +95,7 @@ void Observer::LookAt(const OVHeroController& runner, int runners) {
     TimeLeg(runner, known);
 }
 
-// From one checkpoint to the next.
+// Measures how long a runner takes from one checkpoint to the next.
 void Observer::TimeLeg(const OVHeroController& runner, Runner& known) {
     const int from = std::exchange(known.CheckPoint, runner.CheckPointIndex);
     if (from < 0 || from == known.CheckPoint) return;
@@ -126,7 +126,7 @@ void Observer::LookWhetherStuck(const OVHeroController& runner, Runner& known) {
     if (stands >= 2 * Second) _figures.Add(NameOf("stuck ", known.Place), 1. / Second, stands == 2 * Second);
 }
 
-// Places next to each other are one.
+// Rounds the position, so that events at nearby positions are counted together.
 std::string Observer::NameOf(const char* event, Vector3 place) const {
     const auto near = [](float cell) { return int(std::round(cell / 4)) * 4; };
     return Format("{0}{1} ({2}, {3})", event, _map, near(place.x), near(place.y));

@@ -13,13 +13,14 @@ namespace Orvanta {
 
 class OVHeroController;
 
-// Watches a match and adds up what there was to see.
+// Watches a match and adds its statistics to `figures`.
 class Observer final : Listener<ItemManagerEvent> {
 public:
     Observer(const std::string& map, Figures& figures) : _map(map), _figures(figures) { StartListening(); }
 
-    void GiveOneItemEach(uint64_t seed, int always = 0);  // before the match; somebody gets that one
-    void Look();                          // after each frame
+    // Call before the match; one runner gets `always`, if it isn't 0.
+    void GiveOneItemEach(uint64_t seed, int always = 0);
+    void Look();  // call after each frame
     void Count(const std::vector<InactivePlayer>& places);
 
 private:
@@ -27,12 +28,12 @@ private:
         float Hp = 0;
         int Rank = 0;
         bool HasItem = false;
-        Vector3 Place;  // near which he has been
-        int Since = 0;  // since that frame
-        Vector3 Last;   // where he was seen last
+        Vector3 Place;  // the runner has stayed near this position
+        int Since = 0;  // the frame in which the runner came there
+        Vector3 Last;   // the runner's last position
         bool IsGone = false;
-        int CheckPoint = -1;  // for which he heads
-        int PassedAt = 0;     // the one before, in that frame
+        int CheckPoint = -1;  // index of the runner's next checkpoint
+        int PassedAt = 0;     // the frame in which the runner passed the previous checkpoint, or 0
     };
 
     void OnEvent(const ItemManagerEvent& event) override;
@@ -48,16 +49,16 @@ private:
     const std::string _map;
     Figures& _figures;
     std::map<PlayerRef, int> _onlyItem;
-    std::vector<PlayerRef> _hasDrawn;  // in this frame
+    std::vector<PlayerRef> _hasDrawn;  // runners who have got an item in this frame
 
-    // In frames, as all times here.
+    // All times are in frames.
     int _frame = 0, _begin = 0, _longestStand = 0;
     GamePhase _phase = GamePhase::None;
 
-    // Of this round.
+    // The state of the current round.
     int _roundBegin = 0, _firstDeath = 0, _lastEvent = 0, _emptyFrames = 0;
     std::map<PlayerRef, Runner> _runners;
-    std::vector<PlayerRef> _leaders;  // one for each frame
+    std::vector<PlayerRef> _leaders;  // the leading runner in each frame of the round
 };
 
 }  // namespace Orvanta

@@ -15,15 +15,15 @@ static int Workers() {
     return std::max(wanted ? std::stoi(wanted) : int(std::thread::hardware_concurrency()), 1);
 }
 
-// They hand in what they have counted as files.
+// Each process writes its statistics to a temporary file.
 Figures PlayAll(int count, const std::function<void(int number, Figures& figures)>& play) {
     const int workers = std::min(count, Workers());
     std::vector<std::pair<pid_t, FILE*>> all;
     for (int worker = 0; worker < workers; ++worker) {
         FILE* file = std::tmpfile();
-        if (!file) throw std::runtime_error("there is no place for temporary files");
+        if (!file) throw std::runtime_error("can't create a temporary file");
         const pid_t child = fork();
-        if (child < 0) throw std::runtime_error("no further process can be started");
+        if (child < 0) throw std::runtime_error("can't start another process");
         if (child > 0) {
             all.emplace_back(child, file);
             continue;
@@ -50,6 +50,6 @@ Figures PlayAll(int count, const std::function<void(int number, Figures& figures
         sum.Read(file);
         std::fclose(file);
     }
-    if (!isComplete) throw std::runtime_error("not all matches could be played");
+    if (!isComplete) throw std::runtime_error("some matches have failed");
     return sum;
 }

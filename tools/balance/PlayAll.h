@@ -4,6 +4,7 @@
 
 #include "Figures.h"
 
-// Plays matches from 0 up to below `count`, several at once, and adds up what each of them has counted. There is a process for
-// each core, or as many as BALANCE_WORKERS says.
+// Plays matches with the numbers from 0 to `count` - 1 in several processes, and returns the sum of their
+// statistics. There is one process for each core, or as many as the environment variable BALANCE_WORKERS
+// says.
 Figures PlayAll(int count, const std::function<void(int number, Figures& figures)>& play);

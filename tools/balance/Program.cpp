@@ -21,7 +21,7 @@ int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> opt
         GameInstance instance;
         const GameInstance::Scope scope(instance);
         DataManager::Load();
-        ReplaceConsoleLog([](auto...) {});  // of thousands of matches
+        ReplaceConsoleLog([](auto...) {});  // the logs of thousands of matches would hide the report
         run({texts + 1, texts + count});
         return 0;
     } catch (const std::exception& error) {

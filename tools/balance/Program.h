@@ -5,9 +5,7 @@
 
 #include "core/GameInstance.h"
 
-// What the programs of this folder have in common.
-
-// A match of its own, as if the program had only just begun.
+// A new game instance, so that a match doesn't depend on earlier ones.
 class FreshGame {
 public:
     FreshGame();
@@ -17,8 +15,8 @@ private:
     const Orvanta::GameInstance::Scope _scope{_instance};
 };
 
-// Ends the program with its result. What went wrong is told in a line.
+// Runs a program and returns its exit code. Prints the message of an exception.
 int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> options));
 
-// How often, which may be the first option.
+// Removes the number of matches from the options, if it is the first one, and returns it or else the default.
 int TakeCount(std::vector<std::string>& options, int usually);

@@ -1,15 +1,18 @@
-// Plays matches of bots who are equal in all but their heroes, and counts what makes a race a good one:
+// Lets bots play matches in which only their heroes differ, and prints statistics about how good the races
+// are:
 //
-//     balance                        600 matches, on all maps that players are offered to race on
+//     balance                        600 matches, on all maps on which players can race
 //     balance 50 --map Canyon --seed 7
-//     balance 5000 --items           each runner gets items of one kind only, whatever the boxes hold
-//     balance 400 --item 20026        the same, and one of them always has this
-//     balance 200 --tier Pro1        a player who misses nothing in seat 0, and whom BotTiers.tsv has for them
+//     balance 5000 --items           each runner only gets items of a single kind, whatever the boxes contain
+//     balance 400 --item 20026       like --items, and one runner in each match always has this item
+//     balance 200 --tier Pro1        a player who never misses in seat 0, against the bots of this tier in BotTiers.tsv
 //     balance 200 --map "Broken Bridge" --idle       seat 0 stands still, and shouldn't win
 //
-// The first table is how a race feels, the next ones where it hurts: runners who stay in one place, and who die. Then, of all
-// matches that somebody ran as a hero or had only that item, how many were won, where 25 % is par. What lies 10 % or more off is
-// too strong or too weak; below 300 matches, 5 % are chance. The seconds from checkpoint to checkpoint say where on a map.
+// The first table describes the course of the races. The next ones list the positions where runners get stuck
+// or die. Then come the heroes and items with the share of their matches that they won, for which 25 % is the
+// average. A hero or item that differs by 10 % or more is too strong or too weak; with fewer than 300
+// matches, 5 % can be chance. The times from checkpoint to checkpoint show where on a map a hero wins or
+// loses.
 
 #include <algorithm>
 #include <cstdio>
@@ -39,7 +42,7 @@ struct Order {
     uint64_t FirstSeed = 1;
     std::vector<std::string> Maps;
     bool HasOneItemEach = false;
-    int Item = 0;  // that somebody always has then
+    int Item = 0;  // one runner always has this item, if it isn't 0
     bool HasIdler = false;
     std::optional<TierType> Tier;
 };
@@ -89,7 +92,7 @@ void PrintFeel(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("\n");
 }
 
-// Who wins everywhere is too strong; who wins on one map says something about that map.
+// A hero who wins on all maps is too strong. A hero who wins on one map only fits that map well.
 void PrintHeroes(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("\n%-36s %7s", "Heroes won, %", "all");
     for (const std::string& map : maps) std::printf(" %11s", map.c_str());
@@ -101,7 +104,7 @@ void PrintHeroes(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("\n");
 }
 
-// Where on a map a runner wins or loses.
+// Prints the seconds from checkpoint to checkpoint, which show where on a map a hero wins or loses.
 void PrintLegs(const Figures& figures, const std::string& map) {
     std::printf("\n%-36s", Format("{0}, seconds to checkpoint", map).c_str());
     for (const HeroData& hero : DataManager::AllHeroes()) std::printf(" %7s", hero.FullName().c_str());

@@ -29,7 +29,8 @@ void Play(BackendPlayer& player, int rounds) {
     }
 }
 
-// 200 players at once, each with ten calls a second. The aim: 99 of 100 calls take less than 20 ms.
+// Measures 200 clients at the same time, each with about ten calls a second. The goal is that 99 % of the
+// calls take less than 20 ms.
 void BackendCalls(benchmark::State& state) {
     constexpr int players = 200, rounds = 25;
     const std::string folder = std::filesystem::temp_directory_path() / "orvanta-backend-bench";

@@ -23,7 +23,7 @@
 
 namespace Orvanta {
 
-// Milliseconds until something was answered.
+// The response times of calls, in milliseconds.
 class AnswerTimes {
 public:
     void Add(std::chrono::steady_clock::duration time) {
@@ -31,7 +31,7 @@ public:
     }
     void Add(const AnswerTimes& others) { _all.insert(_all.end(), others._all.begin(), others._all.end()); }
     size_t Count() const { return _all.size(); }
-    // Of so many in 100 no answer took longer.
+    // Returns the given percentile of the response times.
     double Of(size_t percent) {
         std::ranges::sort(_all);
         return _all.empty() ? 0 : double(_all[(_all.size() - 1) * percent / 100]);
@@ -41,12 +41,13 @@ private:
     std::vector<float> _all;
 };
 
-// One game, with a connection of its own.
+// A simulated client with an own connection and account.
 class BackendPlayer {
 public:
     std::string Id;
     AnswerTimes Times;
-    std::function<void(const std::string& why)> Fail;  // none: any refusal ends this program
+    // Called when a call fails; if it is empty, a failed call aborts the program.
+    std::function<void(const std::string& why)> Fail;
 
     BackendPlayer(const std::string& address, const std::string& certificate, int number) {
         grpc::ChannelArguments arguments;
@@ -67,12 +68,12 @@ public:
         _token = response.token();
     }
 
-    // Ask(&frontend::Sync::Stub::Sync, request).
+    // Calls the backend: Ask(&frontend::Sync::Stub::Sync, request).
     template <class Stub, class Request, class Response>
     Response Ask(grpc::Status (Stub::*call)(grpc::ClientContext*, const Request&, Response*),
         const Request& request = {}) {
         if (std::chrono::steady_clock::now() - _signedIn > std::chrono::minutes(15))
-            SignIn();  // as the game does
+            SignIn();  // the game renews its token too
         Stub stub(_channel);
         grpc::ClientContext context;
         Introduce(context);
@@ -102,7 +103,7 @@ private:
     int _calls = 0;
 };
 
-// A stream of a player. What comes on it is looked at beside the player.
+// A stream of a client. `hear` is called for each received message, on a thread of the stream.
 template <class Message, class News>
 class OpenLine {
 public:
@@ -123,7 +124,8 @@ public:
         _reader.join();
         _line->Finish();
     }
-    bool Say(const Message& message) { return _line->Write(message); }  // false if it has ended
+    // Returns false if the stream has ended.
+    bool Say(const Message& message) { return _line->Write(message); }
 
 private:
     grpc::ClientContext _context;
@@ -131,7 +133,8 @@ private:
     std::jthread _reader;
 };
 
-// Of the only program that this one has started: "VmRSS" is what it needs now, "VmHWM" the most that it has needed.
+// Returns the memory of the backend, which is the only child process: "VmRSS" is the current size, "VmHWM"
+// the maximum.
 inline double MegabytesOfBackend(const char* kind = "VmRSS") {
     const std::string parent = Format("\nPPid:\t{0}\n", getpid());
     for (const auto& process : std::filesystem::directory_iterator("/proc")) {

@@ -9,8 +9,8 @@
 namespace Orvanta {
 namespace {
 
-// 3,000 tiles in hills, steps and floating rows, 200 pickups between them, and four runners who turn round at
-// the ends.
+// A level of 3,000 tiles with hills, steps and floating platforms, 200 collectables, and runners who turn
+// round at the ends.
 class RunnersOnALevel {
 public:
     explicit RunnersOnALevel(int runners = 4) {
@@ -52,7 +52,8 @@ private:
         float fall = 0;
     };
 
-    // The most that a runner's step looks for: thrice the ground with three rays, once the walls with three.
+    // Casts as many rays as the step of a runner can need: three times three rays for the ground, and three
+    // for the walls.
     void Step(Runner& runner) {
         const Vector3 feet = runner.mover->Object().Position(), middle = feet + runner.mover->Offset();
         const Vector3 beside{0.35f, 0};
@@ -82,7 +83,8 @@ void TickOfARace(benchmark::State& state) {
 }
 BENCHMARK(TickOfARace)->Unit(benchmark::kMicrosecond);
 
-// What a corrected runner costs for each tick that runs again, apart from its own step.
+// Measures the cost of moving the platforms back for each tick that is simulated again after a correction,
+// without the runner's own step.
 void PosingPlatforms(benchmark::State& state) {
     RunnersOnALevel race(0);
     std::vector<GameObject*> platforms;

@@ -17,26 +17,26 @@
 #include "store/Database.h"
 #include "store/Secrets.h"
 
-// What a call costs a backend that has very many accounts, and as many maps that players have published.
-// Calls are answered one at a time, so a call that reads them all keeps everybody waiting. The aim: 99 of 100
-// need less than 5 ms, and no more than with few.
+// Measures the CPU time of calls at a backend with very many accounts, and as many published maps. Calls are
+// handled one at a time, so a call that reads all accounts would delay all clients. The goal is that 99 % of
+// the calls take less than 5 ms, however many accounts there are.
 //
-//     CrowdSearch ...    200=0.2  10000=0.2 100000=0.3      (milliseconds of the processor, of 99 in 100)
+//     CrowdSearch ...    200=0.2  10000=0.2 100000=0.3      (the 99th percentile in ms for each number of accounts)
 
 namespace Orvanta::Backend {
 namespace {
 
 constexpr int callers = 100;
-constexpr int mapsEach = 20;  // of those who build any
+constexpr int mapsEach = 20;  // published maps of each player who builds maps
 
 std::string SecretOf(int player) {
     return Format("player {0}", player) + std::string(32, '.');
 }
 std::string IdOf(int player) {
-    return std::string(20, 'k') + Format("{0:D8}", player);  // as long as they are
+    return std::string(20, 'k') + Format("{0:D8}", player);  // as long as real ids
 }
 
-// As the first versions of the game would have left it.
+// A database with many accounts, in the format of the first version of the game.
 class Crowd {
 public:
     explicit Crowd(int size)
@@ -48,7 +48,8 @@ public:
         Fill(file, newcomer, size);
         Open(file);
         for (int i = 0; i < callers; ++i) _tokens.push_back(SignIn(i * mapsEach % size));
-        std::filesystem::remove_all(_folder);  // what is open stays till the program ends, however it does
+        // The open database stays usable, and is gone even if the program crashes.
+        std::filesystem::remove_all(_folder);
     }
 
     std::string SignIn(int player) {
@@ -131,7 +132,8 @@ double ProcessorTime() {
 using Work = void (*)(Crowd&, int number);
 
 void Measure(benchmark::State& state, Work work) {
-    static auto& crowds = *new std::map<int, Crowd>;  // making one takes longer than all that it is asked
+    // Kept for all benchmarks, because creating one takes longer than measuring.
+    static auto& crowds = *new std::map<int, Crowd>;
     constexpr size_t times = 500;
     for (auto _ : state)
         for (const int size : {200, 10'000, 100'000}) {

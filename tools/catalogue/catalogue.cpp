@@ -1,4 +1,5 @@
-// Checks what ORVANTA_CONTENT adds to the game's content, and lays it out for a web server: catalogue FOLDER
+// Checks the content folders in ORVANTA_CONTENT, and writes them in the form in which web servers offer them
+// to players: catalogue FOLDER
 
 #include <cstdio>
 #include <nlohmann/json.hpp>
@@ -23,11 +24,12 @@ namespace {
 void TellWhatStaysHere() {
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder))
-            if (!CanBeFetched(file) && !file.starts_with("maps/"))  // drawings, of which players get the maps
+            // Players don't get the drawings of maps, but the compiled maps.
+            if (!CanBeFetched(file) && !file.starts_with("maps/"))
                 std::printf("Players don't get %s/%s\n", folder.c_str(), file.c_str());
 }
 
-// The makers' word to players, who ask for it before anything else.
+// Writes the server status, which clients request before anything else. An existing file is kept.
 void WriteStatus(const std::string& file) {
     const std::string version = Utils::GetAppVersion();
     if (!FileExists(file))
@@ -57,7 +59,8 @@ int main(int count, char** arguments) {
     }
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    ReplaceConsoleLog([](LogLevel, std::string_view) {});  // it says the same
+    // The log would repeat the problems that are printed here.
+    ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {
         return Publish(arguments[1]);
     } catch (const std::exception& error) {

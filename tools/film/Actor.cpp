@@ -39,13 +39,14 @@ float NumberFrom(const std::string& text) {
 
 Vector2 PlaceFrom(const std::string& text) {
     const std::vector<std::string> numbers = Split(text, ",");
-    if (numbers.size() != 2) throw std::runtime_error(Format("'{0}' is no place; 12,-3 is one", text));
+    if (numbers.size() != 2)
+        throw std::runtime_error(Format("'{0}' is no position; expected one such as 12,-3", text));
     return {NumberFrom(numbers[0]), NumberFrom(numbers[1])};
 }
 
 void PutRunner(Vector2 place) {
     OVHeroController* runner = OVHeroController::Local->Get();
-    if (!runner) throw std::runtime_error("There is no runner to put elsewhere");
+    if (!runner) throw std::runtime_error("There is no runner to move");
     runner->NetworkCC().Teleport(place);
 }
 
@@ -57,7 +58,8 @@ void PutRunnerIntoGoal() {
     throw std::runtime_error("This level has no goal");
 }
 
-// All others are out, or the player is: of the round, or of the race.
+// Kills the runners of all other players if `others` is true, and otherwise that of this player. If `forGood`
+// is true, they lose their last life.
 void PutOut(bool others, bool forGood) {
     for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) {
         if (runner->IsLocal() == others) continue;
@@ -67,14 +69,14 @@ void PutOut(bool others, bool forGood) {
     }
 }
 
-// One of the others dies.
+// Kills the runner of a player, whose number is given as text.
 void Kill(const std::string& player) {
     OVHeroController* runner = AgentManager::Get(PlayerRef::FromId(int(NumberFrom(player))));
     if (!runner) throw std::runtime_error("There is no runner of player " + player);
     runner->OnDead();
 }
 
-// "20019", or "20019/2" for that of another player.
+// Uses the item with this id, such as "20019". In "20019/2", player 2 uses it.
 void UseItem(const std::string& what) {
     const std::vector<std::string> parts = Split(what, "/");
     OVHeroController* runner = parts.size() < 2
@@ -84,7 +86,7 @@ void UseItem(const std::string& what) {
     ItemObjectEvent::Trigger(int(NumberFrom(parts[0])), 1, runner->GetPlayerRef(), runner->Object());
 }
 
-// Carries it, ready for use.
+// Gives the player's runner this item, which can be used at once.
 void TakeItem(const std::string& id) {
     OVHeroController* runner = OVHeroController::Local->Get();
     if (!runner) throw std::runtime_error("There is no runner to take item " + id);
@@ -92,7 +94,7 @@ void TakeItem(const std::string& id) {
     runner->SetItem(DataManager::Items[int(NumberFrom(id))], 1, false);
 }
 
-// The topmost item with this name; none if no screen shows one.
+// Returns the topmost screen item with this name, or null if no screen shows one.
 const Element* Find(const std::string& item) {
     const Element* named = nullptr;
     for (const Element* each : LoadedScenes().GetAll<Element>())
@@ -100,7 +102,7 @@ const Element* Find(const std::string& item) {
     return named;
 }
 
-// Its middle, or a place as it stands.
+// Returns the middle of the named screen item, or the position if the text is one, such as "960,540".
 Vector2 PointAt(const std::string& what) {
     if (what.find(',') != what.npos) return PlaceFrom(what);
     const Element* named = Find(what);
@@ -165,7 +167,7 @@ void Actor::Play(const std::string& step) {
     RunFrames(frames);
 }
 
-// Down for a frame, or the game's controls wouldn't notice.
+// Keeps the mouse button down for one frame, because the game's controls would miss a shorter press.
 void Actor::Click(const std::string& what) {
     Press(what);
     RunFrames(1);
@@ -178,7 +180,7 @@ void Actor::Press(const std::string& places, bool touches) {
     pointer.Finger.Press(pointer.From);
 }
 
-// What stays down from one step to the next isn't pressed again.
+// Keys that were already held in the last step stay down and aren't pressed again.
 void Actor::Hold(const std::vector<std::string>& keys) {
     const auto in = [](const auto& list, const auto& key) {
         return std::find(list.begin(), list.end(), key) != list.end();
@@ -194,7 +196,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
 void Actor::WaitFor(const std::string& item) {
     constexpr int patience = 60 * FramesPerSecond;
     for (int frame = 0; !Find(item) && frame < patience; ++frame) RunFrames(1);
-    PointAt(item);  // or says that there is none
+    PointAt(item);  // throws if the item hasn't appeared
 }
 
 void Actor::RunFrames(int frames) {
@@ -211,7 +213,7 @@ void Actor::RunFrames(int frames) {
     }
 }
 
-// From where the last such step ended.
+// Continues where the last step with "follow" ended.
 void Actor::FollowRecordedRun(int frames) {
     if (!_way) {
         _way = ReadRun(ReadFile(PathOfRecordedRun(_map)));
@@ -220,7 +222,7 @@ void Actor::FollowRecordedRun(int frames) {
     for (; frames > 0 && !_way->empty(); --frames) {
         Step& step = _way->front();
         Orvanta::Hold(_keyboard, step);
-        step.Jump = step.Parry = step.Item = false;  // pressed once
+        step.Jump = step.Parry = step.Item = false;  // these are only pressed in the first frame
         RunFrames(1);
         if (--step.Frames == 0) _way->erase(_way->begin());
     }

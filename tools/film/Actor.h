@@ -14,17 +14,20 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Plays the steps of a script with keys and mouse. Only its frames move a driven clock, so a script gives the same run each
-// time. On any other they take as long as for a player, and what happens can depend on others.
+// Plays the steps of a script with simulated keys, mouse and fingers. With a driven clock, a script gives the
+// same run each time. With the real clock, each step takes as long as it would for a player, and the result
+// can depend on other programs.
 class Actor {
 public:
-    Actor(GameWindow& window, std::string map);  // comes when the runner may run
+    Actor(GameWindow& window, std::string map);  // returns once the player can control the runner
 
-    // "@12,-3 click:_btnConfirm 0.5 d+space". Keys and mouse stay down until the next step.
+    // Plays a step such as "@12,-3 click:_btnConfirm 0.5 d+space". Its keys and mouse buttons stay down until
+    // the next step.
     void Play(const std::string& step);
 
 private:
-    // Goes from one place to the other while the step lasts, and lets go when it is no more.
+    // A pointer that is down during a step, and moves from one position to the other in that time. Its
+    // destructor releases it.
     struct Mouse {
         Vector2 From, To;
         bool Touches = false;
@@ -42,10 +45,10 @@ private:
     FrameLimiter _frameLimiter;
     std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();
     std::string _map;
-    std::optional<Run> _way;  // what is left of the recorded run
+    std::optional<Run> _way;  // the part of the recorded run that hasn't been played yet
     InputDevice _keyboard;
     std::vector<std::string> _held;
-    std::list<Mouse> _pointers;  // several fingers, too
+    std::list<Mouse> _pointers;  // one for the mouse, or one for each finger
 };
 
 }  // namespace Orvanta

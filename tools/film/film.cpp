@@ -1,11 +1,11 @@
-// Plays by a script and puts pictures of it on one sheet, to see how a run looks:
+// Plays a script and puts pictures of it on one sheet, to show how a run looks:
 //
 //     film run.png "1 d" "0.2 d+space" "0.5 d" "0.4 d+c"
 //
-// Each step is how long keys are held, and ends with a picture. Options of the game come first; --close shows only the
-// middle, --size 2400x1080 all of a window of that size, --title and --lobby begin there instead of in a race. --live plays in
-// real time, as others on the network need it.
-// docs/look.md says what else a step can do.
+// Each step says for how many seconds which keys are held, and ends with a picture. Options of the game come
+// first. --close only shows the middle of the picture, and --size 2400x1080 all of a window of that size.
+// --title and --lobby start there instead of in a race. --live plays in real time, which matches with other
+// players need. docs/look.md describes what else a step can do.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -45,9 +45,9 @@ struct Layout {
     QSize Window{1280, 720};
     QSize Picture{640, 360};
     int Columns = 3;
-    bool IsClose = false;  // only the middle
+    bool IsClose = false;  // only shows the middle of the window
     bool IsLive = false;
-    bool IsFine = false;  // with what only a graphics card can afford
+    bool IsFine = false;  // with the best graphics settings
 
     QRect PlaceOf(int picture) const {
         const QPoint place(picture % Columns * Picture.width(), picture / Columns * Picture.height());
@@ -55,7 +55,7 @@ struct Layout {
     }
 };
 
-// Takes "--close", "--live", "--fine" and "--size 2400x1080" out of the arguments.
+// Removes the options for the layout from the arguments and returns the layout.
 Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
     Layout sheet;
     sheet.IsClose = std::erase(arguments, "--close") > 0;
@@ -65,15 +65,15 @@ Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
     if (option == arguments.end()) return sheet;
     int width = 0, height = 0;
     if (option + 1 == arguments.end() || std::sscanf(option[1].c_str(), "%dx%d", &width, &height) != 2)
-        throw std::runtime_error("--size needs one, like 2400x1080");
+        throw std::runtime_error("--size needs a size such as 2400x1080");
     arguments.erase(option, option + 2);
     sheet.Window = sheet.Picture = {width, height};
     sheet.Columns = 1;
     return sheet;
 }
 
-// They come and go only while they are drawn, by a sixtieth of a second with each picture or in real time. Says how many
-// pictures that took.
+// Waits until the animations of screens have ended, which only run while pictures are drawn. With a driven
+// clock, each picture advances them by 1/60 s. Returns the number of drawn pictures.
 int LetScreensSettle(GameWindow& window) {
     using namespace std::chrono;
     int drawn = 0;
@@ -84,8 +84,8 @@ int LetScreensSettle(GameWindow& window) {
     while ((drawn < 20 || passed() < 300ms) && passed() < 3s) {
         window.Quick().update();
         QCoreApplication::processEvents();
-        QCoreApplication::sendPostedEvents(
-            nullptr, QEvent::DeferredDelete);  // which only a loop of its own would do
+        // Without an event loop, deferred deletions must be run explicitly.
+        QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
         std::this_thread::sleep_for(2ms);
     }
     QObject::disconnect(counting);
@@ -99,7 +99,8 @@ std::string Describe() {
         Vector3(runner->Velocity()));
 }
 
-// As whoever the account in the data folder belongs to. The backend answers in real time.
+// Enters a scene with the account of the data folder. Waits between frames, because the backend responds in
+// real time.
 void Enter(SceneType scene) {
     GameSceneManager::SetGameScene(scene);
     while (GameSceneManager::CurrentSceneType() == SceneType::LOADING) {
@@ -108,7 +109,7 @@ void Enter(SceneType scene) {
     }
 }
 
-// With a copy of one of the game's maps, or a new one.
+// Opens the level editor with a copy of an official map, or with a new map if the name is "New".
 void EnterEditorWith(const std::string& map) {
     Commons::MapEntry entry;
     entry.set_creatorid(map == "New" ? UserDataManager::Instance().UserData.UserId : "Orvanta");
@@ -125,7 +126,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     SceneType start, const Layout& sheet) {
     if (!sheet.IsLive)
         Time().Drive(
-            start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // backends know what day it is
+            start == SceneType::IN_GAME ? DateTime() : Time().UtcNow());  // the backend rejects a wrong date
     GameWindow window({.Size = Vector2Int{sheet.Window.width(), sheet.Window.height()}});
     Stage stage(window);
     stage.SetQuality(sheet.IsFine ? StageQuality::High : StageQuality::Low);
@@ -140,7 +141,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         races.emplace(StayInTestRoom);
         while (GameSceneManager::CurrentSceneType() != start) window.RunFrame(1. / 60);
     } else {
-        PlayerInput().Open();  // who is there looks at the mouse
+        PlayerInput().Open();  // runners in the lobby look at the mouse
         account.emplace();
         seat.emplace();
         Enter(start == SceneType::LEVEL_EDITOR ? SceneType::LOBBY : start);
@@ -153,7 +154,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     QImage film(sheet.Columns * sheet.Picture.width(), last.bottom() + 1, QImage::Format_RGB32);
     film.fill(Qt::black);
     QPainter painter(&film);
-    std::exception_ptr failure;  // of a step; the pictures before it show why
+    std::exception_ptr failure;  // thrown after the sheet is saved, because its pictures show the reason
     for (int i = 0; i < int(steps.size()); ++i) {
         try {
             actor.Play(steps[size_t(i)]);
@@ -161,7 +162,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
             failure = std::current_exception();
         }
         LetScreensSettle(window);
-        Post(FrameEndedEvent{});  // what follows other things has seen where they are now
+        Post(FrameEndedEvent{});  // lets objects that follow others catch up
         points.PerPicture();
         const std::clock_t before = std::clock();
         const int drawn = LetScreensSettle(window);
@@ -190,7 +191,7 @@ int main(int count, char** texts) {
     try {
         DebugPrint::Instance().Init(false);
         DataManager::Load();
-        UserDataManager::Instance();  // brings a language of its own
+        UserDataManager::Instance();  // this loads the player's language, so it must come before SelectLocale
         const bool isKorean = std::erase(arguments, "--korean") > 0;
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
         Layout sheet = TakeLayoutFrom(arguments);
@@ -200,7 +201,7 @@ int main(int count, char** texts) {
                                 : std::erase(arguments, "--editor")   ? SceneType::LEVEL_EDITOR
                                 : std::erase(arguments, "--testroom") ? SceneType::TEST_ROOM
                                                                       : SceneType::IN_GAME;
-        if (start == SceneType::TITLE) sheet.IsLive = true;  // it waits for others
+        if (start == SceneType::TITLE) sheet.IsLive = true;  // the title screen waits for servers
         const MatchChoice choice = MatchChoice::TakeOptions(arguments);
         if (arguments.size() < 2 || arguments[0].starts_with("--"))
             throw std::runtime_error(
@@ -209,7 +210,7 @@ int main(int count, char** texts) {
                     MatchChoice::Options));
         Film(arguments[0], {arguments.begin() + 1, arguments.end()}, choice, start, sheet);
     } catch (...) {
-        LogCurrentException("There is no film");
+        LogCurrentException("Filming failed");
         return 1;
     }
 }

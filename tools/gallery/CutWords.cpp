@@ -8,10 +8,12 @@ namespace Orvanta {
 
 namespace {
 
-// Items without a size only say where their words begin.
+// Texts in items without a size can't be cut.
 bool IsCut(const QQuickItem& words) {
     constexpr double roundingError = 1;
-    const auto isLonger = [](double length, double place) { return place > 0 && length > place + roundingError; };
+    const auto isLonger = [](double length, double place) {
+        return place > 0 && length > place + roundingError;
+    };
     return words.property("truncated").toBool() ||
            isLonger(words.property("contentWidth").toDouble(), words.width()) ||
            isLonger(words.property("contentHeight").toDouble(), words.height());

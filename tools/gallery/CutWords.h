@@ -6,7 +6,8 @@ class QQuickItem;
 
 namespace Orvanta {
 
-// Which words below an item are longer than their place, and so cut or drawn over others. Empty is good.
+// Returns the texts below an item that are longer than their space, and so are cut or drawn over other items.
+// Empty if there are none.
 std::string FindCutWords(const QQuickItem& item);
 
 }  // namespace Orvanta

@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// Four runners on a strip of level, followed by the camera, with a scoreboard on top.
+// Shows four runners on a short level, which the camera follows, and a scoreboard.
 void StartDemo();
 
 }  // namespace Orvanta

@@ -26,7 +26,7 @@ std::unique_ptr<QObject> Make(const std::string& path) {
     return made;
 }
 
-// Goes with the scene that it is shown in.
+// Keeps a QML item alive until its scene is unloaded.
 class ShownItem final : public Component {
 public:
     std::unique_ptr<QObject> Item;
@@ -46,7 +46,7 @@ void ShowWidget(const std::string& path, const std::string& name) {
         item->setPosition({(canvas.width() - item->width()) / 2, (canvas.height() - item->height()) / 2});
 }
 
-// How far its shapes reach, in cells.
+// Returns the size of a model's shapes, in cells.
 QSizeF SizeOf(const QObject& model) {
     QVector3D low, high;
     for (const QQuick3DGeometry* mesh : model.findChildren<QQuick3DGeometry*>()) {
@@ -73,7 +73,8 @@ void ShowWhatItIs(const std::string& path, const std::string& name) {
         for (const QString& clip : each->property("clips").toMap().keys())
             clips.push_back(clip.toStdString());
     const QSizeF size = SizeOf(*model);
-    const float yaw = model->property("showsFace").isValid() ? 90 : 0;  // it is drawn as running to the right
+    // Models with this property are drawn as if they ran to the right.
+    const float yaw = model->property("showsFace").isValid() ? 90 : 0;
     ShowModel(name, float(size.width()), float(size.height()), clips, yaw);
 }
 
@@ -88,7 +89,8 @@ void ForEachFile(const std::string& folder, const Add& add) {
     }
 }
 
-// Some ask for others that belong to them. These take long to make, and stay until one of them has been opened.
+// Shows a screen. Some screens need the other screens of UIManager. Creating these takes long, so they are
+// kept until a screen has opened one of them.
 void ShowScreen(std::string_view name) {
     static Ref<UIManager> others;
     static size_t atRest = 0;

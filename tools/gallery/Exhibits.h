@@ -6,15 +6,15 @@
 
 namespace Orvanta {
 
-// Something that the gallery shows, in an empty scene.
+// Something that the gallery shows. `Show` is called in an empty scene.
 struct Exhibit {
     std::string Name;
     std::function<void()> Show;
-    float Seconds = 0.3f;  // until it looks its best
+    float Seconds = 0.3f;  // seconds until the picture is taken
     enum { Model, Widget, Screen } Kind = Model;
 };
 
-// Every model, style of tiles, widget and screen that there is a file for, and the demo.
+// Returns every model, tile style, widget and screen of the game, and the demo.
 std::vector<Exhibit> AllExhibits();
 
 }  // namespace Orvanta

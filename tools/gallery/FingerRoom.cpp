@@ -20,7 +20,7 @@ QRectF PlaceOf(const QQuickItem& item) {
     return item.mapRectToItem(&Window().Canvas(), QRectF({}, item.size()));
 }
 
-// In lists, half of a slot may be out of sight.
+// Returns false if a part of the item is scrolled out of a list or outside of the screen.
 bool IsWhole(const QQuickItem& item) {
     for (const QQuickItem* around = item.parentItem(); around; around = around->parentItem())
         if ((around->clip() || around == &Window().Canvas()) && !PlaceOf(*around).contains(PlaceOf(item)))
@@ -35,7 +35,8 @@ bool TakesFinger(const QQuickItem& item, QPointF away) {
     return hit == &item;
 }
 
-// Along a line through its middle. It needn't lie in the middle of its room.
+// Checks along a line through the item's middle whether it gets the touches on a sufficient length. The item
+// needn't be in the middle of that length.
 bool HasRoom(const QQuickItem& item, QPointF way) {
     constexpr int apart = 4;
     int taken = 0;

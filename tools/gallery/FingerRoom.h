@@ -4,7 +4,8 @@
 
 namespace Orvanta {
 
-// Names what can be pressed now but is hard to hit with a finger, since others are too close.
+// Returns the names of the buttons on the screen that are hard to hit with a finger, because others are too
+// close.
 std::string FindTooCrowded();
 
 }  // namespace Orvanta

@@ -26,7 +26,7 @@ namespace {
 
 constexpr int FrameMilliseconds = 16;
 
-// Animations go on with the frames, however fast these are.
+// Advances the animations by a fixed time in each frame, however long the frame really takes.
 class FrameAnimations final : public QAnimationDriver {
 public:
     FrameAnimations() { install(); }
@@ -57,15 +57,16 @@ bool AwaitsPicture(const QQuickItem& item) {
         item.childItems(), [](const QQuickItem* child) { return AwaitsPicture(*child); });
 }
 
-// Some come from a thread of their own. One that arrived between two looks at a screen would pass for letters.
+// Waits for pictures that are loaded by other threads. FindUnreadable compares two pictures of a screen, and
+// would take a picture that appears between them for text.
 void AwaitPictures(GameWindow& window, FrameAnimations& animations) {
     if (!AwaitsPicture(window.Canvas())) return;
     while (AwaitsPicture(window.Canvas()))
         QCoreApplication::processEvents(QEventLoop::WaitForMoreEvents, 100);
-    RunFrames(window, animations, 30);  // it fades in
+    RunFrames(window, animations, 30);  // until the picture has faded in
 }
 
-// The same screen each time, whatever the time is and whatever comes up at random.
+// Resets the clock and the random numbers, so that a screen looks the same each time.
 void BeginAnew() {
     Time().Drive({});
     RulesRandom() = ShowRandom() = Random(1);
@@ -73,7 +74,7 @@ void BeginAnew() {
 
 // --- the language
 
-// What the class of a screen still holds, though its item is gone.
+// Returns the names of the screen's items that have been deleted although the screen's class still uses them.
 std::string FindEmptied(const GameObject& object) {
     std::string found;
     const Element* element = Element::Of(object);
@@ -84,7 +85,7 @@ std::string FindEmptied(const GameObject& object) {
 
 // --- the contrast
 
-// How light it is to the eye, from 0 to 1.
+// Returns the relative luminance of a colour, from 0 to 1.
 double Light(QRgb point) {
     const QColor color(point);
     const auto linear = [](double part) {
@@ -97,7 +98,8 @@ double Contrast(double one, double other) {
     return (std::max(one, other) + 0.05) / (std::min(one, other) + 0.05);
 }
 
-// Letters that stand upon others of the same word have an edge, and can be read on anything.
+// Returns true if the text has an outline or is drawn over a copy of itself. Such texts are readable on any
+// background.
 bool HasEdge(const QQuickItem& words) {
     if (words.property("style").toInt() != 0) return true;
     const QVariant text = words.property("text");
@@ -105,7 +107,8 @@ bool HasEdge(const QQuickItem& words) {
         [&](const QQuickItem* other) { return other != &words && other->property("text") == text; });
 }
 
-// What can't be pressed now is pale on purpose.
+// Finds the texts whose contrast has to be checked. Nearly transparent texts are left out, because disabled
+// controls are pale on purpose.
 void FindWords(QQuickItem& item, double opacity, std::vector<QQuickItem*>& found) {
     opacity *= item.opacity();
     if (!item.isVisible() || opacity <= 0.5) return;
@@ -115,8 +118,9 @@ void FindWords(QQuickItem& item, double opacity, std::vector<QQuickItem*>& found
     for (QQuickItem* child : item.childItems()) FindWords(*child, opacity, found);
 }
 
-// Of the letters and what lies behind them, as both are drawn. Infinite where there is nothing to compare: something
-// covers them, or they stand before the race itself, which isn't there.
+// Returns the contrast between a text and its background, as both are drawn. Returns infinity if there is
+// nothing to compare, because the text is covered or has nothing but the 3D scene behind it, which isn't
+// drawn here.
 double ContrastOf(const QRect& area, const QImage& picture, const QImage& behind, const QImage& onWhite) {
     std::vector<double> contrasts;
     for (int y = std::max(area.top(), 0); y <= std::min(area.bottom(), picture.height() - 1); ++y)
@@ -125,10 +129,11 @@ double ContrastOf(const QRect& area, const QImage& picture, const QImage& behind
             if (letter != back && back == onWhite.pixel(x, y))
                 contrasts.push_back(Contrast(Light(letter), Light(back)));
         }
-    constexpr size_t fewest = 20;  // points; less is the edge of something else
+    constexpr size_t fewest = 20;  // pixels; fewer belong to the edge of another item
     if (contrasts.size() < fewest) return INFINITY;
     const auto full =
-        contrasts.begin() + std::ptrdiff_t(contrasts.size() * 4 / 5);  // not those at a letter's edge
+        // Ignores the paler pixels at the edges of letters.
+        contrasts.begin() + std::ptrdiff_t(contrasts.size() * 4 / 5);
     std::ranges::nth_element(contrasts, full);
     return *full;
 }
@@ -160,18 +165,20 @@ std::string FindUnreadable(GameWindow& window) {
 
 // --- all of it
 
-// Of what is shown, in English.
+// Returns the problems of the current screen. Leaves the game in English.
 std::string FindProblems(
     GameWindow& window, FrameAnimations& animations, const Scene& scene, const std::string& name) {
     std::string problems;
     LocalizationManager::SelectLocale(LocaleType::KO_KR);
-    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);  // of items made anew
+    // Deletes the items that the change of language has replaced.
+    QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
     std::string emptied;
     for (const GameObject* object : scene.Roots()) emptied += FindEmptied(*object);
     if (!emptied.empty()) problems += Format("{0}: another language takes away{1}\n", name, emptied);
     LocalizationManager::SelectLocale(LocaleType::EN_US);
     RunFrames(window, animations, 2);
-    const std::string crowded = name == "TestRoomUI" ? "" : FindTooCrowded();  // that wants a mouse
+    // The test room is made for a mouse.
+    const std::string crowded = name == "TestRoomUI" ? "" : FindTooCrowded();
     if (!crowded.empty()) problems += Format("{0}: too close to others for a finger:{1}\n", name, crowded);
     const std::string unreadable = FindUnreadable(window);
     if (!unreadable.empty()) problems += Format("{0}: hardly to be read:{1}\n", name, unreadable);

@@ -41,7 +41,7 @@ std::string FindOutOfReach(const std::function<void(int frames)>& run) {
     run(1);
     Areas wanted, reached;
     for (TouchArea* area : Focus().Reachable())
-        if (!area->LeadsOut) wanted.emplace_back(area);  // the back button does that
+        if (!area->LeadsOut) wanted.emplace_back(area);  // players use the back button for these
     AddNew(Focus().Focused(), reached);
     for (size_t from = 0; from < reached.size(); ++from)
         for (const Vector2 way : {Vector2{0, 1}, Vector2{0, -1}, Vector2{-1, 0}, Vector2{1, 0}}) {

@@ -5,7 +5,8 @@
 
 namespace Orvanta {
 
-// Goes everywhere on the screen that is shown, by the keys of a gamepad, and says what they don't lead to. Empty is good.
+// Moves the focus over the current screen with the keys of a gamepad, and returns the names of the items that
+// can't be reached. Empty if there are none.
 std::string FindOutOfReach(const std::function<void(int frames)>& run);
 
 }  // namespace Orvanta

@@ -28,21 +28,21 @@ namespace {
 
 constexpr QSize Size{455, 256};
 
-// Takes a picture now and then, and keeps the one with most to see: it needs most bytes.
+// Takes pictures at intervals, and keeps the one with the largest PNG file, because that one shows most.
 class Photographer final {
 public:
     explicit Photographer(GameWindow& window) : _window(window) {}
 
     void RunFrame() {
         constexpr int pause = 45;
-        for (WorldText* text : WorldText::All()) {  // no names of runners in pictures, and no signs to read
+        for (WorldText* text : WorldText::All()) {  // hides the names of runners and the texts of signs
             if (text->Object().GetInParents<OVHeroController>()) text->Size = 0;
             GameObject* board = text->Object().Parent();
             const Visual* seen = board ? board->Get<Visual>() : nullptr;
             if (seen && seen->Asset() == "TextBoxBoard") board->SetPosition({0, -1000});
         }
         _window.RunFrame(1. / 60);
-        QCoreApplication::processEvents();  // models take their shape between frames
+        QCoreApplication::processEvents();  // the meshes of models are built between frames
         if (++_frames % pause) return;
         const QImage photo =
             _window.Quick().grabWindow().scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
@@ -79,7 +79,8 @@ void TakePhoto(GameWindow& window, const std::string& folder, const std::string&
     const std::string path = PathIn(folder, map + ".png");
     ReplaceFile(path, camera.Best);
     ConsoleLog(path);
-    NetworkRunner::Current()->Shutdown(GameManager::ShutdownReason_ForSkip);  // the next one follows
+    // Ends the match before the next one starts.
+    NetworkRunner::Current()->Shutdown(GameManager::ShutdownReason_ForSkip);
     for (int i = 0; i < 60; ++i) window.RunFrame(1. / 60);
 }
 

@@ -7,8 +7,8 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Photographs runners on their way through maps, all that come with the game or those with these names, into a folder such as
-// content/maps/photos.
+// Takes pictures of runners in the maps with these names, or in all official maps, and saves them in a folder
+// such as content/maps/photos.
 void TakeMapPhotos(GameWindow& window, const std::string& folder, std::vector<std::string> maps);
 
 }  // namespace Orvanta

@@ -20,7 +20,7 @@ namespace Orvanta {
 
 namespace {
 
-// The whole picture is 16 x 9 cells, with (0, 0) in its middle.
+// Places the camera so that the picture shows 16 x 9 cells, with (0, 0) in the middle.
 void LookAtPicture(float fromAbove = 0) {
     Camera& camera = MainCamera();
     camera = {};
@@ -40,7 +40,7 @@ GameObject& Place(const std::string& asset, Vector3 at, float scale, float yaw =
     return object;
 }
 
-// Stands still at a moment of a clip.
+// Freezes the object at a moment of a clip.
 void Pose(GameObject& object, const std::string& clip, float time) {
     const AssetFile file{"", "gallery", Format("{ \"states\": { \"{0}\": 1 } }", clip)};
     Animator& posed = object.Add<Animator>();

@@ -5,16 +5,17 @@
 
 namespace Orvanta {
 
-// A runner from near, in all its clips, and as small as a thumbnail.
+// Shows a runner close up, in all clips, and as small as a thumbnail.
 void ShowRunner(const std::string& asset);
-// Everybody in all his skins, as large as a race shows them; a column for each hero.
+// Shows all skins at the size that they have in a race, with a column for each hero.
 void ShowAllRunners();
-// A moment of one of its clips, as large as fits.
+// Shows a runner at a moment of a clip, as large as possible.
 void ShowPose(const std::string& runner, const std::string& clip, float time);
-// A model of this size, in cells, as large as fits, and four moments of each of its clips.
+// Shows a model of this size in cells as large as possible, and four moments of each of its clips.
 void ShowModel(
     const std::string& asset, float width, float height, const std::vector<std::string>& clips, float yaw);
-void ShowBackdrop(const std::string& asset);  // as a race sees it; a landmark among the hills of its theme
+// As in a race; landmarks are shown with the hills of their theme.
+void ShowBackdrop(const std::string& asset);
 void ShowLines();
 void ShowTiles(const std::string& style);
 

@@ -50,9 +50,10 @@ QImage Photograph(GameWindow& window, const QColor& sky) {
     return window.Quick().grabWindow().convertToFormat(QImage::Format_ARGB32);
 }
 
-// In front of black and in front of white: where that makes a difference, one sees through.
+// Returns a picture of the scene with a transparent background. The transparency is computed from two
+// pictures, one on black and one on white.
 QImage CutOut(GameWindow& window) {
-    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until its eyes are open
+    for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);  // until the runner doesn't blink
     QImage picture = Photograph(window, Qt::black);
     const QImage onWhite = Photograph(window, Qt::white);
     for (int y = 0; y < picture.height(); ++y)
@@ -65,7 +66,7 @@ QImage CutOut(GameWindow& window) {
     return picture;
 }
 
-// The part with something in it.
+// Returns the part of the picture that isn't transparent.
 QRect FigureIn(const QImage& picture) {
     QRect figure;
     for (int y = 0; y < picture.height(); ++y)
@@ -84,13 +85,13 @@ QImage Fitted(const QImage& picture, const QRect& part, QSize size) {
     return fitted;
 }
 
-// The head, or all of those who are little else.
+// Returns the upper part of a figure, or the whole of a low one.
 QRect HeadOf(const QRect& figure) {
     const int side = std::max(figure.width(), figure.height() * 3 / 4);
     return {figure.center().x() - side / 2, figure.top(), side, std::min(side, figure.height())};
 }
 
-// His most frequent strong colour.
+// Returns the runner's most frequent strong colour.
 QColor ColorOf(const QImage& picture) {
     std::map<int, int> hues;
     for (int y = 0; y < picture.height(); y += 3)
@@ -102,7 +103,7 @@ QColor ColorOf(const QImage& picture) {
     return QColor::fromHsv(most == hues.end() ? 210 : most->first * 8 + 4, 150, 250);
 }
 
-// In front of rays in a paler tone of his own colour.
+// Draws a runner on a card with rays in the runner's colour.
 QImage OnCard(const QImage& picture) {
     const QColor color = ColorOf(picture);
     QImage card(Card, QImage::Format_ARGB32);
@@ -138,7 +139,7 @@ QImage PictureOf(GameWindow& window, const std::string& runner, const std::strin
     return picture;
 }
 
-// What stands behind the game's name: all of them in full run.
+// Saves the background of the title screen: the first moment of the film "title".
 void TakeTitle(GameWindow& window, const std::string& folder) {
     GameObject& film = Assets().Load<Template>("templates/films/title")->Create();
     film.Get<Film>()->Play();
@@ -152,7 +153,7 @@ void TakeTitle(GameWindow& window, const std::string& folder) {
     ConsoleLog(path);
 }
 
-// The cards of modes show the best moment of their clips.
+// Saves the pictures for the cards of the game modes, which show the best moment of their clips.
 void TakeModeCards(GameWindow& window, const std::string& folder) {
     constexpr QSize size{624, 480};
     for (const auto& [id, mode] : DataManager::GameModeSelectionData) {
@@ -164,7 +165,7 @@ void TakeModeCards(GameWindow& window, const std::string& folder) {
         item.setProperty("shows", QString::fromStdString(mode.video_path));
         item.setProperty("time", item.property("best"));
         for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);
-        constexpr int corner = 8;  // the card has round ones of its own
+        constexpr int corner = 8;  // cuts off the clip's round corners, because the card has its own
         Save(window.Quick().grabWindow().copy(QRect({}, size).adjusted(corner, corner, -corner, -corner)),
             folder, mode.bg_path);
     }
@@ -197,7 +198,7 @@ namespace {
 
 void TakePiece(GameWindow& window, const std::string& folder, const std::string& name,
     const std::function<void(const UserThemeData&)>& place) {
-    if (FileExists(Format("{0}/piece/{1}.svg", folder, name))) return;  // somebody has drawn it
+    if (FileExists(Format("{0}/piece/{1}.svg", folder, name))) return;  // this piece has a drawn icon
     Scene& scene = LoadedScenes().Open(name);
     LoadedScenes().SetActive(scene);
     MainCamera() = {.Position = {0.8f, 1.3f, -9}, .FieldOfView = 34};

@@ -6,10 +6,11 @@ namespace Orvanta {
 
 class GameWindow;
 
-// Photographs the runners as the tables of heroes and skins want them, into a folder such as content/pictures.
+// Saves pictures of all runners, with the names that the tables of heroes and skins use, into a folder such
+// as content/pictures.
 void TakePortraits(GameWindow& window, const std::string& folder);
 
-// All that one can build with in the level editor, for its palettes.
+// Saves pictures of everything that players can place in the level editor, for its palettes.
 void TakePieces(GameWindow& window, const std::string& folder);
 
 }  // namespace Orvanta

@@ -24,7 +24,7 @@ void Puppet::Set(const Strip& strip, float start, float speed) {
     Object().SetPosition({start, strip.GroundAt(start)});
 }
 
-// The ground ahead is a step up, or not there.
+// Returns true if there is a step or a hole ahead.
 bool Puppet::MustJump(float x, float feet) const {
     return _strip->GroundAt(x + _direction * 1.7f) > feet + 1.75f ||
            _strip->GroundAt(x + _direction * 1.2f) > feet + 0.8f + 1.2f ||

@@ -9,7 +9,7 @@ namespace Orvanta {
 
 class Animator;
 
-// Runs up and down the strip by itself, jumps where it must, and turns at the ends.
+// A runner that runs to and fro on the strip, and jumps over steps and holes.
 class Puppet final : public Component {
 public:
     void Set(const Strip& strip, float start, float speed);

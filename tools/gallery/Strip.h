@@ -14,11 +14,11 @@ public:
 
     int Width() const { return int(_rows.front().size()); }
 
-    // Where somebody who comes from above stands, at this place along the strip.
+    // Returns the height of the ground at this position.
     float GroundAt(float x) const;
 
 private:
-    void OnCreated() override;    // its tiles and what lies behind it
+    void OnCreated() override;    // creates the tiles and the background
     char At(int x, int y) const;  // y from the bottom row
 
     std::vector<std::string> _rows;

@@ -1,4 +1,4 @@
-// Shows what has been drawn for the game. docs/look.md says how to use it.
+// Shows the game's models, widgets and screens. docs/look.md describes how to use it.
 
 #include <QtCore/QCoreApplication>
 #include <QtGui/QImage>
@@ -36,7 +36,7 @@ namespace {
 
 constexpr float Frame = 1.f / 60;
 
-// False if it can't be shown.
+// Returns false if the exhibit can't be shown.
 bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& path) {
     Scene& scene = LoadedScenes().Open(exhibit.Name);
     LoadedScenes().SetActive(scene);
@@ -45,7 +45,8 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
         exhibit.Show();
         for (float passed = 0; passed < exhibit.Seconds; passed += Frame) {
             window.RunFrame(Frame);
-            if (exhibit.Kind != Exhibit::Model) {  // things move only while they are drawn, and in real time
+            // Animations of widgets only run while pictures are drawn, and in real time.
+            if (exhibit.Kind != Exhibit::Model) {
                 window.Quick().update();
                 std::this_thread::sleep_for(std::chrono::duration<float>(Frame));
             }
@@ -58,9 +59,9 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
         LogCurrentException(exhibit.Name + " can't be shown");
     }
     LoadedScenes().Unload(scene);
-    for (int dust = 0; dust < 60; ++dust) window.RunFrame(Frame);  // until it has settled
+    for (int dust = 0; dust < 60; ++dust) window.RunFrame(Frame);  // until the dust of this exhibit is gone
     QCoreApplication::sendPostedEvents(
-        nullptr, QEvent::DeferredDelete);  // else they wait for a loop of events
+        nullptr, QEvent::DeferredDelete);  // without an event loop, deferred deletions must be run explicitly
     return shown;
 }
 
@@ -70,7 +71,8 @@ const Exhibit& Named(const std::string& name, const std::vector<Exhibit>& all) {
     return *found;
 }
 
-// Of all, or of those with these names; screens in each language. False if one can't be shown.
+// Saves pictures of the exhibits with these names, or of all. Screens are shown in each language. Returns
+// false if an exhibit can't be shown.
 bool TakePictures(GameWindow& window, const std::string& folder, const std::vector<std::string>& wanted) {
     const std::vector<Exhibit> all = AllExhibits();
     for (const std::string& name : wanted) Named(name, all);
@@ -120,7 +122,7 @@ void TakeFilm(GameWindow& window, const std::string& path, const std::string& na
     sheet.save(QString::fromStdString(path));
 }
 
-// Says how fast it runs, and ends.
+// Logs the frame rate and the cost of a frame, and then quits.
 class Measurement final : Listener<FrameEndedEvent> {
 public:
     explicit Measurement(GameWindow& window) : _window(window) { StartListening(); }
@@ -156,7 +158,7 @@ private:
     DrawnPoints _points{_window};
 };
 
-// False if something is wrong with what has been drawn.
+// Returns false if a check has found problems or an exhibit can't be shown.
 bool Show(const std::vector<std::string>& arguments) {
     const std::string task = arguments.empty() ? "" : arguments.front();
     if (!task.empty() && task != "--measure" && task != "--check" &&
@@ -168,7 +170,7 @@ bool Show(const std::vector<std::string>& arguments) {
             "--pieces FOLDER | "
             "--maps FOLDER [NAME ...] | --film FILE.png NAME]");
     DataManager::Load();
-    GameWindow window({.Size = Vector2Int{1280, 720}});  // whatever the display
+    GameWindow window({.Size = Vector2Int{1280, 720}});  // the same size on every display
     AddQmlFolder(FolderNearProgram("tools/gallery/views"));
     if (task == "--check") {
         std::string problems = View::FindProblemsInAll();
@@ -219,7 +221,7 @@ int main(int count, char** texts) {
     try {
         return Show({texts + 1, texts + count}) ? 0 : 1;
     } catch (...) {
-        LogCurrentException("The gallery stays closed");
+        LogCurrentException("The gallery failed");
         return 1;
     }
 }

@@ -14,7 +14,8 @@ namespace Orvanta {
 namespace {
 
 constexpr int Width = 455, Height = 256, Margin = 8;
-constexpr int Samples = 4;  // a pixel, across and up: few cells are a whole number of pixels wide
+// Samples per pixel in each direction, because most cells aren't a whole number of pixels wide.
+constexpr int Samples = 4;
 
 constexpr Color SkyTop{0.42f, 0.75f, 0.95f}, SkyBottom{0.85f, 0.95f, 0.98f};
 constexpr Color Earth{0.80f, 0.58f, 0.37f}, Depths{0.62f, 0.40f, 0.42f}, Grass{0.42f, 0.78f, 0.33f};
@@ -79,7 +80,7 @@ private:
         return sum;
     }
 
-    // The map's edges go on to those of the picture.
+    // Outside of the map, the tiles at its edges are repeated.
     Color ColorAt(Vector2 point) const {
         const int x = std::clamp(int(std::floor(point.x)), _left, _right);
         const int row = int(std::floor(point.y)), y = std::max(row, _bottom);
@@ -110,7 +111,7 @@ private:
                 return true;
         }
     }
-    // From a point to the surface above it.
+    // Returns the distance from a point in a tile up to the tile's surface.
     static float HeightAbove(TileBlockType type, Vector2 inside) {
         const float surface = type == TileBlockType::RampLeft    ? inside.x
                               : type == TileBlockType::RampRight ? 1 - inside.x
@@ -140,12 +141,12 @@ private:
     }
 
     std::map<std::pair<int, int>, Tile> _tiles;
-    std::vector<const Tile*> _grid;  // the same by rows: each dot of the picture asks for several
+    std::vector<const Tile*> _grid;  // the tiles by row and column, because each pixel looks up several tiles
     int _columns = 0;
     int _left = std::numeric_limits<int>::max(), _right = std::numeric_limits<int>::min();
     int _bottom = _left, _top = _right;
-    float _scale;     // pixels a cell
-    Vector2 _corner;  // the picture's upper left one, in cells
+    float _scale;     // pixels per cell
+    Vector2 _corner;  // the upper left corner of the picture, in cells
 };
 
 }  // namespace

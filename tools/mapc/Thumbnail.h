@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// A picture of a map in flat colours, as PNG.
+// Returns a simple picture of a map as a PNG file.
 std::string DrawThumbnail(const UserLevelData& map);
 
 }  // namespace Orvanta

@@ -1,5 +1,5 @@
-// Turns drawings into map files: mapc build/official-maps content/maps/*.txt
-// A map's picture is its photo, if there is one beside the drawings.
+// Compiles the drawings of maps: mapc build/official-maps content/maps/*.txt
+// The picture of a map is its photo in the folder "photos" beside the drawing, or else a generated thumbnail.
 
 #include <filesystem>
 #include <iostream>
@@ -29,7 +29,8 @@ int main(int count, char** arguments) {
     }
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    // Whoever plays or publishes reads what is wrong with the tables. They may name the very maps that this makes.
+    // Problems in the tables aren't printed here, because the game and tools/publish print them. Tables can
+    // also refer to the maps that are only created here.
     ReplaceConsoleLog([](LogLevel, std::string_view) {});
     try {
         DataManager::Load();

@@ -1,4 +1,4 @@
-// Several machines in one, to try out what players do on a network, and the lines between them, as bad as one likes.
+// Simulates several computers and a bad network between them, for trying out the game's networking.
 
 #include <arpa/inet.h>
 #include <fcntl.h>
@@ -23,8 +23,9 @@ namespace {
 
 constexpr const char* usage = R"(network-sim COUNT [DELAY [JITTER [LOSS]]]
 
-Until it ends, there are so many machines, from machine1 on, with the addresses 10.77.0.1 and so on. What one of them sends to
-another takes DELAY milliseconds, up to JITTER more, and LOSS percent of it are lost. As root:
+Simulates COUNT computers until it is stopped. They are called machine1, machine2 and so on, and have the
+addresses 10.77.0.1, 10.77.0.2 and so on. A packet between them takes DELAY to DELAY + JITTER milliseconds, and
+LOSS percent of the packets are lost. Run it as root:
 
   build/play/tools/network-sim/network-sim 2 100 20 5 &
   ip netns exec machine1 build/play/src/orvanta --open
@@ -37,10 +38,10 @@ using Packet = std::vector<char>;
 volatile std::sig_atomic_t hasToEnd = 0;
 
 void Run(const std::string& command) {
-    if (std::system(command.c_str()) != 0) throw std::runtime_error("failed: " + command);
+    if (std::system(command.c_str()) != 0) throw std::runtime_error("command failed: " + command);
 }
 
-// A machine has a network of its own, of which the rest of the world is this descriptor.
+// A simulated computer: a network namespace, whose traffic to the others goes through a file descriptor.
 class Machine {
 public:
     explicit Machine(int number) : _name("machine" + std::to_string(number)) {
@@ -55,7 +56,7 @@ public:
         setns(own, CLONE_NEWNET);
         close(its);
         close(own);
-        if (!isThere) throw std::runtime_error("there is no /dev/net/tun for " + _name);
+        if (!isThere) throw std::runtime_error("can't open /dev/net/tun for " + _name);
         const std::string inside = "ip -n " + _name;
         Run(inside + " address add 10.77.0." + std::to_string(number) + "/24 dev line");
         Run(inside + " link set line up");
@@ -81,8 +82,10 @@ struct Quality {
 
 void Carry(const std::map<int, Machine>& machines, Quality quality) {
     std::mt19937 random(std::random_device{}());
-    std::multimap<Clock::time_point, std::pair<int, Packet>> underWay;  // by arrival
-    std::map<std::pair<int, int>, Clock::time_point> latest;            // of each line: nothing overtakes
+    std::multimap<Clock::time_point, std::pair<int, Packet>>
+        underWay;  // packets in transit, sorted by their arrival time
+    std::map<std::pair<int, int>, Clock::time_point>
+        latest;  // the last arrival time for each sender and receiver, so that packets stay in order
     std::vector<pollfd> lines;
     for (const auto& [number, machine] : machines) lines.push_back({machine.Line, POLLIN, 0});
     Packet packet(65536);
@@ -126,7 +129,7 @@ int main(int count, char** arguments) {
     try {
         std::map<int, Machine> machines;
         for (int i = 1; i <= machineCount; ++i) machines.try_emplace(i, i);
-        std::puts("They are there");
+        std::puts("The computers are ready");
         std::fflush(stdout);
         Carry(machines, {number(2), number(3), number(4)});
     } catch (const std::exception& problem) {

@@ -1,4 +1,4 @@
-// A service where Kim and Lee have accounts, to try signing in with them.
+// An OpenID provider with accounts for Kim and Lee, for testing the sign-in with external accounts.
 
 #include <unistd.h>
 
@@ -11,7 +11,7 @@ int main(int count, char** arguments) {
         std::fputs("openid-test-server FOLDER, from the project's folder\n", stderr);
         return 2;
     }
-    // The same each time: backends know Kim and Lee by where they have their accounts.
+    // The port is fixed, because the backend identifies an external account by its provider's address.
     constexpr int port = 8190;
     const Orvanta::OpenIdServer service(port, true);
     service.WriteContent(arguments[1], service.Address());

@@ -16,7 +16,7 @@ namespace Orvanta {
 
 Board& Board::New() {
     void* memory = mmap(nullptr, sizeof(Board), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
-    if (memory == MAP_FAILED) throw std::runtime_error("There is no memory for a search");
+    if (memory == MAP_FAILED) throw std::runtime_error("Can't allocate shared memory for the search");
     Board& board = *new (memory) Board;
     sem_init(&board.Reports, 1, 0);
     sem_init(&board.First.IsTold, 1, 0);
@@ -54,7 +54,8 @@ void Describe(const SoloRun& run, const Targets& targets, bool onWire, Copy& cop
     copy.Region = KeyOf({left, pressed, at.x / 3, at.y / 3});
 }
 
-// Makes a copy for each choice, and becomes the last one itself. Gives the choice that this process is to play.
+// Forks a process for each choice that matters, except for the last choice, which this process plays itself.
+// Returns the choice that the current process has to play.
 int Divide(const SoloRun& run, Copy* next, sem_t& reports) {
     for (int choice = 0; choice < ChoiceCount - 1; ++choice) {
         next[choice].IsMade = false;
@@ -86,7 +87,7 @@ int Divide(const SoloRun& run, Copy* next, sem_t& reports) {
 }  // namespace
 
 void StartCopies(const std::string& map, bool withCoins, Board& board) {
-    signal(SIGCHLD, SIG_IGN);  // nobody waits for their ends
+    signal(SIGCHLD, SIG_IGN);  // the system removes ended processes, because nothing calls wait()
     if (fork() != 0) return;
     try {
         RunOn(map, withCoins, board);

@@ -9,9 +9,9 @@
 #include "Run.h"
 #include "core/Vector.h"
 
-// Everything counts in a run: platforms move, shots fly, switches have been pressed. So nothing is saved and brought back:
-// what a player could do next is tried by copies of the whole process. Each plays a moment, says where that has brought it, and
-// waits to be told whether it may go on.
+// A run depends on the whole state of the game, such as moving platforms, shots and pressed switches, which
+// can't be saved and restored. So the search forks the process for each possible next step. Each copy plays
+// its step, reports where the runner is, and waits to be told whether it may go on.
 
 namespace Orvanta {
 
@@ -21,33 +21,34 @@ inline constexpr Step Choices[]{
     {.Frames = Moment, .Direction = 1, .Parry = true}, {.Frames = Moment, .Direction = 1, .Item = true},
     {.Frames = Moment, .Direction = 0}, {.Frames = Moment, .Direction = -1},
     {.Frames = Moment, .Direction = -1, .Jump = true}, {.Frames = Moment, .Direction = -1, .Wire = true},
-    {.Frames = Moment, .Direction = 1},  // always does something
+    {.Frames = Moment, .Direction = 1},  // the last choice must always do something
 };
 inline constexpr int ChoiceCount = std::size(Choices);
 inline constexpr size_t MostGoOn = 40;
 
-// The copies and their leader all see this memory.
+// The search and its copies communicate through these structs in shared memory.
 struct Copy {
-    bool IsMade;  // or the choice would have done nothing
+    bool IsMade;  // false if no process was forked, because the choice would have done nothing
     bool IsAtGoal, IsOut;
     Vector2 At;
-    float Left;          // cells to run
-    uint64_t Situation;  // the same for copies that have the same before them
-    uint64_t Region;     // with many situations
+    float Left;          // remaining distance to the goal, in cells
+    uint64_t Situation;  // equal for copies in nearly the same state, of which only one goes on
+    uint64_t Region;     // a larger area, which contains many situations
 
     sem_t IsTold;
-    Copy* Next;  // the first of those that it becomes, one for each choice; none is its end
+    Copy* Next;  // where this copy's successors report, one for each choice; null if the copy has to end
 };
 struct Board {
     sem_t Reports;
-    Copy First, Copies[2][MostGoOn * ChoiceCount];  // by turns: half of them wait while the others play
+    Copy First, Copies[2][MostGoOn * ChoiceCount];  // used in turn: one half waits while the other plays
 
     static Board& New();
 };
 
-bool WaitFor(sem_t& call);  // false if nobody has called for a minute: the search has ended in some other way
+// Returns false after a minute without a signal, because the search has ended unexpectedly.
+bool WaitFor(sem_t& call);
 
-// Makes the first of them, which waits for the match to begin.
+// Starts the first copy, which waits until the runner can move.
 void StartCopies(const std::string& map, bool withCoins, Board& board);
 
 }  // namespace Orvanta

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// The keys of a step, in somebody's hands. For programs with a window.
+// Holds the keys of a step on a simulated device. For programs with a window.
 inline void Hold(InputDevice& hands, const Step& step) {
     const auto hold = [&hands](Control key, bool isHeld) { isHeld ? hands.Press(key) : hands.Release(key); };
     hold("<Keyboard>/a", step.Direction < 0);

@@ -11,10 +11,11 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Solid = 2000;  // hardly ever the way, but endless numbers can't be compared
-constexpr float MayOpen = 20;  // doors, colored and blinking blocks, what can be pushed
-constexpr float High = 4;      // hardly anybody gets up there
-constexpr int Jump = 7;        // cells above the ground that aren't high
+// Almost never passable, but finite, so that distances through it can still be compared.
+constexpr float Solid = 2000;
+constexpr float MayOpen = 20;  // doors, coloured and blinking blocks, and blocks that can be pushed
+constexpr float High = 4;      // cells that runners can hardly reach
+constexpr int Jump = 7;        // up to this height above the ground, in cells, runners can jump
 
 Vector2 Center(Vector2Int cell) {
     return {float(cell.x) + 0.5f, float(cell.y) + 0.5f};
@@ -30,7 +31,8 @@ Landscape::Landscape(const UserLevelData& map) : _from(map.SpawnPointSaves.at(0)
     _width = _to.x - _from.x + 1;
     _cost.resize(size_t(_width * (_to.y - _from.y + 1)));
 
-    // The ground is only as deep as somebody could touch it.
+    // The maps only contain the surface of the ground, so its inside is found by this array and by a
+    // collision test.
     std::vector<bool> isGround(_cost.size());
     for (const ChunkSave& each : map.ChunkSaves)
         for (const TileSave& tile : each.TileSaves)
@@ -84,7 +86,8 @@ Landscape::Distances Landscape::To(Vector2 place) const {
             const Vector2Int beside = PlaceOf(cell) + side;
             if (beside.x < _from.x || beside.x > _to.x || beside.y < _from.y || beside.y > _to.y) continue;
             const int from = CellAt(Center(beside));
-            const float climb = side.y < 0 ? 1.5f : 1;  // seen from there it goes up
+            // The search goes backwards from the target, so this way leads up.
+            const float climb = side.y < 0 ? 1.5f : 1;
             reach(from, distance + climb * _cost[size_t(from)]);
         }
     }

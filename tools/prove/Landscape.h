@@ -6,12 +6,13 @@
 
 namespace Orvanta {
 
-// How hard it is to get through each cell of a map that stands here as a level.
+// The cost of passing each cell of a map. The map must be loaded as a level.
 class Landscape {
 public:
     explicit Landscape(const UserLevelData& map);
 
-    // How far it is from each cell to one place. Whether somebody can jump that way is for them to find out.
+    // Returns the distance from each cell to a position. Whether a runner can really jump that way isn't
+    // checked.
     using Distances = std::vector<float>;
     Distances To(Vector2 place) const;
 
@@ -24,7 +25,7 @@ private:
     Vector2Int _from, _to;
     int _width = 0;
     std::vector<float> _cost;
-    std::vector<std::pair<int, int>> _doors;  // who enters the first is in the second
+    std::vector<std::pair<int, int>> _doors;  // cells of an entrance and its exit
 };
 
 }  // namespace Orvanta

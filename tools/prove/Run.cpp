@@ -27,7 +27,8 @@ void Add(Step& step, const std::string& word) {
             step.*press.Button = true;
             return;
         }
-    throw std::runtime_error(Format("'{0}' is nothing that a player can hold", word));
+    throw std::runtime_error(
+        Format("'{0}' is no control; expected left, right, jump, parry, item or wire", word));
 }
 
 }  // namespace

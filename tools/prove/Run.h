@@ -6,14 +6,15 @@
 
 namespace Orvanta {
 
-// What a player holds for a while. Jump, parry and item are pressed at its beginning, the wire when it isn't held yet.
+// The controls that a player holds for some frames. Jump, parry and item are pressed in the first frame, and
+// the wire too, unless it is already held.
 struct Step {
     int Frames = 0;  // 60 a second
     int Direction = 0;
     bool Jump = false, Parry = false, Item = false, Wire = false;
 };
 
-// How somebody finishes a map, as "48 right, 12 right jump, 30 right".
+// The steps that finish a map. The text form is "48 right, 12 right jump, 30 right".
 using Run = std::vector<Step>;
 
 Run ReadRun(std::string_view text);

@@ -17,7 +17,7 @@ namespace Orvanta {
 
 namespace {
 
-// Leads the copies: from each moment, the best and most different ones go on.
+// Controls the copies. After each moment, only the best ones go on, and of these only some from each region.
 class Search {
 public:
     Search(const std::string& map, bool withCoins, size_t width) : _width(width) {
@@ -41,24 +41,25 @@ public:
     Vector2 Farthest() const { return _farthest; }
 
 private:
-    static constexpr int Patience = 60;  // moments without progress
-    // Or all would follow those who are about to fall to their death.
+    static constexpr int Patience = 60;  // the search ends after this many moments without progress
+    // Without this limit, all copies could follow the same run into a fatal fall.
     static constexpr int MostInRegion = 3;
 
     struct Try {
         Copy* Self;
-        int Number;  // in _all
+        int Number;  // index in _all
         float Score = 0;
     };
     struct Choice {
-        int Before;  // the one that it follows
+        int Before;  // index of the previous choice in _all
         int Choice;
     };
 
-    // Afterwards the best is the first.
+    // Waits for the reports of all copies, and sorts the copies from best to worst.
     void HearReports(int moment) {
         for (size_t i = 0; i < _tried.size(); ++i)
-            if (!WaitFor(_board.Reports)) throw std::runtime_error("the search has lost one of its copies");
+            if (!WaitFor(_board.Reports))
+                throw std::runtime_error("a process of the search has ended unexpectedly");
         std::erase_if(_tried, [](const Try& each) { return !each.Self->IsMade; });
         for (Try& each : _tried) {
             const Copy& copy = *each.Self;
@@ -72,7 +73,8 @@ private:
         std::ranges::stable_sort(_tried, {}, &Try::Score);
     }
 
-    // The lower the better. Where many have been already, there is hardly a way on.
+    // Lower scores are better. Regions that have been visited often get worse, because the search is probably
+    // stuck there.
     float ScoreOf(const Copy& copy) {
         if (copy.IsAtGoal) return -1;
         if (copy.IsOut) return std::numeric_limits<float>::infinity();
@@ -113,12 +115,13 @@ private:
         return run;
     }
 
-    const size_t _width;  // how many go on from each moment
+    const size_t _width;  // maximum number of copies that go on after each moment
     Board& _board = Board::New();
     std::vector<Choice> _all{{}};
     std::vector<Try> _tried{{&_board.First, 0}};
     std::unordered_map<uint64_t, int> _visits;
-    float _least = std::numeric_limits<float>::infinity();  // cells left
+    // The shortest remaining distance so far, in cells.
+    float _least = std::numeric_limits<float>::infinity();
     Vector2 _farthest;
     int _lastProgress = 0;
 };
@@ -132,7 +135,7 @@ Run FindRun(const std::string& map, bool withCoins) {
         if (const std::optional<Run> run = search.Find()) return *run;
         farthest = search.Farthest();
     }
-    throw std::runtime_error(Format("nobody gets farther than {0}", farthest));
+    throw std::runtime_error(Format("no run was found; the search got as far as {0}", farthest));
 }
 
 }  // namespace Orvanta

@@ -6,8 +6,8 @@
 
 namespace Orvanta {
 
-// A run that finishes the map nearly as fast as it can be done, or that finds all super coins on its way. If there is none,
-// an error says how far one gets.
+// Returns a run that finishes the map nearly as fast as possible, and collects all super coins if `withCoins`
+// is true. Throws an exception that says how far the search got if there is none.
 Run FindRun(const std::string& map, bool withCoins);
 
 }  // namespace Orvanta

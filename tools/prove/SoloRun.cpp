@@ -36,8 +36,9 @@ SoloRun::SoloRun(const std::string& map, bool isEdited) {
     _match = PlayMatch({.Room = room, .Hero = "Dozavi", .Seed = 1});
     const auto mayRun = [] { return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local; };
     for (int frame = 0; !mayRun(); ++frame) {
-        if (_match.Done()) _match.Result();  // says why
-        if (frame > 3600) throw std::runtime_error(Format("{0} doesn't begin", map));
+        if (_match.Done()) _match.Result();  // throws the exception that ended the match
+        if (frame > 3600)
+            throw std::runtime_error(Format("the match on {0} hasn't started within a minute", map));
         RunFrame(1. / 60);
     }
     _runner = *OVHeroController::Local;
@@ -48,7 +49,7 @@ SoloRun::~SoloRun() {
     if (_edited) DeleteFolder(DataFolder());
 }
 
-// As a player's own map, which the match then fetches from where players share them.
+// Saves the map as a player's own map, which the match then downloads from the map store.
 NetworkRoomInfo SoloRun::SaveInEditor(NetworkRoomInfo room) {
     const std::string folder =
         std::filesystem::temp_directory_path() / Format("orvanta-edited-{0}", getpid());
@@ -82,7 +83,7 @@ bool SoloRun::Matters(const Step& step) const {
     };
     if (IsOut() || IsAtGoal()) return false;
     if (step.Item) return _runner->CanUseItem();
-    if (step.Wire)  // blocks that fall hold it too
+    if (step.Wire)  // wires can also hold on to blocks that fall
         return std::ranges::any_of(_map.WireSaves, isNear) ||
                std::ranges::any_of(_map.TouchDropBlockSaves, isNear);
     if (step.Parry) return std::ranges::any_of(_map.ProjectileShooterSaves, isNear);

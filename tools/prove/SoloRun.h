@@ -15,24 +15,27 @@
 
 namespace Orvanta {
 
-// A whole match of one runner, whose player does as told.
+// A match of a single runner, which is controlled by steps.
 class SoloRun final : ControlInterface {
 public:
-    // Until he may run. An edited map has been opened in the level editor and saved again.
+    // Starts the match and waits until the runner can move. If `isEdited` is true, the map is first opened in
+    // the level editor and saved again.
     explicit SoloRun(const std::string& map, bool isEdited = false);
     ~SoloRun() override;
 
-    void Play(const Step& step);           // ends early with the run
-    bool Matters(const Step& step) const;  // false if it presses what does nothing here
+    void Play(const Step& step);  // returns early if the runner reaches the goal or dies
+    // False if the step presses a control that has no effect at this position.
+    bool Matters(const Step& step) const;
 
     const UserLevelData& Map() const { return _map; }
     bool IsAtGoal() const;
-    bool IsOut() const;  // he has fallen, and begins again
+    bool IsOut() const;  // the runner has died
     float Seconds() const;
     int Coins() const;
-    Vector2 Place() const;  // where he was last, if he is out
+    Vector2 Place() const;  // the last position if the runner has died
     Vector2 Velocity() const;
-    int PressedGroups() const;  // another number for each combination, also of the color
+    // A number that identifies the combination of pressed switches and of the level's colour.
+    int PressedGroups() const;
 
 private:
     Vector2 Move() override { return {float(_held.Direction), 0}; }
@@ -47,7 +50,7 @@ private:
     Task<std::vector<InactivePlayer>> _match;
     Ref<OVHeroController> _runner;
     Ref<Participant> _player;
-    Vector2 _place;  // before the last frame
+    Vector2 _place;  // the runner's position before the last frame
 };
 
 }  // namespace Orvanta

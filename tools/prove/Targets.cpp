@@ -20,7 +20,7 @@ Targets::Target Targets::TargetAt(Grid cell) const {
     return {place, _landscape.To(place)};
 }
 
-// Where it makes the way the least longer.
+// Inserts the target where it lengthens the way least.
 void Targets::Insert(const Target& target, Vector2 start) {
     std::pair<float, size_t> best{std::numeric_limits<float>::infinity(), 0};
     for (size_t place = 0; place < _targets.size(); ++place) {
@@ -32,7 +32,7 @@ void Targets::Insert(const Target& target, Vector2 start) {
 }
 
 void Targets::Update(const SoloRun& run) {
-    const auto isReached = [&run](const Target& target) {  // by his body, which is 1.6 cells high
+    const auto isReached = [&run](const Target& target) {  // the runner's body is 1.6 cells high
         const Vector2 away = target.Place + Vector2{0, 0.5f} - run.Place();
         return std::abs(away.x) < 0.6f && away.y > -0.2f && away.y < 1.8f;
     };

@@ -7,15 +7,15 @@
 
 namespace Orvanta {
 
-// What a run has to reach on a map: its checkpoints in their order, all keys, all super coins if they are wanted, and the
-// goal.
+// The targets that a run has to reach: the checkpoints in their order, all keys, all super coins if
+// `withCoins` is true, and the goal.
 class Targets {
 public:
     Targets(const SoloRun& run, bool withCoins);
 
-    void Update(const SoloRun& run);  // after each step: one may be reached
+    void Update(const SoloRun& run);  // removes the targets that the runner has reached; call after each step
     size_t Count() const { return _targets.size(); }
-    float Left(Vector2 place) const;  // about how many cells are still to run
+    float Left(Vector2 place) const;  // returns the approximate remaining distance in cells
 
 private:
     struct Target {
@@ -26,7 +26,7 @@ private:
     void Insert(const Target& target, Vector2 start);
 
     Landscape _landscape;
-    std::vector<Target> _targets;  // in the order of the way
+    std::vector<Target> _targets;  // in the order in which the run has to reach them
 };
 
 }  // namespace Orvanta

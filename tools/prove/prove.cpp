@@ -1,10 +1,10 @@
-// Whether the maps that one runner takes alone can be finished. Each has a recorded run in content/maps/runs that is nearly as
-// fast as it can be done, and stages have another one that finds all super coins.
+// Checks that the maps for a single runner can be finished. Each map has a recorded run in content/maps/runs,
+// which is nearly as fast as possible. Maps with super coins have a second one that collects all of them.
 //
-//     prove                      looks for a new run where a recorded one fails, and says where there is no way
-//     prove "On the Wire" ...    the same for some maps only
-//     prove --check              only says what fails; ./check does that
-//     prove --edited             the same with maps that have been through the level editor
+//     prove                      searches for a new run where a recorded one fails, and says how far it gets
+//     prove "On the Wire" ...    does so only for these maps
+//     prove --check              only says which recorded runs fail; ./check runs this
+//     prove --edited             like --check, with maps that were saved again by the level editor
 
 #include <algorithm>
 #include <cstdio>
@@ -23,7 +23,8 @@ using namespace Orvanta;
 
 namespace {
 
-// An error says where it ends if it isn't at the goal, or without all coins.
+// Plays a recorded run. Throws an exception if the run doesn't reach the goal, misses a super coin, or takes
+// more than half of the time limit.
 void Replay(const SoloMapData& map, bool withCoins, const Run& run, bool isEdited) {
     SoloRun match(map.MapName, isEdited);
     for (const Step& step : run) match.Play(step);
@@ -36,7 +37,8 @@ void Replay(const SoloMapData& map, bool withCoins, const Run& run, bool isEdite
             Format("the recorded run finds {0} super coins, not {1}", match.Coins(), map.SuperCoins));
     if (seconds > map.TimeLimit / 2)
         throw std::runtime_error(
-            Format("{0:F1} s of {1} leave nobody else a chance", seconds, map.TimeLimit));
+            Format("the recorded run takes {0:F1} s, more than half of the time limit of {1} s", seconds,
+                map.TimeLimit));
     std::printf("%s: %.1f s%s\n", map.MapName.c_str(), seconds, withCoins ? " with all super coins" : "");
 }
 
@@ -54,7 +56,7 @@ bool Prove(const SoloMapData& map, bool withCoins, bool mayLook, bool isEdited) 
     const auto replay = [&] {
         Replay(map, withCoins, ReadRun(ReadFile(PathOfRecordedRun(map.MapName, ending))), isEdited);
     };
-    const auto look = [&] {  // what is found by the numbers of an added content folder belongs there
+    const auto look = [&] {  // stored in the first content folder, because runs depend on its tables
         ReplaceFile(Format("{0}/maps/runs/{1}{2}.txt", ContentFolders().front(), map.MapName, ending),
             WriteRun(FindRun(map.MapName, withCoins)) + "\n");
     };
@@ -66,7 +68,8 @@ std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
     for (const auto* table : {&DataManager::Stages, &DataManager::ChallengeMaps, &DataManager::DailyPuzzles})
         for (const auto& [id, map] : *table)
             if (names.empty() || std::ranges::count(names, map.MapName)) maps.push_back(map);
-    if (maps.size() < names.size()) throw std::runtime_error("Not all of these are maps for one runner");
+    if (maps.size() < names.size())
+        throw std::runtime_error("Some of these names aren't maps for a single runner");
     return maps;
 }
 
@@ -81,15 +84,14 @@ int ProveAll(std::vector<std::string> names) {
         isFine = Prove(map, false, mayLook, isEdited) && isFine;
         if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook, isEdited) && isFine;
     }
-    if (!isFine && !mayLook)
-        std::puts("build/play/tools/prove/prove looks for new runs, and says where there is no way");
+    if (!isFine && !mayLook) std::puts("build/play/tools/prove/prove searches for new runs");
     return isFine ? 0 : 1;
 }
 
 }  // namespace
 
 int main(int count, char** texts) {
-    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // a search takes a while
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);  // prints each result at once, because a search takes a while
     ReplaceConsoleLog([](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) std::printf("%.*s\n", int(text.size()), text.data());
     });

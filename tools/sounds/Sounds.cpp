@@ -1,4 +1,4 @@
-// Listens to the game's sounds while somebody tunes them:
+// Plays and measures the game's sounds, for editing them:
 //
 //     orvanta-sounds                     what there is, how long and how loud
 //     orvanta-sounds jump toy_parade     plays them one after the other, again whenever a file changes
@@ -25,7 +25,7 @@ double Decibels(double share) {
     return 20 * std::log10(std::max(share / 32768, 1e-5));
 }
 
-// Of the loudest 0.4 seconds, which is about how the ear takes it.
+// Returns the level of the loudest 0.4 seconds, which is about how the ear perceives loudness.
 double Loudness(const AudioClip& clip) {
     const size_t window = size_t(0.4 * clip.Rate) * size_t(clip.Channels);
     double sum = 0, loudest = 0;
@@ -37,7 +37,8 @@ double Loudness(const AudioClip& clip) {
     return Decibels(std::sqrt(loudest / double(window)));
 }
 
-// How much of it lies below a pitch, in percent. What booms has much below 150 Hz, what hisses little below 3000.
+// Returns how much of the sound is below a frequency, in percent. Booming sounds have much below 150 Hz,
+// hissing ones little below 3000 Hz.
 double ShareBelow(const AudioClip& clip, double hertz) {
     const double step = 1 - std::exp(-2 * 3.14159 * hertz / clip.Rate);
     double first = 0, second = 0, below = 0, all = 0;
@@ -106,7 +107,7 @@ private:
     std::string _lastError;
 };
 
-// "jump" stands for "sounds/jump".
+// Returns the key of a sound, such as "sounds/jump" for "jump".
 std::string FindKey(std::string_view name) {
     for (const std::string& key : Assets().Keys<AudioClip>())
         if (key == name || key.ends_with(Format("/{0}", name))) return key;

@@ -16,9 +16,9 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int MostColumns = 16384;  // of the format
+constexpr int MostColumns = 16384;  // the limit of the file format
 
-// The files that a workbook consists of.
+// A workbook, which is a ZIP archive of XML files.
 class Package {
 public:
     explicit Package(const std::string& path) : _path(path) {
@@ -52,7 +52,7 @@ private:
     std::unique_ptr<zip_t, decltype(&zip_discard)> _zip{nullptr, zip_discard};
 };
 
-// A text may consist of differently formatted runs.
+// Texts with several formats consist of several runs.
 std::string TextOf(const pugi::xml_node& node) {
     std::string text = node.child("t").text().get();
     for (const pugi::xml_node run : node.children("r")) text += run.child("t").text().get();
@@ -84,7 +84,7 @@ public:
     }
 
 private:
-    // "C7" is in column 2. Cells needn't say where they are.
+    // Returns 2 for "C7". Cells without a position follow the previous cell.
     int ColumnOf(std::string_view place, int next) const {
         int column = 0;
         for (size_t i = 0; i < place.size() && place[i] >= 'A' && place[i] <= 'Z' && column <= MostColumns;

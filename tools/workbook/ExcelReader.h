@@ -14,8 +14,8 @@ struct WorkbookSheet {
 
 class ExcelReader {
 public:
-    // All sheets of a workbook, .xlsx or .xls; the first row of each names its columns. No file is an error in the log
-    // and no sheets. One that can't be read throws.
+    // Returns all sheets of a workbook (.xlsx or .xls). The first row of each sheet names its columns. If the
+    // file doesn't exist, logs an error and returns no sheets. Throws if the file can't be read.
     static std::vector<WorkbookSheet> ReadExcelFile(const std::string& filePath);
 };
 

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// Writes each sheet of a workbook over the text table of its name, if all of them are sound: the same columns
-// read them as read the text tables. Answers what is wrong.
+// Replaces the text tables that have the names of the workbook's sheets. The sheets are checked like text
+// tables. If one has an error, no table is replaced. Returns the errors.
 std::vector<std::string> ImportTables(const std::string& workbook, const std::string& tablesFolder);
 
 }  // namespace Orvanta

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 namespace {
 
-// Python's reader knows what formulas have come to; C libraries read them as empty.
+// Uses Python's xlrd, because it reads the results of formulas. The C libraries read formulas as empty cells.
 constexpr const char* Script = R"(
 import json, os, sys, xlrd
 
@@ -26,14 +26,15 @@ def value(cell, row, column):
     return cell.value
 
 try:
-    book = xlrd.open_workbook(sys.argv[1], logfile=open(os.devnull, 'w'))  # it warns of harmless things, too
+    book = xlrd.open_workbook(sys.argv[1], logfile=open(os.devnull, 'w'))  # the log contains harmless warnings
 except Exception:
     sys.exit('it is damaged')
 json.dump({sheet.name: [[value(cell, row, column) for column, cell in enumerate(sheet.row(row))]
                         for row in range(sheet.nrows)] for sheet in book.sheets()}, sys.stdout)
 )";
 
-// All that it says, errors too. Both come by the environment, where no shell looks into them.
+// Returns the output of the script with its errors, and whether it succeeded. The script and the path are
+// passed as environment variables, so that the shell can't interpret them.
 std::pair<std::string, bool> RunScript(const std::string& filePath) {
     setenv("SCRIPT", Script, 1);
     setenv("WORKBOOK", filePath.c_str(), 1);

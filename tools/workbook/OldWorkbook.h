@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Workbooks as they were until 2007 (.xls).
+// Reads workbooks in the format of Excel before 2007 (.xls).
 bool IsOldWorkbook(const std::string& filePath);
 std::vector<WorkbookSheet> ReadOldWorkbook(const std::string& filePath);
 

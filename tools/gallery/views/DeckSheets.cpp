@@ -3,13 +3,13 @@
 #include "lobby/deck/DeckCardInformationUI.h"
 #include "lobby/deck/DeckUI.h"
 
-// Items, as somebody sees them who has played for a while.
+// The screens for items, with the data of a player who has played for a while.
 
 namespace Orvanta {
 
 namespace {
 
-// Half of all items, at different levels.
+// Gives the player half of all items, at different levels.
 void OwnItems() {
     UserData& player = UserDataManager::Instance().UserData;
     player.Gold = 640;
@@ -56,7 +56,7 @@ public:
 };
 REGISTER_COMPONENT(ItemClipSlot)
 
-// What the cards of all items show, in the middle of it.
+// Shows the clips of all items, at a moment in their middle.
 class ItemClipSheet final : public Screen {
     Widget _slots;
     BIND(_slots)

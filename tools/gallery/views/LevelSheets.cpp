@@ -9,7 +9,7 @@
 #include "tasks/Routine.h"
 #include "tasks/Waits.h"
 
-// Tracks of levels, as somebody sees them who has come half of the way.
+// The screens for rewards of levels, with the data of a player who has reached half of them.
 
 namespace Orvanta {
 

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 namespace {
 
-// Before matches of each kind; the session lasts as long as it is looked at.
+// The loading screen for a type of match. The network session is closed together with the sheet.
 class LoadingSheet : public Screen {
 protected:
     explicit LoadingSheet(MatchType match) : _match(match) {}

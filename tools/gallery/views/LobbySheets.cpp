@@ -18,7 +18,7 @@
 #include "lobby/tiers/MmrTierIncreasePopupUI.h"
 #include "views/PopupOfTheLobby.h"
 
-// Screens of the lobby, as somebody sees them who has played for a while.
+// The screens of the lobby, with the data of a player who has played for a while.
 
 namespace Orvanta {
 
@@ -78,7 +78,7 @@ class MissionsSheet final : public Screen {
 };
 REGISTER_COMPONENT(MissionsSheet)
 
-// Where there are some.
+// The list of advertisements, with a fake service that offers some.
 class AdvertisementsSheet final : public Screen {
     void OnStarted() override {
         BeKim();
@@ -127,7 +127,7 @@ REGISTER_COMPONENT(TierSheet)
 REGISTER_COMPONENT(TierUpSheet)
 REGISTER_COMPONENT(AttendanceSheet)
 
-// Where advertisements are to be had.
+// The popup that sells lives, with a fake service that offers advertisements.
 class LivesSheet final : public Screen {
     void OnStarted() override {
         BeKim();
@@ -211,7 +211,7 @@ class WonItemSheet final : public PopupOfTheLobby {
     }
 };
 REGISTER_COMPONENT(WonItemSheet)
-// Cards that turn into gold.
+// Reward cards that are replaced by gold, because the player has enough of them.
 class KnownItemSheet final : public PopupOfTheLobby {
     void Open() override {
         BeKim();
@@ -226,7 +226,7 @@ class LootBoxSheet final : public PopupOfTheLobby {
     void Open() override { LootBoxRewardUI::Open({{.Tier = LootBoxTier::Epic}}, {}); }
 };
 REGISTER_COMPONENT(WonSkinSheet)
-// So many things at once that they stand side by side. Some turned into others.
+// So many rewards that they are shown side by side. Some of them are replaced by gold.
 class WinningsSheet final : public PopupOfTheLobby {
     void Open() override {
         std::vector<RewardSlotData> all;
@@ -249,10 +249,10 @@ class OldLootBoxSheet final : public PopupOfTheLobby {
         LootBoxRewardUI_Old::Open({{LootBoxTier::Epic, {some(90001, 200), some(302, 1)}}});
         const GameObject& screen = UIManager::Instance().GetUI<LootBoxRewardUI_Old>()->Object();
         const Button next(*screen.FindBelow("_btnCanvas"));
-        for (int touch = 0; touch < 4; ++touch) next.Clicked().Call();  // up to the second reward
+        for (int touch = 0; touch < 4; ++touch) next.Clicked().Call();  // shows the second reward
     }
 };
-// What a race has brought, on its way to where it is counted.
+// The gains of a race, which fly to their counters.
 class GainsSheet final : public PopupOfTheLobby {
     void Open() override {
         BeKim();

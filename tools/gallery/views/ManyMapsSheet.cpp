@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Somebody in a hurry scrolls through 500 maps of the world.
+// Scrolls fast through a list of 500 maps, for measuring its speed.
 class ManyMapsSheet final : public Screen {
     void OnStarted() override {
         MapList maps;

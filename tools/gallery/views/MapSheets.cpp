@@ -11,7 +11,7 @@
 #include "storage/Preferences.h"
 #include "views/PopupOfTheLobby.h"
 
-// The older browsers of maps, for Kim, who has built two.
+// The older map browsers, with the data of the player Kim, who has built two maps.
 
 namespace Orvanta {
 

@@ -4,7 +4,7 @@ namespace Orvanta {
 
 namespace {
 
-// What the cards of modes tell, at five moments.
+// Shows the clips of all game modes at five moments.
 class ModeClipSheet final : public Screen {};
 REGISTER_COMPONENT(ModeClipSheet)
 

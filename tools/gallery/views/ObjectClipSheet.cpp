@@ -2,7 +2,7 @@
 
 namespace Orvanta {
 
-// What the level editor shows of its objects.
+// Shows the clips that explain objects in the level editor.
 class ObjectClipSheet final : public Screen {};
 REGISTER_COMPONENT(ObjectClipSheet)
 

@@ -13,7 +13,7 @@ public:
 };
 REGISTER_COMPONENT(PictureSlot)
 
-// All that the game's tables can name, with these names.
+// Shows all pictures in content/pictures with their names.
 class PictureSheet final : public Screen {
     Widget _slots;
     BIND(_slots)

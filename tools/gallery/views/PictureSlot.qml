@@ -4,7 +4,7 @@ import Orvanta
 Column {
     width: 92
     Picture { objectName: "_picture"; width: 80; height: 80; anchors.horizontalCenter: parent.horizontalCenter }
-    Item {  // of long names one sees the beginning
+    Item {  // cuts off the end of long names
         width: parent.width
         height: 14
         clip: true

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// Something that opens above the lobby, and needs its other screens.
+// The base of sheets that show a popup of the lobby, which needs the lobby's other screens.
 class PopupOfTheLobby : public Screen {
 protected:
     virtual void Open() = 0;

@@ -7,7 +7,7 @@
 #include "lobby/runners/SkinPreviewPopupUI.h"
 #include "views/PopupOfTheLobby.h"
 
-// The screens of the runners, for somebody who has two of them, much gold and few gems.
+// The screens for runners, with the data of a player who has three of them, much gold and few gems.
 
 namespace Orvanta {
 
@@ -38,7 +38,7 @@ class SkinForSaleSheet final : public RunnersOfTheLobby {
 class RunnerForSaleSheet final : public RunnersOfTheLobby {
     void Open() override { SkinPreviewPopupUI::Open(201); }
 };
-// Somebody looks at the runner `of`.
+// The list of runners, with the runner `_of` selected.
 class RunnersSheet : public RunnersOfTheLobby {
 protected:
     void Open() override {

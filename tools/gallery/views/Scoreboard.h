@@ -16,7 +16,7 @@ private:
     BIND(_place, _name, _distance, _dot)
 };
 
-// Who has run how far, the first on the left.
+// Shows how far each puppet has run, with the first one on the left.
 class Scoreboard final : public Screen {
 public:
     void Show(std::vector<const Puppet*> puppets) { _puppets = std::move(puppets); }

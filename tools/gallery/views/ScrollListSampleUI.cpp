@@ -3,7 +3,7 @@
 #include "presentation/AtlasManager.h"
 #include "presentation/lists/OVScrollListUIBase.h"
 
-// The same records in a list that goes down, and in one that goes to the right.
+// Shows the same records in a vertical and in a horizontal list.
 
 namespace Orvanta {
 

@@ -1,7 +1,7 @@
 #include "data/localization/LocalizationManager.h"
 #include "presentation/popups/AnnouncementUI.h"
 
-// Sample screens for those who draw widgets.
+// Sample screens for trying out widgets.
 
 namespace Orvanta {
 
@@ -11,7 +11,7 @@ namespace {
 class WidgetSheet final : public Screen {};
 REGISTER_COMPONENT(WidgetSheet)
 
-// Models of the stage among widgets.
+// 3D models between widgets.
 class ModelSheet final : public Screen {};
 REGISTER_COMPONENT(ModelSheet)
 
@@ -24,7 +24,7 @@ class PopupSheet final : public Screen {
 };
 REGISTER_COMPONENT(PopupSheet)
 
-// What the game says when something fails, in its longest form.
+// The message for a failed connection, with its longest text.
 class NoticeSheet final : public Screen {
     void OnStarted() override {
         const View& notice = View::Create<AnnouncementUI>(&Object());

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// On a day on which it has everything at once.
+// A shop that offers all products at the same time.
 template <class Shop>
 class FullShop : public Screen {
     void OnStarted() override {
