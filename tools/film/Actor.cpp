@@ -189,7 +189,7 @@ void Actor::Hold(const std::vector<std::string>& keys) {
         if (!in(keys, key)) _keyboard.Release(Key(key));
     for (const std::string& key : keys)
         if (!in(_held, key)) _keyboard.Press(Key(key));
-    if (!keys.empty()) PlayerInput().InHand = Key(keys.front()).Device();
+    if (!keys.empty()) PlayerInput().DeviceInUse = Key(keys.front()).Device();
     _held = keys;
 }
 

@@ -29,10 +29,10 @@ Figure {
 
     body.x: _IsMyCharacter ? 40 : _AfterImage ? -40 : 0  // the player's own runner is drawn in front of the others
     // The flash after a hit pulses, so that a runner who is hit all the time can still be recognised.
-    material.flash: _HitBlink ? Surroundings.amounts(Look.panel, 0.45 + 0.4 * Math.cos(25 * age))
-        : _GetLifeOrb ? Surroundings.amounts(Look.good, 0.55)
-        : _GetManaOrb ? Surroundings.amounts(Look.secondary, 0.55)
-        : _Candy ? Surroundings.amounts(Look.gold, 0.45)
+    material.flash: _HitBlink ? Surroundings.colorVector(Look.panel, 0.45 + 0.4 * Math.cos(25 * age))
+        : _GetLifeOrb ? Surroundings.colorVector(Look.good, 0.55)
+        : _GetManaOrb ? Surroundings.colorVector(Look.secondary, 0.55)
+        : _Candy ? Surroundings.colorVector(Look.gold, 0.45)
         : _AfterImage ? pale : Qt.vector4d(1, 1, 1, 0)
     material.solid: _AfterImage ? faded : _Stealth ? 0.35 : _Color.a < 1 ? 0.6 : _USEDOTTEX_ON ? 0.95 : 1
     lineColor: _UseMyCharacterOutlineColor ? Look.mine : Look.ink

@@ -20,7 +20,7 @@ void ControlButtons::OnCreated() {
 void ControlButtons::OnUpdate() {
     if (_inSettings) return;
     OVInputManager& controls = OVInputManager::Instance();
-    const bool isTouched = PlayerInput().InHand == InputDeviceKind::Pointer;
+    const bool isTouched = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
     controls.SetTouched(isTouched);
     // In levels without wire blocks, the wire's button is useless.
     const SceneType scene = GameSceneManager::CurrentSceneType();

@@ -12,7 +12,7 @@ namespace Orvanta {
 REGISTER_COMPONENT(KeyName)
 
 void KeyName::OnUpdate() {
-    const InputDeviceKind now = PlayerInput().InHand;
+    const InputDeviceKind now = PlayerInput().DeviceInUse;
     if (_inHand == now) return;
     _inHand = now;
     if (now == InputDeviceKind::Pointer) return Text(Object()).Set("");

@@ -79,8 +79,8 @@ void PlayerControls::Haptic(std::string_view feedback) {
     if (!data) return ConsoleLog(LogLevel::Error, Format("Invalid TriggerEvent : {0}", feedback));
     if (data->ShakeAmplitude > 0)
         Cameras().Shake({data->ShakeDuration, data->ShakeAmplitude, data->ShakeFrequency});
-    if (data->HapticStrength > 0 && PlayerInput().InHand == InputDeviceKind::Gamepad)
-        PlayerInput().Shake(
+    if (data->HapticStrength > 0 && PlayerInput().DeviceInUse == InputDeviceKind::Gamepad)
+        PlayerInput().Vibrate(
             {data->HapticStrength, data->HapticDuration, data->HapticFrequency, data->HapticLoop});
 }
 
@@ -91,7 +91,7 @@ static bool IsAutorunMove(const InputAction& action) {
 // Returns the name of the key, button or gesture for an action. For players who touch the screen, it is a
 // text that describes the control.
 static std::string NameOf(const InputAction& action) {
-    const InputDeviceKind inHand = PlayerInput().InHand;
+    const InputDeviceKind inHand = PlayerInput().DeviceInUse;
     if (inHand == InputDeviceKind::Pointer) {
         const OVInputType layout = OVInputManager::Instance().CurrentInputType;
         const bool isSteering = action.Name() == "Move" && !IsAutorunMove(action);
@@ -99,15 +99,16 @@ static std::string NameOf(const InputAction& action) {
     }
     const InputDeviceKind device = inHand == InputDeviceKind::Gamepad ? inHand : InputDeviceKind::Keyboard;
     const auto first = std::ranges::find(action.Bindings(), device, &InputBinding::Device);
-    if (first != action.Bindings().end() && first->Is == InputBinding::Kind::Directions)
-        return std::string(first->Parts[6].Label());  // the key for right, the direction of most races
+    if (first != action.Bindings().end() && first->BindingKind == InputBinding::Kind::Directions)
+        return std::string(
+            first->Controls[InputBinding::Right].Label());  // the key for right, the direction of most races
     return action.Label(device);
 }
 
 // Returns a text that asks for the action, such as "Press Space" or "Swipe up". A text such as
 // press_jump_touch replaces the usual "Press ..." for one layout or device.
 static std::string PromptFor(const InputAction& action) {
-    const InputDeviceKind inHand = PlayerInput().InHand;
+    const InputDeviceKind inHand = PlayerInput().DeviceInUse;
     const std::string textSuffix = inHand == InputDeviceKind::Gamepad   ? "gamepad"
                                    : inHand != InputDeviceKind::Pointer ? "keyboard"
                                    : IsAutorunMove(action)

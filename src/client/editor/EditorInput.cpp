@@ -51,7 +51,7 @@ void EditorInput::OnUpdate() {
     _rests -= Time().UnscaledDelta();
     if (!PlayerInput().Touches().empty())
         HandleTouchInput();
-    else if (!_cell || !PlayerInput().MouseRests())
+    else if (!_cell || !PlayerInput().IsMouseIdle())
         HandleMouseInput();
     if (_actions.Enabled()) HandleKeys();
 }
@@ -102,7 +102,7 @@ void EditorInput::HandleMouseInput() {
 void EditorInput::HandleTouchInput() {
     const std::vector<Touch>& touches = PlayerInput().Touches();
     const auto isOver = [](const Touch& touch) {
-        return touch.Is == Touch::Phase::Ended || touch.Is == Touch::Phase::Canceled;
+        return touch.CurrentPhase == Touch::Phase::Ended || touch.CurrentPhase == Touch::Phase::Canceled;
     };
     _cell.reset();
     if (touches.size() >= 2) {
@@ -117,7 +117,7 @@ void EditorInput::HandleTouchInput() {
         return;
     }
     const Touch& touch = touches.front();
-    if (touch.Is == Touch::Phase::Began) {
+    if (touch.CurrentPhase == Touch::Phase::Began) {
         _does = _rests > 0 || IsOverWidget(touch.Position) ? E::Leaving : E::Captured;
         _began = touch.Position;
         _held = 0;
@@ -143,7 +143,7 @@ void EditorInput::OnEvent(const MenuEvent& menu) {
     if (menu.IsOpen) return RestKeys();
     _actions.Enable();
     const bool hasTaken = IsAtWork() && _editor->EditorMode() != UserLevelEditorMode::Select;
-    if (hasTaken && PlayerInput().MouseRests()) MoveCell({});
+    if (hasTaken && PlayerInput().IsMouseIdle()) MoveCell({});
 }
 
 void EditorInput::HandleKeys() {

@@ -87,7 +87,7 @@ void UserLevelEditorController::LookAtStart() {
 }
 
 void UserLevelEditorController::Greet() {
-    if (PlayerInput().InHand == InputDeviceKind::Gamepad && !_isDraft) {
+    if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
             actions.Buttons.Label(InputDeviceKind::Gamepad), actions.Build.Label(InputDeviceKind::Gamepad));

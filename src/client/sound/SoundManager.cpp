@@ -30,7 +30,7 @@ constexpr std::string_view GroupOf(AudioType type) {
 Asset<AudioClip> Silence() {
     AudioClip clip;
     clip.Rate = 1;
-    clip.Samples.resize(size_t(AudioClip::Longest));
+    clip.Samples.resize(size_t(AudioClip::MaxSeconds));
     return std::make_shared<AudioClip>(std::move(clip));
 }
 

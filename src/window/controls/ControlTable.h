@@ -5,13 +5,13 @@
 
 namespace Orvanta::detail {
 
-// A control and, for keys, two codes. `Key` is the Qt::Key, which depends on what is printed on the key.
-// `Place` is the Linux evdev code, which depends on the key's position on the keyboard.
+// A control. Keys also have two codes: the Qt::Key depends on what is printed on the key, the Linux evdev
+// code on its position on the keyboard.
 struct ControlRow {
     std::string_view Path, Label;
     bool HasDirection = false;
-    int32_t Key = 0;
-    uint8_t Place = 0;
+    int32_t QtKey = 0;
+    uint8_t EvdevCode = 0;
 };
 
 inline constexpr ControlRow controlTable[] = {

@@ -16,27 +16,30 @@ public:
     Gamepads();
     ~Gamepads();
 
-    // Reads the current input. Without the window's focus, everything counts as released.
-    void Update(bool forUs);
-    void Shake(const Vibration& vibration);
+    // Reads the current input. While the window doesn't have the focus, everything counts as released.
+    void Update(bool hasFocus);
+    void Vibrate(const Vibration& vibration);
 
 private:
     struct Gamepad {
-        explicit Gamepad(SDL_GameController* opened) : Opened(opened, &Close) {}
-        static void Close(SDL_GameController* gamepad);
+        explicit Gamepad(SDL_GameController* controller) : Controller(controller, &SDL_GameControllerClose) {}
 
-        std::unique_ptr<SDL_GameController, void (*)(SDL_GameController*)> Opened;
+        std::unique_ptr<SDL_GameController, void (*)(SDL_GameController*)> Controller;
         InputDevice Device;
     };
 
-    void Take(int gamepad);
-    void Lose(int gamepad);
+    void HandleEvent(const SDL_Event& event, bool hasFocus);
+    void Connect(int deviceIndex);
+    void Disconnect(SDL_JoystickID id);
+    void PushButton(const SDL_ControllerButtonEvent& event);
+    void PushSticksAndTriggers(SDL_JoystickID id, Gamepad& gamepad);
+    void SetLastUsed(SDL_JoystickID id);
 
-    std::map<int, Gamepad> _gamepads;  // by SDL_JoystickID
-    int _held = -1;                    // the SDL_JoystickID of the gamepad that was used last
-    // Weaker vibrations than _strength are ignored until the time _shakesUntil.
-    float _strength = 0;
-    double _shakesUntil = 0;
+    std::map<SDL_JoystickID, Gamepad> _gamepads;
+    SDL_JoystickID _lastUsed = -1;
+    // Vibrations that are weaker than the current one are ignored until its end.
+    float _currentStrength = 0;
+    double _vibrationEnd = 0;
 };
 
 }  // namespace Orvanta

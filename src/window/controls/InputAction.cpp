@@ -8,7 +8,7 @@ namespace Orvanta {
 // --- maps
 
 InputActionMap::~InputActionMap() {
-    if (_system) std::erase(_system->_maps, this);
+    if (_system) std::erase(_system->_enabledMaps, this);
 }
 
 InputAction* InputActionMap::Find(std::string_view action) const {
@@ -20,15 +20,15 @@ InputAction* InputActionMap::Find(std::string_view action) const {
 void InputActionMap::Enable() {
     if (_system) return;
     _system = &PlayerInput();
-    _system->_maps.push_back(this);
+    _system->_enabledMaps.push_back(this);
     for (InputAction* action : _actions)
         action->_waitsForRelease = !action->_hasDirection && _system->ValueOf(*action) != Vector2();
 }
 
 void InputActionMap::Disable() {
     if (!_system) return;
-    std::erase(_system->_maps, this);
-    for (InputAction* action : _actions) action->Change({});
+    std::erase(_system->_enabledMaps, this);
+    for (InputAction* action : _actions) action->SetValue({});
     _system = nullptr;
 }
 
@@ -44,11 +44,11 @@ InputAction::InputAction(InputActionMap* map, std::string name, std::initializer
 }
 
 bool InputAction::WasPressed() const {
-    return _map->_system && _pressedIn == _map->_system->_frame;
+    return _map->_system && _pressedFrame == _map->_system->_frame;
 }
 
 bool InputAction::WasReleased() const {
-    return _map->_system && _releasedIn == _map->_system->_frame;
+    return _map->_system && _releasedFrame == _map->_system->_frame;
 }
 
 std::string InputAction::Label(InputDeviceKind device) const {
@@ -57,42 +57,39 @@ std::string InputAction::Label(InputDeviceKind device) const {
     return {};
 }
 
-void InputAction::Change(Vector2 value) {
-    const bool held = value != Vector2();
+void InputAction::SetValue(Vector2 value) {
+    const bool isHeld = value != Vector2();
     if (_waitsForRelease) {
-        _waitsForRelease = held;
+        _waitsForRelease = isHeld;
         return;
     }
-    if (!held && !_underway) return;
+    if (!isHeld && !_isPressed) return;
     _value = value;
-    if (!held) {
-        _underway = false;
-        _releasedIn = _map->_system->_frame;
+    if (!isHeld) {
+        _isPressed = false;
+        _releasedFrame = _map->_system->_frame;
         return Canceled.Call({*this, InputContext::Phase::Canceled, value});
     }
-    const Ref<InputAction> self = this;
-    if (!_underway) {
-        _underway = true;
-        _pressedIn = _map->_system->_frame;
+    const Ref<InputAction> self = this;  // a callback may destroy the action or disable its map
+    if (!_isPressed) {
+        _isPressed = true;
+        _pressedFrame = _map->_system->_frame;
         Started.Call({*this, InputContext::Phase::Started, value});
     }
-    if (self && _underway) Performed.Call({*this, InputContext::Phase::Performed, value});
+    if (self && _isPressed) Performed.Call({*this, InputContext::Phase::Performed, value});
 }
 
 // --- bindings
 
 std::string InputBinding::Label() const {
-    std::vector<std::string_view> parts;
-    for (const Control part : Parts)
-        if (part) parts.push_back(part.Label());
-    switch (Is) {
+    switch (BindingKind) {
         case Kind::Shortcut:
-            return Join(parts, " + ");
+            return Format("{0} + {1}", Controls[0].Label(), Controls[1].Label());
         case Kind::Directions:
-            return Format(
-                "{0} {1} {2} {3}", Parts[0].Label(), Parts[4].Label(), Parts[2].Label(), Parts[6].Label());
+            return Format("{0} {1} {2} {3}", Controls[Up].Label(), Controls[Left].Label(),
+                Controls[Down].Label(), Controls[Right].Label());
         default:
-            return std::string(parts[0]);
+            return std::string(Controls[0].Label());
     }
 }
 

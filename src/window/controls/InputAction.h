@@ -48,7 +48,7 @@ private:
     friend class InputAction;
     friend class InputSystem;
 
-    bool Lets(const InputBinding& binding) const { return !Mask || Mask(binding); }
+    bool Allows(const InputBinding& binding) const { return !Mask || Mask(binding); }
 
     std::string _name;
     std::vector<InputAction*> _actions;
@@ -60,7 +60,7 @@ struct InputContext {
     enum class Phase { Started, Performed, Canceled };
 
     InputAction& Action;
-    Phase Is;
+    Phase CurrentPhase;
     Vector2 Value;
 };
 
@@ -74,7 +74,7 @@ public:
     // each change, and Canceled when the value returns to zero.
     Callbacks<const InputContext&> Started, Performed, Canceled;
 
-    bool IsPressed() const { return _underway; }
+    bool IsPressed() const { return _isPressed; }
     bool WasPressed() const;                  // started in this frame, even if it has ended since
     bool WasReleased() const;                 // ended in this frame
     Vector2 Value() const { return _value; }  // x is 0 or 1 for buttons
@@ -90,16 +90,17 @@ private:
     friend class InputActionMap;
     friend class InputSystem;
 
-    void Change(Vector2 value);
+    void SetValue(Vector2 value);
 
     InputActionMap* _map;
     std::string _name;
     std::vector<InputBinding> _bindings;
     bool _hasDirection;
-    bool _underway = false;
-    bool _waitsForRelease = false;  // a button was already held when the map was enabled
+    bool _isPressed = false;
+    // A button was already held when the map was enabled. It has no effect until it is released.
+    bool _waitsForRelease = false;
     Vector2 _value;
-    int64_t _pressedIn = -1, _releasedIn = -1;  // frame numbers of the InputSystem
+    int64_t _pressedFrame = -1, _releasedFrame = -1;  // frame numbers of the InputSystem
 };
 
 }  // namespace Orvanta

@@ -25,21 +25,24 @@ struct Directions {
 struct InputBinding {
     enum class Kind { Single, Shortcut, Directions };
 
-    consteval InputBinding(const char* control) : Is(Kind::Single), Parts{control} {}
+    consteval InputBinding(const char* control) : BindingKind(Kind::Single), Controls{control} {}
     constexpr InputBinding(const Shortcut& s)
-        : Is(Kind::Shortcut),
+        : BindingKind(Kind::Shortcut),
           Order(s.Order),
-          Parts{s.Modifier, s.Button} {}
+          Controls{s.Modifier, s.Button} {}
     constexpr InputBinding(const Directions& d)
-        : Is(Kind::Directions),
-          Parts{d.Up[0], d.Up[1], d.Down[0], d.Down[1], d.Left[0], d.Left[1], d.Right[0], d.Right[1]} {}
+        : BindingKind(Kind::Directions),
+          Controls{d.Up[0], d.Up[1], d.Down[0], d.Down[1], d.Left[0], d.Left[1], d.Right[0], d.Right[1]} {}
 
-    Kind Is;
+    Kind BindingKind;
     PressOrder Order = PressOrder::ModifierFirst;  // only used by shortcuts
-    std::array<Control, 8> Parts;
+    // The single control, the modifier and the button of a shortcut, or the buttons of directions: each
+    // direction has two, of which the first is at one of these indices.
+    static constexpr size_t Up = 0, Down = 2, Left = 4, Right = 6;
+    std::array<Control, 8> Controls;
 
-    InputDeviceKind Device() const { return Parts[0].Device(); }
-    bool HasDirection() const { return Is == Kind::Directions || Parts[0].HasDirection(); }
+    InputDeviceKind Device() const { return Controls[0].Device(); }
+    bool HasDirection() const { return BindingKind == Kind::Directions || Controls[0].HasDirection(); }
     std::string Label() const;  // "Space", "Left Shift + R", "W A S D"
 };
 

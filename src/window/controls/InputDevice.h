@@ -25,12 +25,13 @@ public:
 
     void Press(Control button) { Push(button, {1, 0}); }
     void Release(Control control) { Push(control, {}); }
+    void SetPressed(Control button, bool isPressed) { Push(button, {float(isPressed), 0}); }
     void Push(Control stick, Vector2 value);
     void ReleaseAll();
 
 private:
     uint32_t _id;
-    std::vector<std::pair<Control, Vector2>> _held;
+    std::vector<std::pair<Control, Vector2>> _held;  // controls whose value isn't 0
 };
 
 }  // namespace Orvanta

@@ -11,7 +11,7 @@ namespace {
 
 const PerGame<InputSystem> input;
 
-constexpr float PressPoint = 0.5f;  // how far a trigger must be pulled, from 0 to 1, to count as pressed
+constexpr float MinPressedValue = 0.5f;  // how far a trigger must be pulled to count as pressed
 
 Vector2 Stronger(Vector2 a, Vector2 b) {
     return b.LengthSquared() > a.LengthSquared() ? b : a;
@@ -28,66 +28,74 @@ InputSystem::InputSystem() {
 }
 
 InputSystem::~InputSystem() {
-    for (InputActionMap* map : _maps) map->_system = nullptr;
+    for (InputActionMap* map : _enabledMaps) map->_system = nullptr;
 }
 
 void InputSystem::Open() {
     if (_gamepads) return;
     _gamepads = std::make_unique<Gamepads>();
-    if (HasWindow()) _window = std::make_unique<WindowEvents>(Window());
+    if (HasWindow()) _windowEvents = std::make_unique<WindowEvents>(Window());
 }
 
-void InputSystem::Shake(const Vibration& vibration) {
-    if (_gamepads) _gamepads->Shake(vibration);
+void InputSystem::Vibrate(const Vibration& vibration) {
+    if (_gamepads) _gamepads->Vibrate(vibration);
 }
 
 // --- input from devices
 
 void InputSystem::Push(uint32_t device, Control control, Vector2 value) {
-    const bool goesOn = control.HasDirection() && !_moves.empty() && _moves.back().Device == device &&
-                        _moves.back().Of == control;
-    if (goesOn) _moves.pop_back();  // a mouse can report 1000 positions per second
-    _moves.push_back({device, control, value});
+    // Only the last of successive positions counts, since a mouse can report 1000 of them per second.
+    const bool replacesLast = control.HasDirection() && !_changes.empty() &&
+                              _changes.back().Device == device && _changes.back().Control == control;
+    if (replacesLast) _changes.pop_back();
+    _changes.push_back({device, control, value});
 }
 
-void InputSystem::MoveFinger(int finger, Touch::Phase phase, Vector2 position) {
-    if (phase == Touch::Phase::Began) _fingers.push_back({finger, position, position});
-    for (Finger& each : _fingers) {
-        if (each.Id != finger || each.End) continue;
-        each.At = position;
-        if (phase == Touch::Phase::Ended || phase == Touch::Phase::Canceled) each.End = phase;
+void InputSystem::MoveFinger(int id, Touch::Phase phase, Vector2 position) {
+    if (phase == Touch::Phase::Began) _fingers.push_back({id, position, position});
+    for (Finger& finger : _fingers) {
+        if (finger.Id != id || finger.EndPhase) continue;
+        finger.Position = position;
+        if (phase == Touch::Phase::Ended || phase == Touch::Phase::Canceled) finger.EndPhase = phase;
     }
 }
 
-void InputSystem::Apply(const Move& move) {
-    _lastUsed = move.Of.Device();
-    std::erase_if(
-        _held, [&move](const Move& each) { return each.Device == move.Device && each.Of == move.Of; });
-    if (move.Value != Vector2()) _held.push_back(move);
+void InputSystem::Apply(const DeviceValue& change) {
+    _lastChanged = change.Control.Device();
+    std::erase_if(_heldValues, [&change](const DeviceValue& held) {
+        return held.Device == change.Device && held.Control == change.Control;
+    });
+    if (change.Value != Vector2()) _heldValues.push_back(change);
 
-    State& state = _states[move.Of.Index()];
+    ControlState& state = _states[change.Control.Index()];
     state.Value = {};
-    for (const Move& each : _held)
-        if (each.Of == move.Of) state.Value = Stronger(state.Value, each.Value);
+    for (const DeviceValue& held : _heldValues)
+        if (held.Control == change.Control) state.Value = Stronger(state.Value, held.Value);
 
-    const bool pressed = !move.Of.HasDirection() && state.Value.x >= PressPoint;
-    if (pressed == state.Pressed) return;
-    state.Pressed = pressed;
-    state.Consumed = false;
-    (pressed ? state.PressedIn : state.ReleasedIn) = _frame;
-    (pressed ? state.PressedAt : state.ReleasedAt) = Value("<Mouse>/position");
-    if (pressed) state.PressNumber = ++_presses;
+    const bool isPressed = !change.Control.HasDirection() && state.Value.x >= MinPressedValue;
+    if (isPressed == state.IsPressed) return;
+    state.IsPressed = isPressed;
+    state.IsInShortcut = false;
+    if (isPressed) {
+        state.PressedFrame = _frame;
+        state.PressedAt = Value("<Mouse>/position");
+        state.PressNumber = ++_pressCount;
+    } else {
+        state.ReleasedFrame = _frame;
+        state.ReleasedAt = Value("<Mouse>/position");
+    }
 }
 
 // --- once per frame
 
 void InputSystem::Update() {
     ++_frame;
-    if (_gamepads) _gamepads->Update(_focused);
+    if (_gamepads) _gamepads->Update(_hasFocus);
     _wheel = std::exchange(_nextWheel, {});
     UpdateTouches();
-    for (const Move& move : std::exchange(_moves, {})) {
-        Apply(move);
+    const std::vector<DeviceValue> changes = std::exchange(_changes, {});
+    for (const DeviceValue& change : changes) {
+        Apply(change);
         UpdateActions();
     }
     UpdateActions();  // for maps that were enabled while a stick is held
@@ -96,69 +104,81 @@ void InputSystem::Update() {
 void InputSystem::UpdateTouches() {
     _touches.clear();
     for (Finger& finger : _fingers) {
+        const Vector2 delta = finger.Position - finger.PreviousPosition;
+        Touch::Phase phase = Touch::Phase::Began;
         // A finger that came and left between two frames is listed as Began now and as Ended in the next.
-        Touch touch{finger.Id, Touch::Phase::Began, finger.At, finger.At - finger.Before};
-        if (finger.Listed) {
-            const bool moved = touch.Delta != Vector2();
-            touch.Is = finger.End.value_or(moved ? Touch::Phase::Moved : Touch::Phase::Stationary);
-            finger.Gone = finger.End.has_value();
+        if (finger.IsListed) {
+            const bool hasMoved = delta != Vector2();
+            phase = finger.EndPhase.value_or(hasMoved ? Touch::Phase::Moved : Touch::Phase::Stationary);
+            finger.IsEndListed = finger.EndPhase.has_value();
         }
-        finger.Listed = true;
-        finger.Before = finger.At;
-        _touches.push_back(touch);
+        finger.IsListed = true;
+        finger.PreviousPosition = finger.Position;
+        _touches.push_back({finger.Id, phase, finger.Position, delta});
     }
-    std::erase_if(_fingers, [](const Finger& each) { return each.Gone; });
+    std::erase_if(_fingers, [](const Finger& finger) { return finger.IsEndListed; });
 }
 
 // --- actions
 
 void InputSystem::UpdateActions() {
-    for (const InputActionMap* map : _maps)
-        for (const InputAction* action : map->Actions())
-            for (const InputBinding& binding : action->Bindings())
-                if (binding.Is == InputBinding::Kind::Shortcut && IsComplete(binding) && map->Lets(binding))
-                    for (const Control part : {binding.Parts[0], binding.Parts[1]})
-                        _states[part.Index()].Consumed = true;
+    MarkButtonsOfShortcuts();
 
-    struct Change {
+    struct NewValue {
         Ref<InputAction> Action;
-        Vector2 To;
+        Vector2 Value;
     };
-    std::vector<Change> changes;  // collected first, since callbacks may enable and disable maps
-    for (const InputActionMap* map : _maps)
-        for (InputAction* action : map->Actions())
-            if (const Vector2 value = ValueOf(*action); value != action->_value || action->_waitsForRelease)
-                changes.push_back({action, value});
-    for (const Change& change : changes)
-        if (change.Action && change.Action->Map().Enabled()) change.Action->Change(change.To);
+    std::vector<NewValue> newValues;  // collected first, since callbacks may enable and disable maps
+    for (const InputActionMap* map : _enabledMaps)
+        for (InputAction* action : map->Actions()) {
+            const Vector2 value = ValueOf(*action);
+            if (value != action->_value || action->_waitsForRelease) newValues.push_back({action, value});
+        }
+    for (const auto& [action, value] : newValues)
+        if (action && action->Map().Enabled()) action->SetValue(value);
 }
 
-bool InputSystem::IsComplete(const InputBinding& shortcut) const {
-    const State &modifier = At(shortcut.Parts[0]), &button = At(shortcut.Parts[1]);
-    return modifier.Pressed && button.Pressed &&
-           (shortcut.Order == PressOrder::Any || modifier.PressNumber < button.PressNumber);
+void InputSystem::MarkButtonsOfShortcuts() {
+    for (const InputActionMap* map : _enabledMaps)
+        for (const InputAction* action : map->Actions())
+            for (const InputBinding& binding : action->Bindings()) {
+                const bool isShortcut = binding.BindingKind == InputBinding::Kind::Shortcut;
+                if (!isShortcut || !IsShortcutHeld(binding) || !map->Allows(binding)) continue;
+                const Control modifier = binding.Controls[0], button = binding.Controls[1];
+                _states[modifier.Index()].IsInShortcut = true;
+                _states[button.Index()].IsInShortcut = true;
+            }
+}
+
+bool InputSystem::IsShortcutHeld(const InputBinding& shortcut) const {
+    const ControlState &modifier = StateOf(shortcut.Controls[0]), &button = StateOf(shortcut.Controls[1]);
+    const bool isInOrder = shortcut.Order == PressOrder::Any || modifier.PressNumber < button.PressNumber;
+    return modifier.IsPressed && button.IsPressed && isInOrder;
 }
 
 Vector2 InputSystem::ValueOf(const InputBinding& binding) const {
-    const auto& parts = binding.Parts;
-    const auto either = [this, &parts](
-                            size_t first) { return float(IsFree(parts[first]) || IsFree(parts[first + 1])); };
-    switch (binding.Is) {
+    const auto& controls = binding.Controls;
+    switch (binding.BindingKind) {
         case InputBinding::Kind::Shortcut:
-            return {float(IsComplete(binding)), 0};
+            return {float(IsShortcutHeld(binding)), 0};
         case InputBinding::Kind::Directions: {
-            const Vector2 sum{either(6) - either(4), either(0) - either(2)};
-            return sum.Normalized();  // so that a diagonal isn't faster
+            const auto isHeld = [&](size_t direction) {
+                return float(IsPressedAlone(controls[direction]) || IsPressedAlone(controls[direction + 1]));
+            };
+            const Vector2 direction{isHeld(InputBinding::Right) - isHeld(InputBinding::Left),
+                isHeld(InputBinding::Up) - isHeld(InputBinding::Down)};
+            return direction.Normalized();  // so that a diagonal isn't faster
         }
         default:
-            return parts[0].HasDirection() ? Value(parts[0]) : Vector2{float(IsFree(parts[0])), 0};
+            if (controls[0].HasDirection()) return Value(controls[0]);
+            return {float(IsPressedAlone(controls[0])), 0};
     }
 }
 
 Vector2 InputSystem::ValueOf(const InputAction& action) const {
     Vector2 value;
     for (const InputBinding& binding : action.Bindings())
-        if (action.Map().Lets(binding)) value = Stronger(value, ValueOf(binding));
+        if (action.Map().Allows(binding)) value = Stronger(value, ValueOf(binding));
     return value;
 }
 

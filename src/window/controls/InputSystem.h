@@ -25,7 +25,7 @@ struct Touch {
     enum class Phase { Began, Moved, Stationary, Ended, Canceled };
 
     int Finger = 0;
-    Phase Is = Phase::Began;
+    Phase CurrentPhase = Phase::Began;
     Vector2 Position, Delta;  // in screen points, y up; Delta is the movement since the last frame
 };
 
@@ -43,30 +43,31 @@ public:
     // screen, if there is a window.
     void Open();
 
-    bool IsPressed(Control button) const { return At(button).Pressed; }
-    bool WasPressed(Control button) const { return At(button).PressedIn == _frame; }  // in this frame
-    bool WasReleased(Control button) const { return At(button).ReleasedIn == _frame; }
+    bool IsPressed(Control button) const { return StateOf(button).IsPressed; }
+    bool WasPressed(Control button) const { return StateOf(button).PressedFrame == _frame; }  // in this frame
+    bool WasReleased(Control button) const { return StateOf(button).ReleasedFrame == _frame; }
     // Return where the mouse was when the button was last pressed or released.
-    Vector2 PressedAt(Control button) const { return At(button).PressedAt; }
-    Vector2 ReleasedAt(Control button) const { return At(button).ReleasedAt; }
-    Vector2 Value(Control control) const { return At(control).Value; }
+    Vector2 PressedAt(Control button) const { return StateOf(button).PressedAt; }
+    Vector2 ReleasedAt(Control button) const { return StateOf(button).ReleasedAt; }
+    Vector2 Value(Control control) const { return StateOf(control).Value; }
     // Returns how far the mouse wheel was turned in this frame, in notches. Turning it up makes y positive.
     Vector2 Wheel() const { return _wheel; }
     const std::vector<Touch>& Touches() const { return _touches; }
 
     // The device that the player used last, so that hints can show its buttons. A touch screen is Pointer.
-    InputDeviceKind InHand = InputDeviceKind::Keyboard;
+    InputDeviceKind DeviceInUse = InputDeviceKind::Keyboard;
 
     // Returns whether the player used the keyboard or a gamepad last. The mouse pointer is hidden then.
-    // Buttons on the screen also press gamepad controls, but don't change InHand.
-    bool MouseRests() const {
-        return _lastUsed != InputDeviceKind::Mouse && _lastUsed != InputDeviceKind::Pointer &&
-               InHand == _lastUsed;
+    // Buttons on the screen also press gamepad controls, but don't change DeviceInUse.
+    bool IsMouseIdle() const {
+        const bool hasPointed =
+            _lastChanged == InputDeviceKind::Mouse || _lastChanged == InputDeviceKind::Pointer;
+        return !hasPointed && DeviceInUse == _lastChanged;
     }
 
     // Makes the gamepad that was used last vibrate. Ignored if a stronger vibration with a limited time is
     // still running.
-    void Shake(const Vibration& vibration);
+    void Vibrate(const Vibration& vibration);
 
     // Applies all input since the last update in its order, and triggers actions. Called at the beginning of
     // each frame of the window.
@@ -74,56 +75,59 @@ public:
 
     // --- called by InputDevice and WindowInput
     void Push(uint32_t device, Control control, Vector2 value);
-    void MoveFinger(int finger, Touch::Phase phase, Vector2 position);
+    void MoveFinger(int id, Touch::Phase phase, Vector2 position);
     void TurnWheel(Vector2 notches) { _nextWheel += notches; }
 
 private:
     friend class InputAction;
     friend class InputActionMap;
 
-    struct Move {
+    struct DeviceValue {  // the value that one device gives to a control
         uint32_t Device;
-        Control Of;
+        Orvanta::Control Control;
         Vector2 Value;
     };
-    struct State {
-        Vector2 Value;
-        bool Pressed = false;
-        bool Consumed = false;  // pressed as part of a shortcut, so it triggers no other kind of binding
-        uint64_t PressNumber = 0;
-        int64_t PressedIn = -1, ReleasedIn = -1;
+    struct ControlState {
+        Vector2 Value;  // the strongest that a device gives to the control
+        bool IsPressed = false;
+        bool IsInShortcut = false;  // until its release, the button triggers no other kind of binding
+        uint64_t PressNumber = 0;   // grows with each press of any button
+        int64_t PressedFrame = -1, ReleasedFrame = -1;
         Vector2 PressedAt, ReleasedAt;
     };
     struct Finger {
         int Id;
-        Vector2 At, Before;
-        std::optional<Touch::Phase> End;
-        bool Listed = false, Gone = false;
+        Vector2 Position, PreviousPosition;
+        std::optional<Touch::Phase> EndPhase;  // set when the finger has left the screen
+        bool IsListed = false, IsEndListed = false;
     };
 
     void OnEvent(const FrameBeginsEvent&) override { Update(); }
-    void OnEvent(const FocusEvent& notice) override { _focused = notice.Focused; }
-    const State& At(Control control) const { return _states[control.Index()]; }
-    void Apply(const Move& move);
+    void OnEvent(const FocusEvent& event) override { _hasFocus = event.Focused; }
+    const ControlState& StateOf(Control control) const { return _states[control.Index()]; }
+    void Apply(const DeviceValue& change);
     void UpdateActions();
+    void MarkButtonsOfShortcuts();
     void UpdateTouches();
-    bool IsComplete(const InputBinding& shortcut) const;
+    bool IsShortcutHeld(const InputBinding& shortcut) const;
     Vector2 ValueOf(const InputBinding& binding) const;
     Vector2 ValueOf(const InputAction& action) const;
-    bool IsFree(Control button) const { return button && At(button).Pressed && !At(button).Consumed; }
+    bool IsPressedAlone(Control button) const {
+        return button && StateOf(button).IsPressed && !StateOf(button).IsInShortcut;
+    }
 
-    std::vector<InputActionMap*> _maps;  // the enabled ones
-    std::array<State, Control::Count> _states;
-    std::vector<Move> _moves;  // since the last update
-    std::vector<Move> _held;   // the controls that each device is holding
+    std::vector<InputActionMap*> _enabledMaps;
+    std::array<ControlState, Control::Count> _states;
+    std::vector<DeviceValue> _changes;     // since the last update
+    std::vector<DeviceValue> _heldValues;  // the values that aren't 0
     std::vector<Finger> _fingers;
     std::vector<Touch> _touches;
-    Vector2 _wheel, _nextWheel;
-    InputDeviceKind _lastUsed = InputDeviceKind::Mouse;
+    Vector2 _wheel, _nextWheel;  // for this frame and for the next one
+    InputDeviceKind _lastChanged = InputDeviceKind::Mouse;
     int64_t _frame = 0;
-    uint64_t _presses = 0;
-    bool _focused = true;
-    std::unique_ptr<WindowEvents> _window;
+    uint64_t _pressCount = 0;
+    bool _hasFocus = true;
+    std::unique_ptr<WindowEvents> _windowEvents;
     std::unique_ptr<Gamepads> _gamepads;
 };
 

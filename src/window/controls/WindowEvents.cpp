@@ -20,52 +20,53 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
             root->forceActiveFocus();  // without a focused item, no item gets key events
     }
 
-    bool eventFilter(QObject* at, QEvent* event) override {
+    bool eventFilter(QObject* receiver, QEvent* event) override {
+        constexpr bool drop = true, deliver = false;
         const GameInstance::Scope scope(instance);
-        if (at != root && Repeats(*event)) return true;
-        if (at != root)
-            Pass(*event);
-        else if (event->type() == QEvent::KeyPress)
-            PassKey(static_cast<QKeyEvent&>(*event), true);
-        return false;
+        if (receiver == root) {
+            if (event->type() == QEvent::KeyPress) PassKeyPress(static_cast<QKeyEvent&>(*event));
+            return deliver;
+        }
+        if (event->type() == QEvent::KeyPress && MustDrop(static_cast<QKeyEvent&>(*event))) return drop;
+        PassEventOfWindow(*event);
+        return deliver;
     }
 
     // Returns whether a key press must be dropped because the key has been held since before. Otherwise a key
     // that is held in the game would write into a text field that opens meanwhile.
-    bool Repeats(const QEvent& event) {
-        if (event.type() != QEvent::KeyPress) return false;
-        const QKeyEvent& key = static_cast<const QKeyEvent&>(event);
+    bool MustDrop(const QKeyEvent& press) {
         const QQuickItem* focused = window.activeFocusItem();
-        if (!IsStillHeld(key)) {
-            pressedAt[key.key()] = focused;
+        if (!IsRepetition(press)) {
+            focusAtPress[press.key()] = focused;
             return false;
         }
-        const bool writes = focused && focused->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
-        if (writes && pressedAt[key.key()] != focused) return true;
-        return key.isAutoRepeat() && input.IsDown(key.key(), key.nativeScanCode());
+        const bool isTextField = focused && focused->flags().testFlag(QQuickItem::ItemAcceptsInputMethod);
+        if (isTextField && focusAtPress[press.key()] != focused) return true;
+        return press.isAutoRepeat() && input.IsKeyHeld(press.key(), press.nativeScanCode());
     }
 
     // Some displays report the repetition of a held key as a release and a press with the same timestamp.
-    bool IsStillHeld(const QKeyEvent& key) const {
-        const auto released = releasedAt.find(key.key());
-        return key.isAutoRepeat() ||
-               (key.timestamp() > 0 && released != releasedAt.end() && released->second == key.timestamp());
+    bool IsRepetition(const QKeyEvent& press) const {
+        if (press.isAutoRepeat()) return true;
+        const auto lastRelease = releaseTimes.find(press.key());
+        return press.timestamp() > 0 && lastRelease != releaseTimes.end() &&
+               lastRelease->second == press.timestamp();
     }
 
-    void Pass(QEvent& event) {
+    void PassEventOfWindow(QEvent& event) {
         switch (event.type()) {
             case QEvent::KeyRelease:
-                releasedAt[static_cast<QKeyEvent&>(event).key()] = static_cast<QKeyEvent&>(event).timestamp();
-                return PassKey(static_cast<QKeyEvent&>(event), false);
+                return PassKeyRelease(static_cast<QKeyEvent&>(event));
             case QEvent::MouseMove:
             case QEvent::MouseButtonPress:
             case QEvent::MouseButtonDblClick:
             case QEvent::MouseButtonRelease:
                 return PassMouse(static_cast<QMouseEvent&>(event));
             case QEvent::Wheel: {
-                constexpr float notch = 120;
+                constexpr float unitsPerNotch = 120;
                 const QPoint turned = static_cast<QWheelEvent&>(event).angleDelta();
-                return input.Wheel({float(turned.x()) / notch, float(turned.y()) / notch});
+                return input.TurnWheel(
+                    {float(turned.x()) / unitsPerNotch, float(turned.y()) / unitsPerNotch});
             }
             case QEvent::TouchBegin:
             case QEvent::TouchUpdate:
@@ -73,24 +74,28 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
             case QEvent::TouchCancel:
                 return PassFingers(static_cast<QTouchEvent&>(event));
             case QEvent::FocusOut:
-                return input.Forget();
+                return input.ReleaseAll();
             default:
                 return;
         }
     }
 
-    void PassKey(const QKeyEvent& event, bool down) {
-        if (!event.isAutoRepeat()) input.Key(event.key(), event.nativeScanCode(), down);
+    void PassKeyPress(const QKeyEvent& event) {
+        if (!event.isAutoRepeat()) input.PressKey(event.key(), event.nativeScanCode());
+    }
+
+    void PassKeyRelease(const QKeyEvent& event) {
+        releaseTimes[event.key()] = event.timestamp();
+        if (!event.isAutoRepeat()) input.ReleaseKey(event.key(), event.nativeScanCode());
     }
 
     void PassMouse(const QMouseEvent& event) {
         if (event.pointingDevice()->type() == QInputDevice::DeviceType::TouchScreen)
             return;  // Qt also sends touches as mouse events
-        input.Mouse(OnScreen(event.scenePosition()));
-        const std::pair<Qt::MouseButton, WindowInput::Button> buttons[] = {
-            {Qt::LeftButton, WindowInput::Button::Left}, {Qt::RightButton, WindowInput::Button::Right},
-            {Qt::MiddleButton, WindowInput::Button::Middle}};
-        for (const auto& [button, is] : buttons) input.Mouse(is, event.buttons().testFlag(button));
+        input.MoveMouse(ToScreenPoint(event.scenePosition()));
+        input.SetPressed(WindowInput::Button::Left, event.buttons().testFlag(Qt::LeftButton));
+        input.SetPressed(WindowInput::Button::Right, event.buttons().testFlag(Qt::RightButton));
+        input.SetPressed(WindowInput::Button::Middle, event.buttons().testFlag(Qt::MiddleButton));
     }
 
     void PassFingers(const QTouchEvent& event) {
@@ -99,25 +104,26 @@ struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
                                        : point.state() == QEventPoint::Pressed  ? Touch::Phase::Began
                                        : point.state() == QEventPoint::Released ? Touch::Phase::Ended
                                                                                 : Touch::Phase::Moved;
-            input.Finger(point.id(), phase, OnScreen(point.scenePosition()));
+            input.MoveFinger(point.id(), phase, ToScreenPoint(point.scenePosition()));
         }
     }
 
     void OnEvent(const FrameEndedEvent& /*frame*/) override {
-        const bool rests = PlayerInput().MouseRests();
-        if (std::exchange(isPointerHidden, rests) == rests) return;
-        rests ? window.setCursor(Qt::BlankCursor) : window.unsetCursor();
+        const bool mustHide = PlayerInput().IsMouseIdle();
+        if (isPointerHidden == mustHide) return;
+        isPointerHidden = mustHide;
+        mustHide ? window.setCursor(Qt::BlankCursor) : window.unsetCursor();
     }
 
-    Vector2 OnScreen(QPointF inWindow) const { return ToScreen(*root, inWindow); }
+    Vector2 ToScreenPoint(QPointF inWindow) const { return ToScreen(*root, inWindow); }
 
     GameInstance& instance = GameInstance::Current();
     WindowInput input;
     QQuickWindow& window;
     QQuickItem* root;
     // The item that had the focus when a key was pressed. It may be destroyed, so it is only compared.
-    std::map<int, const void*> pressedAt;
-    std::map<int, quint64> releasedAt;  // the timestamp of the last release of each key, in milliseconds
+    std::map<int, const void*> focusAtPress;
+    std::map<int, quint64> releaseTimes;  // the timestamp of each key's last release
     bool isPointerHidden = false;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <unordered_map>
 
 #include "controls/InputDevice.h"
@@ -11,30 +12,33 @@ namespace Orvanta {
 // screen points, with y up.
 class WindowInput {
 public:
-    // Called when a key is pressed or released. `key` is the Qt::Key, and `place` the native scan code, or 0
-    // if it is unknown. Presses that a focused item has handled, such as a text field, aren't reported. All
-    // releases are, since the focus may have changed while the key was held.
-    void Key(int key, uint32_t place, bool down);
-    bool IsDown(int key, uint32_t place) const { return _down.contains(IdOf(key, place)); }
+    // `scanCode` is the native one, or 0 if it is unknown. The caller leaves out presses that a focused item
+    // has handled, such as a text field. It must report all releases, since the focus may have changed while
+    // the key was held.
+    void PressKey(int qtKey, uint32_t scanCode);
+    void ReleaseKey(int qtKey, uint32_t scanCode);
+    bool IsKeyHeld(int qtKey, uint32_t scanCode) const {
+        return _heldKeys.contains(IdOfKey(qtKey, scanCode));
+    }
 
     enum class Button { Left, Right, Middle };
-    void Mouse(Vector2 position);
-    void Mouse(Button button, bool down);
-    void Wheel(Vector2 notches) { PlayerInput().TurnWheel(notches); }
-    void Finger(int finger, Touch::Phase phase, Vector2 position);
+    void MoveMouse(Vector2 position);
+    void SetPressed(Button button, bool isPressed);
+    void TurnWheel(Vector2 notches) { PlayerInput().TurnWheel(notches); }
+    void MoveFinger(int finger, Touch::Phase phase, Vector2 position);
 
     // Releases all keys and buttons. Called when the window loses the focus, because it doesn't get their
     // releases then.
-    void Forget();
+    void ReleaseAll();
 
 private:
-    static uint32_t IdOf(int key, uint32_t place) { return place ? place : uint32_t(key); }
+    // Uses the scan code if possible, since the press and the release of a key can have different Qt::Keys:
+    // Shift changes them.
+    static uint32_t IdOfKey(int qtKey, uint32_t scanCode) { return scanCode ? scanCode : uint32_t(qtKey); }
 
-    InputDevice _buttons, _places;
-    // The keys that are held, by IdOf. With Shift, the release of a key can have another Qt::Key than its
-    // press.
-    std::unordered_map<uint32_t, Control> _down;
-    int _pointingFinger = -1;
+    InputDevice _buttons, _positions;
+    std::unordered_map<uint32_t, Control> _heldKeys;  // by IdOfKey
+    std::optional<int> _pointingFinger;               // the finger that controls the "<Pointer>"
 };
 
 }  // namespace Orvanta

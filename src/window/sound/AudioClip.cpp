@@ -6,11 +6,9 @@
 namespace Orvanta {
 
 AudioClip AudioClip::FromFile(const AssetFile& file) {
-    const auto is = [&file](std::string_view extension) { return file.Path.ends_with(extension); };
-    AudioClip clip = is(".ogg")   ? ReadOgg(file.Content)
-                     : is(".wav") ? ReadWav(file.Content)
-                                  : Synthesise(file);
-    if (clip.Samples.empty()) throw std::runtime_error("there is no sound in it");
+    const bool isOgg = file.Path.ends_with(".ogg"), isWav = file.Path.ends_with(".wav");
+    AudioClip clip = isOgg ? ReadOgg(file.Content) : isWav ? ReadWav(file.Content) : Synthesise(file);
+    if (clip.Samples.empty()) throw std::runtime_error("the file contains no sound");
     clip.Name = file.Key.substr(file.Key.rfind('/') + 1);
     return clip;
 }

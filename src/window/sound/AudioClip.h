@@ -9,17 +9,18 @@
 namespace Orvanta {
 
 // A sound in memory. Its file is an Ogg Vorbis or WAV recording, or a description from which the game
-// synthesises it (jump.sound.json, see synth/SoundText.h). The asset key is "sounds/jump" in all cases.
+// synthesises it (jump.sound.json, see synth/SoundDescription.h). The asset key is "sounds/jump" in all
+// cases.
 struct AudioClip {
     static constexpr AssetSource Source{
         .Extension = ".sound.json", .OtherExtensions = {".ogg", ".wav"}, .Slow = true};
     static AudioClip FromFile(const AssetFile& file);
 
-    static constexpr int UsualRate = 48000;
-    static constexpr double Longest = 600;  // seconds
+    static constexpr int DefaultRate = 48000;  // frames per second
+    static constexpr double MaxSeconds = 600;
 
     std::string Name;              // "jump"
-    int Rate = UsualRate;          // frames per second
+    int Rate = DefaultRate;        // frames per second
     int Channels = 1;              // stereo clips, such as music, can't be played by spatial sources
     std::vector<int16_t> Samples;  // frame by frame; in stereo, left before right
 

@@ -14,21 +14,21 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int Rate = AudioClip::UsualRate;
+constexpr int Rate = AudioClip::DefaultRate;
 
 // A sound that is cut off suddenly clicks. So its gain is set to 0, which OpenAL does gradually, and its
 // voice is stopped some frames later. Meanwhile, the next sound gets a spare voice.
-constexpr int FramesToFade = 4;
+constexpr int FadeOutFrames = 4;
 constexpr size_t SpareVoices = 8;
 
 // Returns the position of a source relative to the listener, with the axes of OpenAL: right, up and
 // backwards. Returns the listener's own position if the source isn't spatial.
-Vector3 PlaceOf(const AudioSource& source) {
+Vector3 PositionFromListener(const AudioSource& source) {
     const AudioListener* listener = AudioListener::Current();
     if (!source.Spatial || !listener) return {};
     const GameObject& ears = listener->Object();
-    const Vector3 place = ears.Rotation().Inverse() * (source.Object().Position() - ears.Position());
-    return {place.x, place.y, -place.z};
+    const Vector3 position = ears.Rotation().Inverse() * (source.Object().Position() - ears.Position());
+    return {position.x, position.y, -position.z};
 }
 
 }  // namespace
@@ -76,7 +76,7 @@ void AudioDevice::MakeCurrent() const {
     if (alcGetCurrentContext() != _context) alcMakeContextCurrent(_context);
 }
 
-bool AudioDevice::Lost() const {
+bool AudioDevice::IsDisconnected() const {
     ALCint connected = ALC_TRUE;
     alcGetIntegerv(_device, ALC_CONNECTED, 1, &connected);
     return !connected;
@@ -84,14 +84,16 @@ bool AudioDevice::Lost() const {
 
 void AudioDevice::Play(std::span<AudioSource* const> sources) {
     MakeCurrent();
-    sources = sources.first(std::min(sources.size(), std::max(_voices.size(), SpareVoices) - SpareVoices));
+    const size_t maxSources = std::max(_voices.size(), SpareVoices) - SpareVoices;
+    sources = sources.first(std::min(sources.size(), maxSources));
     for (Voice& voice : _voices) {
         const AudioSource* source = voice.Source.Get();
-        const bool wanted = std::find(sources.begin(), sources.end(), source) != sources.end();
+        const bool isWanted = std::ranges::find(sources, source) != sources.end();
         // The device plays a moment later than the game's clock, so it may finish a clip that has ended
         // there.
-        const bool goesOn = source && source->_plays == voice.Play && (wanted || source->_ranOut);
-        if (!goesOn) FadeOut(voice);
+        const bool isSamePlay = source && source->_playNumber == voice.PlayNumber;
+        const bool continues = isSamePlay && (isWanted || source->_hasReachedEnd);
+        if (!continues) FadeOut(voice);
     }
     for (AudioSource* source : sources) {
         if (Voice* voice = VoiceOf(*source))
@@ -101,7 +103,7 @@ void AudioDevice::Play(std::span<AudioSource* const> sources) {
     }
 }
 
-bool AudioDevice::Plays(const AudioSource& source) const {
+bool AudioDevice::HasVoice(const AudioSource& source) const {
     return source.IsPlaying() && const_cast<AudioDevice*>(this)->VoiceOf(source);
 }
 
@@ -112,28 +114,28 @@ AudioDevice::Voice* AudioDevice::VoiceOf(const AudioSource& source) {
 }
 
 AudioDevice::Voice& AudioDevice::FreeVoice() {
-    const auto usefulness = [](const Voice& each) {
-        return !each.Play ? 0 : each.Fading ? 1 : each.Source->_ranOut ? 2 : 3;
+    const auto importance = [](const Voice& voice) {
+        const bool isFree = voice.PlayNumber == 0, isFadingOut = voice.FramesUntilSilent > 0;
+        return isFree ? 0 : isFadingOut ? 1 : voice.Source->_hasReachedEnd ? 2 : 3;
     };
-    Voice& least = *std::min_element(_voices.begin(), _voices.end(),
-        [&](const Voice& a, const Voice& b) { return usefulness(a) < usefulness(b); });
-    Stop(least);
-    return least;
+    Voice& voice = *std::ranges::min_element(_voices, {}, importance);
+    Stop(voice);
+    return voice;
 }
 
 void AudioDevice::Start(Voice& voice, AudioSource& source) {
     voice.Source = &source;
-    voice.Play = source._plays;
-    voice.Place = PlaceOf(source);
+    voice.PlayNumber = source._playNumber;
+    voice.Position = PositionFromListener(source);
     Adjust(voice, source);
-    alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._playing)));
+    alSourcei(voice.Id, AL_BUFFER, ALint(BufferOf(source._currentClip)));
     // A clip that starts a little late is still played from its beginning, which is most of a short sound.
-    constexpr double lateness = 0.1;
-    const bool begins = !source._heard && source._position < lateness;
-    alSourcef(voice.Id, AL_SEC_OFFSET, begins ? 0 : float(source._position));
-    if (!begins) alSourcef(voice.Id, AL_GAIN, 0);  // for one frame, since a sudden start would click
+    constexpr double maxLateness = 0.1;  // seconds
+    const bool playsFromStart = !source._hasHadVoice && source._position < maxLateness;
+    alSourcef(voice.Id, AL_SEC_OFFSET, playsFromStart ? 0 : float(source._position));
+    if (!playsFromStart) alSourcef(voice.Id, AL_GAIN, 0);  // for one frame, since a sudden start would click
     alSourcePlay(voice.Id);
-    source._heard = true;
+    source._hasHadVoice = true;
 }
 
 void AudioDevice::Adjust(Voice& voice, const AudioSource& source) {
@@ -141,20 +143,21 @@ void AudioDevice::Adjust(Voice& voice, const AudioSource& source) {
     alSourcef(voice.Id, AL_PITCH, std::clamp(source.Pitch, 0.01f, 100.f));
     alSourcei(voice.Id, AL_LOOPING, source.Loop);
 
-    const Vector3 place = PlaceOf(source);
-    const float passed = Time().UnscaledDelta();
-    const Vector3 speed = passed > 0 ? (place - voice.Place) * (source.DopplerLevel / passed) : Vector3();
+    const Vector3 position = PositionFromListener(source);
+    const float seconds = Time().UnscaledDelta();
+    const Vector3 moved = position - voice.Position;
+    const Vector3 velocity = seconds > 0 ? moved * (source.DopplerLevel / seconds) : Vector3();
     const float halfSpread = std::clamp(source.Spread, 0.f, 180.f) / 360 * std::numbers::pi_v<float>;
-    alSource3f(voice.Id, AL_POSITION, place.x, place.y, place.z);
-    alSource3f(voice.Id, AL_VELOCITY, speed.x, speed.y, speed.z);
-    alSourcef(voice.Id, AL_SOURCE_RADIUS, place.Length() * std::sin(halfSpread));
-    voice.Place = place;
+    alSource3f(voice.Id, AL_POSITION, position.x, position.y, position.z);
+    alSource3f(voice.Id, AL_VELOCITY, velocity.x, velocity.y, velocity.z);
+    alSourcef(voice.Id, AL_SOURCE_RADIUS, position.Length() * std::sin(halfSpread));
+    voice.Position = position;
 }
 
 void AudioDevice::FadeOut(Voice& voice) {
-    if (!voice.Play) return;
-    if (voice.Fading == 1) return Stop(voice);
-    voice.Fading = voice.Fading ? voice.Fading - 1 : FramesToFade;
+    if (!voice.PlayNumber) return;
+    if (voice.FramesUntilSilent == 1) return Stop(voice);
+    voice.FramesUntilSilent = voice.FramesUntilSilent > 0 ? voice.FramesUntilSilent - 1 : FadeOutFrames;
     voice.Source = nullptr;
     alSourcef(voice.Id, AL_GAIN, 0);
 }
@@ -167,17 +170,22 @@ void AudioDevice::Stop(Voice& voice) {
 
 unsigned AudioDevice::BufferOf(const Asset<AudioClip>& clip) {
     if (const auto known = _buffers.find(clip); known != _buffers.end()) return known->second;
-    std::erase_if(_buffers, [](const auto& entry) {
-        if (!entry.first.expired()) return false;
-        alGetError();
-        alDeleteBuffers(1, &entry.second);
-        return alGetError() == AL_NO_ERROR;  // a buffer that a voice still plays can't be deleted
-    });
+    DeleteUnusedBuffers();
     unsigned& buffer = _buffers[clip];
     alGenBuffers(1, &buffer);
     alBufferData(buffer, clip->Channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16, clip->Samples.data(),
         ALsizei(clip->Samples.size() * sizeof(int16_t)), clip->Rate);
     return buffer;
+}
+
+void AudioDevice::DeleteUnusedBuffers() {
+    std::erase_if(_buffers, [](const auto& entry) {
+        const auto& [clip, buffer] = entry;
+        if (!clip.expired()) return false;
+        alGetError();  // clears earlier errors
+        alDeleteBuffers(1, &buffer);
+        return alGetError() == AL_NO_ERROR;  // a buffer that a voice still plays can't be deleted
+    });
 }
 
 AudioClip AudioDevice::Record(double seconds) {

@@ -17,20 +17,20 @@ public:
     static std::unique_ptr<AudioDevice> Open(Kind kind, size_t voices);  // null if it can't be opened
     ~AudioDevice();
 
-    bool Lost() const;  // the device was disconnected
+    bool IsDisconnected() const;
     // Plays the first of these sources, as many as there are voices, and fades out all others. Called in each
     // frame.
     void Play(std::span<AudioSource* const> sources);
-    bool Plays(const AudioSource& source) const;
-    AudioClip Record(double seconds);
+    bool HasVoice(const AudioSource& source) const;
+    AudioClip Record(double seconds);  // returns the next seconds of a Recorder
 
 private:
     struct Voice {
         unsigned Id = 0;
         Ref<AudioSource> Source;
-        uint32_t Play = 0;  // AudioSource::_plays when the voice started; 0 while it is free
-        Vector3 Place;      // relative to the listener, in the last frame
-        int Fading = 0;     // the frames until the voice stops; 0 while it isn't fading out
+        uint32_t PlayNumber = 0;    // AudioSource::_playNumber when the voice started; 0 while it is free
+        Vector3 Position;           // relative to the listener, in the last frame
+        int FramesUntilSilent = 0;  // 0 while the voice isn't fading out
     };
 
     AudioDevice(ALCdevice* device, ALCcontext* context, size_t voices);
@@ -42,6 +42,7 @@ private:
     static void FadeOut(Voice& voice);
     static void Stop(Voice& voice);
     unsigned BufferOf(const Asset<AudioClip>& clip);
+    void DeleteUnusedBuffers();
 
     ALCdevice* _device;
     ALCcontext* _context;

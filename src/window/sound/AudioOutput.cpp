@@ -33,7 +33,7 @@ AudioClip AudioOutput::Record(double seconds) {
     return _device->Record(seconds);
 }
 
-void AudioOutput::Join(AudioSource& source) {
+void AudioOutput::AddPlaying(AudioSource& source) {
     std::erase_if(_playing,
         [&source](const Ref<AudioSource>& each) { return !each || !each->IsPlaying() || each == &source; });
     _playing.push_back(&source);
@@ -47,29 +47,23 @@ std::vector<AudioSource*> AudioOutput::Playing() const {
 }
 
 bool AudioOutput::IsHeard(const AudioSource& source) const {
-    return _device && _device->Plays(source);
+    return _device && _device->HasVoice(source);
 }
 
 void AudioOutput::Update() {
     if (!_device) return;
-    if (_device->Lost()) return Open();
+    if (_device->IsDisconnected()) return Open();
 
-    struct Candidate {
-        int Priority;
-        float Quiet;
-        AudioSource* Source;
-    };
-    std::vector<Candidate> audible;
-    for (AudioSource* source : Playing())
-        if (const float loudness = source->Loudness(); loudness > 0 && source->IsSounding())
-            audible.push_back({source->Priority, -loudness, source});
-    std::stable_sort(audible.begin(), audible.end(), [](const Candidate& a, const Candidate& b) {
-        return std::tie(a.Priority, a.Quiet) < std::tie(b.Priority, b.Quiet);
+    std::vector<AudioSource*> audible = Playing();
+    std::erase_if(audible, [](const AudioSource* source) {
+        const bool isAudible = source->IsSounding() && source->Loudness() > 0;
+        return !isAudible;
     });
-    std::vector<AudioSource*> sources;
-    sources.reserve(audible.size());
-    for (const Candidate& each : audible) sources.push_back(each.Source);
-    _device->Play(sources);
+    std::ranges::stable_sort(audible, [](const AudioSource* a, const AudioSource* b) {
+        if (a->Priority != b->Priority) return a->Priority < b->Priority;
+        return a->Loudness() > b->Loudness();
+    });
+    _device->Play(audible);
 }
 
 }  // namespace Orvanta

@@ -40,9 +40,9 @@ public:
 private:
     friend class AudioSource;
     void OnEvent(const FrameEndedEvent&) override { Update(); }
-    void Join(AudioSource& source);
+    void AddPlaying(AudioSource& source);
 
-    std::vector<Ref<AudioSource>> _playing;
+    std::vector<Ref<AudioSource>> _playing;  // may also have sources that have ended
     std::unique_ptr<AudioDevice> _device;
 };
 

@@ -13,35 +13,35 @@ REGISTER_COMPONENT(AudioSource)
 void AudioSource::PlayDelayed(double seconds, double position) {
     Stop();
     if (!Clip || !Active()) return;
-    _playing = Clip;
+    _currentClip = Clip;
     _position = position;
     _delay = seconds;
-    _since = Time().UnscaledNow();
-    ++_plays;
-    Sound().Join(*this);
+    _lastUpdateTime = Time().UnscaledNow();
+    ++_playNumber;
+    Sound().AddPlaying(*this);
 }
 
 void AudioSource::Stop() {
-    _playing = nullptr;
-    _paused = _ranOut = _heard = false;
+    _currentClip = nullptr;
+    _paused = _hasReachedEnd = _hasHadVoice = false;
 }
 
 void AudioSource::OnLateUpdate() {
-    const double passed = Time().UnscaledNow() - _since;
-    _since += passed;
-    if (!_playing || _paused) return;
+    const double now = Time().UnscaledNow(), passed = now - _lastUpdateTime;
+    _lastUpdateTime = now;
+    if (!_currentClip || _paused) return;
     const double waited = std::min(passed, _delay);
     _delay -= waited;
     _position += (passed - waited) * std::max(Pitch, 0.f);
 
-    const double length = _playing->Length();
+    const double length = _currentClip->Length();
     if (_position < length) return;
     if (Loop) {
         _position = std::fmod(_position, length);
         return;
     }
     Stop();
-    _ranOut = true;
+    _hasReachedEnd = true;
 }
 
 float AudioSource::Loudness() const {
@@ -55,7 +55,8 @@ float AudioSource::Loudness() const {
     if (distance <= MinDistance) return loudness;
     if (Rolloff == AudioRolloff::Logarithmic)
         return loudness * MinDistance / std::min(distance, std::max(MinDistance, MaxDistance));
-    return distance < MaxDistance ? loudness * (MaxDistance - distance) / (MaxDistance - MinDistance) : 0;
+    if (distance >= MaxDistance) return 0;
+    return loudness * (MaxDistance - distance) / (MaxDistance - MinDistance);
 }
 
 }  // namespace Orvanta

@@ -47,8 +47,8 @@ public:
     void Pause() { _paused = true; }
     void Resume() { _paused = false; }
 
-    bool IsPlaying() const { return bool(_playing); }  // also while it is paused or delayed
-    bool IsPaused() const { return _paused && _playing; }
+    bool IsPlaying() const { return bool(_currentClip); }  // also while it is paused or delayed
+    bool IsPaused() const { return _paused && _currentClip; }
     double Position() const { return _position; }  // seconds into the clip
 
     // Returns the volume at the listener, from 0 to 1. It depends on Mute, Volume, Output and the distance.
@@ -58,18 +58,18 @@ private:
     friend class AudioDevice;
     friend class AudioOutput;
 
-    bool IsSounding() const { return _playing && !_paused && _delay <= 0; }
+    bool IsSounding() const { return _currentClip && !_paused && _delay <= 0; }
 
     void OnDisabled() override { Stop(); }
     void OnLateUpdate() override;
 
-    Asset<AudioClip> _playing;
+    Asset<AudioClip> _currentClip;
     double _position = 0, _delay = 0;
-    double _since = 0;    // the time at which _position was updated last
-    uint32_t _plays = 0;  // counts the calls of Play, so that the device notices a new one
+    double _lastUpdateTime = 0;  // when _position was last updated
+    uint32_t _playNumber = 0;    // changes with each Play, so that the device notices a new one
     bool _paused = false;
-    bool _ranOut = false;  // the last play reached the end of the clip
-    bool _heard = false;   // the current play has had a voice
+    bool _hasReachedEnd = false;  // the clip has ended by itself
+    bool _hasHadVoice = false;    // the current play has had a voice
 
     TEMPLATE_FIELDS(Clip, Loop, Mute, Volume, Pitch, Priority, Spatial, Rolloff, MinDistance, MaxDistance,
         Spread, DopplerLevel)

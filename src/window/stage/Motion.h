@@ -45,7 +45,7 @@ class Motion : public QQmlPropertyMap {
     // The names of angles that can turn full circles. Between two clips, they take the shorter way.
     Q_PROPERTY(QString circles MEMBER _circles)
     Q_PROPERTY(QVariantMap clips READ Clips WRITE SetClips)
-    Q_PROPERTY(QVariantMap own READ Own WRITE SetOwn)
+    Q_PROPERTY(QVariantMap own READ OwnClips WRITE SetOwnClips)
     // Factors by which this model's values are multiplied, by name.
     Q_PROPERTY(QVariantMap amounts READ Amounts WRITE SetAmounts)
 
@@ -54,11 +54,11 @@ public:
 
 private:
     struct Key {
-        float At, Value;
+        float Time, Value;
     };
     struct Track {
-        size_t value;  // index into _names
-        bool round;
+        size_t nameIndex;  // in _names
+        bool isLoop;
         std::vector<Key> keys;
     };
     using Clip = std::vector<Track>;
@@ -67,24 +67,25 @@ private:
     void SetAct(const QVariant& act);
     QString Names() const { return _names.join(' '); }
     void SetNames(const QString& names);
-    QVariantMap Clips() const { return _source; }
+    QVariantMap Clips() const { return _sharedClips; }
     void SetClips(const QVariantMap& clips);
-    QVariantMap Own() const { return _own; }
-    void SetOwn(const QVariantMap& clips);
+    QVariantMap OwnClips() const { return _ownClips; }
+    void SetOwnClips(const QVariantMap& clips);
     QVariantMap Amounts() const { return _amounts; }
     void SetAmounts(const QVariantMap& amounts);
 
-    static float Sample(const Track& track, double time);
+    static float ValueOf(const Track& track, double time);
     std::vector<float> ValuesOf(const QString& clip, double time) const;
-    void Read(const QVariantMap& clips);
-    void Show();
+    void ReadClips(const QVariantMap& clips);
+    static Track ReadTrack(size_t nameIndex, const QVariantList& keys);
+    void UpdateValues();
 
     Act _act;
-    QVariantMap _source, _own, _amounts;
+    QVariantMap _sharedClips, _ownClips, _amounts;  // as QML has set them
     std::map<QString, Clip> _clips;
     QStringList _names;
     QString _circles;
-    std::vector<float> _shown;
+    std::vector<float> _values;  // by name
 };
 
 }  // namespace Orvanta

@@ -7,12 +7,12 @@ import Orvanta
 Model {
     id: part
 
-    property alias outlined: solid.outlined
-    property alias scenery: solid.scenery
-    property alias repeatEvery: solid.repeatEvery
-    property alias row: solid.row
+    property alias outlined: mesh.outlined
+    property alias scenery: mesh.scenery
+    property alias repeatEvery: mesh.repeatEvery
+    property alias row: mesh.row
 
-    geometry: Solid { id: solid; of: part }
+    geometry: PartGeometry { id: mesh; shapesOf: part }
     Component.onCompleted: {
         let toy = parent
         while (toy && !toy.material) toy = toy.parent

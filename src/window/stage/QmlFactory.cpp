@@ -11,8 +11,8 @@ QmlFactory::QmlFactory(QQmlEngine& engine) : _engine(engine) {}
 QmlFactory::~QmlFactory() = default;
 
 std::unique_ptr<QObject> QmlFactory::Make(const std::string& name, QmlModule module) {
-    const auto [known, isNew] = _components.try_emplace({module, name});
-    std::unique_ptr<QQmlComponent>& component = known->second;
+    const auto [entry, isNew] = _components.try_emplace({module, name});
+    std::unique_ptr<QQmlComponent>& component = entry->second;
     if (isNew) {
         const std::string path = FindQmlFile(name, module);
         if (path.empty()) {
@@ -24,9 +24,9 @@ std::unique_ptr<QObject> QmlFactory::Make(const std::string& name, QmlModule mod
         if (component->isError()) ConsoleLog(LogLevel::Error, component->errorString().toStdString());
     }
     if (!component || !component->isReady()) return nullptr;
-    std::unique_ptr<QObject> made(component->create());
-    QQmlEngine::setObjectOwnership(made.get(), QQmlEngine::CppOwnership);
-    return made;
+    std::unique_ptr<QObject> object(component->create());
+    QQmlEngine::setObjectOwnership(object.get(), QQmlEngine::CppOwnership);
+    return object;
 }
 
 }  // namespace Orvanta

@@ -10,7 +10,7 @@ Model {
     eulerRotation.x: -90
     scale: Qt.vector3d(size / 100, size / 130, 1)
     materials: CustomMaterial {
-        property vector4d ink: Surroundings.amounts(Look.ink, 0.45)
+        property vector4d ink: Surroundings.colorVector(Look.ink, 0.45)
 
         shadingMode: CustomMaterial.Unshaded
         sourceBlend: CustomMaterial.SrcAlpha

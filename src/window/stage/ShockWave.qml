@@ -6,9 +6,9 @@ import Orvanta
 Model {
     id: wave
     required property real age  // that of its model, in seconds
-    property real lasts: 0.45  // seconds
+    property real duration: 0.45  // seconds
     property real reach: 260
-    readonly property real share: Math.min(age / lasts, 1)
+    readonly property real share: Math.min(age / duration, 1)
 
     visible: Surroundings.rich && share < 1
     source: "#Rectangle"

@@ -11,8 +11,8 @@ Model {
     // nothing covers it.
     position: Qt.vector3d(eye.x, eye.y, eye.z - 50000)
     materials: CustomMaterial {
-        property vector4d zenith: Surroundings.amounts(Surroundings.zenith, 1)
-        property vector4d horizon: Surroundings.amounts(Surroundings.horizon, 1)
+        property vector4d zenith: Surroundings.colorVector(Surroundings.zenith, 1)
+        property vector4d horizon: Surroundings.colorVector(Surroundings.horizon, 1)
 
         shadingMode: CustomMaterial.Unshaded
         cullMode: Material.NoCulling

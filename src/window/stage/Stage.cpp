@@ -18,19 +18,20 @@
 namespace Orvanta {
 
 struct Stage::Parts final : Listener<FrameEndedEvent> {
-    explicit Parts(GameWindow& window) : files(window.Engine()), view(files.Make("StageView")) {
+    explicit Parts(GameWindow& window) : factory(window.Engine()), view(factory.Make("StageView")) {
         auto* item = qobject_cast<QQuickItem*>(view.get());
-        if (!item) throw std::runtime_error("the stage can't be shown; the log says why");
+        if (!item) throw std::runtime_error("can't create StageView.qml; the log contains the reason");
         item->setParentItem(&window.StageArea());
         StartListening();
     }
 
     void OnEvent(const FrameEndedEvent& /*frame*/) override {
         const Camera camera = Cameras().MainWithShake();
-        view->setProperty("eyePlace", ToStage(camera.Position));
-        view->setProperty("eyeTurn", ToStage(camera.Rotation));
+        const float orthographicHeight = camera.Orthographic ? 2 * camera.OrthographicSize * StageUnits : 0;
+        view->setProperty("cameraPosition", ToStage(camera.Position));
+        view->setProperty("cameraRotation", ToStage(camera.Rotation));
         view->setProperty("fieldOfView", camera.FieldOfView);
-        view->setProperty("flatHeight", camera.Orthographic ? 2 * camera.OrthographicSize * StageUnits : 0);
+        view->setProperty("orthographicHeight", orthographicHeight);
         models.Show(camera);
         tiles.Show(camera);
         lines.Show();
@@ -38,9 +39,9 @@ struct Stage::Parts final : Listener<FrameEndedEvent> {
         puffs.Show();
     }
 
-    QmlFactory files;
+    QmlFactory factory;
     std::unique_ptr<QObject> view;
-    StageWorld world{files, *view->property("world").value<QObject*>()};
+    StageWorld world{factory, *view->property("world").value<QObject*>()};
     Puffs puffs{world};
     Models models{world, puffs};
     Tiles tiles{world};

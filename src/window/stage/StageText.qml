@@ -2,6 +2,7 @@ import QtQuick
 import QtQuick3D
 import Orvanta
 
+// A text or a picture in the world. The component WorldText sets its properties.
 Node {
     id: writing
 
@@ -12,10 +13,14 @@ Node {
     property real lineWidth: 0  // the maximum width in line heights; 0 never wraps
     property bool outlined: true
 
+    // The text is drawn large and scaled down, so that it stays sharp in a close-up.
+    readonly property real drawnHeight: 96  // of a line
+    readonly property real margin: 8        // leaves room for the outline
+
     component Letters: Text {
         text: writing.text
         textFormat: Text.PlainText  // it may come from another player, so it can't have markup
-        width: writing.lineWidth > 0 ? Math.min(implicitWidth, 96 * writing.lineWidth) : implicitWidth
+        width: writing.lineWidth > 0 ? Math.min(implicitWidth, writing.drawnHeight * writing.lineWidth) : implicitWidth
         wrapMode: Text.Wrap
         maximumLineCount: writing.lineWidth > 0 ? 4 : 100
         font { family: Look.font; pixelSize: 80; weight: Look.heavy }
@@ -23,32 +28,31 @@ Node {
     }
 
     Node {
-        // The text is drawn large and scaled down, so that it stays sharp in a close-up.
-        scale: Qt.vector3d(writing.lineHeight / 96, writing.lineHeight / 96, 1)
+        scale: Qt.vector3d(writing.lineHeight / writing.drawnHeight, writing.lineHeight / writing.drawnHeight, 1)
 
         Item {
             x: -width / 2
             y: -height / 2
-            width: (icon.visible ? icon.width : letters.width) + 16
-            height: (icon.visible ? icon.height : letters.height) + 16
+            width: (icon.visible ? icon.width : letters.width) + 2 * writing.margin
+            height: (icon.visible ? icon.height : letters.height) + 2 * writing.margin
             // Draws the text into a texture, which is only updated when the text changes.
             layer { enabled: true; mipmap: true; smooth: true }
 
-            Repeater {
+            Repeater {  // the outline: copies of the text, moved into eight directions
                 model: writing.outlined ? 8 : 0
                 Letters {
-                    x: 8 + 7 * Math.cos(index * Math.PI / 4)
-                    y: 8 + 7 * Math.sin(index * Math.PI / 4)
+                    x: writing.margin + 7 * Math.cos(index * Math.PI / 4)
+                    y: writing.margin + 7 * Math.sin(index * Math.PI / 4)
                     color: Look.ink
                 }
             }
-            Letters { id: letters; x: 8; y: 8; color: writing.color }
+            Letters { id: letters; x: writing.margin; y: writing.margin; color: writing.color }
             Image {
                 id: icon
-                x: 8
-                y: 8
-                width: 96
-                height: 96
+                x: writing.margin
+                y: writing.margin
+                width: writing.drawnHeight
+                height: writing.drawnHeight
                 visible: source != ""
                 source: writing.picture
                 sourceSize: Qt.size(width * 2, height * 2)

@@ -14,12 +14,12 @@ View3D {
     readonly property bool covered: Surroundings.cover?.hidesStage ?? false
     // Null if the picture needs no post-processing, which saves its costs.
     readonly property EditValues editValues: fine ? Surroundings.editsFor(quality) : null
-    property vector3d eyePlace
-    property quaternion eyeTurn
+    property vector3d cameraPosition
+    property quaternion cameraRotation
     property real fieldOfView: 40
-    property real flatHeight: 0  // the height that an orthographic camera sees; 0 means a perspective camera
+    property real orthographicHeight: 0  // the visible height; 0 means a perspective camera
 
-    onEyePlaceChanged: Surroundings.eye = eyePlace
+    onCameraPositionChanged: Surroundings.eye = cameraPosition
     onFineChanged: Surroundings.fine = fine
     onRichChanged: Surroundings.rich = rich
 
@@ -32,37 +32,37 @@ View3D {
     environment: SceneEnvironment {
         antialiasingMode: view.fine ? SceneEnvironment.MSAA : SceneEnvironment.NoAA
         antialiasingQuality: [0, SceneEnvironment.Medium, SceneEnvironment.High, SceneEnvironment.VeryHigh][view.quality]
-        effects: (view.editValues ? edited.values.blur ? [blurred, edited] : [edited] : [])
-            .concat(view.rich && Surroundings.panes > 0 ? [glass, clearGlass] : [])
+        effects: (view.editValues ? postProcessing.values.blur ? [blur, postProcessing] : [postProcessing] : [])
+            .concat(view.rich && Surroundings.panes > 0 ? [firstGlassBlur, secondGlassBlur] : [])
     }
-    EditValues { id: untouched }
-    PostProcessing { id: edited; values: view.editValues ?? untouched }
-    GaussianBlur { id: blurred; amount: edited.values.blurAmount }
+    EditValues { id: noEdits }
+    PostProcessing { id: postProcessing; values: view.editValues ?? noEdits }
+    GaussianBlur { id: blur; amount: postProcessing.values.blurAmount }
     // Blurs the stage behind glass in two steps. A single stronger blur would leave a pattern of dots.
-    GaussianBlur { id: glass; amount: 3 }
-    GaussianBlur { id: clearGlass; amount: 1 }
-    camera: flatHeight > 0 ? flatEye : eye
+    GaussianBlur { id: firstGlassBlur; amount: 3 }
+    GaussianBlur { id: secondGlassBlur; amount: 1 }
+    camera: orthographicHeight > 0 ? orthographicCamera : perspectiveCamera
 
     PerspectiveCamera {
-        id: eye
-        position: view.eyePlace
-        rotation: view.eyeTurn
+        id: perspectiveCamera
+        position: view.cameraPosition
+        rotation: view.cameraRotation
         fieldOfView: view.fieldOfView
         clipNear: 20
         clipFar: 60000
     }
     OrthographicCamera {
-        id: flatEye
-        position: view.eyePlace
-        rotation: view.eyeTurn
-        horizontalMagnification: Math.max(view.height, 1) / Math.max(view.flatHeight, 1)
+        id: orthographicCamera
+        position: view.cameraPosition
+        rotation: view.cameraRotation
+        horizontalMagnification: Math.max(view.height, 1) / Math.max(view.orthographicHeight, 1)
         verticalMagnification: horizontalMagnification
         clipNear: 20
         clipFar: 60000
     }
     Node {
         visible: !view.covered
-        Sky { eye: view.eyePlace }
+        Sky { eye: view.cameraPosition }
         Node { id: world }
     }
 }

@@ -9,19 +9,20 @@ namespace Orvanta {
 // Creates the objects of the stage from QML files and adds them to its root.
 class StageWorld {
 public:
-    StageWorld(QmlFactory& files, QObject& root) : _files(files), _root(root) {}
+    StageWorld(QmlFactory& factory, QObject& root) : _factory(factory), _root(root) {}
 
-    std::unique_ptr<QObject> MakeModel(const std::string& name) { return _files.MakeModel(name); }
+    // Creates a model without adding it. Null if its file is missing or invalid.
+    std::unique_ptr<QObject> MakeModel(const std::string& name) { return _factory.MakeModel(name); }
     // These add an object to the stage. They return null if its file is missing or invalid.
-    std::unique_ptr<QObject> AddModel(const std::string& name) { return Place(MakeModel(name)); }
-    std::unique_ptr<QObject> Add(const std::string& file) { return Place(_files.Make(file)); }
+    std::unique_ptr<QObject> AddModel(const std::string& name) { return AddToRoot(MakeModel(name)); }
+    std::unique_ptr<QObject> Add(const std::string& file) { return AddToRoot(_factory.Make(file)); }
     // Adds an object that draws `mesh`. Throws if the file is missing or invalid.
     std::unique_ptr<QObject> AddBody(const std::string& file, QQuick3DGeometry& mesh);
 
 private:
-    std::unique_ptr<QObject> Place(std::unique_ptr<QObject> made);
+    std::unique_ptr<QObject> AddToRoot(std::unique_ptr<QObject> object);
 
-    QmlFactory& _files;
+    QmlFactory& _factory;
     QObject& _root;
 };
 

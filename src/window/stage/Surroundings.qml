@@ -35,19 +35,21 @@ QtObject {
 
     // Returns the EditValues of the level's theme for a StageQuality, or null if there are none.
     function editsFor(quality) {
+        if (!backdrop?.visible) return null
         let best = null
-        for (let i = 0; backdrop?.visible && i < backdrop.editValues.length; ++i) {
+        for (let i = 0; i < backdrop.editValues.length; ++i) {
             const values = backdrop.editValues[i]
             if (values.quality <= quality && values.quality > (best?.quality ?? 0)) best = values
         }
         return best
     }
-    function amounts(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
-    function farAway(color) { return amounts(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1) }
+    // Returns a colour in the form that shaders need.
+    function colorVector(color, w) { return Qt.vector4d(color.r, color.g, color.b, w) }
+    function farAway(color) { return colorVector(shaded(Qt.rgba(color.r * light.r, color.g * light.g, color.b * light.b, 1)), 1) }
     // Darkens a colour of the ground or background while the level's lights are off. Runners and objects stay
     // bright, so that they stand out.
     function shaded(color) {
-        const of = (all, left) => all * (left + (1 - left) * lit)
-        return Qt.rgba(of(color.r, dusk.r), of(color.g, dusk.g), of(color.b, dusk.b), 1)
+        const darkened = (channel, duskChannel) => channel * (duskChannel + (1 - duskChannel) * lit)
+        return Qt.rgba(darkened(color.r, dusk.r), darkened(color.g, dusk.g), darkened(color.b, dusk.b), 1)
     }
 }

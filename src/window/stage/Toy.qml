@@ -18,13 +18,13 @@ Node {
     property color lineColor: Look.ink  // of the outline; that of an effect shows its owner
     property color _Ghost: "transparent"  // covers objects in the level editor that aren't placed yet
     property real _AfterImage: 0  // above 0 in copies that a fast model leaves behind; 1 means faded
-    readonly property vector4d pale: Surroundings.amounts(Look.panel, 0.5)
+    readonly property vector4d pale: Surroundings.colorVector(Look.panel, 0.5)
     readonly property real faded: 0.7 - 0.45 * _AfterImage
 
     readonly property ToyMaterial material: ToyMaterial {
         id: material
-        lineColor: Surroundings.amounts(toy.lineColor, 1)
-        flash: toy._AfterImage ? toy.pale : Surroundings.amounts(toy._Ghost, toy._Ghost.a)
+        lineColor: Surroundings.colorVector(toy.lineColor, 1)
+        flash: toy._AfterImage ? toy.pale : Surroundings.colorVector(toy._Ghost, toy._Ghost.a)
         solid: toy._AfterImage ? toy.faded : toy._Ghost.a > 0 ? 0.6 : 1
         cullMode: toy.mirrored ? Material.FrontFaceCulling : Material.BackFaceCulling
     }

@@ -167,7 +167,7 @@ TEST_F(ControlsOnTheScreen, SignsNameWhatIsInThePlayersHand) {
     } cases[] = {{InputDeviceKind::Keyboard, "Hold C! {Fly}"}, {InputDeviceKind::Mouse, "Hold C! {Fly}"},
         {InputDeviceKind::Gamepad, "Hold Y! {Fly}"}, {InputDeviceKind::Pointer, "Hold Wire! {Fly}"}};
     for (const auto& [inHand, sign] : cases) {
-        PlayerInput().InHand = inHand;
+        PlayerInput().DeviceInUse = inHand;
         EXPECT_EQ(player.NameKeys("Hold {Wire}! {Fly}"), sign);
     }
 }
@@ -176,7 +176,7 @@ TEST_F(ControlsOnTheScreen, SignsSayWhatEachLayoutHas) {
     DataManager::Load();
     PlayerControls player;
     OVInputManager& controls = Open();
-    PlayerInput().InHand = InputDeviceKind::Pointer;
+    PlayerInput().DeviceInUse = InputDeviceKind::Pointer;
     const struct {
         OVInputType layout;
         std::string says;

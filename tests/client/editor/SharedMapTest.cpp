@@ -309,7 +309,7 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
         return std::pair(map.All<Terrain>().size(), map.All<PlacedObject>().size());
     };
     const auto [blocks, objects] = game.On(sizes);
-    game.On([] { PlayerInput().InHand = InputDeviceKind::Keyboard; });
+    game.On([] { PlayerInput().DeviceInUse = InputDeviceKind::Keyboard; });
     // selects ground; the cursor starts in the middle of the view
     kim.Press({"<Keyboard>/digit3", "<Keyboard>/upArrow"});
     const auto hovers = [] {
@@ -351,7 +351,7 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const auto blocks = [] { return Editor().Map().All<Terrain>().size(); };
     const size_t before = game.On(blocks);
-    game.On([] { PlayerInput().InHand = InputDeviceKind::Gamepad; });
+    game.On([] { PlayerInput().DeviceInUse = InputDeviceKind::Gamepad; });
     kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
     EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "ground is what keys begin with";
     // selects ground again and places it
@@ -496,7 +496,7 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
         ConfirmInteractionPlacement(Editor().Map(), UserWindmillSave{}, fan);
         CreateInteractionPlacements(Editor().Map(), UserTriggerAreaSave{}, {6, 4}, {8, 6});
         SetTrigger(Editor().Map(), {6, 4}, fan);
-        PlayerInput().InHand = InputDeviceKind::Keyboard;
+        PlayerInput().DeviceInUse = InputDeviceKind::Keyboard;
     });
     game.Touch("_btnObjects");
     game.RunFrames(2);

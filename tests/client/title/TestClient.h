@@ -123,7 +123,7 @@ public:
     }
     void Press(Control key, int frames = 1) {
         On([&] {
-            PlayerInput().InHand = key.Device();
+            PlayerInput().DeviceInUse = key.Device();
             _hands->Press(key);
         });
         RunFrames(frames);

@@ -86,14 +86,14 @@ TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
     PlayerInput().Update();
     SDL_JoystickSetVirtualButton(pads[1], SDL_CONTROLLER_BUTTON_A, SDL_PRESSED);
     PlayerInput().Update();
-    PlayerInput().Shake({0.9f, 0.5});  // the player's runner dies
-    PlayerInput().Shake({0.3f, 0.2});  // a weaker rumble doesn't replace a stronger one
+    PlayerInput().Vibrate({0.9f, 0.5});  // the player's runner dies
+    PlayerInput().Vibrate({0.3f, 0.2});  // a weaker rumble doesn't replace a stronger one
     Time().Advance(0.6);
-    PlayerInput().Shake({.Strength = 0.8f, .Frequency = 0.25f});  // mostly the heavy motor
-    PlayerInput().Shake({0.3f, 0.2});
+    PlayerInput().Vibrate({.Strength = 0.8f, .Frequency = 0.25f});  // mostly the heavy motor
+    PlayerInput().Vibrate({0.3f, 0.2});
     Time().Advance(0.1);
-    PlayerInput().Shake({.Strength = 0.6f, .Frequency = 1, .Loop = true});
-    PlayerInput().Shake({0.3f, 0.2});
+    PlayerInput().Vibrate({.Strength = 0.6f, .Frequency = 1, .Loop = true});
+    PlayerInput().Vibrate({0.3f, 0.2});
     EXPECT_EQ(felt[0], std::vector<double>());
     EXPECT_EQ(felt[1], (std::vector{0.9, 0.9, 0.8, 0.4, 0., 0.6, 0.3, 0.3}))
         << "the heavy motor, then the light one";
@@ -108,7 +108,7 @@ TEST(Gamepads, ShakeAndAreMissedInTheHandsOfWhoPlays) {
         PlayerInput().Update();
     }
     EXPECT_TRUE(loss.IsTold);
-    EXPECT_EQ(PlayerInput().InHand, InputDeviceKind::Keyboard);
+    EXPECT_EQ(PlayerInput().DeviceInUse, InputDeviceKind::Keyboard);
 }
 
 }  // namespace

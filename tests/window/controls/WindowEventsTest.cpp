@@ -80,7 +80,7 @@ TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
     finger.Release();
     SimulateWheel({960, 540}, {0, -2});
     RunFrames(1);
-    EXPECT_EQ(PlayerInput().Touches()[0].Is, Touch::Phase::Ended);
+    EXPECT_EQ(PlayerInput().Touches()[0].CurrentPhase, Touch::Phase::Ended);
     EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, -2));
 }
 

@@ -26,7 +26,7 @@ protected:
         PlayerInput().Update();
         std::string text;
         for (const Touch& touch : PlayerInput().Touches())
-            text += Format("{0} {1} {2}; ", touch.Finger, touch.Is, touch.Position.x);
+            text += Format("{0} {1} {2}; ", touch.Finger, touch.CurrentPhase, touch.Position.x);
         return text;
     }
 };
@@ -50,51 +50,51 @@ TEST_F(HandsOnTheWindow, FindKeysOnAllKeyboards) {
         {"something else", 0x01000072, 123, ""},
     };
     for (const auto& c : cases) {
-        window.Key(c.key, c.place, true);
+        window.PressKey(c.key, c.place);
         EXPECT_EQ(Pressed(), c.path) << c.name;
-        window.Key(c.key, c.place, false);
+        window.ReleaseKey(c.key, c.place);
         EXPECT_EQ(Pressed(), "") << c.name;
     }
 }
 
 TEST_F(HandsOnTheWindow, NeverLeaveAKeyDown) {
-    window.Key(',', 59, true);
-    window.Key(0x01000020, 50, true);
-    window.Key('<', 59, false);
+    window.PressKey(',', 59);
+    window.PressKey(0x01000020, 50);
+    window.ReleaseKey('<', 59);
     EXPECT_EQ(Pressed(), "<Keyboard>/leftShift") << "with Shift the comma comes up as something else";
 
-    window.Key('D', 40, true);
-    window.Mouse(WindowInput::Button::Left, true);
-    window.Forget();
+    window.PressKey('D', 40);
+    window.SetPressed(WindowInput::Button::Left, true);
+    window.ReleaseAll();
     EXPECT_EQ(Pressed(), "");
 }
 
 TEST_F(HandsOnTheWindow, MakeAStrokeWithinAFrame) {
-    window.Mouse({100, 50});
-    window.Mouse(WindowInput::Button::Left, true);
-    window.Mouse({200, 50});
-    window.Mouse(WindowInput::Button::Left, false);
-    window.Mouse({300, 50});
+    window.MoveMouse({100, 50});
+    window.SetPressed(WindowInput::Button::Left, true);
+    window.MoveMouse({200, 50});
+    window.SetPressed(WindowInput::Button::Left, false);
+    window.MoveMouse({300, 50});
     EXPECT_EQ(Pressed(), "");
     EXPECT_EQ(PlayerInput().PressedAt("<Mouse>/leftButton"), Vector2(100, 50));
     EXPECT_EQ(PlayerInput().ReleasedAt("<Mouse>/leftButton"), Vector2(200, 50));
 }
 
 TEST_F(HandsOnTheWindow, PointWithTheFirstFingerOrTheMouse) {
-    window.Mouse({100, 50});
-    window.Mouse(WindowInput::Button::Left, true);
+    window.MoveMouse({100, 50});
+    window.SetPressed(WindowInput::Button::Left, true);
     EXPECT_EQ(Pressed(), "<Mouse>/leftButton <Pointer>/press");
-    window.Mouse(WindowInput::Button::Left, false);
-    window.Finger(7, Touch::Phase::Began, {10, 10});
-    window.Finger(8, Touch::Phase::Began, {90, 90});
+    window.SetPressed(WindowInput::Button::Left, false);
+    window.MoveFinger(7, Touch::Phase::Began, {10, 10});
+    window.MoveFinger(8, Touch::Phase::Began, {90, 90});
     EXPECT_EQ(Pressed(), "<Pointer>/press");
     EXPECT_EQ(PlayerInput().Value("<Pointer>/position"), Vector2(10, 10));
     EXPECT_EQ(PlayerInput().Value("<Mouse>/position"), Vector2(100, 50));
-    window.Finger(7, Touch::Phase::Ended, {20, 10});
+    window.MoveFinger(7, Touch::Phase::Ended, {20, 10});
     EXPECT_EQ(Pressed(), "");
 
-    window.Wheel({0, 1});
-    window.Wheel({0, 0.5f});
+    window.TurnWheel({0, 1});
+    window.TurnWheel({0, 0.5f});
     PlayerInput().Update();
     EXPECT_EQ(PlayerInput().Wheel(), Vector2(0, 1.5f));
     PlayerInput().Update();
@@ -102,16 +102,16 @@ TEST_F(HandsOnTheWindow, PointWithTheFirstFingerOrTheMouse) {
 }
 
 TEST_F(HandsOnTheWindow, ListFingers) {
-    window.Finger(1, Touch::Phase::Began, {10, 0});
-    window.Finger(2, Touch::Phase::Began, {50, 0});
+    window.MoveFinger(1, Touch::Phase::Began, {10, 0});
+    window.MoveFinger(2, Touch::Phase::Began, {50, 0});
     EXPECT_EQ(Touches(), "1 Began 10; 2 Began 50; ");
-    window.Finger(1, Touch::Phase::Moved, {15, 0});
-    window.Finger(1, Touch::Phase::Moved, {20, 0});
+    window.MoveFinger(1, Touch::Phase::Moved, {15, 0});
+    window.MoveFinger(1, Touch::Phase::Moved, {20, 0});
     EXPECT_EQ(Touches(), "1 Moved 20; 2 Stationary 50; ");
     EXPECT_EQ(PlayerInput().Touches()[0].Delta, Vector2(10, 0));
-    window.Finger(2, Touch::Phase::Ended, {50, 0});
-    window.Finger(2, Touch::Phase::Began, {70, 0});
-    window.Finger(2, Touch::Phase::Canceled, {70, 0});
+    window.MoveFinger(2, Touch::Phase::Ended, {50, 0});
+    window.MoveFinger(2, Touch::Phase::Began, {70, 0});
+    window.MoveFinger(2, Touch::Phase::Canceled, {70, 0});
     EXPECT_EQ(Touches(), "1 Stationary 20; 2 Ended 50; 2 Began 70; ");
     EXPECT_EQ(Touches(), "1 Stationary 20; 2 Canceled 70; ");
     EXPECT_EQ(Touches(), "1 Stationary 20; ");

@@ -72,26 +72,26 @@ TEST(AudioClip, ThatIsDamagedIsAnErrorThatSaysWhy) {
         const char* path;
         std::string content, error;
     } cases[] = {
-        {"x.wav", "", "this is no WAV file"},
+        {"x.wav", "", "the file isn't WAV"},
         {"x.wav", wav.substr(0, 30), "the file ends too early"},
-        {"x.wav", wav.substr(0, 44), "there is no sound in it"},
-        {"x.wav", surround, "it should have 1 or 2 channels"},
-        {"x.ogg", wav, "this is no Ogg Vorbis file"},
-        {"x.ogg", ogg.substr(0, 2000), "this is no Ogg Vorbis file"},
-        {"x.sound.json", R"({ "layers": [] })", "there is no sound in it"},
-        {"x.sound.json", R"({ "loop": true, "layers": [ { "length": 1 } ] })", "there is no sound in it"},
+        {"x.wav", wav.substr(0, 44), "the file contains no sound"},
+        {"x.wav", surround, "the sound has 6 channels; expected 1 or 2"},
+        {"x.ogg", wav, "the file isn't Ogg Vorbis"},
+        {"x.ogg", ogg.substr(0, 2000), "the file isn't Ogg Vorbis"},
+        {"x.sound.json", R"({ "layers": [] })", "the file contains no sound"},
+        {"x.sound.json", R"({ "loop": true, "layers": [ { "length": 1 } ] })", "the file contains no sound"},
         {"x.sound.json", "{ \"layers\": [\n{ \"pitch\": \"H4\" } ] }",
             "x.sound.json:2: 'H4' is no note; expected one like C4, F#5 or Bb3"},
         {"x.sound.json", R"({ "layers": [ { "notes": ". - C4" } ] })",
-            "x.sound.json:1: '-' goes on with a note, but there is none"},
+            "x.sound.json:1: '-' makes the previous note longer, but there is none"},
         {"x.sound.json", R"({ "tempo": 0, "layers": [ { "notes": "C4" } ] })",
-            "its tempo and its steps should be above 0"},
-        {"x.sound.json", R"({ "layers": [ { "length": 700 } ] })", "a sound lasts 10 minutes at most"},
+            "'tempo' and 'step' must be above 0"},
+        {"x.sound.json", R"({ "layers": [ { "length": 700 } ] })", "the sound is longer than 10 minutes"},
         // A layer's notes repeat until the longest layer has ended.
         {"x.sound.json",
             R"({ "layers": [ { "step": 500, "length": 1, "notes": "x" }, { "step": 1e-20, "notes": "x" } ] })",
-            "its notes last more than an hour, one after the other"},
-        {"x.sound.json", R"({ "layers": [ { "at": -1 } ] })", "a layer can't begin before the sound"},
+            "the lengths of all notes add up to more than an hour"},
+        {"x.sound.json", R"({ "layers": [ { "at": -1 } ] })", "'at' is below 0 in a layer"},
     };
     for (const auto& c : cases) EXPECT_EQ(ErrorOf({"x", c.path, c.content}), c.error);
 }

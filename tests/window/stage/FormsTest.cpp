@@ -67,7 +67,7 @@ TEST(Forms, LookOutwards) {
         Mesh mesh;
         form.add(mesh);
         ExpectAllFacesLookOutwards(mesh);
-        mesh.Twin(0, 0);
+        mesh.AddMirrored(0, 0);
         ExpectAllFacesLookOutwards(mesh);
     }
 }

@@ -13,7 +13,7 @@ REGISTER_COMPONENT(SelectionUI)
 // Returns the key of the help text for a group. Only players with a keyboard read that Shift copies it; the
 // others use the copy button.
 static std::string_view GroupHelp() {
-    const InputDeviceKind hand = PlayerInput().InHand;
+    const InputDeviceKind hand = PlayerInput().DeviceInUse;
     const bool hasKeys = hand == InputDeviceKind::Keyboard || hand == InputDeviceKind::Mouse;
     return hasKeys ? "editor_group_desc" : "editor_group_desc_no_keys";
 }

@@ -19,7 +19,7 @@ class ScreenTouchEffectUI final : public IBaseUI {
         const InputSystem& input = PlayerInput();
         if (!input.Touches().empty()) {
             const Touch& first = input.Touches().front();
-            return first.Is == Touch::Phase::Began ? std::optional(first.Position) : std::nullopt;
+            return first.CurrentPhase == Touch::Phase::Began ? std::optional(first.Position) : std::nullopt;
         }
         return input.WasPressed(mouse) ? std::optional(input.Value(place)) : std::nullopt;
     }

@@ -349,7 +349,7 @@ void KeyFocus::Step(QPointF direction, bool isRepeated) {
 
 void KeyFocus::Press(const InputContext& press) {
     KeepFocus();
-    const bool isDown = press.Is == InputContext::Phase::Started;
+    const bool isDown = press.CurrentPhase == InputContext::Phase::Started;
     if (_pause > 0 && isDown) {
         constexpr double rest = 0.5;  // seconds; a quicker press is still meant for the race
         _pause = std::max(_pause, std::min(rest, _surprise));
@@ -423,7 +423,7 @@ void KeyFocus::OnEvent(const FrameEndedEvent& /*frame*/) {
 }
 
 void KeyFocus::ShowFrame() {
-    const InputDeviceKind hands = PlayerInput().InHand;
+    const InputDeviceKind hands = PlayerInput().DeviceInUse;
     const bool onKeys = hands == InputDeviceKind::Keyboard || hands == InputDeviceKind::Gamepad;
     const bool shown = onKeys && _focused && IsOnTop(*_focused);  // a loading screen may cover all menus
     if (!_frame) {

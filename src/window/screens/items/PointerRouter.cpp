@@ -219,13 +219,13 @@ bool PointerRouter::Mouse(const QMouseEvent& event) {
     _mouse = ToScreen(event.scenePosition());
     _mouseMoved = true;
     if (event.type() == QEvent::MouseMove) return Move(MouseFinger, _mouse);
-    PlayerInput().InHand = InputDeviceKind::Mouse;
+    PlayerInput().DeviceInUse = InputDeviceKind::Mouse;
     if (event.button() != Qt::LeftButton) return false;
     return event.type() == QEvent::MouseButtonPress ? Down(MouseFinger, _mouse) : Up(MouseFinger, _mouse);
 }
 
 bool PointerRouter::Touch(const QTouchEvent& event) {
-    PlayerInput().InHand = InputDeviceKind::Pointer;
+    PlayerInput().DeviceInUse = InputDeviceKind::Pointer;
     bool isOurs = true;
     for (const QEventPoint& point : event.points()) {
         const Vector2 at = ToScreen(point.scenePosition());
@@ -375,7 +375,7 @@ void ForgetClicks(const GameObject& in) {
 }
 
 bool IsOverWidget(Vector2 screenPoint) {
-    const bool byFinger = PlayerInput().InHand == InputDeviceKind::Pointer;
+    const bool byFinger = PlayerInput().DeviceInUse == InputDeviceKind::Pointer;
     return HasWindow() && (Router().Meant(screenPoint, byFinger) || Router().IsJustClicked(screenPoint));
 }
 

@@ -13,4 +13,6 @@ AudioClip ReadOgg(std::string_view content);  // Ogg Vorbis
 AudioClip ReadWav(std::string_view content);  // 8 to 32 bits, whole numbers or floats
 std::string WriteWav(const AudioClip& clip);
 
+void RequireSupportedFormat(int channels, int rate);  // throws if clips can't have these
+
 }  // namespace Orvanta

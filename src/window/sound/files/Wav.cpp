@@ -1,71 +1,103 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "core/Text.h"
 #include "sound/files/SoundFiles.h"
 
 namespace Orvanta {
 
 namespace {
 
-constexpr int WholeNumbers = 1, Floats = 3, Extended = 0xFFFE;
+constexpr int PcmFormat = 1, FloatFormat = 3, ExtensibleFormat = 0xFFFE;
+constexpr size_t FileHeaderSize = 12, ChunkHeaderSize = 8;
 
+struct SampleFormat {
+    bool IsFloat = false;
+    size_t Bits = 0;
+};
+
+// Reads a number and removes it from `content`.
 template <class Number>
-Number Take(std::string_view& from) {
-    if (from.size() < sizeof(Number)) throw std::runtime_error("the file ends too early");
+Number ReadNumber(std::string_view& content) {
+    if (content.size() < sizeof(Number)) throw std::runtime_error("the file ends too early");
     Number number;
-    std::memcpy(&number, from.data(), sizeof number);
-    from.remove_prefix(sizeof number);
+    std::memcpy(&number, content.data(), sizeof number);
+    content.remove_prefix(sizeof number);
     return number;
 }
 
-int16_t ToSample(const char* bytes, int bits, bool isFloat) {
-    if (isFloat) {
+// Reads the "fmt " chunk. Sets the channels and the rate of the clip.
+SampleFormat ReadFormat(std::string_view chunk, AudioClip& clip) {
+    int format = ReadNumber<uint16_t>(chunk);
+    clip.Channels = ReadNumber<uint16_t>(chunk);
+    clip.Rate = int(ReadNumber<uint32_t>(chunk));
+    ReadNumber<uint32_t>(chunk);  // bytes per second
+    ReadNumber<uint16_t>(chunk);  // bytes per frame
+    const size_t bits = ReadNumber<uint16_t>(chunk);
+    constexpr size_t extendedFormat = 8;  // its position in the rest of the chunk
+    if (format == ExtensibleFormat && chunk.size() >= extendedFormat + 2)
+        format = uint8_t(chunk[extendedFormat]);
+
+    const bool isPcm = format == PcmFormat && bits % 8 == 0 && bits >= 8 && bits <= 32;
+    const bool isFloat = format == FloatFormat && bits == 32;
+    if (!isPcm && !isFloat)
+        throw std::runtime_error(
+            "the samples have an unsupported format; expected integers of 8 to 32 bits, or floats of 32");
+    RequireSupportedFormat(clip.Channels, clip.Rate);
+    return {isFloat, bits};
+}
+
+int16_t ToSample(const char* bytes, const SampleFormat& format) {
+    if (format.IsFloat) {
         float value;
         std::memcpy(&value, bytes, sizeof value);
         return int16_t(std::lround(std::clamp(value, -1.f, 1.f) * 32767));
     }
-    if (bits == 8) return int16_t((uint8_t(*bytes) - 128) * 256);
-    int16_t highest;
-    std::memcpy(&highest, bytes + bits / 8 - sizeof highest, sizeof highest);
-    return highest;
+    if (format.Bits == 8) return int16_t((uint8_t(*bytes) - 128) * 256);
+    int16_t highestBytes;
+    std::memcpy(&highestBytes, bytes + format.Bits / 8 - sizeof highestBytes, sizeof highestBytes);
+    return highestBytes;
+}
+
+// Reads the "data" chunk.
+void ReadSamples(std::string_view chunk, const SampleFormat& format, AudioClip& clip) {
+    if (format.Bits == 0) throw std::runtime_error("the samples come before their format");
+    const size_t bytesPerSample = format.Bits / 8, channels = size_t(clip.Channels);
+    const size_t frames = chunk.size() / bytesPerSample / channels;
+    for (size_t i = 0; i < frames * channels; ++i)
+        clip.Samples.push_back(ToSample(chunk.data() + i * bytesPerSample, format));
 }
 
 }  // namespace
 
+void RequireSupportedFormat(int channels, int rate) {
+    constexpr int minRate = 1000, maxRate = 192000;
+    if (channels < 1 || channels > 2)
+        throw std::runtime_error(Format("the sound has {0} channels; expected 1 or 2", channels));
+    if (rate < minRate || rate > maxRate)
+        throw std::runtime_error(
+            Format("the sample rate is {0} Hz; expected {1} to {2}", rate, minRate, maxRate));
+}
+
 AudioClip ReadWav(std::string_view content) {
-    if (!content.starts_with("RIFF") || content.substr(0, 12).substr(8) != "WAVE")
-        throw std::runtime_error("this is no WAV file");
-    content.remove_prefix(12);
+    const bool isWav = content.size() >= FileHeaderSize && content.starts_with("RIFF") &&
+                       content.substr(0, FileHeaderSize).ends_with("WAVE");
+    if (!isWav) throw std::runtime_error("the file isn't WAV");
+    content.remove_prefix(FileHeaderSize);
 
     AudioClip clip;
-    int form = 0, bits = 0;
-    while (content.size() >= 8) {
+    SampleFormat format;
+    while (content.size() >= ChunkHeaderSize) {
         const std::string_view name = content.substr(0, 4);
         content.remove_prefix(4);
-        const size_t size = Take<uint32_t>(content);
-        std::string_view part = content.substr(0, size);
-        content.remove_prefix(std::min(content.size(), size + size % 2));
+        const size_t size = ReadNumber<uint32_t>(content);
+        const size_t paddedSize = size + size % 2;
+        const std::string_view chunk = content.substr(0, size);
+        content.remove_prefix(std::min(content.size(), paddedSize));
 
-        if (name == "fmt ") {
-            form = Take<uint16_t>(part);
-            clip.Channels = Take<uint16_t>(part);
-            clip.Rate = int(Take<uint32_t>(part));
-            Take<uint32_t>(part);  // bytes per second
-            Take<uint16_t>(part);  // bytes per frame
-            bits = Take<uint16_t>(part);
-            if (form == Extended && part.size() >= 10) form = uint8_t(part[8]);
-            const bool known = (form == WholeNumbers && bits % 8 == 0 && bits >= 8 && bits <= 32) ||
-                               (form == Floats && bits == 32);
-            if (!known) throw std::runtime_error("its samples should be plain numbers of 8 to 32 bits");
-            if (clip.Channels < 1 || clip.Channels > 2)
-                throw std::runtime_error("it should have 1 or 2 channels");
-            if (clip.Rate < 1000 || clip.Rate > 192000) throw std::runtime_error("no sound has such a rate");
-        } else if (name == "data") {
-            if (!bits) throw std::runtime_error("its samples come before their format");
-            const size_t bytes = size_t(bits) / 8;
-            const size_t frames = part.size() / bytes / size_t(clip.Channels);
-            for (size_t i = 0; i < frames * size_t(clip.Channels); ++i)
-                clip.Samples.push_back(ToSample(part.data() + i * bytes, bits, form == Floats));
+        if (name == "fmt ") format = ReadFormat(chunk, clip);
+        if (name == "data") {
+            ReadSamples(chunk, format, clip);
             return clip;
         }
     }
@@ -77,18 +109,19 @@ std::string WriteWav(const AudioClip& clip) {
     const auto add = [&file]<class Number>(Number number) {
         file.append(reinterpret_cast<const char*>(&number), sizeof number);
     };
+    constexpr uint32_t formatChunkSize = 16, bytesBeforeSamples = 36;  // not counting the first 8 bytes
     const uint32_t bytes = uint32_t(clip.Samples.size() * sizeof(int16_t));
     const uint16_t bytesPerFrame = uint16_t(clip.Channels * int(sizeof(int16_t)));
     file = "RIFF";
-    add(36 + bytes);
+    add(bytesBeforeSamples + bytes);
     file += "WAVEfmt ";
-    add(uint32_t(16));
-    add(uint16_t(WholeNumbers));
+    add(formatChunkSize);
+    add(uint16_t(PcmFormat));
     add(uint16_t(clip.Channels));
     add(uint32_t(clip.Rate));
     add(uint32_t(clip.Rate) * bytesPerFrame);
     add(bytesPerFrame);
-    add(uint16_t(16));
+    add(uint16_t(16));  // bits per sample
     file += "data";
     add(bytes);
     file.append(reinterpret_cast<const char*>(clip.Samples.data()), bytes);

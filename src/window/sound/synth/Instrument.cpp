@@ -6,24 +6,24 @@ namespace Orvanta {
 
 namespace {
 
-constexpr float Turn = 2 * std::numbers::pi_v<float>;
-constexpr size_t FramesPerStep = 16;  // how often pitch, filters and volume are updated
+constexpr float TwoPi = 2 * std::numbers::pi_v<float>;
+constexpr size_t FramesPerUpdate = 16;  // of pitch, filters and volume
 
 // Returns the value of an exponential decay after `seconds`. It starts at 1 and reaches a thousandth after
-// `whole` seconds.
-float Fallen(float seconds, float whole) {
-    return std::exp(-6.9f * seconds / whole);
+// `secondsToSilence`.
+float DecayAfter(float seconds, float secondsToSilence) {
+    return std::exp(-6.9f * seconds / secondsToSilence);
 }
 
 // Returns the PolyBLEP correction for a wave that jumps at phase 0. A sharp jump would cause aliasing, which
 // is heard as additional tones.
-float Corner(float phase, float step) {
-    if (phase < step) {
-        const float x = phase / step;
+float PolyBlep(float phase, float phaseStep) {
+    if (phase < phaseStep) {
+        const float x = phase / phaseStep;
         return x + x - x * x - 1;
     }
-    if (phase > 1 - step) {
-        const float x = (phase - 1) / step;
+    if (phase > 1 - phaseStep) {
+        const float x = (phase - 1) / phaseStep;
         return x * x + x + x + 1;
     }
     return 0;
@@ -36,66 +36,79 @@ float Fraction(float number) {
 }  // namespace
 
 Instrument::Instrument(
-    const SoundText::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed)
+    const SoundDescription::Layer& layer, const PitchGlide& pitch, float seconds, int rate, uint64_t seed)
     : _layer(layer),
       _pitch(pitch),
       _length(seconds),
       _rate(float(rate)),
       _random(seed) {}
 
-float Instrument::Level(float seconds) const {
-    const float held = std::min(seconds, _length);
-    float level = std::min(held / std::max(_layer.Attack, 1e-4f), 1.f);
-    if (_layer.Decay > 0 && held > _layer.Attack)
-        level = std::lerp(_layer.Sustain, 1.f, Fallen(held - _layer.Attack, _layer.Decay));
-    if (seconds > _length) level *= Fallen(seconds - _length, _layer.Release);
-    return level;
+float Instrument::VolumeAt(float seconds) const {
+    const float heldSeconds = std::min(seconds, _length);
+    float volume = std::min(heldSeconds / std::max(_layer.Attack, 1e-4f), 1.f);
+    if (_layer.Decay > 0 && heldSeconds > _layer.Attack)
+        volume = std::lerp(_layer.Sustain, 1.f, DecayAfter(heldSeconds - _layer.Attack, _layer.Decay));
+    if (seconds > _length) volume *= DecayAfter(seconds - _length, _layer.Release);
+    return volume;
 }
 
-float Instrument::Wave(float step) {
-    using Waveform = SoundText::Waveform;
+float Instrument::NextSample(float phaseStep) {
+    using Waveform = SoundDescription::Waveform;
     if (_layer.Wave == Waveform::Noise) return _random.Float(-1, 1);
 
-    _phase = Fraction(_phase + step);
-    _ringPhase = Fraction(_ringPhase + step * _layer.Ring.Ratio);
-    const float phase =
-        _ringDepth > 0 ? Fraction(_phase + _ringDepth * std::sin(Turn * _ringPhase) / Turn) : _phase;
+    _phase = Fraction(_phase + phaseStep);
+    _ringPhase = Fraction(_ringPhase + phaseStep * _layer.Ring.Ratio);
+    float phase = _phase;
+    if (_ringDepth > 0) phase = Fraction(_phase + _ringDepth * std::sin(TwoPi * _ringPhase) / TwoPi);
     switch (_layer.Wave) {
         case Waveform::Triangle:
             return 4 * std::abs(Fraction(phase + 0.75f) - 0.5f) - 1;
         case Waveform::Saw:
-            return 2 * phase - 1 - Corner(phase, step);
-        case Waveform::Square:
+            return 2 * phase - 1 - PolyBlep(phase, phaseStep);
+        case Waveform::Square: {
             // Its average is 0 for every width, otherwise each note would begin with a thump.
-            return (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width + Corner(phase, step) -
-                   Corner(Fraction(phase + 1 - _layer.Width), step);
+            const float square = (phase < _layer.Width ? 2.f : 0.f) - 2 * _layer.Width;
+            const float phaseSinceFall = Fraction(phase + 1 - _layer.Width);
+            return square + PolyBlep(phase, phaseStep) - PolyBlep(phaseSinceFall, phaseStep);
+        }
         default:
-            return std::sin(Turn * phase);
+            return std::sin(TwoPi * phase);
     }
 }
 
-void Instrument::Play(std::span<float> into) {
-    float level = 0;
-    for (size_t from = 0; from < into.size(); from += FramesPerStep) {
-        const std::span<float> frames = into.subspan(from, std::min(FramesPerStep, into.size() - from));
-        const float seconds = float(from) / _rate, share = seconds / _length;
-        const float wobble = _layer.Vibrato.Depth / 12 * std::sin(Turn * _layer.Vibrato.Rate * seconds);
-        const float step = std::min(std::exp2(_pitch.At(share) + wobble) / _rate, 0.45f);
-        _ringDepth = _layer.Ring.Depth * Fallen(seconds, std::max(_layer.Ring.Decay, 0.001f));
-        if (_layer.LowPass.IsSet())
-            _lowPass.Tune(std::exp2(_layer.LowPass.At(share)), _rate, _layer.Resonance);
-        if (_layer.HighPass.IsSet()) _highPass.Tune(std::exp2(_layer.HighPass.At(share)), _rate, 0);
-
-        const float next = Level(float(from + frames.size()) / _rate);
-        const float change = (next - level) / float(frames.size());
-        for (float& frame : frames) {
-            float wave = Wave(step);
-            if (_layer.LowPass.IsSet()) wave = _lowPass.Low(wave);
-            if (_layer.HighPass.IsSet()) wave = _highPass.High(wave);
-            frame += wave * (level += change);
+void Instrument::AddNoteTo(std::span<float> samples) {
+    float volume = 0;
+    for (size_t first = 0; first < samples.size(); first += FramesPerUpdate) {
+        const size_t count = std::min(FramesPerUpdate, samples.size() - first);
+        const float seconds = float(first) / _rate;
+        const float phaseStep = UpdatePitchAndFilters(seconds);
+        const float nextVolume = VolumeAt(float(first + count) / _rate);
+        const float volumeStep = (nextVolume - volume) / float(count);
+        for (float& sample : samples.subspan(first, count)) {
+            volume += volumeStep;
+            sample += Filtered(NextSample(phaseStep)) * volume;
         }
-        level = next;
+        volume = nextVolume;
     }
+}
+
+float Instrument::UpdatePitchAndFilters(float seconds) {
+    const float share = seconds / _length;
+    _ringDepth = _layer.Ring.Depth * DecayAfter(seconds, std::max(_layer.Ring.Decay, 0.001f));
+    if (_layer.LowPass.IsSet()) _lowPass.Tune(std::exp2(_layer.LowPass.At(share)), _rate, _layer.Resonance);
+    if (_layer.HighPass.IsSet()) _highPass.Tune(std::exp2(_layer.HighPass.At(share)), _rate, 0);
+
+    constexpr float semitonesPerOctave = 12, maxPhaseStep = 0.45f;
+    const float vibrato =
+        _layer.Vibrato.Depth / semitonesPerOctave * std::sin(TwoPi * _layer.Vibrato.Rate * seconds);
+    const float hertz = std::exp2(_pitch.At(share) + vibrato);
+    return std::min(hertz / _rate, maxPhaseStep);
+}
+
+float Instrument::Filtered(float sample) {
+    if (_layer.LowPass.IsSet()) sample = _lowPass.Low(sample);
+    if (_layer.HighPass.IsSet()) sample = _highPass.High(sample);
+    return sample;
 }
 
 void Instrument::Filter::Tune(float hertz, float rate, float resonance) {
@@ -106,8 +119,8 @@ void Instrument::Filter::Tune(float hertz, float rate, float resonance) {
     _a3 = g * _a2;
 }
 
-void Instrument::Filter::Pass(float in) {
-    const float rest = in - _state2;
+void Instrument::Filter::Process(float sample) {
+    const float rest = sample - _state2;
     _band = _a1 * _state1 + _a2 * rest;
     _low = _state2 + _a2 * _state1 + _a3 * rest;
     _state1 = 2 * _band - _state1;

@@ -4,9 +4,9 @@
 
 namespace Orvanta {
 
-struct SoundText;
+struct SoundDescription;
 
 AudioClip Synthesise(const AssetFile& file);  // of a .sound.json file
-AudioClip Synthesise(const SoundText& sound);
+AudioClip Synthesise(const SoundDescription& sound);
 
 }  // namespace Orvanta

@@ -14,97 +14,119 @@ constexpr float Pi = std::numbers::pi_v<float>;
 
 // Returns into how many segments a quarter of a circle is divided. A larger one gets more, so that it looks
 // as smooth as a small one.
-int StepsOfQuarter(const Mesh& mesh, float radius) {
-    return std::max(2, int(std::lround(std::min(std::sqrt(radius) * 0.85f, 8.f) * mesh.Detail)));
+int SegmentsPerQuarter(const Mesh& mesh, float radius) {
+    constexpr float maxSegments = 8;
+    constexpr int minSegments = 2;
+    const float segments = std::min(std::sqrt(radius) * 0.85f, maxSegments) * mesh.Detail;
+    return std::max(minSegments, int(std::lround(segments)));
 }
 
+// Returns points on a Catmull-Rom spline.
 template <class Point>
-std::vector<Point> SmoothPoints(const std::vector<Point>& points, bool closed, int steps) {
+std::vector<Point> Smooth(const std::vector<Point>& points, int pointsPerSection, bool isClosed) {
     const int count = int(points.size());
     if (count < 3) return points;
-    const auto at = [&](int i) {
-        return points[size_t(closed ? (i + count) % count : std::clamp(i, 0, count - 1))];
+    const auto pointAt = [&](int i) {
+        return points[size_t(isClosed ? (i + count) % count : std::clamp(i, 0, count - 1))];
     };
+    const int sections = isClosed ? count : count - 1;
     std::vector<Point> smooth;
-    for (int i = 0; i < (closed ? count : count - 1); ++i)
-        for (int step = 0; step < steps; ++step) {
-            const float t = float(step) / float(steps);
-            const Point a = at(i - 1), b = at(i), c = at(i + 1), d = at(i + 2);
+    for (int i = 0; i < sections; ++i)
+        for (int step = 0; step < pointsPerSection; ++step) {
+            const float t = float(step) / float(pointsPerSection);
+            const Point a = pointAt(i - 1), b = pointAt(i), c = pointAt(i + 1), d = pointAt(i + 2);
             smooth.push_back(0.5f * (2 * b + (c - a) * t + (2 * a - 5 * b + 4 * c - d) * t * t +
                                         (3 * b - a - 3 * c + d) * t * t * t));
         }
-    if (!closed) smooth.push_back(points.back());
+    if (!isClosed) smooth.push_back(points.back());
     return smooth;
 }
 
-using Triangle = std::array<uint32_t, 3>;
+using Triangle = std::array<uint32_t, 3>;  // indices of points
 
 // Divides a polygon into triangles by ear clipping: it cuts off convex corners that contain no other point of
 // the polygon. The shortest cut comes first, which avoids very narrow triangles.
-std::vector<Triangle> Fill(const std::vector<QVector2D>& outline) {
-    const auto isLeft = [&](uint32_t from, uint32_t to, uint32_t point) {
-        const QVector2D way = outline[to] - outline[from], there = outline[point] - outline[from];
-        return way.x() * there.y() - way.y() * there.x() > 0;
+std::vector<Triangle> Triangulate(const std::vector<QVector2D>& outline) {
+    const auto isLeftOf = [&](uint32_t from, uint32_t to, uint32_t point) {
+        const QVector2D edge = outline[to] - outline[from], toPoint = outline[point] - outline[from];
+        return edge.x() * toPoint.y() - edge.y() * toPoint.x() > 0;
     };
-    std::vector<uint32_t> left(outline.size());
-    std::iota(left.begin(), left.end(), 0);
-    std::vector<Triangle> all;
-    while (left.size() > 2) {
-        const size_t count = left.size();
-        size_t ear = 0;
-        float shortest = std::numeric_limits<float>::max();
-        for (size_t i = 0; i < count; ++i) {
-            const uint32_t a = left[(i + count - 1) % count], b = left[i], c = left[(i + 1) % count];
-            const float cut = (outline[c] - outline[a]).length();
-            const auto isInside = [&](uint32_t point) {
-                return isLeft(a, b, point) && isLeft(b, c, point) && isLeft(c, a, point);
-            };
-            if (cut < shortest && isLeft(a, b, c) && std::ranges::none_of(left, isInside))
-                ear = i, shortest = cut;
+    std::vector<uint32_t> remaining(outline.size());
+    std::iota(remaining.begin(), remaining.end(), 0);
+    const auto cornerAt = [&](size_t i) {
+        const size_t count = remaining.size();
+        return Triangle{remaining[(i + count - 1) % count], remaining[i], remaining[(i + 1) % count]};
+    };
+    const auto isEar = [&](const Triangle& corner) {
+        const uint32_t a = corner[0], b = corner[1], c = corner[2];
+        const auto contains = [&](uint32_t point) {
+            return isLeftOf(a, b, point) && isLeftOf(b, c, point) && isLeftOf(c, a, point);
+        };
+        return isLeftOf(a, b, c) && std::ranges::none_of(remaining, contains);
+    };
+
+    std::vector<Triangle> triangles;
+    while (remaining.size() > 2) {
+        size_t bestEar = 0;
+        float shortestCut = std::numeric_limits<float>::max();
+        for (size_t i = 0; i < remaining.size(); ++i) {
+            const Triangle corner = cornerAt(i);
+            const float cut = (outline[corner[2]] - outline[corner[0]]).length();
+            if (cut >= shortestCut || !isEar(corner)) continue;
+            bestEar = i;
+            shortestCut = cut;
         }
-        all.push_back({left[(ear + count - 1) % count], left[ear], left[(ear + 1) % count]});
-        left.erase(left.begin() + std::ptrdiff_t(ear));
+        triangles.push_back(cornerAt(bestEar));
+        remaining.erase(remaining.begin() + std::ptrdiff_t(bestEar));
     }
-    return all;
+    return triangles;
 }
 
 }  // namespace
 
+// --- boxes and balls
+
 void AddRoundBox(Mesh& mesh, QVector3D size, float round) {
     const QVector3D half = size / 2;
     round = std::clamp(round, 0.f, std::min({half.x(), half.y(), half.z()}));
-    const QVector3D inner = half - QVector3D(round, round, round);
-    const int steps = round > 0 ? StepsOfQuarter(mesh, round) : 1;
+    const QVector3D octantCenter = half - QVector3D(round, round, round);
+    const int segments = round > 0 ? SegmentsPerQuarter(mesh, round) : 1;
 
     // The box is a ball whose eight octants are moved apart. At each seam, two rows or columns of vertices
     // have the same normals.
-    struct Cut {
-        float angle, side;
+    struct Row {
+        float latitude, ySign;
     };
-    std::vector<Cut> rows, columns;
-    for (int side = 0; side < 2; ++side)
-        for (int i = 0; i <= steps; ++i)
-            rows.push_back({Pi / 2 - Pi / 2 * (float(side) + float(i) / float(steps)), side ? -1.f : 1.f});
+    struct Column {
+        float longitude, xSign, zSign;
+    };
+    std::vector<Row> rows;
+    std::vector<Column> columns;
+    for (const float ySign : {1.f, -1.f})
+        for (int i = 0; i <= segments; ++i) {
+            const float quarters = (ySign > 0 ? 0.f : 1.f) + float(i) / float(segments);
+            rows.push_back({Pi / 2 - Pi / 2 * quarters, ySign});
+        }
     for (int quarter = 0; quarter < 4; ++quarter)
-        for (int i = 0; i <= steps; ++i)
-            columns.push_back({-Pi / 2 * (float(quarter) + float(i) / float(steps)), float(quarter)});
+        for (int i = 0; i <= segments; ++i) {
+            const float longitude = -Pi / 2 * (float(quarter) + float(i) / float(segments));
+            const bool isRight = quarter == 0 || quarter == 3, isBehind = quarter < 2;
+            columns.push_back({longitude, isRight ? 1.f : -1.f, isBehind ? -1.f : 1.f});
+        }
     columns.push_back(columns.front());
 
     const auto first = uint32_t(mesh.VertexCount());
-    for (const Cut& row : rows)
-        for (const Cut& column : columns) {
-            const QVector3D normal(std::cos(row.angle) * std::cos(column.angle), std::sin(row.angle),
-                std::cos(row.angle) * std::sin(column.angle));
-            const int quarter = int(column.side);
-            const QVector3D corner(quarter == 0 || quarter == 3 ? inner.x() : -inner.x(),
-                inner.y() * row.side, quarter < 2 ? -inner.z() : inner.z());
-            mesh.Add(corner + normal * round, normal);
+    for (const auto& [latitude, ySign] : rows)
+        for (const auto& [longitude, xSign, zSign] : columns) {
+            const QVector3D normal(std::cos(latitude) * std::cos(longitude), std::sin(latitude),
+                std::cos(latitude) * std::sin(longitude));
+            mesh.Add(octantCenter * QVector3D(xSign, ySign, zSign) + normal * round, normal);
         }
     const auto width = uint32_t(columns.size()), height = uint32_t(rows.size());
-    mesh.AddGrid(first, height, width, Mesh::Around::Clockwise);
-    const auto quarter = uint32_t(steps + 1);
+    mesh.AddGrid(first, height, width, Mesh::RowDirection::Clockwise);
+    const uint32_t last = first + (height - 1) * width;  // the first vertex of the last row
+    const auto quarter = uint32_t(segments + 1);
     mesh.AddQuad(first, first + quarter, first + 2 * quarter, first + 3 * quarter);
-    const uint32_t last = first + (height - 1) * width;
     mesh.AddQuad(last + 3 * quarter, last + 2 * quarter, last + quarter, last);
 }
 
@@ -119,10 +141,10 @@ void AddBall(Mesh& mesh, QVector3D size) {
 
 void AddDome(Mesh& mesh, QVector3D size) {
     constexpr float radius = 100;
-    constexpr int steps = 14;  // its outline is seen against the sky
+    constexpr int segments = 14;  // its outline is seen against the sky
     std::vector<QVector2D> profile;
-    for (int i = 0; i <= steps; ++i) {
-        const float angle = Pi / 2 * float(i) / steps;
+    for (int i = 0; i <= segments; ++i) {
+        const float angle = Pi / 2 * float(i) / segments;
         profile.emplace_back(radius * std::sin(angle), radius * std::cos(angle));
     }
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
@@ -134,124 +156,167 @@ void AddDome(Mesh& mesh, QVector3D size) {
     mesh.Transform(firstVertex, firstIndex, stretch);
 }
 
+// --- turned shapes
+
 void AddTurned(Mesh& mesh, const std::vector<QVector2D>& profile) {
     if (profile.size() < 2) return;
-    float widest = 0;
-    for (const QVector2D& point : profile) widest = std::max(widest, point.x());
-    const int around = 4 * StepsOfQuarter(mesh, widest);
+    float maxRadius = 0;
+    for (const QVector2D& point : profile) maxRadius = std::max(maxRadius, point.x());
+    const int segments = 4 * SegmentsPerQuarter(mesh, maxRadius);
 
     const auto first = uint32_t(mesh.VertexCount());
     for (size_t i = 0; i < profile.size(); ++i) {
-        const QVector2D along = profile[std::min(i + 1, profile.size() - 1)] - profile[i == 0 ? 0 : i - 1];
-        const QVector2D out = QVector2D(-along.y(), along.x()).normalized();
-        for (int step = 0; step <= around; ++step) {
-            const float angle = 2 * Pi * float(step) / float(around);
-            const QVector3D direction(std::cos(angle), 0, std::sin(angle));
-            mesh.Add(direction * profile[i].x() + QVector3D(0, profile[i].y(), 0),
-                direction * out.x() + QVector3D(0, out.y(), 0));
+        const QVector2D previous = profile[i == 0 ? 0 : i - 1],
+                        next = profile[std::min(i + 1, profile.size() - 1)];
+        const QVector2D along = next - previous;
+        const QVector2D normal = QVector2D(-along.y(), along.x()).normalized();
+        for (int segment = 0; segment <= segments; ++segment) {
+            const float angle = 2 * Pi * float(segment) / float(segments);
+            const QVector3D fromAxis(std::cos(angle), 0, std::sin(angle));
+            mesh.Add(fromAxis * profile[i].x() + QVector3D(0, profile[i].y(), 0),
+                fromAxis * normal.x() + QVector3D(0, normal.y(), 0));
         }
     }
-    mesh.AddGrid(first, uint32_t(profile.size()), uint32_t(around + 1), Mesh::Around::CounterClockwise);
+    mesh.AddGrid(
+        first, uint32_t(profile.size()), uint32_t(segments + 1), Mesh::RowDirection::CounterClockwise);
+}
+
+// --- plates
+
+// Returns for each corner the direction that leads out of the plate.
+static std::vector<QVector2D> NormalsOf(const std::vector<QVector2D>& outline) {
+    const size_t count = outline.size();
+    std::vector<QVector2D> normals(count);
+    for (size_t i = 0; i < count; ++i) {
+        const QVector2D previous = outline[(i + count - 1) % count], next = outline[(i + 1) % count];
+        const QVector2D along = (next - outline[i]).normalized() + (outline[i] - previous).normalized();
+        normals[i] = QVector2D(along.y(), -along.x()).normalized();
+    }
+    return normals;
+}
+
+static void AddPlateEdge(Mesh& mesh, const std::vector<QVector2D>& outline,
+    const std::vector<QVector2D>& normals, float thickness, float round) {
+    // The cross-section of the edge, from the front to the back.
+    struct Row {
+        float angle;    // between the front and the normal
+        float centerZ;  // of the rounding
+    };
+    std::vector<Row> rows;
+    const float frontCenter = thickness / 2 - round, backCenter = -frontCenter;
+    if (round > 0) {
+        const int segments = std::max(2, SegmentsPerQuarter(mesh, round) / 2);
+        for (int i = 0; i <= segments; ++i)
+            rows.push_back({Pi / 2 * float(i) / float(segments), frontCenter});
+        for (int i = 0; i <= segments; ++i)
+            rows.push_back({Pi / 2 + Pi / 2 * float(i) / float(segments), backCenter});
+    } else {
+        rows = {{Pi / 2, frontCenter}, {Pi / 2, backCenter}};
+    }
+
+    const size_t count = outline.size();
+    const auto first = uint32_t(mesh.VertexCount());
+    for (const auto& [angle, centerZ] : rows)
+        for (size_t i = 0; i <= count; ++i) {
+            const QVector2D normal = normals[i % count];
+            const QVector2D position = outline[i % count] + normal * (round * (std::sin(angle) - 1));
+            mesh.Add(QVector3D(position, centerZ + round * std::cos(angle)),
+                QVector3D(normal * std::sin(angle), std::cos(angle)));
+        }
+    mesh.AddGrid(first, uint32_t(rows.size()), uint32_t(count + 1), Mesh::RowDirection::Clockwise);
 }
 
 void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness, float round) {
-    const size_t count = outline.size();
-    if (count < 3) return;
-    std::vector<QVector2D> out(count);
-    for (size_t i = 0; i < count; ++i) {
-        const QVector2D along = (outline[(i + 1) % count] - outline[i]).normalized() +
-                                (outline[i] - outline[(i + count - 1) % count]).normalized();
-        out[i] = QVector2D(along.y(), -along.x()).normalized();
-    }
+    if (outline.size() < 3) return;
     round = std::min(round, thickness / 2);
-    const int steps = round > 0 ? std::max(2, StepsOfQuarter(mesh, round) / 2) : 0;
+    const std::vector<QVector2D> normals = NormalsOf(outline);
+    AddPlateEdge(mesh, outline, normals, thickness, round);
 
-    // The cross-section of the edge, from the front to the back: the angle between the normal and the front,
-    // and the z of the centre of the rounding.
-    std::vector<std::pair<float, float>> ring;
-    for (int i = 0; i <= steps; ++i)
-        ring.emplace_back(steps ? Pi / 2 * float(i) / float(steps) : Pi / 2, thickness / 2 - round);
-    for (int i = 0; i <= steps; ++i)
-        ring.emplace_back(steps ? Pi / 2 + Pi / 2 * float(i) / float(steps) : Pi / 2, round - thickness / 2);
-
-    const auto first = uint32_t(mesh.VertexCount());
-    for (const auto& [angle, depth] : ring)
-        for (size_t i = 0; i <= count; ++i) {
-            const QVector2D side = out[i % count];
-            const QVector2D place = outline[i % count] + side * (round * (std::sin(angle) - 1));
-            mesh.Add({place.x(), place.y(), depth + round * std::cos(angle)},
-                {side.x() * std::sin(angle), side.y() * std::sin(angle), std::cos(angle)});
+    const std::vector<Triangle> triangles = Triangulate(outline);
+    for (const float side : {1.f, -1.f}) {  // the front and the back
+        const auto first = uint32_t(mesh.VertexCount());
+        for (size_t i = 0; i < outline.size(); ++i) {
+            const QVector2D position = outline[i] - normals[i] * round;
+            mesh.Add(QVector3D(position, side * thickness / 2), {0, 0, side});
         }
-    mesh.AddGrid(first, uint32_t(ring.size()), uint32_t(count + 1), Mesh::Around::Clockwise);
-    const std::vector<Triangle> faces = Fill(outline);
-    for (const float face : {1.f, -1.f}) {
-        const auto corner = uint32_t(mesh.VertexCount());
-        for (size_t i = 0; i < count; ++i) {
-            const QVector2D place = outline[i] - out[i] * round;
-            mesh.Add({place.x(), place.y(), face * thickness / 2}, {0, 0, face});
-        }
-        for (const auto& [a, b, c] : faces)
-            face > 0 ? mesh.AddTriangle(corner + a, corner + b, corner + c)
-                     : mesh.AddTriangle(corner + a, corner + c, corner + b);
+        for (const auto& [a, b, c] : triangles)
+            side > 0 ? mesh.AddTriangle(first + a, first + b, first + c)
+                     : mesh.AddTriangle(first + a, first + c, first + b);
     }
 }
+
+// --- tubes
+
+namespace {
+
+struct TubeRing {
+    QVector3D center, along;
+    float radius;
+    float lean;  // of the normals: from -1, to the start of the tube, to 1, to its end
+};
+
+// Returns the rings of vertices that a tube consists of. Half a ball closes each end.
+std::vector<TubeRing> RingsOf(const std::vector<QVector3D>& path, const std::vector<float>& radii) {
+    const size_t last = path.size() - 1;
+    const auto radiusAt = [&](size_t i) {
+        const float position = float(i) / float(last) * float(radii.size() - 1);
+        const auto from = std::min(size_t(position), radii.size() - 1);
+        const float next = radii[std::min(from + 1, radii.size() - 1)];
+        return radii[from] + (next - radii[from]) * (position - float(from));
+    };
+    const auto directionAt = [&](size_t i) {
+        return (path[std::min(i + 1, last)] - path[i == 0 ? 0 : i - 1]).normalized();
+    };
+    constexpr int endSegments = 3;
+    std::vector<TubeRing> rings;
+    for (int i = 0; i < endSegments; ++i) {
+        const float angle = Pi / 2 * float(i) / float(endSegments);
+        const QVector3D center = path[0] - directionAt(0) * radiusAt(0) * std::cos(angle);
+        rings.push_back({center, directionAt(0), radiusAt(0) * std::sin(angle), -std::cos(angle)});
+    }
+    for (size_t i = 0; i <= last; ++i) rings.push_back({path[i], directionAt(i), radiusAt(i), 0});
+    for (int i = 1; i <= endSegments; ++i) {
+        const float angle = Pi / 2 * float(i) / float(endSegments);
+        const QVector3D center = path[last] + directionAt(last) * radiusAt(last) * std::sin(angle);
+        rings.push_back({center, directionAt(last), radiusAt(last) * std::cos(angle), std::sin(angle)});
+    }
+    return rings;
+}
+
+}  // namespace
 
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii) {
     if (path.size() < 2 || radii.empty()) return;
-    const auto radiusAt = [&](size_t i) {
-        const float place = float(i) / float(path.size() - 1) * float(radii.size() - 1);
-        const auto from = std::min(size_t(place), radii.size() - 1);
-        const float to = radii[std::min(from + 1, radii.size() - 1)];
-        return radii[from] + (to - radii[from]) * (place - float(from));
-    };
-    const int around = 4 * StepsOfQuarter(mesh, radii.front()), cap = 3;
-
-    // Half a ball closes each end.
-    struct Ring {
-        QVector3D centre, along;
-        float radius, lean;
-    };
-    std::vector<Ring> rings;
-    for (int i = 0; i < cap; ++i) {
-        const float angle = Pi / 2 * float(i) / float(cap);
-        const QVector3D along = (path[1] - path[0]).normalized();
-        rings.push_back({path[0] - along * radiusAt(0) * std::cos(angle), along,
-            radiusAt(0) * std::sin(angle), -std::cos(angle)});
-    }
-    for (size_t i = 0; i < path.size(); ++i) {
-        const QVector3D along =
-            (path[std::min(i + 1, path.size() - 1)] - path[i == 0 ? 0 : i - 1]).normalized();
-        rings.push_back({path[i], along, radiusAt(i), 0});
-    }
-    for (int i = 1; i <= cap; ++i) {
-        const float angle = Pi / 2 * float(i) / float(cap);
-        const Ring end = rings[cap + path.size() - 1];
-        rings.push_back({end.centre + end.along * end.radius * std::sin(angle), end.along,
-            end.radius * std::cos(angle), std::sin(angle)});
-    }
+    const std::vector<TubeRing> rings = RingsOf(path, radii);
+    const int segments = 4 * SegmentsPerQuarter(mesh, radii.front());
 
     QVector3D side = QVector3D::crossProduct(rings.front().along, {0, 0, 1});
-    if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};
+    if (side.lengthSquared() < 1e-4f) side = {1, 0, 0};  // the tube leads along z
     const auto first = uint32_t(mesh.VertexCount());
-    for (const Ring& ring : rings) {
+    for (const TubeRing& ring : rings) {
         // Each ring continues the direction of the previous one, so that the surface doesn't twist.
         side = (side - ring.along * QVector3D::dotProduct(side, ring.along)).normalized();
-        const QVector3D other = QVector3D::crossProduct(ring.along, side);
-        for (int step = 0; step <= around; ++step) {
-            const float angle = 2 * Pi * float(step) / float(around);
-            const QVector3D out = side * std::cos(angle) + other * std::sin(angle);
-            mesh.Add(ring.centre + out * ring.radius,
-                out * std::sqrt(1 - ring.lean * ring.lean) + ring.along * ring.lean);
+        const QVector3D otherSide = QVector3D::crossProduct(ring.along, side);
+        for (int segment = 0; segment <= segments; ++segment) {
+            const float angle = 2 * Pi * float(segment) / float(segments);
+            const QVector3D outwards = side * std::cos(angle) + otherSide * std::sin(angle);
+            mesh.Add(ring.center + outwards * ring.radius,
+                outwards * std::sqrt(1 - ring.lean * ring.lean) + ring.along * ring.lean);
         }
     }
-    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(around + 1), Mesh::Around::CounterClockwise);
+    mesh.AddGrid(first, uint32_t(rings.size()), uint32_t(segments + 1), Mesh::RowDirection::CounterClockwise);
 }
 
-std::vector<QVector2D> Smooth(const std::vector<QVector2D>& points, bool closed, int steps) {
-    return SmoothPoints(points, closed, steps);
+// --- smooth curves
+
+std::vector<QVector2D> SmoothPath(const std::vector<QVector2D>& points, int pointsPerSection) {
+    return Smooth(points, pointsPerSection, false);
 }
-std::vector<QVector3D> Smooth(const std::vector<QVector3D>& points, bool closed, int steps) {
-    return SmoothPoints(points, closed, steps);
+std::vector<QVector3D> SmoothPath(const std::vector<QVector3D>& points, int pointsPerSection) {
+    return Smooth(points, pointsPerSection, false);
+}
+std::vector<QVector2D> SmoothOutline(const std::vector<QVector2D>& points, int pointsPerSection) {
+    return Smooth(points, pointsPerSection, true);
 }
 
 }  // namespace Orvanta::Forms

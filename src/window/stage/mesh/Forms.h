@@ -25,8 +25,10 @@ void AddPlate(Mesh& mesh, const std::vector<QVector2D>& outline, float thickness
 // Adds a tube through these points. The radii are spread evenly over them.
 void AddTube(Mesh& mesh, const std::vector<QVector3D>& path, const std::vector<float>& radii);
 
-// Returns more points, on a smooth curve through the given ones. Each section of it has `steps` points.
-std::vector<QVector2D> Smooth(const std::vector<QVector2D>& points, bool closed, int steps);
-std::vector<QVector3D> Smooth(const std::vector<QVector3D>& points, bool closed, int steps);
+// Return points on a smooth curve through the given ones. The curve of an outline is closed. Each section,
+// from one given point to the next, has `pointsPerSection`.
+std::vector<QVector2D> SmoothPath(const std::vector<QVector2D>& points, int pointsPerSection);
+std::vector<QVector3D> SmoothPath(const std::vector<QVector3D>& points, int pointsPerSection);
+std::vector<QVector2D> SmoothOutline(const std::vector<QVector2D>& points, int pointsPerSection);
 
 }  // namespace Orvanta::Forms

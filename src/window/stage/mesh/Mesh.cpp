@@ -22,8 +22,10 @@ uint32_t Mesh::Add(const QVector3D& position, const QVector3D& normal) {
 }
 
 void Mesh::AddTriangle(uint32_t a, uint32_t b, uint32_t c) {
-    const QVector3D &at = _vertices[a].Position, &bt = _vertices[b].Position, &ct = _vertices[c].Position;
-    if (at == bt || bt == ct || ct == at) return;
+    const QVector3D &positionA = _vertices[a].Position, &positionB = _vertices[b].Position,
+                    &positionC = _vertices[c].Position;
+    const bool hasArea = positionA != positionB && positionB != positionC && positionC != positionA;
+    if (!hasArea) return;
     _indices.insert(_indices.end(), {a, b, c});
 }
 
@@ -32,30 +34,31 @@ void Mesh::AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d) {
     AddTriangle(a, c, d);
 }
 
-void Mesh::AddSprite(uint32_t corner) {
-    _indices.insert(_indices.end(), {corner, corner + 1, corner + 2, corner, corner + 2, corner + 3});
+void Mesh::AddSprite(uint32_t first) {
+    _indices.insert(_indices.end(), {first, first + 1, first + 2, first, first + 2, first + 3});
 }
 
-void Mesh::AddGrid(uint32_t first, uint32_t rows, uint32_t columns, Around around) {
+void Mesh::AddGrid(uint32_t first, uint32_t rows, uint32_t columns, RowDirection direction) {
     for (uint32_t row = 0; row + 1 < rows; ++row)
         for (uint32_t column = 0; column + 1 < columns; ++column) {
             const uint32_t a = first + row * columns + column, b = a + columns;
-            around == Around::Clockwise ? AddQuad(b, b + 1, a + 1, a) : AddQuad(a, a + 1, b + 1, b);
+            direction == RowDirection::Clockwise ? AddQuad(b, b + 1, a + 1, a) : AddQuad(a, a + 1, b + 1, b);
         }
 }
 
-void Mesh::Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& by) {
-    const QMatrix4x4 normals = by.inverted().transposed();
+void Mesh::Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& matrix) {
+    const QMatrix4x4 normalMatrix = matrix.inverted().transposed();
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         Vertex& vertex = _vertices[i];
-        vertex.Position = by.map(vertex.Position);
-        vertex.Normal = normals.mapVector(vertex.Normal).normalized();
+        vertex.Position = matrix.map(vertex.Position);
+        vertex.Normal = normalMatrix.mapVector(vertex.Normal).normalized();
     }
-    if (by.determinant() >= 0) return;
+    const bool isMirrored = matrix.determinant() < 0;
+    if (!isMirrored) return;
     for (size_t i = firstIndex; i < _indices.size(); i += 3) std::swap(_indices[i], _indices[i + 1]);
 }
 
-std::pair<float, float> Mesh::Heights(size_t firstVertex) const {
+std::pair<float, float> Mesh::HeightRange(size_t firstVertex) const {
     float low = std::numeric_limits<float>::max(), high = -low;
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         low = std::min(low, _vertices[i].Position.y());
@@ -65,7 +68,7 @@ std::pair<float, float> Mesh::Heights(size_t firstVertex) const {
 }
 
 void Mesh::Taper(size_t firstVertex, float top) {
-    const auto [lowest, highest] = Heights(firstVertex);
+    const auto [lowest, highest] = HeightRange(firstVertex);
     const float low = std::min(lowest, 0.f), high = std::max(highest, 0.f);
     if (high <= low) return;
     const float slope = (top - 1) / (high - low);
@@ -79,70 +82,74 @@ void Mesh::Taper(size_t firstVertex, float top) {
 }
 
 void Mesh::PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors) {
-    const auto [low, high] = Heights(firstVertex);
+    const auto [low, high] = HeightRange(firstVertex);
     if (high <= low) return;
     for (size_t i = firstVertex; i < _vertices.size(); ++i) {
         Vertex& vertex = _vertices[i];
-        const float at = (vertex.Position.y() - low) / (high - low) * float(colors.size() - 1);
-        const size_t below = std::min(size_t(at), colors.size() - 2);
+        const float share = (vertex.Position.y() - low) / (high - low);
+        const float position = share * float(colors.size() - 1);  // in the list of colours
+        const size_t below = std::min(size_t(position), colors.size() - 2);
         const QColor &from = colors[below], &to = colors[below + 1];
-        const auto mixed = [share = at - float(below)](float a, float b) { return std::lerp(a, b, share); };
+        const auto mixed = [blend = position - float(below)](
+                               float a, float b) { return std::lerp(a, b, blend); };
         vertex.Red = mixed(from.redF(), to.redF());
         vertex.Green = mixed(from.greenF(), to.greenF());
         vertex.Blue = mixed(from.blueF(), to.blueF());
     }
 }
 
-void Mesh::Twin(size_t firstVertex, size_t firstIndex) {
-    const size_t count = _vertices.size(), indexCount = _indices.size();
-    for (size_t i = firstVertex; i < count; ++i) {
-        Vertex twin = _vertices[i];
-        twin.Position.setZ(-twin.Position.z());
-        twin.Normal.setZ(-twin.Normal.z());
-        _vertices.push_back(twin);
+void Mesh::AddMirrored(size_t firstVertex, size_t firstIndex) {
+    const size_t vertexCount = _vertices.size();
+    for (size_t i = firstVertex; i < vertexCount; ++i) {
+        Vertex copy = _vertices[i];
+        copy.Position.setZ(-copy.Position.z());
+        copy.Normal.setZ(-copy.Normal.z());
+        _vertices.push_back(copy);
     }
-    const auto moved = uint32_t(count - firstVertex);
-    for (size_t i = firstIndex; i < indexCount; i += 3)
-        _indices.insert(
-            _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
+    AddReversedTriangles(firstIndex, uint32_t(vertexCount - firstVertex));
 }
 
-void Mesh::Repeat(const std::vector<float>& places) {
-    const size_t count = _vertices.size(), indexCount = _indices.size();
-    for (const float place : places) {
-        const auto moved = uint32_t(_vertices.size());
-        for (size_t i = 0; i < count; ++i) {
+void Mesh::AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset) {
+    const size_t indexCount = _indices.size();
+    for (size_t i = firstIndex; i < indexCount; i += 3) {
+        const uint32_t a = _indices[i], b = _indices[i + 1], c = _indices[i + 2];
+        _indices.insert(_indices.end(), {b + vertexOffset, a + vertexOffset, c + vertexOffset});
+    }
+}
+
+void Mesh::Repeat(const std::vector<float>& offsets) {
+    const size_t vertexCount = _vertices.size(), indexCount = _indices.size();
+    for (const float offset : offsets) {
+        const auto firstCopy = uint32_t(_vertices.size());
+        for (size_t i = 0; i < vertexCount; ++i) {
             Vertex copy = _vertices[i];
-            copy.Position.setX(copy.Position.x() + place);
+            copy.Position.setX(copy.Position.x() + offset);
             _vertices.push_back(copy);
         }
-        for (size_t i = 0; i < indexCount; ++i) _indices.push_back(_indices[i] + moved);
+        for (size_t i = 0; i < indexCount; ++i) _indices.push_back(_indices[i] + firstCopy);
     }
 }
 
-void Mesh::DropBacks() {
-    constexpr float backwards = -0.64f;  // enough for cameras that look up to 40 degrees to the side
-    std::vector<uint32_t> seen;
+void Mesh::RemoveBackFaces() {
+    constexpr float minNormalZ = -0.64f;  // enough for cameras that look up to 40 degrees to the side
+    std::vector<uint32_t> visible;
     for (size_t i = 0; i < _indices.size(); i += 3) {
         const QVector3D corner = _vertices[_indices[i]].Position;
         const QVector3D normal = QVector3D::normal(
             corner, _vertices[_indices[i + 1]].Position, _vertices[_indices[i + 2]].Position);
-        if (normal.z() > backwards) seen.insert(seen.end(), &_indices[i], &_indices[i] + 3);
+        if (normal.z() > minNormalZ) visible.insert(visible.end(), &_indices[i], &_indices[i] + 3);
     }
-    _indices = std::move(seen);
+    _indices = std::move(visible);
 }
 
-void Mesh::Outline(size_t firstVertex, size_t firstIndex) {
-    const size_t count = _vertices.size(), indexCount = _indices.size();
-    for (size_t i = firstVertex; i < count; ++i) {
-        Vertex skin = _vertices[i];
-        skin.Finish = Line;
-        _vertices.push_back(skin);
+void Mesh::AddOutline(size_t firstVertex, size_t firstIndex) {
+    const size_t vertexCount = _vertices.size();
+    for (size_t i = firstVertex; i < vertexCount; ++i) {
+        Vertex copy = _vertices[i];
+        copy.Finish = OutlineFinish;
+        _vertices.push_back(copy);
     }
-    const auto moved = uint32_t(count - firstVertex);
-    for (size_t i = firstIndex; i < indexCount; i += 3)
-        _indices.insert(
-            _indices.end(), {_indices[i + 1] + moved, _indices[i] + moved, _indices[i + 2] + moved});
+    AddReversedTriangles(firstIndex, uint32_t(vertexCount - firstVertex));
 }
 
 std::vector<std::array<Mesh::Vertex, 3>> Mesh::Triangles() const {
@@ -152,17 +159,16 @@ std::vector<std::array<Mesh::Vertex, 3>> Mesh::Triangles() const {
     return triangles;
 }
 
-void Mesh::Fill(QQuick3DGeometry& geometry) const {
+void Mesh::CopyTo(QQuick3DGeometry& geometry) const {
     using Attribute = QQuick3DGeometry::Attribute;
     static_assert(sizeof(Vertex) == 10 * sizeof(float));
     if (_indices.empty()) {  // Quick 3D needs at least one triangle: it divides by the size of the data
-        static const Mesh speck = [] {
-            Mesh made;
-            for (int corner = 0; corner < 3; ++corner) made._indices.push_back(made.Add({}, {0, 0, 1}));
-            return made;
+        static const Mesh invisibleTriangle = [] {
+            Mesh mesh;
+            for (int corner = 0; corner < 3; ++corner) mesh._indices.push_back(mesh.Add({}, {0, 0, 1}));
+            return mesh;
         }();
-        speck.Fill(geometry);
-        return;
+        return invisibleTriangle.CopyTo(geometry);
     }
     geometry.clear();
     const auto bytes = [](const auto& list) {

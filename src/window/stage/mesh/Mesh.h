@@ -16,11 +16,11 @@ public:
     struct Vertex {
         QVector3D Position, Normal;
         float Red, Green, Blue;
-        // From 1, lit by the sun and the sky, to 0.5, which glows in its own colour. `Line` means that the
-        // vertex belongs to the outline of a shape.
+        // From 1, lit by the sun and the sky, to 0.5, which glows in its own colour. `OutlineFinish` means
+        // that the vertex belongs to the outline of a shape.
         float Finish;
     };
-    static constexpr float Line = 0;
+    static constexpr float OutlineFinish = 0;
 
     // How finely the curves are divided that are added from now on. Small or distant shapes need less.
     float Detail = 1;
@@ -33,16 +33,16 @@ public:
     void AddQuad(uint32_t a, uint32_t b, uint32_t c, uint32_t d);
     // Joins four vertices at the same position to a rectangle, counter-clockwise from the lower left. The
     // vertex shader of their material moves them apart.
-    void AddSprite(uint32_t corner);
-    // Joins rows of vertices, which were added one after the other, to a surface. `around` is the direction
-    // in which the vertices of a row run, as seen from the last row.
-    enum class Around { CounterClockwise, Clockwise };
-    void AddGrid(uint32_t first, uint32_t rows, uint32_t columns, Around around);
+    void AddSprite(uint32_t first);
+    // Joins rows of vertices, which were added one after the other, to a surface. `direction` is that of
+    // the vertices in a row, as seen from the last row.
+    enum class RowDirection { CounterClockwise, Clockwise };
+    void AddGrid(uint32_t first, uint32_t rows, uint32_t columns, RowDirection direction);
 
     size_t VertexCount() const { return _vertices.size(); }
     size_t IndexCount() const { return _indices.size(); }
     // Transforms the vertices from `firstVertex` and the triangles from `firstIndex` on.
-    void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& by);
+    void Transform(size_t firstVertex, size_t firstIndex, const QMatrix4x4& matrix);
     // Makes the vertices from `firstVertex` on narrower or wider towards the top, where they are scaled by
     // `top`.
     void Taper(size_t firstVertex, float top);
@@ -51,20 +51,23 @@ public:
     void PaintUpwards(size_t firstVertex, const std::vector<QColor>& colors);
     // Copies the vertices from `firstVertex` and the triangles from `firstIndex` on to the other side of the
     // plane z = 0.
-    void Twin(size_t firstVertex, size_t firstIndex);
+    void AddMirrored(size_t firstVertex, size_t firstIndex);
     // Adds copies of the whole mesh, each moved by one of these distances along x.
-    void Repeat(const std::vector<float>& places);
+    void Repeat(const std::vector<float>& offsets);
     // Removes triangles that face backwards, which cameras in front of the mesh never see.
-    void DropBacks();
+    void RemoveBackFaces();
     // Adds an outline to the triangles from `firstIndex` on: a copy whose triangles face inwards. The vertex
     // shader enlarges it a little, so that it is seen as a line around the shape.
-    void Outline(size_t firstVertex, size_t firstIndex);
+    void AddOutline(size_t firstVertex, size_t firstIndex);
 
-    void Fill(QQuick3DGeometry& geometry) const;  // replaces the content of `geometry` by this mesh
+    void CopyTo(QQuick3DGeometry& geometry) const;
     std::vector<std::array<Vertex, 3>> Triangles() const;
 
 private:
-    std::pair<float, float> Heights(size_t firstVertex) const;  // the lowest and the highest y
+    // Returns the lowest and the highest y of the vertices from `firstVertex` on.
+    std::pair<float, float> HeightRange(size_t firstVertex) const;
+    // Copies the triangles from `firstIndex` on with the opposite orientation, for copied vertices.
+    void AddReversedTriangles(size_t firstIndex, uint32_t vertexOffset);
 
     std::vector<Vertex> _vertices;
     std::vector<uint32_t> _indices;

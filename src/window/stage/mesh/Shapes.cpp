@@ -9,14 +9,16 @@ namespace Orvanta {
 
 namespace {
 
-QVector3D ToPoint(const QVariant& value) {
+constexpr int PointsPerSection = 4, PointsPerTubeSection = 5;  // of smooth curves
+
+QVector3D ToVector(const QVariant& value) {
     const QVariantList numbers = value.toList();
     return {numbers.value(0).toFloat(), numbers.value(1).toFloat(), numbers.value(2).toFloat()};
 }
 
-std::vector<QVector2D> ToOutline(const QVariantList& values) {
+std::vector<QVector2D> ToPoints(const QVariantList& values) {
     std::vector<QVector2D> points;
-    for (const QVariant& value : values) points.push_back(ToPoint(value).toVector2D());
+    for (const QVariant& value : values) points.push_back(ToVector(value).toVector2D());
     return points;
 }
 
@@ -48,8 +50,8 @@ void Shape::AddTo(Mesh& mesh, bool outlined) const {
     place.translate(_at);
     place.rotate(QQuaternion::fromEulerAngles(_turn));
     mesh.Transform(firstVertex, firstIndex, place);
-    if (_twin) mesh.Twin(firstVertex, firstIndex);
-    if (outlined && _outlined) mesh.Outline(firstVertex, firstIndex);
+    if (_twin) mesh.AddMirrored(firstVertex, firstIndex);
+    if (outlined && _outlined) mesh.AddOutline(firstVertex, firstIndex);
 }
 
 void BallShape::Build(Mesh& mesh) const {
@@ -65,21 +67,22 @@ void BoxShape::Build(Mesh& mesh) const {
 }
 
 void TurnedShape::Build(Mesh& mesh) const {
-    const std::vector<QVector2D> profile = ToOutline(_profile);
-    Forms::AddTurned(mesh, _smooth ? Forms::Smooth(profile, false, 4) : profile);
+    const std::vector<QVector2D> profile = ToPoints(_profile);
+    Forms::AddTurned(mesh, _smooth ? Forms::SmoothPath(profile, PointsPerSection) : profile);
 }
 
 void PlateShape::Build(Mesh& mesh) const {
-    const std::vector<QVector2D> outline = ToOutline(_outline);
-    Forms::AddPlate(mesh, _smooth ? Forms::Smooth(outline, true, 4) : outline, _size.z(), _round);
+    const std::vector<QVector2D> outline = ToPoints(_outline);
+    Forms::AddPlate(
+        mesh, _smooth ? Forms::SmoothOutline(outline, PointsPerSection) : outline, _size.z(), _round);
 }
 
 void TubeShape::Build(Mesh& mesh) const {
     std::vector<QVector3D> path;
-    for (const QVariant& point : _path) path.push_back(ToPoint(point));
+    for (const QVariant& point : _path) path.push_back(ToVector(point));
     std::vector<float> radii;
     for (const QVariant& radius : _radii) radii.push_back(radius.toFloat());
-    Forms::AddTube(mesh, Forms::Smooth(path, false, 5), radii);
+    Forms::AddTube(mesh, Forms::SmoothPath(path, PointsPerTubeSection), radii);
 }
 
 }  // namespace Orvanta

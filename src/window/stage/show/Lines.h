@@ -15,7 +15,7 @@ public:
 private:
     std::unique_ptr<QQuick3DGeometry> _mesh;
     std::unique_ptr<QObject> _body;
-    bool _empty = true;
+    bool _isEmpty = true;
 };
 
 }  // namespace Orvanta

@@ -16,12 +16,12 @@ namespace {
 
 // Margins around the bounds of a visual, in cells. A model appears when the camera comes within the first,
 // and disappears when it leaves the second.
-constexpr float ComesWithin = 2, GoesBeyond = 6;
+constexpr float AppearMargin = 2, DisappearMargin = 6;
 
 bool IsUnseen(const Visual& visual) {
     if (Unseen::All().empty()) return false;  // the usual case, which saves the search below
-    const Unseen* veil = visual.Object().GetInParents<Unseen>();
-    return veil && veil->Enabled();
+    const Unseen* unseen = visual.Object().GetInParents<Unseen>();
+    return unseen && unseen->Enabled();
 }
 
 bool IsNear(const Camera& camera, const Visual& visual, float margin) {
@@ -33,8 +33,9 @@ bool IsNear(const Camera& camera, const Visual& visual, float margin) {
 Act ActOf(const Visual& visual) {
     const Animator* animator = visual.Object().GetInParents<Animator>();
     if (!animator) return {};
-    const AnimatorState now = animator->State(), before = animator->Fading();
-    return {ToQt(now.Clip), ToQt(before.Clip), now.NormalizedTime, before.NormalizedTime, animator->Blend()};
+    const AnimatorState current = animator->State(), previous = animator->Fading();
+    return {ToQt(current.Clip), ToQt(previous.Clip), current.NormalizedTime, previous.NormalizedTime,
+        animator->Blend()};
 }
 
 }  // namespace
@@ -42,69 +43,75 @@ Act ActOf(const Visual& visual) {
 void Models::Show(const Camera& camera) {
     ++_frame;
     for (Visual* visual : Visual::All()) {
-        const auto known = _shown.find(visual);
-        if (!IsNear(camera, *visual, known == _shown.end() ? ComesWithin : GoesBeyond) || IsUnseen(*visual))
-            continue;
-        Shown& shown = known == _shown.end() ? _shown[visual] : known->second;
-        if (shown.of != visual || shown.asset != visual->Asset()) {
-            PutBack(shown);
-            shown = {visual, visual->Asset(), Take(visual->Asset())};
+        const float margin = _shown.contains(visual) ? DisappearMargin : AppearMargin;
+        if (!IsNear(camera, *visual, margin) || IsUnseen(*visual)) continue;
+        ShownVisual& shown = _shown[visual];
+        if (shown.visual != visual || shown.asset != visual->Asset()) {
+            ReleaseModel(shown);
+            shown = {visual, visual->Asset(), AcquireModel(visual->Asset())};
         }
-        shown.frame = _frame;
+        shown.lastFrame = _frame;
         if (!shown.model.root) continue;
-        if (shown.version != visual->Version()) Dress(shown, *visual);
-        Pose(*shown.model.root, *visual, camera);
+        if (shown.version != visual->Version()) SetProperties(shown, *visual);
+        SetPose(*shown.model.root, *visual, camera);
     }
-    for (auto each = _shown.begin(); each != _shown.end();) {
-        const bool gone = each->second.frame != _frame;
-        if (gone) PutBack(each->second);
-        each = gone ? _shown.erase(each) : std::next(each);
+    ReleaseHiddenModels();
+}
+
+void Models::ReleaseHiddenModels() {
+    for (auto entry = _shown.begin(); entry != _shown.end();) {
+        ShownVisual& shown = entry->second;
+        const bool isHidden = shown.lastFrame != _frame;
+        if (isHidden) ReleaseModel(shown);
+        entry = isHidden ? _shown.erase(entry) : std::next(entry);
     }
 }
 
-Models::Model Models::Take(const std::string& asset) {
-    std::vector<Model>& idle = _idle[asset];
+Models::Model Models::AcquireModel(const std::string& asset) {
+    std::vector<Model>& idle = _idleModels[asset];
     if (idle.empty()) {
-        Model made{_world.AddModel(asset), {}};
-        if (made.root) _puffs.Watch(*made.root);
-        return made;
+        Model created{_world.AddModel(asset), {}};
+        if (created.root) _puffs.AddSourcesOf(*created.root);
+        return created;
     }
     Model model = std::move(idle.back());
     idle.pop_back();
     if (!model.root) return model;
-    for (const auto& [name, value] : model.ownValues) model.root->setProperty(name, value);
+    for (const auto& [name, value] : model.defaultValues) model.root->setProperty(name, value);
     model.root->setProperty("visible", true);
     return model;
 }
 
-void Models::PutBack(Shown& shown) {
+void Models::ReleaseModel(ShownVisual& shown) {
     if (shown.asset.empty()) return;
     if (shown.model.root) shown.model.root->setProperty("visible", false);
-    _idle[shown.asset].push_back(std::move(shown.model));
+    _idleModels[shown.asset].push_back(std::move(shown.model));
     shown.asset.clear();
 }
 
-void Models::Dress(Shown& shown, const Visual& visual) {
+void Models::SetProperties(ShownVisual& shown, const Visual& visual) {
     shown.version = visual.Version();
     QObject& root = *shown.model.root;
     const auto set = [&](const std::string& name, const QVariant& value) {
-        if (root.metaObject()->indexOfProperty(name.c_str()) < 0) return;
-        shown.model.ownValues.try_emplace(name.c_str(), root.property(name.c_str()));
+        const bool isKnown = root.metaObject()->indexOfProperty(name.c_str()) >= 0;
+        if (!isKnown) return;
+        shown.model.defaultValues.try_emplace(name.c_str(), root.property(name.c_str()));
         root.setProperty(name.c_str(), value);
     };
     for (const auto& [name, value] : visual.Numbers()) set(name, value);
     for (const auto& [name, value] : visual.Colors()) set(name, ToStage(value));
 }
 
-void Models::Pose(QObject& root, const Visual& visual, const Camera& camera) {
+void Models::SetPose(QObject& root, const Visual& visual, const Camera& camera) {
     const GameObject& object = visual.Object();
     const bool isInFront = object.GetInParents<InFrontOfGround>();
     const NearerPlace place(camera, object.Position(), isInFront ? NearerPlace::PastGround : 0);
-    const Vector3 scale = object.Scale() * place.Size;
-    root.setProperty("position", ToStage(place.At));
+    const Vector3 scale = object.Scale() * place.Scale;
+    root.setProperty("position", ToStage(place.Position));
     root.setProperty("rotation", ToStage(object.Rotation()));
     root.setProperty("scale", ToStageScale(scale));
-    root.setProperty("mirrored", scale.x * scale.y * scale.z < 0);
+    const bool isMirrored = scale.x * scale.y * scale.z < 0;
+    root.setProperty("mirrored", isMirrored);
     root.setProperty("age", visual.Age());
     root.setProperty("act", QVariant::fromValue(ActOf(visual)));
 }

@@ -22,26 +22,27 @@ public:
 
 private:
     struct Model {
-        std::unique_ptr<QObject> root;             // null if its file is missing or invalid
-        std::map<QByteArray, QVariant> ownValues;  // the original values of properties that visuals have set
+        std::unique_ptr<QObject> root;                 // null if its file is missing or invalid
+        std::map<QByteArray, QVariant> defaultValues;  // of the properties that visuals have set
     };
-    struct Shown {
-        Ref<Visual> of;
+    struct ShownVisual {
+        Ref<Visual> visual;
         std::string asset;
         Model model;
-        int version = -1;
-        int frame = 0;
+        int version = -1;   // Visual::Version when the properties were set
+        int lastFrame = 0;  // in which it was shown
     };
 
-    Model Take(const std::string& asset);
-    void PutBack(Shown& shown);
-    void Dress(Shown& shown, const Visual& visual);
-    static void Pose(QObject& root, const Visual& visual, const Camera& camera);
+    Model AcquireModel(const std::string& asset);
+    void ReleaseModel(ShownVisual& shown);
+    void ReleaseHiddenModels();
+    static void SetProperties(ShownVisual& shown, const Visual& visual);
+    static void SetPose(QObject& root, const Visual& visual, const Camera& camera);
 
     StageWorld& _world;
     Puffs& _puffs;
-    std::map<const Visual*, Shown> _shown;
-    std::map<std::string, std::vector<Model>> _idle;
+    std::map<const Visual*, ShownVisual> _shown;
+    std::map<std::string, std::vector<Model>> _idleModels;  // by asset
     int _frame = 0;
 };
 

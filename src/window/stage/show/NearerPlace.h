@@ -10,15 +10,16 @@ struct NearerPlace {
     // How many cells closer an object must be so that no ground beside it covers it.
     static constexpr float PastGround = 2;
 
-    Vector3 At;
-    float Size = 1;
+    Vector3 Position;
+    float Scale = 1;
 
-    NearerPlace(const Camera& camera, Vector3 at, float by) : At(at) {
-        if (by == 0) return;
-        const Vector3 seen = camera.ToScreen(at), nearer = seen - Vector3{0, 0, by};
-        if (nearer.z < by) return;
-        At = camera.ToWorld(nearer);
-        Size = camera.HalfExtent(nearer.z).y / camera.HalfExtent(seen.z).y;
+    NearerPlace(const Camera& camera, Vector3 position, float distance) : Position(position) {
+        if (distance == 0) return;
+        const Vector3 original = camera.ToScreen(position), nearer = original - Vector3{0, 0, distance};
+        const bool isTooClose = nearer.z < distance;
+        if (isTooClose) return;
+        Position = camera.ToWorld(nearer);
+        Scale = camera.HalfExtent(nearer.z).y / camera.HalfExtent(original.z).y;
     }
 };
 

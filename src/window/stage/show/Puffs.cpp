@@ -23,67 +23,86 @@ float OpacityAt(float share) {
 Puffs::Puffs(StageWorld& world)
     : _mesh(std::make_unique<QQuick3DGeometry>()),
       _body(world.AddBody("PuffBody", *_mesh)) {
-    Mesh().Fill(*_mesh);
+    Mesh().CopyTo(*_mesh);
 }
 Puffs::~Puffs() = default;
 
-void Puffs::Watch(QObject& model) {
-    for (PuffSource* source : model.findChildren<PuffSource*>()) _watched.push_back({source, &model});
+void Puffs::AddSourcesOf(QObject& model) {
+    for (PuffSource* source : model.findChildren<PuffSource*>()) _emitters.push_back({source, &model});
 }
 
 void Puffs::Show() {
     const float seconds = Time().Delta();
-    std::erase_if(_watched, [](const Watched& watched) { return !watched.source || !watched.model; });
-    for (Watched& watched : _watched) Emit(watched, seconds);
+    std::erase_if(_emitters, [](const Emitter& emitter) { return !emitter.source || !emitter.model; });
+    for (Emitter& emitter : _emitters) Emit(emitter, seconds);
     if (_puffs.empty()) return;
 
+    for (Puff& puff : _puffs) puff.age += seconds;
+    std::erase_if(_puffs, [](const Puff& puff) { return puff.age >= puff.life; });
     Mesh mesh;
-    std::erase_if(_puffs, [seconds](Puff& puff) { return (puff.age += seconds) >= puff.life; });
     for (Puff& puff : _puffs) {
-        puff.speed *= std::pow(1 - puff.drag, seconds);
-        puff.speed.setY(puff.speed.y() - puff.weight * seconds);
-        puff.place += puff.speed * seconds;
-        mesh.Paint(puff.color, puff.glow);
-        const float share = puff.age / puff.life;
-        const float half = puff.size / 2 * SizeAt(share), opacity = OpacityAt(share);
-        // All four vertices are at the same position. The vertex shader moves them apart by the x and y of
-        // their normals, so that the particle faces the camera. The z is the opacity.
-        const uint32_t corner = mesh.Add(puff.place, {-half, -half, opacity});
-        mesh.Add(puff.place, {half, -half, opacity});
-        mesh.Add(puff.place, {half, half, opacity});
-        mesh.Add(puff.place, {-half, half, opacity});
-        mesh.AddSprite(corner);
+        Move(puff, seconds);
+        Draw(puff, mesh);
     }
-    mesh.Fill(*_mesh);
+    mesh.CopyTo(*_mesh);
 }
 
-void Puffs::Emit(Watched& watched, float seconds) {
-    const PuffSource& source = *watched.source;
-    if (!watched.model->property("visible").toBool()) {
-        watched.age = 1e9f;
+void Puffs::Move(Puff& puff, float seconds) {
+    puff.velocity *= std::pow(1 - puff.drag, seconds);
+    puff.velocity.setY(puff.velocity.y() - puff.weight * seconds);
+    puff.position += puff.velocity * seconds;
+}
+
+void Puffs::Draw(const Puff& puff, Mesh& mesh) {
+    mesh.Paint(puff.color, puff.glow);
+    const float share = puff.age / puff.life;
+    const float half = puff.size / 2 * SizeAt(share), opacity = OpacityAt(share);
+    // All four vertices are at the same position. The vertex shader moves them apart by the x and y of their
+    // normals, so that the particle faces the camera. The z is the opacity.
+    const uint32_t first = mesh.Add(puff.position, {-half, -half, opacity});
+    mesh.Add(puff.position, {half, -half, opacity});
+    mesh.Add(puff.position, {half, half, opacity});
+    mesh.Add(puff.position, {-half, half, opacity});
+    mesh.AddSprite(first);
+}
+
+void Puffs::Emit(Emitter& emitter, float seconds) {
+    const PuffSource& source = *emitter.source;
+    const bool isVisible = emitter.model->property("visible").toBool();
+    if (!isVisible) {
+        emitter.modelAge = NotSeenYet;
         return;
     }
-    const float age = watched.model->property("age").toFloat();
-    const bool appeared = age < watched.age;
-    watched.age = age;
-    if (appeared) watched.due = source.Burst;
-    if (source.On) watched.due += source.Rate * seconds;
-    if (watched.due < 1) return;
-    const auto place = source.parent()->property("sceneTransform").value<QMatrix4x4>();
-    for (; watched.due >= 1; --watched.due) Add(source, place);
+    const float modelAge = emitter.model->property("age").toFloat();
+    const bool hasAppeared = modelAge < emitter.modelAge;
+    emitter.modelAge = modelAge;
+    if (hasAppeared) emitter.pending = source.Burst;
+    if (source.On) emitter.pending += source.Rate * seconds;
+    if (emitter.pending < 1) return;
+    const auto transform = source.parent()->property("sceneTransform").value<QMatrix4x4>();
+    for (; emitter.pending >= 1; --emitter.pending) AddPuff(source, transform);
 }
 
-void Puffs::Add(const PuffSource& source, const QMatrix4x4& place) {
-    const float life = source.Life * (1 + 0.25f * Within({1, 0, 0}).x());
-    const float size = source.Size * place.mapVector({0, 1, 0}).length() * (1 + 0.3f * Within({1, 0, 0}).x());
-    _puffs.push_back({place.map(Within(source.Area)), place.mapVector(source.Speed + Within(source.Spread)),
-        0, life, size, source.Weight, source.Drag, source.Glow, source.Tint});
+void Puffs::AddPuff(const PuffSource& source, const QMatrix4x4& transform) {
+    const float lifeVariation = 0.25f * RandomWithin({1, 0, 0}).x();
+    const float scale = transform.mapVector({0, 1, 0}).length();
+    const float sizeVariation = 0.3f * RandomWithin({1, 0, 0}).x();
+    Puff puff{};
+    puff.position = transform.map(RandomWithin(source.Area));
+    puff.velocity = transform.mapVector(source.Speed + RandomWithin(source.Spread));
+    puff.life = source.Life * (1 + lifeVariation);
+    puff.size = source.Size * scale * (1 + sizeVariation);
+    puff.weight = source.Weight;
+    puff.drag = source.Drag;
+    puff.glow = source.Glow;
+    puff.color = source.Tint;
+    _puffs.push_back(puff);
 }
 
-QVector3D Puffs::Within(const QVector3D& reach) {
+QVector3D Puffs::RandomWithin(const QVector3D& maximum) {
     std::uniform_real_distribution<float> share(-1, 1);
     const float x = share(_random), y = share(_random), z = share(_random);
-    return reach * QVector3D(x, y, z);
+    return maximum * QVector3D(x, y, z);
 }
 
 }  // namespace Orvanta

@@ -18,29 +18,32 @@ public:
     explicit Puffs(StageWorld& world);
     ~Puffs();
 
-    void Watch(QObject& model);  // from now on, its PuffSources emit particles
+    void AddSourcesOf(QObject& model);  // lets the PuffSources in the model emit particles
     void Show();
 
 private:
-    struct Watched {
+    static constexpr float NotSeenYet = 1e9f;
+    struct Emitter {
         QPointer<PuffSource> source;
         QPointer<QObject> model;
-        float age = 1e9f;  // of the model, in the last frame
-        float due = 0;     // how many particles to emit; fractions are kept for later frames
+        float modelAge = NotSeenYet;  // in the last frame
+        float pending = 0;            // how many particles to emit; fractions are kept for later frames
     };
     struct Puff {
-        QVector3D place, speed;
+        QVector3D position, velocity;
         float age, life, size, weight, drag, glow;
         QColor color;
     };
 
-    void Emit(Watched& watched, float seconds);
-    void Add(const PuffSource& source, const QMatrix4x4& place);
-    QVector3D Within(const QVector3D& reach);
+    void Emit(Emitter& emitter, float seconds);
+    void AddPuff(const PuffSource& source, const QMatrix4x4& transform);
+    static void Move(Puff& puff, float seconds);
+    static void Draw(const Puff& puff, Mesh& mesh);
+    QVector3D RandomWithin(const QVector3D& maximum);  // from -maximum to maximum, on each axis
 
     std::unique_ptr<QQuick3DGeometry> _mesh;
     std::unique_ptr<QObject> _body;
-    std::vector<Watched> _watched;
+    std::vector<Emitter> _emitters;
     std::vector<Puff> _puffs;
     std::minstd_rand _random;  // not the game's, whose numbers mustn't depend on the window
 };

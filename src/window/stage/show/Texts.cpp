@@ -16,35 +16,43 @@ static QUrl UrlOf(const std::string& picture) {
 void Texts::Show(const Camera& camera) {
     ++_frame;
     for (WorldText* text : WorldText::All()) {
-        Shown& shown = _shown[text];
-        shown.frame = _frame;
-        if (!shown.root) {
-            if (_idle.empty()) _idle.push_back(_world.Add("StageText"));
-            shown.root = std::move(_idle.back());
-            _idle.pop_back();
-            if (!shown.root) continue;
-            shown.root->setProperty("visible", true);
-        }
+        ShownText& shown = _shown[text];
+        shown.lastFrame = _frame;
+        if (!shown.root) shown.root = AcquireRoot();
+        if (!shown.root) continue;
+        QObject& root = *shown.root;
         const GameObject& object = text->Object();
         // Otherwise a wall beside the object would cover a part of the text.
         const NearerPlace place(camera, object.Position(), NearerPlace::PastGround);
-        shown.root->setProperty("position", ToStage(place.At));
-        shown.root->setProperty("text", QString::fromStdString(text->Text));
-        shown.root->setProperty("picture", UrlOf(text->Picture));
-        shown.root->setProperty("color", ToStage(text->Tint));
-        shown.root->setProperty("lineWidth", text->Width / text->Size);
-        shown.root->setProperty(
-            "lineHeight", text->Size * std::abs(object.Scale().y) * place.Size * StageUnits);
-        shown.root->setProperty("outlined", text->Outlined);
+        const float lineHeight = text->Size * std::abs(object.Scale().y) * place.Scale * StageUnits;
+        root.setProperty("position", ToStage(place.Position));
+        root.setProperty("text", QString::fromStdString(text->Text));
+        root.setProperty("picture", UrlOf(text->Picture));
+        root.setProperty("color", ToStage(text->Tint));
+        root.setProperty("lineWidth", text->Width / text->Size);
+        root.setProperty("lineHeight", lineHeight);
+        root.setProperty("outlined", text->Outlined);
     }
-    for (auto each = _shown.begin(); each != _shown.end();) {
-        auto& [root, frame] = each->second;
-        const bool gone = frame != _frame;
-        if (gone && root) {
+    ReleaseHiddenRoots();
+}
+
+std::unique_ptr<QObject> Texts::AcquireRoot() {
+    if (_idleRoots.empty()) _idleRoots.push_back(_world.Add("StageText"));
+    std::unique_ptr<QObject> root = std::move(_idleRoots.back());
+    _idleRoots.pop_back();
+    if (root) root->setProperty("visible", true);
+    return root;
+}
+
+void Texts::ReleaseHiddenRoots() {
+    for (auto entry = _shown.begin(); entry != _shown.end();) {
+        auto& [root, lastFrame] = entry->second;
+        const bool isHidden = lastFrame != _frame;
+        if (isHidden && root) {
             root->setProperty("visible", false);
-            _idle.push_back(std::move(root));
+            _idleRoots.push_back(std::move(root));
         }
-        each = gone ? _shown.erase(each) : std::next(each);
+        entry = isHidden ? _shown.erase(entry) : std::next(entry);
     }
 }
 

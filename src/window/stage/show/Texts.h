@@ -17,14 +17,17 @@ public:
     void Show(const Camera& camera);
 
 private:
-    struct Shown {
-        std::unique_ptr<QObject> root;
-        int frame = 0;
+    struct ShownText {
+        std::unique_ptr<QObject> root;  // a StageText.qml
+        int lastFrame = 0;              // in which it was shown
     };
 
+    std::unique_ptr<QObject> AcquireRoot();
+    void ReleaseHiddenRoots();
+
     StageWorld& _world;
-    std::map<const WorldText*, Shown> _shown;
-    std::vector<std::unique_ptr<QObject>> _idle;
+    std::map<const WorldText*, ShownText> _shown;
+    std::vector<std::unique_ptr<QObject>> _idleRoots;
     int _frame = 0;
 };
 

@@ -12,8 +12,29 @@ namespace {
 constexpr int RegionSize = TileMesher::RegionSize;
 
 Vector2Int RegionOf(Vector2Int cell) {
-    const auto down = [](int at) { return at >= 0 ? at / RegionSize : (at + 1) / RegionSize - 1; };
-    return {down(cell.x), down(cell.y)};
+    const auto divideRoundingDown = [](int number) {
+        return number >= 0 ? number / RegionSize : (number + 1) / RegionSize - 1;
+    };
+    return {divideRoundingDown(cell.x), divideRoundingDown(cell.y)};
+}
+
+void AddCells(const TileVisual::Tile& tile, TileMesher::Shapes& shapes) {
+    const Vector3 corner = tile.Center - Vector3(tile.Size * 0.5f);
+    const int left = int(std::lround(corner.x)), bottom = int(std::lround(corner.y));
+    for (int x = 0; x < std::lround(tile.Size.x); ++x)
+        for (int y = 0; y < std::lround(tile.Size.y); ++y) shapes[{left + x, bottom + y}] = tile.Shape;
+}
+
+// Adds the regions whose look changes because cells of `shapes` are missing or different in `others`.
+void AddChangedRegions(const TileMesher::Shapes& shapes, const TileMesher::Shapes& others,
+    std::unordered_map<Vector2Int, Mesh>& regions) {
+    for (const auto& [cell, shape] : shapes) {
+        const auto other = others.find(cell);
+        const bool isSame = other != others.end() && other->second == shape;
+        if (isSame) continue;
+        for (const int x : {cell.x - 1, cell.x + 1})
+            for (const int y : {cell.y - TileMesher::Reach, cell.y + 1}) regions[RegionOf({x, y})];
+    }
 }
 
 }  // namespace
@@ -23,67 +44,57 @@ Tiles::~Tiles() = default;
 
 void Tiles::Show(const Camera& camera) {
     if (_version != TileVisual::Version()) Update();
-    for (auto& [name, tiles] : _styles)
-        for (auto& [place, region] : tiles.regions)
+    for (auto& [style, tiles] : _tilesByStyle)
+        for (auto& [position, region] : tiles.regions)
             region.body->setProperty("visible", camera.Sees(region.bounds));
 }
 
 void Tiles::Update() {
     _version = TileVisual::Version();
-    std::map<std::string, TileMesher::Shapes> byStyle;
-    for (const auto& [name, tiles] : _styles) byStyle[name];  // a style may have lost its last tile
+    std::map<std::string, TileMesher::Shapes> shapesByStyle;
+    for (const auto& [style, tiles] : _tilesByStyle) shapesByStyle[style];  // may have lost its last tile
     for (const TileVisual* visual : TileVisual::All())
-        for (const TileVisual::Tile& tile : visual->Tiles())
-            for (int x = 0; x < std::lround(tile.Size.x); ++x)
-                for (int y = 0; y < std::lround(tile.Size.y); ++y) {
-                    const Vector3 corner = tile.Center - Vector3(tile.Size * 0.5f);
-                    byStyle[visual->Style()]
-                           [{int(std::lround(corner.x)) + x, int(std::lround(corner.y)) + y}] = tile.Shape;
-                }
-    for (auto& [name, shapes] : byStyle) {
-        const auto [known, isNew] = _styles.try_emplace(name);
-        if (isNew) known->second.style = _world.MakeModel(name);
-        Rebuild(known->second, std::move(shapes));
+        for (const TileVisual::Tile& tile : visual->Tiles()) AddCells(tile, shapesByStyle[visual->Style()]);
+    for (auto& [style, shapes] : shapesByStyle) {
+        const auto [tiles, isNew] = _tilesByStyle.try_emplace(style);
+        if (isNew) tiles->second.style = _world.MakeModel(style);
+        Rebuild(tiles->second, std::move(shapes));
     }
 }
 
 // Rebuilds only the regions in which tiles have changed, so that it is fast enough for drawing ground in the
 // level editor.
-void Tiles::Rebuild(OfStyle& tiles, TileMesher::Shapes shapes) {
+void Tiles::Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes) {
     const TileStyle* style = qobject_cast<const TileStyle*>(tiles.style.get());
     if (!style) return;
-    std::unordered_map<Vector2Int, Mesh> meshes;
-    const auto compare = [&meshes](const TileMesher::Shapes& some, const TileMesher::Shapes& others) {
-        for (const auto& [cell, shape] : some) {
-            const auto other = others.find(cell);
-            if (other != others.end() && other->second == shape) continue;
-            for (const int x : {cell.x - 1, cell.x + 1})
-                for (const int y : {cell.y - TileMesher::Reach, cell.y + 1}) meshes[RegionOf({x, y})];
-        }
-    };
-    compare(tiles.shapes, shapes);
-    compare(shapes, tiles.shapes);
+    std::unordered_map<Vector2Int, Mesh> newMeshes;
+    AddChangedRegions(tiles.shapes, shapes, newMeshes);
+    AddChangedRegions(shapes, tiles.shapes, newMeshes);
     tiles.shapes = std::move(shapes);
 
     const TileMesher mesher(tiles.shapes, *style);
-    for (const auto& [cell, shape] : tiles.shapes)
-        if (const auto changed = meshes.find(RegionOf(cell)); changed != meshes.end())
-            mesher.Add(changed->second, cell);
-    for (auto& [place, mesh] : meshes) {
-        tiles.regions.erase(place);
-        if (mesh.VertexCount() > 0) tiles.regions.emplace(place, MakeRegion(place, mesh));
+    for (const auto& [cell, shape] : tiles.shapes) {
+        const auto mesh = newMeshes.find(RegionOf(cell));
+        if (mesh != newMeshes.end()) mesher.Add(mesh->second, cell);
+    }
+    for (auto& [position, mesh] : newMeshes) {
+        tiles.regions.erase(position);
+        if (mesh.VertexCount() > 0) tiles.regions.emplace(position, CreateRegion(position, mesh));
     }
 }
 
-Tiles::Region Tiles::MakeRegion(Vector2Int place, Mesh& mesh) {
-    mesh.DropBacks();
-    const Vector3 low{float(place.x * RegionSize) - 1, float(place.y * RegionSize) - 1, -2};
-    const Vector3 high = low + Vector3{RegionSize + 2, RegionSize + 2, 4};
-    Region made{Bounds::Between(low, high), std::make_unique<QQuick3DGeometry>(), nullptr};
-    mesh.Fill(*made.mesh);
-    made.body = _world.AddBody("ToyBody", *made.mesh);
-    made.body->setObjectName("Tiles");
-    return made;
+Tiles::Region Tiles::CreateRegion(Vector2Int position, Mesh& mesh) {
+    mesh.RemoveBackFaces();
+    // The cover sticks out beyond the cells.
+    constexpr float margin = 1, halfDepth = 2;
+    const Vector3 low{
+        float(position.x * RegionSize) - margin, float(position.y * RegionSize) - margin, -halfDepth};
+    const Vector3 size{RegionSize + 2 * margin, RegionSize + 2 * margin, 2 * halfDepth};
+    Region region{Bounds::Between(low, low + size), std::make_unique<QQuick3DGeometry>(), nullptr};
+    mesh.CopyTo(*region.mesh);
+    region.body = _world.AddBody("ToyBody", *region.mesh);
+    region.body->setObjectName("Tiles");
+    return region;
 }
 
 }  // namespace Orvanta

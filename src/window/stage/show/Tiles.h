@@ -23,19 +23,20 @@ private:
         std::unique_ptr<QQuick3DGeometry> mesh;
         std::unique_ptr<QObject> body;
     };
-    struct OfStyle {
+    struct StyledTiles {  // all tiles of one style
         std::unique_ptr<QObject> style;
         TileMesher::Shapes shapes;
-        std::unordered_map<Vector2Int, Region> regions;
+        std::unordered_map<Vector2Int, Region>
+            regions;  // by their position: (1, 0) starts 16 cells to the right
     };
 
     void Update();
-    void Rebuild(OfStyle& tiles, TileMesher::Shapes shapes);
-    Region MakeRegion(Vector2Int place, Mesh& mesh);
+    void Rebuild(StyledTiles& tiles, TileMesher::Shapes shapes);
+    Region CreateRegion(Vector2Int position, Mesh& mesh);
 
     StageWorld& _world;
-    int _version = 0;
-    std::map<std::string, OfStyle> _styles;
+    int _version = 0;  // TileVisual::Version at the last update
+    std::map<std::string, StyledTiles> _tilesByStyle;
 };
 
 }  // namespace Orvanta

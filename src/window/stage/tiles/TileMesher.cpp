@@ -4,6 +4,7 @@
 
 #include "stage/StageSpace.h"
 #include "stage/mesh/Forms.h"
+#include "stage/tiles/TileCoverMesher.h"
 #include "stage/tiles/TileStyle.h"
 
 namespace Orvanta {
@@ -11,11 +12,23 @@ namespace Orvanta {
 namespace {
 
 constexpr float Cell = StageUnits, Rounding = 9;
+constexpr int MaxDepth = 5;  // in tiles; below it, all tiles look the same
 
-// Returns a pseudo-random number from 0 to 1 that depends only on the cell and `salt`. So a tile looks the
-// same on every device and after every change of the level.
-float Chance(Vector2Int cell, uint32_t salt) {
-    uint32_t hash = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ salt * 83492791u;
+// What Chance decides for a tile. Each gets its own number.
+enum Trait : uint32_t {
+    HasStone = 1,
+    DropWidth = 4,
+    DropLength = 8,
+    StoneWidth = 12,
+    StoneHeight,
+    StoneX,
+    StoneY
+};
+
+// Returns a pseudo-random number from 0 to 1 that depends only on the cell and `trait`. So a tile looks
+// the same on every device and after every change of the level.
+float Chance(Vector2Int cell, uint32_t trait) {
+    uint32_t hash = uint32_t(cell.x) * 73856093u ^ uint32_t(cell.y) * 19349663u ^ trait * 83492791u;
     hash = (hash ^ hash >> 13) * 0x5bd1e995u;
     return float((hash ^ hash >> 15) & 0xffff) / 65536;
 }
@@ -45,26 +58,36 @@ int TileMesher::FullSides(TileShape shape) {
 }
 
 bool TileMesher::IsOpen(Vector2Int cell, Side side) const {
-    const Vector2Int steps[] = {{0, 1}, {1, 0}, {0, -1}, {-1, 0}};
-    const Side across[] = {South, West, North, East};
-    const int index = side == North ? 0 : side == East ? 1 : side == South ? 2 : 3;
-    const auto next = _shapes.find(cell + steps[index]);
-    return next == _shapes.end() || !(FullSides(next->second) & across[index]);
+    const auto isFree = [&](Vector2Int offset, Side touchingSide) {
+        const auto neighbour = _shapes.find(cell + offset);
+        return neighbour == _shapes.end() || !(FullSides(neighbour->second) & touchingSide);
+    };
+    switch (side) {
+        case North:
+            return isFree({0, 1}, South);
+        case East:
+            return isFree({1, 0}, West);
+        case South:
+            return isFree({0, -1}, North);
+        default:
+            return isFree({-1, 0}, East);
+    }
 }
 
 int TileMesher::DepthBelowTop(Vector2Int cell) const {
     int depth = 0;
-    while (depth < 5 && !IsOpen({cell.x, cell.y + depth}, North)) ++depth;
+    while (depth < MaxDepth && !IsOpen({cell.x, cell.y + depth}, North)) ++depth;
     return depth;
 }
 
-float TileMesher::ShadeAt(Vector2Int corner) const {
+// Returns the average of the tiles around the point.
+float TileMesher::ShadeAt(Vector2Int gridPoint) const {
     float sum = 0;
     int count = 0;
-    for (const Vector2Int cell :
-        {corner, corner - Vector2Int{1, 0}, corner - Vector2Int{0, 1}, corner - Vector2Int{1, 1}}) {
+    for (const Vector2Int offset : {Vector2Int{0, 0}, Vector2Int{1, 0}, Vector2Int{0, 1}, Vector2Int{1, 1}}) {
+        const Vector2Int cell = gridPoint - offset;
         if (!_shapes.contains(cell)) continue;
-        sum += float(DepthBelowTop(cell)) / 5;
+        sum += float(DepthBelowTop(cell)) / MaxDepth;
         ++count;
     }
     return count ? sum / float(count) : 0;
@@ -73,95 +96,98 @@ float TileMesher::ShadeAt(Vector2Int corner) const {
 void TileMesher::Add(Mesh& mesh, Vector2Int cell) const {
     const TileShape shape = _shapes.at(cell);
     AddBody(mesh, cell, shape);
-    if (CoverOf(cell)) {
+    if (CoveredTopOf(cell)) {
         AddCover(mesh, cell);
         AddDrops(mesh, cell);
     }
-    if (shape == TileShape::Block && DepthBelowTop(cell) > 0 && Chance(cell, 1) < _style.StoneShare)
-        AddStone(mesh, cell);
+    const bool canHaveStone = shape == TileShape::Block && DepthBelowTop(cell) > 0;
+    if (canHaveStone && Chance(cell, HasStone) < _style.StoneShare) AddStone(mesh, cell);
 }
 
-// Adds the front of the tile, and a side for each open edge, which no other tile covers. The corner between
-// front and side is rounded.
-void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
-    struct Corner {
-        Vector2Int at;
-        bool open;  // whether no tile covers the edge from here to the next corner
-    };
+// --- body
+
+std::vector<TileMesher::Corner> TileMesher::GridOutlineOf(Vector2Int cell, TileShape shape) const {
     const Vector2Int lowLeft = cell, lowRight = cell + Vector2Int{1, 0}, highRight = cell + Vector2Int{1, 1},
                      highLeft = cell + Vector2Int{0, 1};
-    const auto open = [&](Side side) { return IsOpen(cell, side); };
-    std::vector<Corner> corners;
+    const auto isOpen = [&](Side side) { return IsOpen(cell, side); };
+    constexpr bool slopeIsOpen = true;
     switch (shape) {
         case TileShape::Block:
-            corners = {{lowLeft, open(South)}, {lowRight, open(East)}, {highRight, open(North)},
-                {highLeft, open(West)}};
-            break;
+            return {{lowLeft, isOpen(South)}, {lowRight, isOpen(East)}, {highRight, isOpen(North)},
+                {highLeft, isOpen(West)}};
         case TileShape::RampLeft:
-            corners = {{lowLeft, open(South)}, {lowRight, true}, {highLeft, open(West)}};
-            break;
+            return {{lowLeft, isOpen(South)}, {lowRight, slopeIsOpen}, {highLeft, isOpen(West)}};
         case TileShape::RampRight:
-            corners = {{lowLeft, open(South)}, {lowRight, open(East)}, {highRight, true}};
-            break;
+            return {{lowLeft, isOpen(South)}, {lowRight, isOpen(East)}, {highRight, slopeIsOpen}};
         case TileShape::EaveLeft:
-            corners = {{lowLeft, true}, {highRight, open(North)}, {highLeft, open(West)}};
-            break;
+            return {{lowLeft, slopeIsOpen}, {highRight, isOpen(North)}, {highLeft, isOpen(West)}};
         case TileShape::EaveRight:
-            corners = {{lowRight, open(East)}, {highRight, open(North)}, {highLeft, true}};
-            break;
+            return {{lowRight, isOpen(East)}, {highRight, isOpen(North)}, {highLeft, slopeIsOpen}};
     }
-
-    const size_t count = corners.size();
-    const bool covered = CoverOf(cell).has_value();
-    const Top cover = CoverOf(cell).value_or(Top{});
-    const auto place = [&](size_t i) {
-        const Vector2Int at = corners[i % count].at;
-        // The top of the ground is inside its cover.
-        const float top = at.x == cell.x ? cover.Left : cover.Right;
-        const float sunk = covered && float(at.y) == top ? _style.CoverHeight / 2 : 0;
-        return QVector2D(float(at.x) * Cell, float(at.y) * Cell - sunk);
-    };
-    const auto outwards = [&](size_t i) {
-        const QVector2D along = (place(i + 1) - place(i)).normalized();
-        return QVector2D(along.y(), -along.x());
-    };
-    const auto paint = [&](size_t i) {
-        mesh.Paint(Mix(_style.Body, _style.Depths, ShadeAt(corners[i % count].at)));
-    };
-    const float front = _style.Depth / 2, back = -front, bend = front - Rounding;
-
-    // The corners of the flat front, which ends before open edges to leave room for their rounding.
-    std::vector<QVector2D> inner(count);
-    for (size_t i = 0; i < count; ++i) {
-        const size_t last = (i + count - 1) % count;
-        const QVector2D a = outwards(last), b = outwards(i);
-        const float cross = a.x() * b.y() - a.y() * b.x();
-        const float inA = corners[last].open ? Rounding : 0, inB = corners[i].open ? Rounding : 0;
-        inner[i] = place(i) - QVector2D(inA * b.y() - inB * a.y(), inB * a.x() - inA * b.x()) / cross;
-    }
-    const auto face = uint32_t(mesh.VertexCount());
-    for (size_t i = 0; i < count; ++i) {
-        paint(i);
-        mesh.Add(QVector3D(inner[i], front), {0, 0, 1});
-    }
-    for (uint32_t i = 1; i + 1 < count; ++i) mesh.AddTriangle(face, face + i, face + i + 1);
-
-    for (size_t i = 0; i < count; ++i) {
-        if (!corners[i].open) continue;
-        const QVector3D out(outwards(i), 0);
-        const auto first = uint32_t(mesh.VertexCount());
-        for (const size_t end : {i, i + 1}) {
-            paint(end);
-            mesh.Add(QVector3D(inner[end % count], front), {0, 0, 1});
-            mesh.Add(QVector3D(place(end), bend), out);
-            mesh.Add(QVector3D(place(end), back), out);
-        }
-        mesh.AddQuad(first, first + 1, first + 4, first + 3);
-        mesh.AddQuad(first + 1, first + 2, first + 5, first + 4);
-    }
+    return {};
 }
 
-std::optional<TileMesher::Top> TileMesher::CoverOf(Vector2Int cell) const {
+std::vector<TileMesher::Corner> TileMesher::OutlineOf(Vector2Int cell, TileShape shape) const {
+    std::vector<Corner> corners = GridOutlineOf(cell, shape);
+    const std::optional<Top> top = CoveredTopOf(cell);
+    for (Corner& corner : corners) {
+        const Vector2Int point = corner.GridPoint;
+        corner.Color = Mix(_style.Body, _style.Depths, ShadeAt(point));
+        corner.Position = QVector2D(float(point.x), float(point.y)) * Cell;
+        const bool isCovered = top && float(point.y) == (point.x == cell.x ? top->Left : top->Right);
+        if (isCovered) corner.Position -= QVector2D(0, _style.CoverHeight / 2);  // ends inside the cover
+    }
+    const size_t count = corners.size();
+    for (size_t i = 0; i < count; ++i) {
+        const QVector2D along = (corners[(i + 1) % count].Position - corners[i].Position).normalized();
+        corners[i].EdgeNormal = QVector2D(along.y(), -along.x());
+    }
+    for (size_t i = 0; i < count; ++i) {
+        // Moves both edges at the corner inwards if they are open, and finds their new intersection.
+        Corner& corner = corners[i];
+        const Corner& previous = corners[(i + count - 1) % count];
+        const QVector2D a = previous.EdgeNormal, b = corner.EdgeNormal;
+        const float insetA = previous.IsEdgeOpen ? Rounding : 0, insetB = corner.IsEdgeOpen ? Rounding : 0;
+        const float cross = a.x() * b.y() - a.y() * b.x();
+        const QVector2D offset =
+            QVector2D(insetA * b.y() - insetB * a.y(), insetB * a.x() - insetA * b.x()) / cross;
+        corner.FrontCorner = corner.Position - offset;
+    }
+    return corners;
+}
+
+void TileMesher::AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const {
+    const std::vector<Corner> corners = OutlineOf(cell, shape);
+    const auto first = uint32_t(mesh.VertexCount());
+    for (const Corner& corner : corners) {
+        mesh.Paint(corner.Color);
+        mesh.Add(QVector3D(corner.FrontCorner, _style.Depth / 2), {0, 0, 1});
+    }
+    const size_t count = corners.size();
+    for (uint32_t i = 1; i + 1 < count; ++i) mesh.AddTriangle(first, first + i, first + i + 1);
+
+    for (size_t i = 0; i < count; ++i)
+        if (corners[i].IsEdgeOpen) AddSide(mesh, corners[i], corners[(i + 1) % count]);
+}
+
+// Adds the side at an open edge, with a rounded transition to the front.
+void TileMesher::AddSide(Mesh& mesh, const Corner& from, const Corner& to) const {
+    const float front = _style.Depth / 2, back = -front;
+    const QVector3D outwards(from.EdgeNormal, 0), forwards(0, 0, 1);
+    const auto first = uint32_t(mesh.VertexCount());
+    for (const Corner* corner : {&from, &to}) {
+        mesh.Paint(corner->Color);
+        mesh.Add(QVector3D(corner->FrontCorner, front), forwards);
+        mesh.Add(QVector3D(corner->Position, front - Rounding), outwards);
+        mesh.Add(QVector3D(corner->Position, back), outwards);
+    }
+    mesh.AddQuad(first, first + 1, first + 4, first + 3);
+    mesh.AddQuad(first + 1, first + 2, first + 5, first + 4);
+}
+
+// --- cover
+
+std::optional<TileMesher::Top> TileMesher::CoveredTopOf(Vector2Int cell) const {
     const auto found = _shapes.find(cell);
     if (found == _shapes.end() || _style.CoverHeight <= 0) return {};
     const auto low = float(cell.y), high = low + 1;
@@ -171,126 +197,66 @@ std::optional<TileMesher::Top> TileMesher::CoverOf(Vector2Int cell) const {
     return Top{high, high};
 }
 
-std::optional<TileMesher::Top> TileMesher::CoverFrom(int column, float height, bool leftwards) const {
+std::optional<TileMesher::Top> TileMesher::FindCoveredTop(int column, float Top::*end, float height) const {
     for (const int row : {int(height), int(height) - 1}) {
-        const std::optional<Top> top = CoverOf({column, row});
-        if (top && (leftwards ? top->Right : top->Left) == height) return top;
+        const std::optional<Top> top = CoveredTopOf({column, row});
+        if (top && (*top).*end == height) return top;
     }
     return {};
 }
 
-// Adds the cover, a slab with rounded edges. Its ends meet the covers of the tiles beside it, whatever their
-// slopes are.
 void TileMesher::AddCover(Mesh& mesh, Vector2Int cell) const {
-    constexpr float overhang = 9;
-    constexpr int steps = 3;
-    const float thick = _style.CoverHeight, round = thick * 0.45f, edge = _style.Depth / 2 + overhang;
+    const Top top = *CoveredTopOf(cell);
+    const std::optional<Top> leftNeighbour = FindCoveredTop(cell.x - 1, &Top::Right, top.Left),
+                             rightNeighbour = FindCoveredTop(cell.x + 1, &Top::Left, top.Right);
+    const QVector2D left(float(cell.x) * Cell, top.Left * Cell),
+        right(float(cell.x) * Cell + Cell, top.Right * Cell);
 
-    // The cross-section of the slab, from the bottom of its front over the top to its back. x is the depth, y
-    // the height above the ground.
-    struct Rim {
-        QVector2D at, out;
-    };
-    std::vector<Rim> rim;
-    const auto bend = [&](QVector2D centre, float from) {
-        for (int i = 0; i <= steps; ++i) {
-            const float angle = (from + 90 * float(i) / steps) * std::numbers::pi_v<float> / 180;
-            const QVector2D out(std::cos(angle), std::sin(angle));
-            rim.push_back({centre + out * round, out});
-        }
-    };
-    bend({edge - round, round - thick}, -90);
-    bend({edge - round, 1 - round}, 0);
-    bend({round - edge, 1 - round}, 90);
-
-    const Top top = *CoverOf(cell);
-    const QVector2D along = top.Direction();
-    const std::optional<Top> before = CoverFrom(cell.x - 1, top.Left, true),
-                             after = CoverFrom(cell.x + 1, top.Right, false);
-    const float x = float(cell.x) * Cell;
-
-    // Adds one cross-section. Where two covers meet, it is turned by half the angle between them.
-    const auto add = [&](QVector2D end, const std::optional<Top>& next, float beyond, float in, float lean) {
-        const QVector2D middle = next ? (along + next->Direction()).normalized() : along;
-        const QVector2D up = QVector2D(-middle.y(), middle.x()) / QVector2D::dotProduct(middle, along);
-        for (const Rim& point : rim) {
-            const QVector2D at = point.at - point.out * in;
-            const QVector2D place = end + up * at.y() + along * beyond;
-            const QVector3D out(-along.y() * point.out.y(), along.x() * point.out.y(), point.out.x());
-            mesh.Add(QVector3D(place, at.x()), out * std::sqrt(1 - lean * lean) + QVector3D(along * lean, 0));
-        }
-    };
-    mesh.Paint(_style.Cover);
-    const auto first = uint32_t(mesh.VertexCount());
-    const auto width = uint32_t(rim.size());
-    uint32_t rows = 0;
-    const auto close = [&](QVector2D end, float side) {  // rounds off an end without a neighbour
-        for (int i = 0; i <= steps; ++i) {
-            const float angle =
-                90 * float(side < 0 ? steps - i : i) / steps * std::numbers::pi_v<float> / 180;
-            const float in = round * (1 - std::cos(angle));
-            add(end, {}, side * (overhang - round + round * std::sin(angle)), in,
-                side * std::sin(angle) * 0.999f);
-            ++rows;
-        }
-    };
-    const QVector2D left(x, top.Left * Cell), right(x + Cell, top.Right * Cell);
-    if (before) {
-        add(left, before, 0, 0, 0);
-        ++rows;
-    } else {
-        close(left, -1);
-    }
-    if (after) {
-        add(right, after, 0, 0, 0);
-        ++rows;
-    } else {
-        close(right, 1);
-    }
-    mesh.AddGrid(first, rows, width, Mesh::Around::Clockwise);
-    const auto cap = [&](uint32_t row, bool flip) {
-        const uint32_t corner = first + row * width;
-        for (uint32_t i = 1; i + 1 < width; ++i)
-            flip ? mesh.AddTriangle(corner, corner + i + 1, corner + i)
-                 : mesh.AddTriangle(corner, corner + i, corner + i + 1);
-    };
-    if (!before) cap(0, false);
-    if (!after) cap(rows - 1, true);
+    TileCoverMesher cover(mesh, _style, top.Direction());
+    leftNeighbour ? cover.AddJoint(left, leftNeighbour->Direction()) : cover.AddLeftEnd(left);
+    rightNeighbour ? cover.AddJoint(right, rightNeighbour->Direction()) : cover.AddRightEnd(right);
+    cover.JoinEnds();
 }
 
-// Adds round drops of the cover, which hang down in front of the tile.
+// Adds two round drops of the cover, which hang down in front of the tile.
 void TileMesher::AddDrops(Mesh& mesh, Vector2Int cell) const {
-    const Top top = *CoverOf(cell);
-    const QVector2D along = top.Direction();
-    const float length = Cell / along.x();
+    constexpr float thickness = 15, rounding = 6, maxExtraLength = 14;
+    constexpr int corners = 12;
+    const Top top = *CoveredTopOf(cell);
+    const QVector2D direction = top.Direction();
+    const float topLength = Cell / direction.x();
+    const auto slope = float(std::atan2(direction.y(), direction.x()) * 180 / std::numbers::pi);
     for (uint32_t i = 0; i < 2; ++i) {
-        const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
-        const float half = length / 4 * (0.86f + 0.2f * Chance(cell, 4 + i));
-        const float drop = 14 * Chance(cell, 8 + i);
-        std::vector<QVector2D> lobe;
-        for (int step = 0; step < 12; ++step) {
-            const float angle = std::numbers::pi_v<float> * float(step) / 6;
-            lobe.emplace_back(half * std::cos(angle), (half * 0.5f + drop) * std::sin(angle));
+        const float halfWidth = topLength / 4 * (0.86f + 0.2f * Chance(cell, DropWidth + i));
+        const float halfHeight = halfWidth * 0.5f + maxExtraLength * Chance(cell, DropLength + i);
+        std::vector<QVector2D> ellipse;
+        for (int corner = 0; corner < corners; ++corner) {
+            const float angle = 2 * std::numbers::pi_v<float> * float(corner) / corners;
+            ellipse.emplace_back(halfWidth * std::cos(angle), halfHeight * std::sin(angle));
         }
-        Forms::AddPlate(mesh, lobe, 15, 6);
+        const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
+        Forms::AddPlate(mesh, ellipse, thickness, rounding);
         QMatrix4x4 place;
         place.translate(float(cell.x) * Cell, top.Left * Cell, _style.Depth / 2);
-        place.rotate(float(std::atan2(along.y(), along.x()) * 180 / std::numbers::pi), 0, 0, 1);
-        place.translate(length * (0.25f + 0.5f * float(i)), -_style.CoverHeight, 0);
+        place.rotate(slope, 0, 0, 1);
+        place.translate(topLength * (0.25f + 0.5f * float(i)), -_style.CoverHeight, 0);
         mesh.Transform(firstVertex, firstIndex, place);
     }
 }
 
+// --- stones
+
 void TileMesher::AddStone(Mesh& mesh, Vector2Int cell) const {
     const size_t firstVertex = mesh.VertexCount(), firstIndex = mesh.IndexCount();
     mesh.Paint(Mix(_style.Stones, _style.Depths, float(DepthBelowTop(cell)) / 7));
-    const float width = 28 + 34 * Chance(cell, 12), height = 20 + 16 * Chance(cell, 13);
+    const float width = 28 + 34 * Chance(cell, StoneWidth), height = 20 + 16 * Chance(cell, StoneHeight);
     mesh.Detail = 0.6f;
     Forms::AddBall(mesh, {width, height, 16});
     mesh.Detail = 1;
+    const float x = float(cell.x) + 0.35f + 0.3f * Chance(cell, StoneX);
+    const float y = float(cell.y) + 0.3f + 0.4f * Chance(cell, StoneY);
     QMatrix4x4 place;
-    place.translate((float(cell.x) + 0.35f + 0.3f * Chance(cell, 14)) * Cell,
-        (float(cell.y) + 0.3f + 0.4f * Chance(cell, 15)) * Cell, _style.Depth / 2 - 1);
+    place.translate(x * Cell, y * Cell, _style.Depth / 2 - 1);
     mesh.Transform(firstVertex, firstIndex, place);
 }
 

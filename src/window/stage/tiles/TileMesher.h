@@ -24,21 +24,35 @@ public:
 
 private:
     enum Side { North = 1, East = 2, South = 4, West = 8 };
-    static int FullSides(TileShape shape);
-    bool IsOpen(Vector2Int cell, Side side) const;  // no other tile covers this side fully
-    int DepthBelowTop(Vector2Int cell) const;
-    float ShadeAt(Vector2Int corner) const;  // 0 at the surface, 1 deep inside
-
+    // A corner of a tile's outline, which runs counter-clockwise, and the edge from there to the next corner.
+    struct Corner {
+        Vector2Int GridPoint;
+        bool IsEdgeOpen;        // no other tile covers the edge
+        QVector2D Position;     // on the stage
+        QVector2D EdgeNormal;   // points outwards
+        QVector2D FrontCorner;  // of the flat front, which leaves room for the rounding of open edges
+        QColor Color;
+    };
     // The upper edge of a tile that has a cover.
     struct Top {
         float Left = 0, Right = 0;  // heights in cells
         QVector2D Direction() const { return QVector2D(1, Right - Left).normalized(); }
     };
-    std::optional<Top> CoverOf(Vector2Int cell) const;
-    // Returns the upper edge in this column that continues another one, which ends at `height`.
-    std::optional<Top> CoverFrom(int column, float height, bool leftwards) const;
 
+    static int FullSides(TileShape shape);
+    bool IsOpen(Vector2Int cell, Side side) const;  // no other tile covers this side fully
+    int DepthBelowTop(Vector2Int cell) const;       // how many tiles are above, up to a maximum
+    float ShadeAt(Vector2Int gridPoint) const;      // 0 at the surface, 1 deep inside
+
+    std::vector<Corner> OutlineOf(Vector2Int cell, TileShape shape) const;
+    std::vector<Corner> GridOutlineOf(
+        Vector2Int cell, TileShape shape) const;  // without positions and colour
     void AddBody(Mesh& mesh, Vector2Int cell, TileShape shape) const;
+    void AddSide(Mesh& mesh, const Corner& from, const Corner& to) const;
+
+    std::optional<Top> CoveredTopOf(Vector2Int cell) const;
+    // Returns the top in this column whose left or right `end` is at this height.
+    std::optional<Top> FindCoveredTop(int column, float Top::*end, float height) const;
     void AddCover(Mesh& mesh, Vector2Int cell) const;
     void AddDrops(Mesh& mesh, Vector2Int cell) const;
     void AddStone(Mesh& mesh, Vector2Int cell) const;

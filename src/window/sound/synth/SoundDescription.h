@@ -24,9 +24,9 @@ namespace Orvanta {
 // A frequency that can change during a note. In a file it is a number of Hz (880), a note ("A5"), or a list
 // of them: ["A4", "E5", "A5"] glides from each to the next in equal times.
 struct PitchGlide {
-    std::vector<float> Through;  // in octaves above 1 Hz
+    std::vector<float> Octaves;  // in octaves above 1 Hz
 
-    bool IsSet() const { return !Through.empty(); }
+    bool IsSet() const { return !Octaves.empty(); }
     float At(float share) const;  // after this share of the note, from 0 to 1
 };
 void ReadValue(const TemplateValue& from, PitchGlide& into);
@@ -36,25 +36,25 @@ void ReadValue(const TemplateValue& from, PitchGlide& into);
 // repeats the previous bar. In a file, a long line can be a list of texts, each with whole bars.
 struct NoteLine {
     struct Note {
-        int At = 0, Steps = 1;
+        int FirstStep = 0, StepCount = 1;
         PitchGlide Pitch;  // not set for "x"
     };
     std::vector<Note> Notes;
-    int Steps = 0;
+    int StepCount = 0;
 };
 void ReadValue(const TemplateValue& from, NoteLine& into);
 
-struct SoundText {
+struct SoundDescription {
     enum class Waveform { Sine, Triangle, Square, Saw, Noise };
 
-    struct Wobble {
+    struct VibratoSettings {
         float Rate = 6;      // times per second
         float Depth = 0.3f;  // semitones up and down
         TEMPLATE_FIELDS(Rate, Depth)
     };
     // A sine wave that modulates the phase of the layer's wave, as in FM synthesis. Its frequency is Ratio
     // times the pitch: whole numbers sound warm, others metallic.
-    struct Overtone {
+    struct RingSettings {
         float Ratio = 2, Depth = 1;
         float Decay = 0.3f;  // seconds until the modulation has faded
         TEMPLATE_FIELDS(Ratio, Depth, Decay)
@@ -73,8 +73,8 @@ struct SoundText {
         // notes of a line are never longer than `length`, unless it is 0.
         float Attack = 0.002f, Decay = 0, Sustain = 0, Length = 0, Release = 0.02f;
 
-        Wobble Vibrato{.Depth = 0};
-        Overtone Ring{.Depth = 0};
+        VibratoSettings Vibrato{.Depth = 0};
+        RingSettings Ring{.Depth = 0};
         PitchGlide LowPass, HighPass;  // cutoff frequencies of two filters, in Hz
         float Resonance = 0;           // from 0 to 1: boosts frequencies near the cutoff of the low-pass
 

@@ -6,9 +6,9 @@ namespace Orvanta {
 
 // The mesh of all shapes in a part of a model. It is rebuilt when any of them changes, even if only in
 // colour. So animations should move the part or change its material instead.
-class Solid : public QQuick3DGeometry {
+class PartGeometry : public QQuick3DGeometry {
     Q_OBJECT
-    Q_PROPERTY(QObject* of MEMBER _of)
+    Q_PROPERTY(QObject* shapesOf MEMBER _part)
     Q_PROPERTY(bool outlined MEMBER _outlined)
     Q_PROPERTY(bool scenery MEMBER _scenery)  // the part is far behind the track and can be coarser
     // If it isn't 0, a copy is added at this distance on the left, and another one on the right.
@@ -20,13 +20,14 @@ Q_SIGNALS:
 
 private:
     void componentComplete() override;
-    void Build();
+    void Rebuild();
+    void ScheduleRebuild();
 
-    QObject* _of = nullptr;
+    QObject* _part = nullptr;
     bool _outlined = true, _scenery = false;
     float _repeatEvery = 0;
     int _row = 1;
-    bool _stale = false;
+    bool _isRebuildScheduled = false;
 };
 
 }  // namespace Orvanta

@@ -1,0 +1,47 @@
+#include "sound/synth/Reverb.h"
+
+#include <cmath>
+
+namespace Orvanta {
+
+namespace {
+// The lengths of the delay lines. None is a multiple of another, or the reverb would hum.
+constexpr float Milliseconds[] = {19.9f, 23.3f, 27.1f, 31.7f, 36.1f, 41.9f, 47.3f, 53.9f};
+constexpr float SecondsToSilence = 0.9f;
+constexpr float Softness = 0.45f;  // how much each echo loses of its high frequencies, from 0 to 1
+}  // namespace
+
+Reverb::Reverb(int rate) {
+    constexpr float silence = 0.001f;  // relative to the original volume
+    for (size_t i = 0; i < LineCount; ++i) {
+        const float seconds = Milliseconds[i] / 1000;
+        _lines[i].Samples.resize(size_t(Milliseconds[i] * float(rate) / 1000));
+        _lines[i].Gain = std::pow(silence, seconds / SecondsToSilence);
+    }
+}
+
+Reverb::StereoSample Reverb::Process(float sample) {
+    std::array<float, LineCount> echoes;
+    float sum = 0;
+    for (size_t i = 0; i < LineCount; ++i) {
+        DelayLine& line = _lines[i];
+        const float oldest = line.Samples[line.Position];
+        line.LowPassed +=
+            (oldest - line.LowPassed) * (1 - Softness);  // std::lerp takes several times as long
+        echoes[i] = line.LowPassed * line.Gain;
+        sum += echoes[i];
+    }
+    StereoSample reverb{0, 0};
+    for (size_t i = 0; i < LineCount; ++i) {
+        DelayLine& line = _lines[i];
+        // Each delay line feeds all of them: this is a multiplication by a Householder matrix.
+        line.Samples[line.Position] = sample + echoes[i] - sum * 2 / LineCount;
+        if (++line.Position == line.Samples.size()) line.Position = 0;
+        // The lines alternate between left and right. Every second one of a side is inverted.
+        const bool isRight = i % 2, isInverted = i / 2 % 2;
+        (isRight ? reverb.Right : reverb.Left) += isInverted ? -echoes[i] : echoes[i];
+    }
+    return reverb;
+}
+
+}  // namespace Orvanta

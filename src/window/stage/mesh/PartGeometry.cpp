@@ -1,0 +1,65 @@
+#include "stage/mesh/PartGeometry.h"
+
+#include <QtCore/QCoreApplication>
+#include <QtQml/QQmlListReference>
+#include <algorithm>
+#include <functional>
+
+#include "stage/StageSpace.h"
+#include "stage/mesh/Shapes.h"
+
+namespace Orvanta {
+
+namespace {
+
+void RegisterPartGeometry() {
+    qmlRegisterType<PartGeometry>("Orvanta", 1, 0, "PartGeometry");
+}
+Q_COREAPP_STARTUP_FUNCTION(RegisterPartGeometry)
+
+std::vector<const Shape*> ShapesOf(QObject* part) {
+    std::vector<const Shape*> shapes;
+    const QQmlListReference content(part, "resources");
+    for (qsizetype i = 0; i < content.count(); ++i)
+        if (const auto* shape = qobject_cast<const Shape*>(content.at(i))) shapes.push_back(shape);
+    return shapes;
+}
+
+}  // namespace
+
+void PartGeometry::componentComplete() {
+    QQuick3DGeometry::componentComplete();
+    Rebuild();
+    for (const Shape* shape : ShapesOf(_part))
+        connect(shape, &Shape::changed, this, &PartGeometry::ScheduleRebuild);
+    connect(this, &PartGeometry::rowChanged, this, &PartGeometry::ScheduleRebuild);
+}
+
+// Several shapes can change at once, for example when a model gets its colours. The mesh is rebuilt once for
+// all.
+void PartGeometry::ScheduleRebuild() {
+    if (_isRebuildScheduled) return;
+    _isRebuildScheduled = true;
+    QMetaObject::invokeMethod(
+        this, [this] { Rebuild(); }, Qt::QueuedConnection);
+}
+
+void PartGeometry::Rebuild() {
+    _isRebuildScheduled = false;
+    Mesh mesh;
+    std::vector<const Shape*> shapes = ShapesOf(_part);
+    if (_scenery) {
+        mesh.Detail = 0.6f;
+        // Drawn from front to back, so that covered parts needn't be drawn.
+        std::ranges::stable_sort(shapes, std::greater(), &Shape::Front);
+    }
+    for (const Shape* shape : shapes) shape->AddTo(mesh, _outlined);
+    if (_scenery) mesh.RemoveBackFaces();
+    if (_repeatEvery > 0) mesh.Repeat({-_repeatEvery, _repeatEvery});
+    std::vector<float> offsetsInRow;
+    for (int i = 1; i < _row; ++i) offsetsInRow.push_back(float(i) * StageUnits);
+    mesh.Repeat(offsetsInRow);
+    mesh.CopyTo(*this);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,100 @@
+#include "stage/tiles/TileCoverMesher.h"
+
+#include <cmath>
+#include <numbers>
+
+#include "stage/tiles/TileStyle.h"
+
+namespace Orvanta {
+
+namespace {
+
+constexpr float Overhang = 9;  // how far the cover sticks out beyond the ground
+constexpr int RoundingSteps = 3;
+
+float Radians(float degrees) {
+    return degrees * std::numbers::pi_v<float> / 180;
+}
+
+QVector2D TurnedLeft(QVector2D direction) {
+    return {-direction.y(), direction.x()};
+}
+
+}  // namespace
+
+TileCoverMesher::TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D direction)
+    : _mesh(mesh),
+      _firstVertex(uint32_t(mesh.VertexCount())),
+      _direction(direction),
+      _rounding(style.CoverHeight * 0.45f) {
+    const float front = style.Depth / 2 + Overhang, back = -front;
+    const float top = 1, bottom = -style.CoverHeight;
+    AddToRim({front - _rounding, bottom + _rounding}, -90);
+    AddToRim({front - _rounding, top - _rounding}, 0);
+    AddToRim({back + _rounding, top - _rounding}, 90);
+    mesh.Paint(style.Cover);
+}
+
+// Adds a quarter of a circle.
+void TileCoverMesher::AddToRim(QVector2D center, float firstAngle) {
+    for (int step = 0; step <= RoundingSteps; ++step) {
+        const float angle = Radians(firstAngle + 90 * float(step) / RoundingSteps);
+        const QVector2D normal(std::cos(angle), std::sin(angle));
+        _rim.push_back({center + normal * _rounding, normal});
+    }
+}
+
+void TileCoverMesher::AddJoint(QVector2D position, QVector2D neighbourDirection) {
+    // The section is turned by half the angle between the two covers, and stretched to reach both.
+    const QVector2D average = (_direction + neighbourDirection).normalized();
+    AddSection(position, TurnedLeft(average) / QVector2D::dotProduct(average, _direction));
+}
+
+void TileCoverMesher::AddLeftEnd(QVector2D position) {
+    const auto outermost = uint32_t(_mesh.VertexCount());
+    for (int step = RoundingSteps; step >= 0; --step) AddRoundedSection(position, step, Side::Left);
+    AddCap(outermost, Side::Left);
+}
+
+void TileCoverMesher::AddRightEnd(QVector2D position) {
+    for (int step = 0; step <= RoundingSteps; ++step) AddRoundedSection(position, step, Side::Right);
+    const auto outermost = uint32_t(_mesh.VertexCount() - _rim.size());
+    AddCap(outermost, Side::Right);
+}
+
+// Adds one section of a rounded end. Step 0 is the innermost one.
+void TileCoverMesher::AddRoundedSection(QVector2D end, int step, Side side) {
+    const float angle = Radians(90 * float(step) / RoundingSteps);
+    const float outwards = side == Side::Right ? 1 : -1;
+    const float distance = Overhang - _rounding + _rounding * std::sin(angle);
+    const float inset = _rounding * (1 - std::cos(angle));
+    const float lean = std::sin(angle) * 0.999f;  // below 1, so that the normal keeps a direction
+    AddSection(end + _direction * distance * outwards, TurnedLeft(_direction), inset, lean * outwards);
+}
+
+// Adds the vertices of a cross-section. `inset` makes it smaller, and `lean` turns its normals along the
+// cover: from -1, to the left, to 1, to the right.
+void TileCoverMesher::AddSection(QVector2D center, QVector2D up, float inset, float lean) {
+    const QVector2D straightUp = TurnedLeft(_direction);
+    for (const RimPoint& point : _rim) {
+        const QVector2D inRim = point.Position - point.Normal * inset;
+        const QVector3D normal(straightUp * point.Normal.y(), point.Normal.x());
+        _mesh.Add(QVector3D(center + up * inRim.y(), inRim.x()),
+            normal * std::sqrt(1 - lean * lean) + QVector3D(_direction * lean, 0));
+    }
+}
+
+void TileCoverMesher::AddCap(uint32_t firstVertex, Side side) {
+    for (uint32_t i = 1; i + 1 < _rim.size(); ++i) {
+        const uint32_t a = firstVertex + i, b = a + 1;
+        side == Side::Left ? _mesh.AddTriangle(firstVertex, a, b) : _mesh.AddTriangle(firstVertex, b, a);
+    }
+}
+
+void TileCoverMesher::JoinEnds() {
+    const auto width = uint32_t(_rim.size());
+    const uint32_t sections = (uint32_t(_mesh.VertexCount()) - _firstVertex) / width;
+    _mesh.AddGrid(_firstVertex, sections, width, Mesh::RowDirection::Clockwise);
+}
+
+}  // namespace Orvanta

@@ -1,0 +1,43 @@
+#pragma once
+
+#include <vector>
+
+#include "stage/mesh/Mesh.h"
+
+namespace Orvanta {
+
+class TileStyle;
+
+// Builds the cover of a tile, such as grass: a slab with rounded edges on top of the ground. Add its left
+// end, its right end, and then the surface between them.
+class TileCoverMesher {
+public:
+    // `direction` leads along the top of the tile, from the left to the right.
+    TileCoverMesher(Mesh& mesh, const TileStyle& style, QVector2D direction);
+
+    // Adds an end that meets the cover of a neighbouring tile, which can have another slope.
+    void AddJoint(QVector2D position, QVector2D neighbourDirection);
+    // Add a rounded end, for a tile without a neighbour on that side.
+    void AddLeftEnd(QVector2D position);
+    void AddRightEnd(QVector2D position);
+    void JoinEnds();
+
+private:
+    struct RimPoint {
+        QVector2D Position, Normal;  // x is the depth, y the height above the ground
+    };
+    enum class Side { Left, Right };
+
+    void AddToRim(QVector2D center, float firstAngle);
+    void AddSection(QVector2D center, QVector2D up, float inset = 0, float lean = 0);
+    void AddRoundedSection(QVector2D end, int step, Side side);
+    void AddCap(uint32_t firstVertex, Side side);
+
+    Mesh& _mesh;
+    const uint32_t _firstVertex;
+    const QVector2D _direction;
+    const float _rounding;
+    std::vector<RimPoint> _rim;  // the cross-section, from the bottom of the front over the top to the back
+};
+
+}  // namespace Orvanta
