@@ -12,7 +12,7 @@ namespace Orvanta {
 namespace {
 
 constexpr float Cell = StageUnits, Rounding = 9;
-constexpr int MaxDepth = 5;  // in tiles; below it, all tiles look the same
+constexpr int MaxDepth = 5;  // in tiles; from there on, the ground gets no darker
 
 // What Chance decides for a tile. Each gets its own number.
 enum Trait : uint32_t {
