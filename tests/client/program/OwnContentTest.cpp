@@ -28,7 +28,7 @@ TEST(OwnContent, IsCheckedForWhatNobodyWouldNotice) {
         {"tables/Items.tsv.txt", "",
             "tables/Items.tsv.txt: nothing reads it; what stands in tables ends in .tsv"},
         {"template/lamp.template.json", "", "the game's content has no folder 'template'"},
-        {"sounds/click.ogg", "click", "sounds/click.ogg: this is no Ogg"},
+        {"sounds/click.ogg", "click", "sounds/click.ogg: the file isn't Ogg Vorbis"},
         {"templates/lamp.template.json",
             R"({"name": "Lamp", "components": [{"type": "Visual", "asset": "Lampp"}]})",
             "templates/lamp.template.json: there is no Lampp.qml"},
