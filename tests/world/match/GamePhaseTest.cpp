@@ -425,7 +425,7 @@ TEST_F(Match, AgainstTheClockEndsWithoutPeople) {
 }
 
 TEST(GamePhases, ShowTheRunnersAtTheStartLineUntilTheCountdown) {
-    TestMatch match({.Bots = 3, .Clients = 1, .Dress = [](Bot& bot) {
+    TestMatch match({.Bots = 3, .Clients = 1, .PrepareBot = [](Bot& bot) {
                          bot.SkinID = DataManager::GetHero(bot.HeroID)->DefaultSkin;
                      }});
     const auto linedUp = [&] {
