@@ -11,21 +11,21 @@
 namespace Orvanta {
 namespace {
 
-struct Part {
+struct ZipEntry {
     std::string name, text;
 };
 
-std::string WriteWorkbook(const std::string& folder, const std::vector<Part>& parts) {
+std::string WriteWorkbook(const std::string& folder, const std::vector<ZipEntry>& entries) {
     const std::string path = folder + "/balance.xlsx";
     zip_t* zip = zip_open(path.c_str(), ZIP_CREATE, nullptr);
-    for (const Part& part : parts)
+    for (const ZipEntry& entry : entries)
         zip_file_add(
-            zip, part.name.c_str(), zip_source_buffer(zip, part.text.data(), part.text.size(), 0), 0);
+            zip, entry.name.c_str(), zip_source_buffer(zip, entry.text.data(), entry.text.size(), 0), 0);
     EXPECT_EQ(zip_close(zip), 0);
     return path;
 }
 
-std::vector<Part> WorkbookWith(std::string table, std::string rows) {
+std::vector<ZipEntry> WorkbookWith(std::string table, std::string rows) {
     return {
         {"xl/workbook.xml",
             "<workbook><sheets><sheet name=\"" + table + "\" r:id=\"rId3\"/></sheets></workbook>"},
@@ -71,18 +71,18 @@ TEST(ImportTables, WritesTheSheetsOfAWorkbookAsTextTables) {
     }
 }
 
-TEST(ImportTables, TakesWhatTheFormulasOfAnOlderWorkbookSay) {
+TEST(ImportTables, ReadsTheResultsOfFormulasInAnOlderWorkbook) {
     const std::string workbook = ReadFile(TEST_FILES "/workbook/BuffStats.xls");
-    for (const char* end : {"", "odd"}) {  // some programs append extra bytes
+    for (const char* extraBytes : {"", "odd"}) {  // some programs append extra bytes
         const std::string folder = FreshFolder(), file = folder + "/old.xls";
-        ReplaceFile(file, workbook + end);
+        ReplaceFile(file, workbook + extraBytes);
         EXPECT_EQ(Join(ImportTables(file, folder), "\n"), "");
         EXPECT_EQ(ReadFile(folder + "/BuffStats.tsv"), "id\ttype\tvalue\n1\tMaxHp\t25\n2\tMaxSpeed\t-3\n");
     }
 }
 
-TEST(ImportTables, TouchesNothingIfSomethingIsWrong) {
-    const std::string names =
+TEST(ImportTables, ChangesNothingIfTheWorkbookHasAMistake) {
+    const std::string header =
         "<row><c t='str'><v>id</v></c><c t='str'><v>type</v></c><c t='str'><v>value</v></c></row>";
     const struct {
         const char* table;
@@ -90,13 +90,13 @@ TEST(ImportTables, TouchesNothingIfSomethingIsWrong) {
         const char* problem;
     } cases[] = {
         {"BuffStats",
-            names + "<row><c><v>1</v></c><c t='str'><v>MaxHp</v></c><c t='str'><v>much</v></c></row>",
+            header + "<row><c><v>1</v></c><c t='str'><v>MaxHp</v></c><c t='str'><v>much</v></c></row>",
             "BuffStats:2: value: 'much' is wrong; expected a number"},
-        {"Notes", names, "Notes: there is no table of this name"},
-        {"BuffStats", names + "<row><c r='A2' t='e'><v>#REF!</v></c></row>", "#REF! in cell A2"},
-        {"BuffStats", names + "<row><c r='ZZZZZZZZ2'/></row>", "there is no cell ZZZZZZZZ2"},
-        {"BuffStats", names + "<row><c t='s'><v>3</v></c></row>", "a text is missing"},
-        {"BuffStats", names + "<row>", "sheet1.xml is damaged"},
+        {"Notes", header, "Notes: there is no table of this name"},
+        {"BuffStats", header + "<row><c r='A2' t='e'><v>#REF!</v></c></row>", "#REF! in cell A2"},
+        {"BuffStats", header + "<row><c r='ZZZZZZZZ2'/></row>", "there is no cell ZZZZZZZZ2"},
+        {"BuffStats", header + "<row><c t='s'><v>3</v></c></row>", "a text is missing"},
+        {"BuffStats", header + "<row>", "sheet1.xml is damaged"},
     };
     for (const auto& c : cases) {
         const std::string folder = FreshFolder();
@@ -113,11 +113,11 @@ TEST(ImportTables, TouchesNothingIfSomethingIsWrong) {
     }
 }
 
-TEST(ImportTables, MissesAWorkbookThatIsNotThere) {
+TEST(ImportTables, ReportsAMissingWorkbook) {
     std::string log;
-    const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log = line; });
+    const LogSink previousLog = ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log = line; });
     EXPECT_EQ(ImportTables("none.xlsx", FreshFolder()).size(), 1u);
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(log, "File not found: none.xlsx");
 }
 

@@ -56,7 +56,7 @@ void LoadEach(std::string_view folder = {}) {
 }
 
 // Finds wrong names, types and references in the game's own files.
-TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
+TEST(Content, HasOnlyValidTemplatesScenesAndAnimators) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     LoadEach<Template>("templates");
@@ -64,7 +64,7 @@ TEST(Content, HasOnlySoundTemplatesScenesAndAnimators) {
     LoadEach<AnimatorDefinition>();
 }
 
-std::set<std::string> Models() {
+std::set<std::string> NamesOfModels() {
     std::set<std::string> models{""};  // code sets the model of some templates
     for (const std::string& file : ListFilesBelow(CONTENT_FOLDER "/models"))
         if (file.ends_with(".qml"))
@@ -74,7 +74,7 @@ std::set<std::string> Models() {
 
 // Without this test, a missing model would only be noticed in the running game.
 TEST(Content, ShowsOnlyModelsThatExist) {
-    const std::set<std::string> models = Models();
+    const std::set<std::string> models = NamesOfModels();
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     for (const std::string& key : Assets().Keys<Template>("templates")) {
@@ -87,7 +87,7 @@ TEST(Content, ShowsOnlyModelsThatExist) {
     }
 }
 
-TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
+TEST(Content, ReportsMapsThatCannotBePlayed) {
     const TestTables tables;
     DataManager::Load();
     EXPECT_EQ(Join(CheckMaps(), "\n"), "");
@@ -111,7 +111,7 @@ TEST(Content, TellsOfMapsThatNobodyCouldRunOn) {
         EXPECT_NE(problems.find(problem), problems.npos) << problem << "\nis not among\n" << problems;
 }
 
-TEST(Content, TellsOfRowsThatRacesAndTheShopWouldStumbleOver) {
+TEST(Content, ReportsRowsThatWouldBreakRacesOrTheShop) {
     const TestTables tables;
     DataManager::Load();
     EXPECT_EQ(Join(CheckRows(), "\n"), "");
@@ -136,11 +136,11 @@ TEST(Content, TellsOfRowsThatRacesAndTheShopWouldStumbleOver) {
 }
 
 // The race and the lobby show the same model for a skin, and each skin has its own.
-TEST(Content, ShowsEachSkinForWhatItIs) {
+TEST(Content, HasAModelForEachSkin) {
     const TestTables tables;
     DataManager::Load();
-    const std::set<std::string> models = Models();
-    std::set<std::string> seen;
+    const std::set<std::string> models = NamesOfModels();
+    std::set<std::string> usedModels;
     for (const auto& [id, skin] : DataManager::SkinData) {
         SCOPED_TRACE(Format("CharacterSkinData.tsv: {0}", id));
         GameObject& runner =
@@ -149,12 +149,12 @@ TEST(Content, ShowsEachSkinForWhatItIs) {
             });
         EXPECT_EQ(runner.Find("InterpolationRoot/Model")->Get<Visual>()->Asset(), skin.LobbyAssetPath);
         EXPECT_TRUE(models.contains(skin.LobbyAssetPath)) << skin.LobbyAssetPath;
-        EXPECT_TRUE(seen.insert(skin.LobbyAssetPath).second) << skin.LobbyAssetPath;
+        EXPECT_TRUE(usedModels.insert(skin.LobbyAssetPath).second) << skin.LobbyAssetPath;
     }
 }
 
 // Without this test, a missing file, model or row would only be noticed during a race.
-TEST(Content, HasWhatTheTablesName) {
+TEST(Content, HasEveryFileAndRowThatTablesName) {
     const TestTables tables;
     DataManager::Load();
     EXPECT_EQ(Join(CheckFiles(), "\n"), "");
@@ -164,8 +164,8 @@ TEST(Content, HasWhatTheTablesName) {
             << "RoomSetOptionData.tsv: " << id
             << " needs a rate for two of its runners, for three, and so on";
     for (const auto& [id, card] : DataManager::GameModeSelectionData) {
-        const auto isForIt = [mode = card.Mode](const auto& map) { return map.second.ModeType == mode; };
-        EXPECT_TRUE(std::ranges::any_of(DataManager::Maps, isForIt))
+        const auto hasMode = [mode = card.Mode](const auto& map) { return map.second.ModeType == mode; };
+        EXPECT_TRUE(std::ranges::any_of(DataManager::Maps, hasMode))
             << "GameModeSelectionData.tsv: " << id << " is for a mode that has no map in Maps.tsv";
     }
 
@@ -176,7 +176,7 @@ TEST(Content, HasWhatTheTablesName) {
     for (int place = 1; place <= GameLauncher::MaxPlayers; ++place)
         EXPECT_TRUE(DataManager::MatchRewards.Find(place)) << "MatchRewards.tsv: no place " << place;
 
-    const std::set<std::string> models = Models();
+    const std::set<std::string> models = NamesOfModels();
     for (const auto& [id, theme] : DataManager::ThemeData)
         for (const std::string& landmark : Assets().Load<UserThemeData>(theme.ThemeDataPath)->Landmarks)
             EXPECT_TRUE(models.contains(landmark)) << theme.ThemeDataPath << ": " << landmark;
@@ -206,7 +206,7 @@ TEST(Content, HasWhatTheTablesName) {
 
 // Boxes and the shop must offer each item, each runner that has to be unlocked, and each skin except the
 // default ones. ContentId is the id of the item, runner or skin.
-TEST(Content, CanBeWonAndBought) {
+TEST(Content, CanAllBeWonAndBought) {
     const TestTables tables;
     DataManager::Load();
     std::set<int> won, bought;
@@ -220,13 +220,13 @@ TEST(Content, CanBeWonAndBought) {
         EXPECT_TRUE(bought.contains(id)) << "ShopLayoutData.tsv: no product there brings " << name;
     };
     for (const auto& [id, item] : DataManager::Items) expect(id, item.Name());
-    std::set<int> own;  // skins that come with their runners
+    std::set<int> defaultSkins;  // skins that come with their runners
     for (const HeroData& hero : DataManager::AllHeroes()) {
-        own.insert(hero.DefaultSkin);
+        defaultSkins.insert(hero.DefaultSkin);
         if (hero.UnlockCardCost > 0) expect(hero.ID, hero.FullName());
     }
     for (const auto& [id, skin] : DataManager::SkinData)
-        if (!own.contains(id)) expect(id, skin.NameKey);
+        if (!defaultSkins.contains(id)) expect(id, skin.NameKey);
 }
 
 // Returns the sum of all numbers with this name in the JSON value, at any depth.
@@ -248,7 +248,7 @@ double SumOf(const std::string& parameter, int skill, int level) {
 
 // At a level whose description promises an improvement, one of the promised parameters must grow by more than
 // at the level before.
-TEST(Content, KeepsThePromisesOfUpgrades) {
+TEST(Content, ImprovesSkillsAsTheirUpgradesPromise) {
     const TestTables tables;
     DataManager::Load();
     const std::map<std::string, std::vector<std::string>> promises = {
@@ -269,10 +269,10 @@ TEST(Content, KeepsThePromisesOfUpgrades) {
             if (promise.empty()) continue;
             ASSERT_TRUE(promises.contains(promise)) << "which parameters are '" << promise << "'?";
             const auto grows = [skill = hero.SkillId, number](const std::string& parameter) {
-                const double before = SumOf(parameter, skill, number - 2),
-                             last = SumOf(parameter, skill, number - 1),
-                             now = SumOf(parameter, skill, number);
-                return now - last > last - before + 1e-6;
+                const double twoLevelsBefore = SumOf(parameter, skill, number - 2),
+                             levelBefore = SumOf(parameter, skill, number - 1),
+                             thisLevel = SumOf(parameter, skill, number);
+                return thisLevel - levelBefore > levelBefore - twoLevelsBefore + 1e-6;
             };
             EXPECT_TRUE(std::ranges::any_of(promises.at(promise), grows))
                 << hero.FullName() << ", level " << number << ": " << promise;
@@ -280,7 +280,7 @@ TEST(Content, KeepsThePromisesOfUpgrades) {
 }
 
 // An author who changes a table may name a file that doesn't exist.
-TEST(Content, TellsOfFilesThatAreMissing) {
+TEST(Content, ReportsMissingFilesThatTablesName) {
     TestTables tables;
     tables.Write("EffectUIData", "id\tpath\tlife_time\tparticle_scale\n1\tui/short\t1\t(1, 1, 1)\n");
     DataManager::Load();

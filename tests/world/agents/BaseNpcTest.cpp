@@ -11,11 +11,11 @@ namespace {
 
 using enum BuffType;
 
-TEST(BaseNpc, IsHitLikeARunnerUnlessItIsDeadOrAsleep) {
+TEST(BaseNpc, IsHurtLikeARunnerUnlessItIsDeadOrAsleep) {
     const struct {
-        const char* does;
+        const char* activity;
         NpcStateType state;
-        float arrives;
+        float damage;
     } cases[] = {
         {"runs", NpcStateType::Run, 7},
         {"sleeps", NpcStateType::NotInCameraFov, 0},
@@ -29,10 +29,10 @@ TEST(BaseNpc, IsHitLikeARunnerUnlessItIsDeadOrAsleep) {
             creature.StateType = c.state;
         });
         duel.Run();
-        EXPECT_EQ(creature.IsDead(), c.state == NpcStateType::Die) << c.does;
+        EXPECT_EQ(creature.IsDead(), c.state == NpcStateType::Die) << c.activity;
         duel.Apply({1}, 1, duel.Hero(), creature, 10);
-        EXPECT_EQ(1000 - creature.CurrentHp, c.arrives) << c.does;
-        EXPECT_EQ(creature.HasStatusEffect(1), c.arrives > 0) << c.does;
+        EXPECT_EQ(1000 - creature.CurrentHp, c.damage) << c.activity;
+        EXPECT_EQ(creature.HasStatusEffect(1), c.damage > 0) << c.activity;
         duel.On(0, [&] { duel.Session().Host().Despawn(creature.NetObject()); });
     }
 }
@@ -57,13 +57,13 @@ TEST(BaseNpc, IsStunnedAndSlowedForAWhile) {
     EXPECT_EQ(creature.Mover().GroundMaxSpeed, 6);
 }
 
-TEST(BaseNpc, TripsOverBuffsThatAreForRunners) {
+TEST(BaseNpc, LosesHalfItsSpeedToBuffsThatAreForRunners) {
     Duel duel({{.ID = 201, .Type = StatBuff, .OnlyForRunners = true}, {.ID = 18, .Type = Invincible}});
     Creature& creature = *Creature::Spawn(duel, {10, 0});
-    for (const auto& [buff, left] : {std::pair(18, 5.f), std::pair(201, 2.5f)}) {
+    for (const auto& [buff, speed] : {std::pair(18, 5.f), std::pair(201, 2.5f)}) {
         duel.On(0, [&] { creature.Mover().Velocity = Vector3{5, 0}; });
         duel.Apply({buff}, 1, duel.Hero(), creature);
-        EXPECT_EQ(creature.Velocity().x, left) << buff;
+        EXPECT_EQ(creature.Velocity().x, speed) << buff;
     }
 }
 

@@ -19,8 +19,8 @@ namespace {
 using enum NpcStateType;
 
 // A course with a creature on the right of the runner.
-struct Meeting : Course {
-    explicit Meeting(const NpcLevelPlacementData& creature, int clients = 0)
+struct PatrolCourse : Course {
+    explicit PatrolCourse(const NpcLevelPlacementData& creature, int clients = 0)
         : Course(LevelWith(creature), clients),
           npc(On(0, [] { return TestSession::Get<PatrolNpc>(); })) {}
 
@@ -42,42 +42,42 @@ struct Meeting : Course {
     PatrolNpc* const npc;
 };
 
-TEST(PatrolNpc, TurnsAtWallsAndAtLedgesThatItMinds) {
+TEST(PatrolNpc, TurnsAtWallsAndAtLedgesIfItDetectsThem) {
     const struct {
         const char* what;
-        bool minds;
+        bool detectsLedges;
         float left, right;
     } cases[] = {{"minds ledges", true, 2.5f, 9.5f}, {"falls", false, 5, 12.5f}};
     for (const auto& c : cases) {
-        Meeting meeting({.NpcId = "walker", .FallDetection = c.minds});
-        meeting.Box({1, 0}, {2, 3});   // a wall
-        meeting.Box({2, 0}, {10, 2});  // the ground that the creature walks on
-        meeting.Box({13, 0}, {14, 3});
-        meeting.On(0, [&] { meeting.npc->NetworkCC().Teleport({5, 2}); });
-        const auto [left, right] = meeting.Range(8);
+        PatrolCourse course({.NpcId = "walker", .FallDetection = c.detectsLedges});
+        course.Box({1, 0}, {2, 3});   // a wall
+        course.Box({2, 0}, {10, 2});  // the ground that the creature walks on
+        course.Box({13, 0}, {14, 3});
+        course.On(0, [&] { course.npc->NetworkCC().Teleport({5, 2}); });
+        const auto [left, right] = course.Range(8);
         EXPECT_NEAR(left, c.left, 0.3f) << c.what;
         EXPECT_NEAR(right, c.right, 0.3f) << c.what;
     }
 }
 
-TEST(PatrolNpc, IsHurtByWhoLandsOnItUnlessItHasThorns) {
+TEST(PatrolNpc, IsHurtWhenARunnerLandsOnItUnlessItHasThorns) {
     const struct {
         const char* creature;
         bool isHurt;
     } cases[] = {{"walker", true}, {"hopper", true}, {"flutterer", true}, {"brute", false}};
     for (const auto& c : cases) {
-        Meeting meeting({.NpcId = c.creature});
-        const float hp = meeting.Hero().CurrentHp, life = meeting.npc->CurrentHp;
-        meeting.Run(30);
-        meeting.Put({meeting.X() + meeting.npc->Velocity().x * 0.5f, 4});  // above its path
-        meeting.Run(40);
-        EXPECT_EQ(meeting.npc->CurrentHp < life, c.isHurt) << c.creature;
-        EXPECT_EQ(meeting.Hero().CurrentHp < hp, !c.isHurt) << c.creature;
+        PatrolCourse course({.NpcId = c.creature});
+        const float runnerHp = course.Hero().CurrentHp, creatureHp = course.npc->CurrentHp;
+        course.Run(30);
+        course.Put({course.X() + course.npc->Velocity().x * 0.5f, 4});  // above its path
+        course.Run(40);
+        EXPECT_EQ(course.npc->CurrentHp < creatureHp, c.isHurt) << c.creature;
+        EXPECT_EQ(course.Hero().CurrentHp < runnerHp, !c.isHurt) << c.creature;
     }
 }
 
 // In a solo run there are no other targets for these effects.
-TEST(PatrolNpc, IsHitByWhatPicksItsTargetUnlessTheTableSparesIt) {
+TEST(PatrolNpc, IsHitByHomingEffectsUnlessTheyIgnoreNpcs) {
     const struct {
         const char* what;
         int effect, skill;
@@ -90,61 +90,61 @@ TEST(PatrolNpc, IsHitByWhatPicksItsTargetUnlessTheTableSparesIt) {
         {"one for runners only, and its explosion", 200111, 20011, "TRUE", false},
     };
     for (const auto& c : cases) {
-        Meeting meeting({.NpcId = "walker"});
-        const float life = meeting.npc->CurrentHp;
-        meeting.On(0, [&] {
+        PatrolCourse course({.NpcId = "walker"});
+        const float creatureHp = course.npc->CurrentHp;
+        course.On(0, [&] {
             TuneTable("EffectData", Format("key\tvalue\nignore_npc\t{0}\n", c.ignoresNpcs));
-            SpawnEffect(DataManager::EffectData[c.effect], {.Owner = meeting.Hero().GetPlayerRef(),
-                                                               .Root = &meeting.Hero().Object(),
+            SpawnEffect(DataManager::EffectData[c.effect], {.Owner = course.Hero().GetPlayerRef(),
+                                                               .Root = &course.Hero().Object(),
                                                                .Skill = &DataManager::Skills[c.skill]});
         });
-        meeting.Run(180);
-        EXPECT_EQ(meeting.npc->CurrentHp < life, c.isHurt) << c.what;
+        course.Run(180);
+        EXPECT_EQ(course.npc->CurrentHp < creatureHp, c.isHurt) << c.what;
     }
 }
 
-TEST(PatrolNpc, DiesAndComesBackWithTheNextRound) {
-    Meeting meeting({.NpcId = "walker"}, 1);
-    const PatrolNpc& seen = *meeting.On(1, [] { return TestSession::Get<PatrolNpc>(); });
-    EXPECT_EQ(std::string(seen.NpcId), "walker");
-    meeting.Run(60);
-    meeting.On(0, [&] { meeting.npc->CurrentHp = 0; });
-    meeting.Run(30);
-    EXPECT_TRUE(seen.IsDead());
-    meeting.Enter(GamePhase::RoundResult);
-    meeting.Run(30);
-    EXPECT_FALSE(seen.IsDead());
-    EXPECT_NEAR(seen.Object().Position().x, 4.5f, 0.01f);
-    EXPECT_EQ(seen.CurrentHp, 20);
+TEST(PatrolNpc, DiesAndRespawnsForTheNextRound) {
+    PatrolCourse course({.NpcId = "walker"}, 1);
+    const PatrolNpc& clientsNpc = *course.On(1, [] { return TestSession::Get<PatrolNpc>(); });
+    EXPECT_EQ(std::string(clientsNpc.NpcId), "walker");
+    course.Run(60);
+    course.On(0, [&] { course.npc->CurrentHp = 0; });
+    course.Run(30);
+    EXPECT_TRUE(clientsNpc.IsDead());
+    course.Enter(GamePhase::RoundResult);
+    course.Run(30);
+    EXPECT_FALSE(clientsNpc.IsDead());
+    EXPECT_NEAR(clientsNpc.Object().Position().x, 4.5f, 0.01f);
+    EXPECT_EQ(clientsNpc.CurrentHp, 20);
 }
 
-TEST(PatrolNpc, JumpsAndAttacksIfItsMapWantsIt) {
-    const auto does = [](const char* creature, int what, NpcStateType state) {
-        Meeting meeting({.NpcId = creature, .AIType = NpcAIType(what)});
-        meeting.Box({0, 0}, {1, 9});
-        meeting.Box({18, 0}, {19, 9});
-        bool did = false;
-        for (int tick = 0; tick < 60 * 7; ++tick) meeting.Run(), did |= meeting.npc->StateType == state;
-        return did;
+TEST(PatrolNpc, JumpsAndAttacksOnlyIfItsMapEnablesIt) {
+    const auto enters = [](const char* creature, int aiType, NpcStateType state) {
+        PatrolCourse course({.NpcId = creature, .AIType = NpcAIType(aiType)});
+        course.Box({0, 0}, {1, 9});
+        course.Box({18, 0}, {19, 9});
+        bool hasEntered = false;
+        for (int tick = 0; tick < 60 * 7; ++tick) course.Run(), hasEntered |= course.npc->StateType == state;
+        return hasEntered;
     };
-    EXPECT_TRUE(does("hopper", 4, Jump));
-    EXPECT_FALSE(does("hopper", 0, Jump));
-    EXPECT_TRUE(does("brute", 8, Attack));
-    EXPECT_FALSE(does("brute", 4, Attack));
+    EXPECT_TRUE(enters("hopper", 4, Jump));
+    EXPECT_FALSE(enters("hopper", 0, Jump));
+    EXPECT_TRUE(enters("brute", 8, Attack));
+    EXPECT_FALSE(enters("brute", 4, Attack));
 }
 
-TEST(PatrolNpc, SleepsWhereNobodySeesIt) {
-    Meeting meeting({.NpcId = "walker"});
-    meeting.Box({60, -1}, {90, 0});
-    meeting.Put({80, 0});
-    meeting.Run(2);
-    EXPECT_EQ(meeting.npc->StateType, NotInCameraFov);
-    const float there = meeting.X();
-    meeting.Run(60);
-    EXPECT_EQ(meeting.X(), there);
-    meeting.Put({0, 0});
-    meeting.Run(60);
-    EXPECT_GT(meeting.X(), there);
+TEST(PatrolNpc, SleepsWhileNoRunnerIsNear) {
+    PatrolCourse course({.NpcId = "walker"});
+    course.Box({60, -1}, {90, 0});
+    course.Put({80, 0});
+    course.Run(2);
+    EXPECT_EQ(course.npc->StateType, NotInCameraFov);
+    const float sleepingAt = course.X();
+    course.Run(60);
+    EXPECT_EQ(course.X(), sleepingAt);
+    course.Put({0, 0});
+    course.Run(60);
+    EXPECT_GT(course.X(), sleepingAt);
 }
 
 }  // namespace

@@ -13,15 +13,15 @@
 namespace Orvanta {
 namespace {
 
-std::string Times(int count, std::string_view text) {
-    std::string all;
-    for (; count > 0; --count) all += text;
-    return all;
+std::string Repeat(int count, std::string_view text) {
+    std::string repeated;
+    for (; count > 0; --count) repeated += text;
+    return repeated;
 }
 
-class ContentOfStrangers : public testing::Test {
+class DownloadedContent : public testing::Test {
 protected:
-    ContentOfStrangers() { DataManager::Load(); }
+    DownloadedContent() { DataManager::Load(); }
 
     // Returns what CheckContent reports when these files are added to the game's content, without their
     // folder's path.
@@ -40,12 +40,12 @@ protected:
     const GameInstance::Scope scope{instance};
 };
 
-TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
+TEST_F(DownloadedContent, IsRejectedWithTheNameOfTheWrongFile) {
     const std::string drawing = "<svg xmlns='http://www.w3.org/2000/svg'>{0}</svg>";
     const std::string map = ReadFile(FolderNearProgram("official-maps") + "/Harbour.lm");
     const struct {
         std::string path, content;
-        const char* says;
+        const char* problem;
     } cases[] = {
         {"templates/lamp.template.json", R"({"name": "Lamp"})", ""},
         {"official-maps/New.lm", map, ""},
@@ -58,10 +58,10 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
         {"templates/posing_runner.template.json", R"({"name": "Runner"})",
             "templates/posing_runner.template.json: it has no "},
         {"templates/crowd.template.json",
-            Format(
-                R"({"name": "Crowd", "children": [{0}{"name": "One"}]})", Times(5000, R"({"name": "One"},)")),
+            Format(R"({"name": "Crowd", "children": [{0}{"name": "One"}]})",
+                Repeat(5000, R"({"name": "One"},)")),
             "can have 5000 objects"},
-        {"templates/deep.template.json", Times(100'000, "[") + Times(100'000, "]"),
+        {"templates/deep.template.json", Repeat(100'000, "[") + Repeat(100'000, "]"),
             "nested more than 100 levels deep"},
         {"scenes/Lobby.scene.json", R"({"objects": [{"template": "templates/gone"}]})", "templates/gone"},
         {"scenes/Lobby.scene.json", R"({"objects": []})", "none of its objects has a GameSceneBase"},
@@ -92,13 +92,13 @@ TEST_F(ContentOfStrangers, IsRefusedWithTheFileThatIsWrong) {
     };
     for (const auto& c : cases) {
         const std::string problems = ProblemsOf({{c.path, c.content}});
-        EXPECT_EQ(problems.empty(), !*c.says) << c.path << "\n" << problems;
-        EXPECT_NE(problems.find(c.says), problems.npos) << c.path << "\n" << problems;
+        EXPECT_EQ(problems.empty(), !*c.problem) << c.path << "\n" << problems;
+        EXPECT_NE(problems.find(c.problem), problems.npos) << c.path << "\n" << problems;
     }
 }
 
 // The templates of all runners are based on this one.
-TEST_F(ContentOfStrangers, IsToldOnceOfAMistakeThatManyFilesShare) {
+TEST_F(DownloadedContent, HasOneProblemForAMistakeThatManyFilesInherit) {
     EXPECT_EQ(ProblemsOf({{"templates/runner.template.json", R"({"name": "Runner", "componets": []})"}}),
         "templates/runner.template.json:1: Runner: 'componets' is none of: name, template, tag, layer, "
         "active, "
@@ -106,18 +106,18 @@ TEST_F(ContentOfStrangers, IsToldOnceOfAMistakeThatManyFilesShare) {
 }
 
 // Each file is small, but the last template would consist of a billion objects.
-TEST_F(ContentOfStrangers, CannotMultiplyTemplatesWithoutEnd) {
+TEST_F(DownloadedContent, CannotMultiplyObjectsWithoutLimit) {
     std::vector<std::pair<std::string, std::string>> files{
         {"templates/x0.template.json", R"({"name": "X"})"}};
     for (int i = 0; i < 9; ++i) {
         const std::string last = Format(R"({"template": "templates/x{0}"})", i);
         files.emplace_back(Format("templates/x{0}.template.json", i + 1),
-            Format(R"({"name": "X", "children": [{0}{1}]})", Times(9, last + ","), last));
+            Format(R"({"name": "X", "children": [{0}{1}]})", Repeat(9, last + ","), last));
     }
     EXPECT_NE(ProblemsOf(files).find("can have 5000 objects"), std::string::npos);
 }
 
-TEST_F(ContentOfStrangers, CannotLeadFromFileToFileWithoutEnd) {
+TEST_F(DownloadedContent, CannotChainTemplatesWithoutLimit) {
     std::vector<std::pair<std::string, std::string>> files;
     for (int i = 10; i < 80; ++i)
         files.emplace_back(Format("templates/x{0}.template.json", i),

@@ -55,7 +55,7 @@ TEST(Columns, FillTheFieldsOfARecord) {
     EXPECT_EQ(Join(report.Problems, "\n"), "");
 }
 
-TEST(Columns, SayWhichCellIsWrong) {
+TEST(Columns, ReportWhichCellIsWrong) {
     SheetReport report;
     const Sheet sheet = Sheet::FromText(
         std::string(columns) + "\t\tx\tfast\t1\tmain\tMain|\t3;4\t1.5\t(1, 2)\n", "boats.tsv");
@@ -90,7 +90,7 @@ struct CrewLevelData {
     std::string Song = Column("song");
 };
 
-TEST(Columns, AreCheckedForSlips) {
+TEST(Columns, AreOnlyCheckedForLikelyMistakesIfThorough) {
     const struct {
         const char *rows, *problems;
     } cases[] = {

@@ -34,7 +34,7 @@ TEST(Heroes, WearTheirOwnSkins) {
 }
 
 // The rules look up these rows during a race, where a missing one would cause an error.
-TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
+TEST(Heroes, OfTheGameHaveAllRowsThatRacesNeed) {
     const TestTables tables;
     DataManager::Load();
     for (const HeroData& hero : DataManager::AllHeroes()) {
@@ -60,7 +60,7 @@ TEST(Heroes, OfTheGameHaveAllThatARaceAsksFor) {
 }
 
 // An effect whose delay is longer than its skill would never appear.
-TEST(Skills, OfTheGameLastUntilTheirEffectsAreOut) {
+TEST(Skills, OfTheGameLastUntilAllTheirEffectsHaveAppeared) {
     const TestTables tables;
     DataManager::Load();
     for (const auto& [id, skill] : DataManager::Skills) {
@@ -71,7 +71,7 @@ TEST(Skills, OfTheGameLastUntilTheirEffectsAreOut) {
     }
 }
 
-TEST(Items, HaveNumbersForEveryLevel) {
+TEST(Items, HaveParametersForEveryLevel) {
     const TestTables tables;
     DataManager::Load();
     for (const auto& [id, item] : DataManager::Items) {
@@ -82,7 +82,7 @@ TEST(Items, HaveNumbersForEveryLevel) {
     }
 }
 
-TEST(Items, HaveAChanceInEachPlaceOfTheRace) {
+TEST(Items, HaveAProbabilityForEachRank) {
     const TestTables tables;
     DataManager::Load();
     for (const auto& [players, ranks] : DataManager::RankBasedItems)

@@ -15,7 +15,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Lookups, HeroLevelsBeyondTheTableReadAsTheHighest) {
+TEST(Lookups, HeroLevelsThatAreNotInTheTableReturnTheHighest) {
     const TestTables tables;
     decltype(DataManager::HeroesLevelData)::Records heroes;
     for (const int level : {1, 3, 2}) heroes.Add({.Level = level, .ID = 7});
@@ -58,16 +58,16 @@ TEST(Lookups, SkillsHaveParametersByLevel) {
     }
 
     std::string log;
-    const LogSink before =
+    const LogSink previousLog =
         ReplaceConsoleLog([&log](LogLevel, std::string_view line) { log.append(line).append(";"); });
     EXPECT_FALSE(DataManager::GetSkillLevelData(1001, 0));
     EXPECT_FALSE(DataManager::GetSkillLevelData(1001, 3));
     EXPECT_FALSE(DataManager::GetSkillLevelData(9, 1));
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
     EXPECT_EQ(log, "Invalid skillLevel: 3;Invalid SkillId: 9;");
 }
 
-TEST(Lookups, ConstantsHaveNames) {
+TEST(Lookups, ConstantsCanBeReadByName) {
     const TestTables tables;
     DataManager::Load();
     EXPECT_EQ(DataManager::GetGamePlayConsts("wire_length"), DataManager::GamePlay->WireLength);
@@ -77,7 +77,7 @@ TEST(Lookups, ConstantsHaveNames) {
     EXPECT_FALSE(DataManager::GetRankBasedConst(0));
 }
 
-TEST(Localization, SpeaksThePlayersLanguage) {
+TEST(Localization, UsesThePlayersLanguage) {
     TestTables tables;
     tables.Write("LocalizationData", "key\ten_us\tko_kr\nbtn_next\tNext\t다음\nbtn_category\tStages\t\n");
     EXPECT_EQ(LocalizationManager::Get("btn_next"), "btn_next");

@@ -19,34 +19,34 @@ void ReplaceTable(std::string_view file, std::string_view text) {
 }
 
 void TuneTable(std::string_view file, std::string_view values) {
-    const Sheet tuned = Sheet::FromText(values, "").KeysAsColumns();
-    std::vector<bool> isKnown(tuned.Columns());
-    const auto tune = [&](std::string_view name, std::string_view cell) {
-        for (size_t i = 0; i < tuned.Columns(); ++i) {
-            if (tuned.Name(i) != name) continue;
+    const Sheet newValues = Sheet::FromText(values, "").KeysAsColumns();
+    std::vector<bool> isKnown(newValues.Columns());
+    const auto newCell = [&](std::string_view name, std::string_view cell) {
+        for (size_t i = 0; i < newValues.Columns(); ++i) {
+            if (newValues.Name(i) != name) continue;
             isKnown[i] = true;
-            return tuned.Cell(0, i);
+            return newValues.Cell(0, i);
         }
         return cell;
     };
 
-    const Asset<Sheet> game = Assets().Load<Sheet>(Format("tables/{0}", file));
-    const bool hasKeys = game->Name(0) == "key";
+    const Asset<Sheet> original = Assets().Load<Sheet>(Format("tables/{0}", file));
+    const bool hasKeys = original->Name(0) == "key";
     Sheet sheet{std::string(file)};
-    for (size_t column = 0; column < game->Columns(); ++column) sheet.AddCell(game->Name(column));
+    for (size_t column = 0; column < original->Columns(); ++column) sheet.AddCell(original->Name(column));
     sheet.EndRow(1);
-    for (size_t row = 0; row < game->Rows(); ++row) {
-        for (size_t column = 0; column < game->Columns(); ++column) {
-            const std::string_view cell = game->Cell(row, column);
+    for (size_t row = 0; row < original->Rows(); ++row) {
+        for (size_t column = 0; column < original->Columns(); ++column) {
+            const std::string_view cell = original->Cell(row, column);
             if (hasKeys)
-                sheet.AddCell(column == 0 ? cell : tune(game->Cell(row, 0), cell));
+                sheet.AddCell(column == 0 ? cell : newCell(original->Cell(row, 0), cell));
             else
-                sheet.AddCell(tune(game->Name(column), cell));
+                sheet.AddCell(newCell(original->Name(column), cell));
         }
         sheet.EndRow(int(row) + 2);
     }
     for (size_t i = 0; i < isKnown.size(); ++i)
-        EXPECT_TRUE(isKnown[i]) << file << " has no " << tuned.Name(i);
+        EXPECT_TRUE(isKnown[i]) << file << " has no " << newValues.Name(i);
     ReplaceTable(file, sheet.ToText());
 }
 

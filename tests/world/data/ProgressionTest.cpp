@@ -18,7 +18,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Progression, LevelsSayWhatTheNextOneTakes) {
+TEST(Progression, LevelsKnowTheExperienceThatTheNextOneNeeds) {
     const TestTables tables;
     decltype(DataManager::AccountLevelData)::Records levels;
     for (const auto& [level, exp] : {std::pair(1, 40), {2, 100}, {3, 250}})
@@ -34,7 +34,7 @@ TEST(Progression, LevelsSayWhatTheNextOneTakes) {
     EXPECT_EQ(DataManager::GetRequiredExpOfMasteryLevelSection(1, 1), 0);  // this runner has no levels
 }
 
-TEST(Progression, ThePassHasTheStepsOfItsSeason) {
+TEST(Progression, ThePassHasOnlyTheStepsOfItsSeason) {
     const TestTables tables;
     decltype(DataManager::BattlePassData)::Records steps;
     for (const char* season : {"spring", "summer", "spring"})
@@ -76,11 +76,11 @@ TEST(Progression, TiersOfTheGameFollowOneAnother) {
         EXPECT_EQ(tiers[i - 1].OrdinalMax, tiers[i].OrdinalMin) << tiers[i].Name();
         EXPECT_LE(tiers[i].MainTierGrade - tiers[i - 1].MainTierGrade, 1) << tiers[i].Name();
     }
-    float from = DataManager::BotTiers[TierType::Amateur1].MmrMin;
+    float expectedMin = DataManager::BotTiers[TierType::Amateur1].MmrMin;
     for (const auto& [tier, bots] : DataManager::BotTiers) {
         if (tier == TierType::Novice) continue;  // only for matches that aren't ranked
-        EXPECT_EQ(bots.MmrMin, from) << "BotTiers.tsv: " << EnumName(tier);
-        from = bots.MmrMax;
+        EXPECT_EQ(bots.MmrMin, expectedMin) << "BotTiers.tsv: " << EnumName(tier);
+        expectedMin = bots.MmrMax;
     }
 }
 
@@ -89,17 +89,18 @@ TEST(Progression, EveryLevelBringsSomethingThatCanBeUsed) {
     const TestTables tables;
     DataManager::Load();
     std::set<std::string> stadiums;
-    int before = -1;
+    int previousExp = -1;
     for (const auto& [number, level] : DataManager::AccountLevelData) {
         EXPECT_TRUE(level.HasReward()) << level.TaskId;
-        EXPECT_GT(level.RequiredExp, std::exchange(before, level.RequiredExp)) << level.TaskId;
+        EXPECT_GT(level.RequiredExp, previousExp) << level.TaskId;
+        previousExp = level.RequiredExp;
         stadiums.insert(level.TargetStadiumId);
         for (const std::string& id : level.RewardIds) {
             const ItemData* item = DataManager::Items.Find(DataManager::RewardData[id].ContentId);
             EXPECT_TRUE(!item || item->UnlockAccountLevel <= number) << id;
         }
     }
-    EXPECT_EQ(stadiums.size(), DataManager::StadiumData->Size()) << "each has levels";
+    EXPECT_EQ(stadiums.size(), DataManager::StadiumData->Size()) << "each stadium needs levels";
 
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const auto* levels = DataManager::MasteryLevelData.Find(hero.ID);

@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Rewards, ShowTheIconChosenForThemOrThatOfTheOnlyOne) {
+TEST(Rewards, ShowTheirOwnIconOrThatOfTheirOnlyContent) {
     const TestTables tables;
     decltype(DataManager::ContentData)::Records contents;
     contents.Add({.ID = 7, .IconPath = "gold"});
@@ -35,7 +35,7 @@ TEST(Rewards, ShowTheIconChosenForThemOrThatOfTheOnlyOne) {
     for (const auto& c : cases) EXPECT_EQ(RewardsIcon(c.chosen, c.rewards), c.icon) << Join(c.rewards, ", ");
 }
 
-TEST(Rewards, LootBoxesNeedNoCarefulSpelling) {
+TEST(Rewards, TiersOfLootBoxesCanBeSpelledInSeveralWays) {
     TestTables tables;
     tables.Write("LootBoxTierData", "content_id\ttier\n1\tGoldItem\n2\tgold_item\n3\twooden\n");
     DataManager::Load();

@@ -51,7 +51,7 @@ TEST(Sheet, WritesARowOnALineAndQuotesAsSpreadsheetsDo) {
     EXPECT_EQ(sheet.ToText(), "key\ttext\tnote\n1\t\"say \"\"go\"\"\\nnow\"\t\n");
 }
 
-TEST(Sheet, SaysWhereItCannotBeRead) {
+TEST(Sheet, ReportsTheLineThatCannotBeRead) {
     const struct {
         const char *text, *error;
     } cases[] = {

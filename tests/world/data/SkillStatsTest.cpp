@@ -30,7 +30,7 @@ std::string TextOf(const StatViewContainer& stats) {
     return text;
 }
 
-TEST(SkillStats, AreWrittenByTheirRows) {
+TEST(SkillStats, AreFormattedByTheExpressionsOfTheirRows) {
     const TestTables tables;
     DataManager::Load();
     const struct {
@@ -58,7 +58,7 @@ TEST(SkillStats, AreWrittenByTheirRows) {
     EXPECT_EQ(SkillStat(circle, "").ParseExpression("3", "[expression]"), "");
 }
 
-TEST(SkillStats, CompareLevels) {
+TEST(SkillStats, ShowHowTwoLevelsDiffer) {
     const TestTables tables;
     DataManager::Load();
     ReplaceTable("Skills",
@@ -96,21 +96,22 @@ TEST(SkillStats, CompareLevels) {
 }
 
 // Counts the parameters that differ between two levels, except for ids of buffs.
-int CountChanges(const Json& before, const Json& after) {
-    if (!after.is_structured()) return before != after;
+int CountChanges(const Json& lowerLevel, const Json& higherLevel) {
+    if (!higherLevel.is_structured()) return lowerLevel != higherLevel;
+    const auto valueBefore = [&](const std::string& name) {
+        if (!higherLevel.is_array()) return Json(Member(lowerLevel, name));
+        const size_t index = std::stoul(name);
+        return index < lowerLevel.size() ? lowerLevel[index] : Json();
+    };
     int changes = 0;
-    for (const auto& [name, value] : after.items())
-        if (!name.ends_with("buff_id") && name != "level")
-            changes += CountChanges(
-                after.is_array() ? (before.size() > std::stoul(name) ? before[std::stoul(name)] : Json())
-                                 : Member(before, name),
-                value);
+    for (const auto& [name, value] : higherLevel.items())
+        if (!name.ends_with("buff_id") && name != "level") changes += CountChanges(valueBefore(name), value);
     return changes;
 }
 
 // Checks that the stats show everything that the next level changes, and that no placeholder is left in them.
 // Returns how many stats change.
-int ExpectTruth(int skillId, int level, int highest) {
+int ExpectCompleteStats(int skillId, int level, int highest) {
     SCOPED_TRACE(Format("skill {0}, level {1}", skillId, level));
     if (DataManager::GetSkillLevels(skillId) < level) {
         ADD_FAILURE() << "SkillsLevelData.tsv lacks this";
@@ -140,20 +141,21 @@ void ExpectNoNumber(std::string text) {
     EXPECT_FALSE(std::regex_search(text, std::regex(R"([0-9\[\]{}])"))) << text;
 }
 
-TEST(SkillStats, OfTheGameTellTheTruthAtEveryLevel) {
+TEST(SkillStats, OfTheGameShowEveryChangeAtEveryLevel) {
     const TestTables tables;
     DataManager::Load();
     for (const LocaleType locale : {LocaleType::EN_US, LocaleType::KO_KR}) {
         LocalizationManager::SelectLocale(locale);
         for (const HeroData& hero : DataManager::AllHeroes()) {
             const int highest = int(DataManager::HeroesLevelData[hero.ID].Size());
-            for (int level = 1; level <= highest; ++level) ExpectTruth(hero.SkillId, level, highest);
+            for (int level = 1; level <= highest; ++level) ExpectCompleteStats(hero.SkillId, level, highest);
             ExpectNoNumber(DataManager::Skills[hero.SkillId].Desc());
         }
         for (const auto& [id, item] : DataManager::Items) {
             const int highest = int(DataManager::ItemUpgradeData[item.RarityType].Size()) + 1;
             for (int level = 1; level <= highest; ++level)
-                EXPECT_TRUE(ExpectTruth(item.SkillID, level, highest) > 0 || level == highest) << item.Name();
+                EXPECT_TRUE(ExpectCompleteStats(item.SkillID, level, highest) > 0 || level == highest)
+                    << item.Name();
             ExpectNoNumber(item.Description());
         }
     }

@@ -21,17 +21,17 @@
 namespace Orvanta {
 namespace {
 
-TEST(Tables, OfTheGameFitTogether) {
+TEST(Tables, OfTheGameHaveNoMistakes) {
     const TestTables tables;
     EXPECT_EQ(tables.Problems(), "");
     DataManager::Load();
 }
 
 // Returns what the pattern's group matches, anywhere in the text.
-std::set<std::string> Named(const std::string& text, const char* pattern) {
-    const std::regex named(pattern);
+std::set<std::string> FindAll(const std::string& text, const char* pattern) {
+    const std::regex expression(pattern);
     std::set<std::string> names;
-    for (std::sregex_iterator found(text.begin(), text.end(), named), end; found != end; ++found)
+    for (std::sregex_iterator found(text.begin(), text.end(), expression), end; found != end; ++found)
         names.insert((*found)[1]);
     return names;
 }
@@ -47,21 +47,21 @@ std::set<std::string> TextsNamedInCode() {
             size_t end = at + call.size();
             for (int open = 1; open > 0 && end < code.size(); ++end)
                 open += (code[end] == '(') - (code[end] == ')');
-            keys.merge(Named(code.substr(at, end - at), R"re("([a-z0-9]\w*[a-z0-9])")re"));
+            keys.merge(FindAll(code.substr(at, end - at), R"re("([a-z0-9]\w*[a-z0-9])")re"));
         }
     }
     return keys;
 }
 
 // Players would see the key in place of a missing text.
-TEST(Tables, HaveEveryTextThatIsAskedFor) {
+TEST(Tables, HaveEveryTextThatTheGameShows) {
     const TestTables tables;
     DataManager::Load();
     std::set<std::string> keys = TextsNamedInCode();
     EXPECT_TRUE(keys.contains("crown_lost") && keys.contains("error_load"));
     for (const std::string_view key : EnumNames<LocalizationKey>()) keys.insert(Lower(key));
     for (const SkillViewStatData& stat : *DataManager::SkillViewStat)
-        keys.merge(Named(stat.ValueExpression, R"(\[localize:(\w+)\])"));
+        keys.merge(FindAll(stat.ValueExpression, R"(\[localize:(\w+)\])"));
     for (int mode = 0; mode < int(ModeType::All); ++mode)
         for (const char* part : {"", "_desc"}) keys.insert(GetModeIconPath(ModeType(mode)) + part);
     for (const std::string& key : keys)
@@ -92,7 +92,7 @@ TEST(Tables, HaveARowForEachKind) {
     }
 }
 
-TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
+TEST(Tables, AreCheckedForMistakesThatWouldBreakTheGame) {
     const std::string skills =
         "id\tnext_id\tstate_type\tcooldown_done_auto_use\tfullname_key\tdesc_key\tlength\teffect_"
         "ids\tanimation_name\t"
@@ -149,29 +149,29 @@ TEST(Tables, AreCheckedForWhatTheGameWouldStumbleOver) {
     }
 }
 
-TEST(Tables, SayWhereAFileIsThatNoneOfThemReads) {
+TEST(Tables, ReportAFileThatNoTableReads) {
     TestTables tables;
     tables.Write("BufStats", "id\n");
     EXPECT_EQ(tables.Problems(), "BufStats.tsv: no table reads it");
 }
 
-TEST(Tables, HaveThePlacesForValuesInEachLanguage) {
+TEST(Tables, NeedTheSamePlaceholdersInEachLanguage) {
     TestTables tables;
     const std::string texts = ReadFile("content/tables/LocalizationData.tsv");
-    const auto problemsWith = [&](const char* korean) {
+    const auto problemsWithKorean = [&](const char* korean) {
         tables.Write("LocalizationData", texts + "of_test\t<b>{0}</b> of {1}\t" + korean + "\n");
         Assets().UnloadUnused();
         const std::string all = tables.Problems();
         return all.substr(std::min(all.size(), all.find("ko_kr: ")));
     };
     const char* problem = "ko_kr: its places for values and its marks aren't those of en_us";
-    EXPECT_EQ(problemsWith("{1}개 중 <b>{0}</b>"), "");
-    EXPECT_EQ(problemsWith("{1}개 중 <b>{O}</b>"), problem);
-    EXPECT_EQ(problemsWith("{1개 중 <b>{0}</b>"), problem);
-    EXPECT_EQ(problemsWith("{1}개 중 {0}"), problem);
+    EXPECT_EQ(problemsWithKorean("{1}개 중 <b>{0}</b>"), "");
+    EXPECT_EQ(problemsWithKorean("{1}개 중 <b>{O}</b>"), problem);
+    EXPECT_EQ(problemsWithKorean("{1개 중 <b>{0}</b>"), problem);
+    EXPECT_EQ(problemsWithKorean("{1}개 중 {0}"), problem);
 }
 
-TEST(Tables, LoadAllOrNone) {
+TEST(Tables, AreAllReplacedOrNone) {
     TestTables tables;
     EXPECT_FALSE(DataManager::Buffs.Find(1));
     EXPECT_THROW((void)DataManager::EnvConsts->Gravity, std::logic_error);
@@ -186,7 +186,7 @@ TEST(Tables, LoadAllOrNone) {
     const float gravity = DataManager::EnvConsts->Gravity;
     try {
         DataManager::Load();
-        ADD_FAILURE() << "it took a wrong table";
+        ADD_FAILURE() << "expected an exception because of the wrong table";
     } catch (const std::runtime_error& error) {
         const std::string_view text = error.what();
         EXPECT_NE(text.find("BuffStats.tsv:2: value: 'much' is wrong"), text.npos) << text;

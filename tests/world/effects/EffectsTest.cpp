@@ -18,11 +18,11 @@ std::set<int> BuffsOf(int skill, const char* name) {
     return buffs;
 }
 
-TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
+TEST(Effects, GiveTheirTargetsTheBuffsAndTheDamageOfTheSkill) {
     const struct {
         const char* what;
         int skill;
-        float away;
+        float distance;
     } cases[] = {
         {"bola", 20001, 6},
         {"fireball", 20002, 11},
@@ -46,22 +46,22 @@ TEST(Effects, HitWhoeverIsInFrontWithWhatTheirSkillSays) {
         {"hook", 10601, 6},
     };
     for (const auto& c : cases) {
-        Fight fight(c.away);
+        Fight fight(c.distance);
         const float hp = fight.Other().CurrentHp;
         fight.Use(c.skill);
-        fight.Watch(10);
+        fight.RunUntilOver(10);
         fight.On(0, [&] {
-            EXPECT_EQ(fight.Others, BuffsOf(c.skill, "buff_id")) << c.what;
-            EXPECT_EQ(fight.Own, BuffsOf(c.skill, "owner_buff_id")) << c.what;
+            EXPECT_EQ(fight.OtherBuffs, BuffsOf(c.skill, "buff_id")) << c.what;
+            EXPECT_EQ(fight.HeroBuffs, BuffsOf(c.skill, "owner_buff_id")) << c.what;
             EXPECT_LE(fight.Other().CurrentHp,
                 hp - GetFloat(DataManager::GetSkillParameters(c.skill, 1), "target_damage") * 0.9f)
                 << c.what;
         });
-        EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
-TEST(Effects, HelpTheirOwner) {
+TEST(Effects, GiveTheirOwnerTheBuffsOfTheSkill) {
     const struct {
         const char* what;
         int skill;
@@ -81,18 +81,18 @@ TEST(Effects, HelpTheirOwner) {
     for (const auto& c : cases) {
         Fight fight(-30);
         fight.Use(c.skill);
-        fight.Watch(15);
-        fight.On(0, [&] { EXPECT_EQ(fight.Own, BuffsOf(c.skill, c.buffs)) << c.what; });
-        EXPECT_EQ(fight.Others, std::set<int>()) << c.what;
-        EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+        fight.RunUntilOver(15);
+        fight.On(0, [&] { EXPECT_EQ(fight.HeroBuffs, BuffsOf(c.skill, c.buffs)) << c.what; });
+        EXPECT_EQ(fight.OtherBuffs, std::set<int>()) << c.what;
+        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
-TEST(Effects, ThatLiveWithTheirOwner) {
+TEST(Effects, ThatStayWithTheirOwnerGiveBuffsToBothRunners) {
     const struct {
         const char* what;
         int skill;
-        float away;
+        float distance;
         std::set<int> own, others;
     } cases[] = {
         {"a dance, for both", 10602, 1.5f, {13}, {13}},
@@ -100,20 +100,20 @@ TEST(Effects, ThatLiveWithTheirOwner) {
         {"ghosts around him and after others", 10801, 5, {11}, {7}},
     };
     for (const auto& c : cases) {
-        Fight fight(c.away);
+        Fight fight(c.distance);
         fight.Use(c.skill);
-        fight.Watch(10);
-        EXPECT_EQ(fight.Own, c.own) << c.what;
-        EXPECT_EQ(fight.Others, c.others) << c.what;
-        EXPECT_FALSE(fight.IsGoingOn()) << c.what << " stays for ever";
+        fight.RunUntilOver(10);
+        EXPECT_EQ(fight.HeroBuffs, c.own) << c.what;
+        EXPECT_EQ(fight.OtherBuffs, c.others) << c.what;
+        EXPECT_FALSE(fight.HasEffect()) << c.what << ": expected the effect to end";
     }
 }
 
-TEST(Effects, AHookFliesAtWhomItsOwnerAims) {
+TEST(Effects, OfHooksHitTheRunnerAtWhomTheirOwnerAims) {
     const struct {
         const char* how;
         Vector2 aim;
-        bool cancelled, takesTheFarOne;
+        bool isCancelled, hitsTheFarOne;
     } cases[] = {
         {"a tap", {}, false, false},
         {"up there", {0.8f, 0.4f}, false, true},
@@ -126,21 +126,21 @@ TEST(Effects, AHookFliesAtWhomItsOwnerAims) {
         fight.Run(10);
         fight.On(1, [&] {
             OVJoystickEvent::Trigger(OVJoystickType::Target, OVJoystickEventType::Release, c.aim,
-                OVHeroController::Local->Get()->GetPlayerRef(), c.cancelled);
+                OVHeroController::Local->Get()->GetPlayerRef(), c.isCancelled);
         });
         fight.Run(10);
         fight.Use(10601);
         bool isFarHit = false;
         for (int tick = 0; tick < 60; ++tick) {
-            fight.Watch(1 / 60.f);
+            fight.RunUntilOver(1 / 60.f);
             isFarHit |= fight.On(0, [&] { return far->HasNetworkBuff(BuffType::Pulling); });
         }
-        EXPECT_EQ(isFarHit, c.takesTheFarOne) << c.how;
-        EXPECT_EQ(fight.Others.empty(), isFarHit) << c.how;
+        EXPECT_EQ(isFarHit, c.hitsTheFarOne) << c.how;
+        EXPECT_EQ(fight.OtherBuffs.empty(), isFarHit) << c.how;
     }
 }
 
-TEST(Effects, OfVezeReachAsFarAsOneSeesThem) {
+TEST(Effects, OfVezeOnlyHitInsideOfTheVisibleCircle) {
     Fight fight(30);
     fight.Put({0, 20});
     fight.Run(5);
@@ -149,14 +149,15 @@ TEST(Effects, OfVezeReachAsFarAsOneSeesThem) {
         fight.On(0, [&] {
             fight.Other().NetworkCC().Teleport(fight.Hero().Object().Position() + Vector3{2.9f, 3.2f});
         });
-        fight.Watch(1 / 60.f);
+        fight.RunUntilOver(1 / 60.f);
     }
-    EXPECT_TRUE(fight.IsGoingOn());
-    EXPECT_EQ(fight.Others, std::set<int>()) << "in the corner of a square around the storm";
+    EXPECT_TRUE(fight.HasEffect());
+    EXPECT_EQ(fight.OtherBuffs, std::set<int>())
+        << "expected no hit in the corner of a square around the storm";
 }
 
-TEST(Effects, OfVezeEndWithAPictureOnlyWhileTheRoundRuns) {
-    struct Shown final : Component, IEffectPoolManager {
+TEST(Effects, OfVezeShowTheirEndOnlyWhileTheRoundRuns) {
+    struct ShownEffects final : Component, IEffectPoolManager {
         std::vector<std::string> paths;
         GameObject* Get(std::string_view path) override {
             paths.emplace_back(path);
@@ -165,10 +166,10 @@ TEST(Effects, OfVezeEndWithAPictureOnlyWhileTheRoundRuns) {
     };
     for (const GamePhase phase : {GamePhase::Running, GamePhase::RoundResult, GamePhase::POTG}) {
         Fight fight(30);
-        Shown* shown = nullptr;
+        ShownEffects* shown = nullptr;
         fight.On(0, [&] {
             fight.Session().Host().Spawn("templates/game_phase_manager");
-            *OV::EffectPoolManager = shown = &GameObject::Create("Effects").Add<Shown>();
+            *OV::EffectPoolManager = shown = &GameObject::Create("Effects").Add<ShownEffects>();
             OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
         });
         fight.Run(5);
@@ -176,9 +177,9 @@ TEST(Effects, OfVezeEndWithAPictureOnlyWhileTheRoundRuns) {
         fight.Run(5);
         fight.Use(10701);
         fight.Run(5);
-        ASSERT_TRUE(fight.IsGoingOn());
+        ASSERT_TRUE(fight.HasEffect());
         fight.On(0, [&] { OV::GamePhaseManager->Get()->ChangeState(phase); });
-        fight.Watch(10);
+        fight.RunUntilOver(10);
         const std::string end = fight.On(0, [] {
             const int storm = DataManager::Skills[10701].EffectIds.front();
             return DataManager::EffectData[DataManager::EffectData[storm].EndEffectId].EffectPath;
@@ -187,7 +188,7 @@ TEST(Effects, OfVezeEndWithAPictureOnlyWhileTheRoundRuns) {
     }
 }
 
-TEST(Effects, TakeDudadToWhomSheHasMarked) {
+TEST(Effects, TeleportDudadToTheRunnerThatSheHasMarked) {
     Fight fight(2);
     fight.Use(10501);
     fight.Run(30);
@@ -195,29 +196,29 @@ TEST(Effects, TakeDudadToWhomSheHasMarked) {
     fight.Use(10502);
     fight.Run(5);
     EXPECT_NEAR(fight.Place(0).x, 30, 1);
-    fight.Watch(10);
-    EXPECT_FALSE(fight.IsGoingOn());
+    fight.RunUntilOver(10);
+    EXPECT_FALSE(fight.HasEffect());
 }
 
 // Each ghost absorbs one hit.
-TEST(Effects, OfRavazoProtectHimAsLongAsThereAreGhosts) {
+TEST(Effects, OfRavazoProtectHimUntilAllGhostsAreUsedUp) {
     Fight fight(-30);
     fight.Use(10801);
     fight.Run(10);
     const int ghosts =
         fight.On(0, [] { return GetInt(DataManager::GetSkillParameters(10801, 1), "ghost_count"); });
     for (int hit = 0; hit <= ghosts; ++hit) {
-        const float hp = fight.On(0, [&] {
-            const float before = fight.Hero().CurrentHp;
+        const float lostHp = fight.On(0, [&] {
+            const float previousHp = fight.Hero().CurrentHp;
             fight.Hero().ApplyEffects({}, fight.Other().GetPlayerRef(), 5);
-            return before - fight.Hero().CurrentHp;
+            return previousHp - fight.Hero().CurrentHp;
         });
-        EXPECT_EQ(hp > 0, hit == ghosts) << "hit " << hit;
+        EXPECT_EQ(lostHp > 0, hit == ghosts) << "hit " << hit;
         fight.Run(20);
     }
 }
 
-TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
+TEST(Effects, AreInTheSamePlaceOnAllPeers) {
     Fight fight(60, 1, {.Delay = 0.05});
     const auto place = [&](int peer) {
         return fight.On(peer, [] {
@@ -231,10 +232,10 @@ TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
     fight.Run(30);
     const float speed =
         fight.On(0, [] { return GetFloat(DataManager::GetSkillParameters(20001, 1), "move_speed"); });
-    EXPECT_NEAR(place(1) - first, speed / 2, 2) << "a bola flies";
+    EXPECT_NEAR(place(1) - first, speed / 2, 2) << "expected the bola to fly";
     EXPECT_NEAR(place(1), place(0), speed * 0.2f);
     fight.Run(150);
-    EXPECT_EQ(place(1), -1000) << "and is gone";
+    EXPECT_EQ(place(1), -1000) << "expected the bola to be gone";
 
     fight.Use(20004);
     fight.Run(60);
@@ -242,10 +243,10 @@ TEST(Effects, AreSeenByAllPeersWhereTheyAre) {
     fight.Run(60);
     for (const int peer : {0, 1})
         EXPECT_NEAR(place(peer), fight.Place(peer).x, 0.5f)
-            << "a shield stays on its owner, on peer " << peer;
+            << "expected the shield on its owner, on peer " << peer;
 }
 
-TEST(Effects, AreTurnedAsTheirRowsSay) {
+TEST(Effects, AreRotatedAsTheirRowsSay) {
     const struct {
         const char* what;
         int skill;
@@ -278,7 +279,7 @@ TEST(Effects, AreTurnedAsTheirRowsSay) {
 }
 
 // Each peer shows the pictures of all players' effects.
-TEST(Effects, PutPicturesOnTheScreenAsTheirRowsSay) {
+TEST(Effects, ShowTheScreenPicturesOfTheirRows) {
     struct Seen final : ScreenEffectInterface {
         std::vector<std::pair<int, float>> Pictures;
         void Show(const EffectUIData& effect, const Vector3& at, GameObject* /*on*/) override {
@@ -289,7 +290,7 @@ TEST(Effects, PutPicturesOnTheScreenAsTheirRowsSay) {
     fight.On(1, [&] { ScreenEffects.Plug(seen); });
     fight.Use(20003);
     fight.Run(30);
-    EXPECT_TRUE(seen.Pictures.empty()) << "it still takes aim";
+    EXPECT_TRUE(seen.Pictures.empty()) << "expected no picture while the shot takes aim";
     fight.Run(120);
     ASSERT_EQ(seen.Pictures.size(), 1u);
     EXPECT_EQ(

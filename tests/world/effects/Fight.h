@@ -13,9 +13,9 @@ namespace Orvanta {
 // Two runners on flat ground, with the game's own buffs. Hero() uses items and skills on Other().
 class Fight : public Duel {
 public:
-    explicit Fight(float away, int clients = 0, LineQuality quality = {})
+    explicit Fight(float distance, int clients = 0, LineQuality quality = {})
         : Duel(Buffs::OfTheGame, clients, quality) {
-        On(0, [&] { Other().NetworkCC().Teleport({away, 0}); });
+        On(0, [&] { Other().NetworkCC().Teleport({distance, 0}); });
     }
     void Use(int skillId) {
         On(0, [&] {
@@ -29,21 +29,21 @@ public:
     }
     // Runs until no effect is left or the time is over, and records the buffs that both runners have
     // meanwhile.
-    void Watch(float seconds) {
-        for (int tick = 0; tick < seconds * 60 && (tick == 0 || IsGoingOn()); ++tick) {
+    void RunUntilOver(float seconds) {
+        for (int tick = 0; tick < seconds * 60 && (tick == 0 || HasEffect()); ++tick) {
             Run();
             On(0, [&] {
                 for (const auto& [id, buff] : DataManager::Buffs) {
-                    if (Hero().HasStatusEffect(id)) Own.insert(id);
-                    if (Other().HasStatusEffect(id)) Others.insert(id);
+                    if (Hero().HasStatusEffect(id)) HeroBuffs.insert(id);
+                    if (Other().HasStatusEffect(id)) OtherBuffs.insert(id);
                 }
             });
         }
     }
-    bool IsGoingOn() {
+    bool HasEffect() {
         return On(0, [] { return TestSession::Get<OVNetworkEffect>(); });
     }
-    std::set<int> Own, Others;  // ids of the buffs that Hero() and Other() have had
+    std::set<int> HeroBuffs, OtherBuffs;  // ids of the buffs that Hero() and Other() have had
 };
 
 }  // namespace Orvanta

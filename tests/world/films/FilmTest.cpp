@@ -15,7 +15,7 @@ namespace Orvanta {
 namespace {
 
 // The intro lasts 14 bars of its music, of 1.6 seconds each.
-TEST(Film, TakesItsTimeAndHalfOfItInFastForward) {
+TEST(Film, LastsHalfAsLongInFastForward) {
     for (const float speed : {1.f, 2.f}) {
         GameInstance instance;
         const GameInstance::Scope scope(instance);

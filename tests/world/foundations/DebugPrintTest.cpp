@@ -13,38 +13,38 @@ namespace Orvanta {
 namespace {
 
 struct Costly {};
-int timesWritten = 0;
+int timesFormatted = 0;
 std::string ToText(Costly) {
-    ++timesWritten;
+    ++timesFormatted;
     return "costly";
 }
 
 // The game's clock starts 30.125 seconds after a full minute.
-class TheLog : public TaskTest {
+class DebugLog : public TaskTest {
 protected:
-    TheLog() {
+    DebugLog() {
         SetDataFolder(FreshFolder());
         Time().Drive(DateTime::FromUnixSeconds(1'800'000'030).AddSeconds(0.125));
         ShowTags(nullptr);
-        timesWritten = 0;
+        timesFormatted = 0;
     }
-    ~TheLog() override { ShowTags(nullptr); }
+    ~DebugLog() override { ShowTags(nullptr); }
 
     static void ShowTags(const char* tags) {
         tags ? setenv("ORVANTA_LOG", tags, 1) : unsetenv("ORVANTA_LOG");
     }
 
-    static std::string Kept(const char* file) {
+    static std::string ReadSaved(const char* file) {
         const std::string path = DataFolder() + "/DebugHistory/" + file;
         return FileExists(path) ? ReadFile(path) : "";
     }
-    static size_t LinesKept() {
-        const std::string all = Kept("ALL.txt");
+    static size_t SavedLineCount() {
+        const std::string all = ReadSaved("ALL.txt");
         return size_t(std::count(all.begin(), all.end(), '\n'));
     }
 };
 
-TEST_F(TheLog, WritesAndCostsNothingWhileItIsOff) {
+TEST_F(DebugLog, NeitherWritesNorFormatsLinesWhileItIsOff) {
     DebugPrint::LogError("Boot", "before anybody turned it on: {0}", Costly());
     EXPECT_EQ(logged, std::vector<std::string>());
 
@@ -54,19 +54,19 @@ TEST_F(TheLog, WritesAndCostsNothingWhileItIsOff) {
     logged.clear();
     DebugPrint::Log("Boot", "after its end: {0}", Costly());
     EXPECT_EQ(logged, std::vector<std::string>());
-    EXPECT_EQ(timesWritten, 0);
+    EXPECT_EQ(timesFormatted, 0);
 }
 
-TEST(TheLogOfNoGame, IsSilent) {
-    DebugPrint::Log("nobody listens");
+TEST(DebugLogWithoutAGame, IgnoresCalls) {
+    DebugPrint::Log("without a game instance");
 }
 
-TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
+TEST_F(DebugLog, IsOnInDebugBuildsOrOnRequest) {
     DebugPrint::Instance().Init(false);
 #ifdef NDEBUG
     EXPECT_FALSE(LoadedScenes().Get<DebugPrint>(Inactive::Include));
 #endif
-    EXPECT_EQ(logged, std::vector<std::string>()) << "players read it too";
+    EXPECT_EQ(logged, std::vector<std::string>()) << "expected nothing in the log of players";
     ShowTags("ALL");
     DebugPrint::Instance().Init(false);
     logged.clear();
@@ -75,7 +75,7 @@ TEST_F(TheLog, IsForDebugBuildsAndForThoseWhoAskForIt) {
     EXPECT_TRUE(logged[0].ends_with(":30.1250]\t[Boot]\t1 of costly")) << logged[0];
 }
 
-TEST_F(TheLog, HasColoursInATerminalOnly) {
+TEST_F(DebugLog, HasColoursInATerminalOnly) {
     DebugPrint::Instance().Init(true);
     const auto shown = [this](LogTag tag) {
         logged.clear();
@@ -85,18 +85,18 @@ TEST_F(TheLog, HasColoursInATerminalOnly) {
     constexpr LogTag orange{"Boot", {1, 0.5f, 0, 1}};
     EXPECT_TRUE(shown(orange).ends_with("]\t[Boot]\tready")) << shown(orange);
 
-    const int terminal = posix_openpt(O_RDWR | O_NOCTTY), before = dup(STDERR_FILENO);
+    const int terminal = posix_openpt(O_RDWR | O_NOCTTY), originalStderr = dup(STDERR_FILENO);
     ASSERT_GE(terminal, 0);
     dup2(terminal, STDERR_FILENO);
     const std::string colored = shown(orange), plain = shown("Boot");
-    dup2(before, STDERR_FILENO);
-    close(before);
+    dup2(originalStderr, STDERR_FILENO);
+    close(originalStderr);
     close(terminal);
     EXPECT_TRUE(colored.starts_with("\x1b[38;2;255;128;0m[") && colored.ends_with("ready\x1b[0m")) << colored;
     EXPECT_TRUE(plain.ends_with("]\t[Boot]\tready")) << plain;
 }
 
-TEST_F(TheLog, ShowsTheTagsAskedForAndKeepsAll) {
+TEST_F(DebugLog, ShowsRequestedTagsAndSavesAll) {
     ReplaceFile(DataFolder() + "/DebugHistory/Old.txt", "of the last run");
     ShowTags("ui;Net");
     DebugPrint::Instance().Init(false);
@@ -106,15 +106,15 @@ TEST_F(TheLog, ShowsTheTagsAskedForAndKeepsAll) {
     EXPECT_EQ(logged.size(), 2u);
 
     Frames(1);
-    EXPECT_EQ(LinesKept(), 1u);
+    EXPECT_EQ(SavedLineCount(), 1u);
     Frames(3);
-    EXPECT_EQ(LinesKept(), 4u);
-    EXPECT_TRUE(Kept("Game.txt").ends_with("\t[Game]\tsaid\n"));
+    EXPECT_EQ(SavedLineCount(), 4u);
+    EXPECT_TRUE(ReadSaved("Game.txt").ends_with("\t[Game]\tsaid\n"));
     EXPECT_EQ(ListFiles(DataFolder() + "/DebugHistory"),
         (std::vector<std::string>{"ALL.txt", "Game.txt", "Net.txt", "UI.txt"}));
 }
 
-TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
+TEST_F(DebugLog, FollowsItsSettingFileWhileTheGameRuns) {
     const std::string file = DataFolder() + "/DebugSetting.txt";
     ShowTags("ui");
     DebugPrint::Instance().Init(false);
@@ -138,10 +138,10 @@ TEST_F(TheLog, FollowsItsSettingFileWhileTheGameRuns) {
     EXPECT_EQ(saveAndLog("TimeStamp = FALSE\nMaxClearCount = 1"),
         Format("{0}; [Net]\tlater; [Net]\tlater; [Net]\tlater", Split(shown, ";")[0]));
     Frames(1);
-    EXPECT_EQ(LinesKept(), 4u);  // no line is written twice
+    EXPECT_EQ(SavedLineCount(), 4u);  // no line is written twice
 }
 
-TEST_F(TheLog, KeepsTheLastLinesOfAGameThatEnds) {
+TEST_F(DebugLog, SavesTheLastLinesWhenTheGameEnds) {
     DebugPrint::Instance().Init(true);
     for (int i = 0; i < 3; ++i) DebugPrint::Log("the last words");
     const std::string all = DataFolder() + "/DebugHistory/ALL.txt";
@@ -149,14 +149,14 @@ TEST_F(TheLog, KeepsTheLastLinesOfAGameThatEnds) {
     EXPECT_EQ(Split(ReadFile(all), "\n", EmptyPieces::Drop).size(), 3u);
 }
 
-TEST_F(TheLog, LeavesItsFolderForNoTagAndSurvivesAFailingDisk) {
+TEST_F(DebugLog, NeverLeavesItsFolderAndSurvivesAFailingDisk) {
     DebugPrint::Instance().Init(true);
     logged.clear();
     DebugPrint::Log(std::string("../../outside"), "a map's name");
     Frames(1);
     ASSERT_EQ(logged.size(), 2u);
     EXPECT_TRUE(logged[1].starts_with("[ERROR] DebugPrint : PrintConsole :'../../outside.txt'")) << logged[1];
-    EXPECT_EQ(LinesKept(), 1u);
+    EXPECT_EQ(SavedLineCount(), 1u);
 
     DeleteFolder(DataFolder() + "/DebugHistory");
     DebugPrint::Log("lost");

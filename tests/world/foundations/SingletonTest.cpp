@@ -11,7 +11,7 @@ struct Deck final : Singleton<Deck> {
 };
 struct Party final : Singleton<Party> {};
 
-TEST(PlainSingletons, AreMadeOnFirstUseOnceInEachGame) {
+TEST(PlainSingletons, AreCreatedOnFirstUseInEachGameInstance) {
     GameInstance host, client;
     {
         const GameInstance::Scope scope(host);

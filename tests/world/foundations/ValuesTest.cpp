@@ -15,7 +15,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Numbers, AreReadTheEnglishWay) {
+TEST(Numbers, HaveADecimalPointAndNoSeparators) {
     const struct {
         const char* text;
         float real;
@@ -43,7 +43,7 @@ TEST(Numbers, AreReadTheEnglishWay) {
 TEST(Vectors, NeedThreeNumbers) {
     const struct {
         const char* text;
-        bool good;
+        bool isValid;
         Vector3 value;
     } cases[] = {
         {"(1.5, 2, -3)", true, {1.5f, 2, -3}},
@@ -54,14 +54,14 @@ TEST(Vectors, NeedThreeNumbers) {
     };
     for (const auto& c : cases) {
         Vector3 value{9, 9, 9};
-        EXPECT_EQ(TryParseVector3(c.text, value), c.good) << c.text;
+        EXPECT_EQ(TryParseVector3(c.text, value), c.isValid) << c.text;
         EXPECT_EQ(value, c.value) << c.text;
     }
 }
 
 enum class Target { None, Owner, Enemies };
 
-TEST(SkillParameters, ReadAsNumbersOrTextsAndAsNothingOtherwise) {
+TEST(SkillParameters, CanBeNumbersOrTextsAndAreZeroOtherwise) {
     const Json skill =
         Json::parse(R"json({"speed": "12.5", "damage": 3, "buff": "31", "level": 2.0, "half": 0.5,
         "far": 1e30, "none": null, "list": [1], "word": "fast", "npcs": true, "owner": " True", "size": "(2, 2, 1)",
@@ -82,7 +82,7 @@ TEST(SkillParameters, ReadAsNumbersOrTextsAndAsNothingOtherwise) {
     EXPECT_EQ(GetEnum<Target>(skill, "word"), Target::None);
 }
 
-TEST(Times, AreShownAsTheirScreensWantThem) {
+TEST(Times, AreFormattedForTheirScreens) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     LocalizationManager::Load();

@@ -21,26 +21,27 @@ protected:
         if (onClosed) onClosed();
     }
 
-    static Task<> Work(bool succeeds) {
+    static Task<> Succeed() { co_await NextFrame(); }
+    static Task<> Fail() {
         co_await NextFrame();
-        if (!succeeds) throw std::runtime_error("the bridge is out");
+        throw std::runtime_error("the bridge is out");
     }
 
     std::vector<std::string> shown;
 };
 
-TEST_F(Failures, AreLoggedAndShownAndGoNoFurther) {
-    int closed = 0;
-    const auto close = [&closed] { ++closed; };
-    const Task<bool> good = Utils::PopupOnErrorAsync(Work(true), "never shown", close);
-    const Task<bool> bad = Utils::PopupOnErrorAsync(Work(false), "Failed to load", close, true);
+TEST_F(Failures, AreLoggedAndShownButNotThrown) {
+    int timesClosed = 0;
+    const auto close = [&timesClosed] { ++timesClosed; };
+    const Task<bool> good = Utils::PopupOnErrorAsync(Succeed(), "never shown", close);
+    const Task<bool> bad = Utils::PopupOnErrorAsync(Fail(), "Failed to load", close, true);
     EXPECT_TRUE(shown.empty());
     Frames(2);
 
     EXPECT_TRUE(good.Result());
     EXPECT_FALSE(bad.Result());
     EXPECT_EQ(shown, std::vector<std::string>{"Failed to load, forced: True"});
-    EXPECT_EQ(closed, 1);
+    EXPECT_EQ(timesClosed, 1);
     EXPECT_EQ(logged, std::vector<std::string>{"Failed to load: the bridge is out"});
 }
 
@@ -53,12 +54,12 @@ TEST_F(Failures, IncludeACancelledTask) {
 }
 
 // If the data folder can't be written, most operations fail with messages that don't name this cause.
-TEST_F(Failures, AreThoseOfTheDiskWhereNothingCanBeSaved) {
+TEST_F(Failures, NameTheDataFolderIfItCannotBeWritten) {
     const std::string file = FreshFolder() + "/file";
     ReplaceFile(file, "");
     LocalizationManager::Load();
     SetDataFolder(file + "/data");
-    Utils::PopupOnErrorAsync(Work(false), "Failed to load");
+    Utils::PopupOnErrorAsync(Fail(), "Failed to load");
     Frames(2);
     ASSERT_EQ(shown.size(), 1u);
     EXPECT_NE(shown[0].find("Make room on the disk"), std::string::npos) << shown[0];

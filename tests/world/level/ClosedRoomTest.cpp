@@ -12,9 +12,9 @@ namespace {
 
 // Creates a random level of lifts and blocks, which can move into each other, into the walls and through the
 // floor.
-class Furniture {
+class RandomLevel {
 public:
-    explicit Furniture(std::mt19937& random) : _random(random) {
+    explicit RandomLevel(std::mt19937& random) : _random(random) {
         Level.ThemeID = 1;
         for (int i = 0; i < 4; ++i) AddLift();
         for (int i = 0; i < 3; ++i) {
@@ -27,26 +27,26 @@ public:
     UserLevelData Level;
 
 private:
-    int Any(int from, int to) { return from + int(_random() % uint32_t(to - from + 1)); }
-    bool Take(Grid cell) { return _taken.emplace(cell.X, cell.Y).second; }
+    int RandomInt(int from, int to) { return from + int(_random() % uint32_t(to - from + 1)); }
+    bool Reserve(Grid cell) { return _reserved.emplace(cell.X, cell.Y).second; }
 
     template <class Save>
     void Place(std::vector<Save>& list, Save save) {
-        do save.Grid = {Any(-9, 8), Any(2, 6)};
-        while (!Take(save.Grid));
+        do save.Grid = {RandomInt(-9, 8), RandomInt(2, 6)};
+        while (!Reserve(save.Grid));
         list.push_back(save);
     }
     void AddLift() {
-        const Grid from{Any(-9, 9), Any(0, 7)}, to{Any(-9, 9), Any(0, 7)};
+        const Grid from{RandomInt(-9, 9), RandomInt(0, 7)}, to{RandomInt(-9, 9), RandomInt(0, 7)};
         const Grid middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
-        if (middle.Y < 2 || from == middle || !Take(from) || !Take(middle)) return;
-        Level.InteractionRailSaves.push_back({{from}, to, InteractionRailMode(Any(0, 2))});
-        Level.MovingPlatformSaves.push_back({{middle}, Any(1, 9)});
+        if (middle.Y < 2 || from == middle || !Reserve(from) || !Reserve(middle)) return;
+        Level.InteractionRailSaves.push_back({{from}, to, InteractionRailMode(RandomInt(0, 2))});
+        Level.MovingPlatformSaves.push_back({{middle}, RandomInt(1, 9)});
         Level.RailConnections.push_back({middle, RailObjectMode::Normal, _random() % 4 == 0});
     }
 
     std::mt19937& _random;
-    std::set<std::pair<int, int>> _taken;
+    std::set<std::pair<int, int>> _reserved;
 };
 
 // Two runners in a closed room of 20 by 8 cells.
@@ -70,11 +70,11 @@ struct ClosedRoom : RaceTrack {
     Ref<OVHeroController> Other;
 };
 
-TEST(ClosedRooms, KeepInWhateverIsSqueezedThere) {
+TEST(ClosedRooms, KeepRunnersAndBlocksInside) {
     const FuzzTime time;
     for (uint32_t seed = 1; seed <= 12 || !time.Over(); ++seed) {
         std::mt19937 random(seed);
-        const UserLevelData level = Furniture(random).Level;
+        const UserLevelData level = RandomLevel(random).Level;
         ClosedRoom room(level);
         for (int tick = 0; tick < 60 * 30; ++tick) {
             if (random() % 60 == 0) room.Hold(float(random() % 3) - 1);
@@ -82,11 +82,12 @@ TEST(ClosedRooms, KeepInWhateverIsSqueezedThere) {
             room.Run();
             for (const Vector3 at : {room.Place(0), room.Place(1), room.Other->Object().Position()})
                 ASSERT_TRUE(room.IsInside(at))
-                    << "seed " << seed << ", tick " << tick << ": somebody is at " << at.x << ", " << at.y;
+                    << "seed " << seed << ", tick " << tick << ": a runner is at " << at.x << ", " << at.y;
         }
         for (const UserPushingBlockSave& block : level.PushingBlockSaves) {
-            const Vector3 there = room.PlaceOf(block.Grid, 0);
-            EXPECT_TRUE(room.IsInside(there)) << "seed " << seed << ": a block is at " << there.y;
+            const Vector3 blockPosition = room.PlaceOf(block.Grid, 0);
+            EXPECT_TRUE(room.IsInside(blockPosition))
+                << "seed " << seed << ": a block is at " << blockPosition.y;
         }
     }
 }

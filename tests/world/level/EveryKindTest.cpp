@@ -41,8 +41,8 @@ UserLevelData LevelOf(const std::vector<Thing>& things) {
         void* record = list.Type.Make(reinterpret_cast<char*>(&level) + list.Offset, 0);
         static_cast<UserInteractionSave*>(record)->Grid = thing.At;
         for (const std::string& setting : Split(thing.Settings, " ", EmptyPieces::Drop)) {
-            const size_t is = setting.find('=');
-            SetSetting(*list.Type.Class, record, setting.substr(0, is), setting.substr(is + 1));
+            const size_t separator = setting.find('=');
+            SetSetting(*list.Type.Class, record, setting.substr(0, separator), setting.substr(separator + 1));
         }
     }
     Connect(level.PathBlockerSaves, level.PathBlockerConnections);
@@ -53,27 +53,30 @@ UserLevelData LevelOf(const std::vector<Thing>& things) {
 }
 
 // Records what happens to a runner, as one peer sees it.
-class Story {
+class RunnerObserver {
 public:
-    Story(Course& course, int peer) : _course(course), _peer(peer), _player(course.Hero().GetPlayerRef()) {
+    RunnerObserver(Course& course, int peer)
+        : _course(course),
+          _peer(peer),
+          _player(course.Hero().GetPlayerRef()) {
         _course.On(_peer, [&] {
             if (const GameObject* thing = Thing()) _thingAt = thing->Position();
         });
         _from = _course.Place(_peer);
         _hp = _course.Hero(_peer).CurrentHp;
     }
-    void Look() {
-        _course.On(_peer, [&] { LookAt(AgentManager::Get(_player)); });
+    void Observe() {
+        _course.On(_peer, [&] { ObserveRunner(AgentManager::Get(_player)); });
     }
-    std::string Text(bool runs) {
-        const bool isHere = !_happened.contains("is gone");
-        const Vector3 way = _at - _from;
-        Note(isHere && runs && way.x < 9, "doesn't get past");
-        Note(isHere && !runs && std::abs(way.x) > 1, "is moved");
-        Note(isHere && way.y < -0.8f, "falls");
+    std::string Summary(bool isRunning) {
+        const bool isAlive = !_happened.contains("is gone");
+        const Vector3 movement = _at - _from;
+        Note(isAlive && isRunning && movement.x < 9, "doesn't get past");
+        Note(isAlive && !isRunning && std::abs(movement.x) > 1, "is moved");
+        Note(isAlive && movement.y < -0.8f, "falls");
         return Join(std::vector(_happened.begin(), _happened.end()), ", ");
     }
-    float DistanceTo(const Story& other) const { return (_at - other._at).Length(); }
+    float DistanceTo(const RunnerObserver& other) const { return (_at - other._at).Length(); }
 
 private:
     static GameObject* Thing() {
@@ -82,7 +85,7 @@ private:
     void Note(bool isSo, const char* what) {
         if (isSo) _happened.insert(what);
     }
-    void LookAt(const OVHeroController* hero) {
+    void ObserveRunner(const OVHeroController* hero) {
         Note(!hero, "is gone");
         if (!hero) return void(_at = {});
         _at = hero->Object().Position();
@@ -167,12 +170,12 @@ std::vector<Encounter> Encounters() {
     };
 }
 
-TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
+TEST(LevelObjectKinds, HaveTheSameEffectOnARunnerOnAllPeers) {
     using enum InteractionType;
-    std::set<InteractionType> tried;
+    std::set<InteractionType> testedKinds;
     for (const auto& row : Encounters()) {
         const std::string name(EnumName(row.What.Kind));
-        tried.insert(row.What.Kind);
+        testedKinds.insert(row.What.Kind);
         std::vector<Thing> things{row.What};
         std::ranges::copy(row.With, std::back_inserter(things));
         Course course(LevelOf(things), 1, {.Delay = 0.1});
@@ -185,20 +188,21 @@ TEST(EveryKind, DoesTheSameToARunnerOnAllPeers) {
         const Grid at = row.What.At;
         if (!row.Runs) course.Put({float(at.X) + 0.5f, float(at.Y) + 1.1f});
         course.RunSeconds(0.5f);
-        Story hosts(course, 0), clients(course, 1);
+        RunnerObserver onHost(course, 0), onClient(course, 1);
         course.Hold(row.Runs ? 1 : 0);
         for (int tick = 0; tick < 60 * 4; ++tick) {
             if (tick == 60 * 3) course.Hold(0);
             course.Run();
-            hosts.Look(), clients.Look();
+            onHost.Observe(), onClient.Observe();
         }
-        EXPECT_EQ(hosts.Text(row.Runs), row.Happens) << name;
-        EXPECT_EQ(clients.Text(row.Runs), row.Happens) << name << ", as his player sees it";
-        EXPECT_LT(hosts.DistanceTo(clients), 0.3f) << name;
+        EXPECT_EQ(onHost.Summary(row.Runs), row.Happens) << name;
+        EXPECT_EQ(onClient.Summary(row.Runs), row.Happens) << name << ", as the runner's client sees it";
+        EXPECT_LT(onHost.DistanceTo(onClient), 0.3f) << name;
     }
     const UserLevelData map;
     ForEachKind(map, [&](InteractionType kind, const auto&) {
-        EXPECT_TRUE(tried.contains(kind)) << EnumName(kind) << " has no row: what does it do to a runner?";
+        EXPECT_TRUE(testedKinds.contains(kind))
+            << EnumName(kind) << " has no row: what does it do to a runner?";
     });
 }
 
@@ -214,16 +218,16 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
         const auto* list =
             MapRecords::FindObjectList(InteractionType(random() % uint32_t(InteractionType::MAX)));
         if (!list) continue;
-        const MapRecords::RecordClass& is = *list->Type.Class;
+        const MapRecords::RecordClass& recordClass = *list->Type.Class;
         void* record = list->Type.Make(reinterpret_cast<char*>(&level) + list->Offset, 0);
         static_cast<UserInteractionSave*>(record)->Grid = {
             i % 20 - 10, i / 20 * 3 + (random() % 20 ? 0 : 900000)};
-        for (const std::string_view name : MapRecords::SettingNames(is)) try {
-                if (random() % 2) SetSetting(is, record, name, any(nonsense));
+        for (const std::string_view name : MapRecords::SettingNames(recordClass)) try {
+                if (random() % 2) SetSetting(recordClass, record, name, any(nonsense));
             } catch (const std::runtime_error&) {  // this setting doesn't accept the text
             }
         // Remove the object if map files with it are rejected.
-        if (is.IsSound && !is.IsSound(record))
+        if (recordClass.IsSound && !recordClass.IsSound(record))
             list->Type.Clear(reinterpret_cast<char*>(&level) + list->Offset);
     }
     for (int i = 0; i < 10; ++i) {
@@ -235,7 +239,7 @@ UserLevelData AbsurdLevel(std::mt19937& random) {
     return level;
 }
 
-TEST(EveryKind, WorksWhateverAMapSaysOfIt) {
+TEST(LevelObjectKinds, SurviveAbsurdSettings) {
     std::string problems;
     const LogSink log = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
         if (level == LogLevel::Error) problems += Format("{0}\n", text);

@@ -12,23 +12,26 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality Slow{.Delay = 0.05}, Bad{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
+constexpr LineQuality SlowConnection{.Delay = 0.05},
+    BadConnection{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
-// Returns a level with a gate from (0, 0) to (10, 12): a waygate if it is locked, or else a teleport. A
-// runner who arrives falls to the ground.
-UserLevelData Gate(bool isLocked) {
+// Returns a level with a teleport from (0, 0) to (10, 12). A runner who arrives falls to the ground.
+UserLevelData LevelWithTeleport() {
     UserLevelData level;
-    if (isLocked) {
-        level.WaygateSaves = {{{{0, 0}}}, {{{10, 12}}}};
-        level.WaygateConnections = {{{0, 0}, {10, 12}}};
-    } else {
-        level.TeleportAreaSaves = {{{{0, 0}}}, {{{10, 12}}}};
-        level.TeleportAreaConnections = {{{0, 0}, {10, 12}}};
-    }
+    level.TeleportAreaSaves = {{{{0, 0}}}, {{{10, 12}}}};
+    level.TeleportAreaConnections = {{{0, 0}, {10, 12}}};
     return level;
 }
 
-bool IsTaken(Course& course) {
+// Returns a level with a waygate, which needs a key, from (0, 0) to (10, 12).
+UserLevelData LevelWithWaygate() {
+    UserLevelData level;
+    level.WaygateSaves = {{{{0, 0}}}, {{{10, 12}}}};
+    level.WaygateConnections = {{{0, 0}, {10, 12}}};
+    return level;
+}
+
+bool GetsThrough(Course& course) {
     course.Put({-3, 0});
     course.Hold(1);
     float highest = 0;
@@ -37,25 +40,25 @@ bool IsTaken(Course& course) {
     return highest > 10;
 }
 
-TEST(Teleports, TakeAClientsRunnerWithoutPullingHimBack) {
-    Course course(Gate(false), 1, Slow);
+TEST(Teleports, MoveAClientsRunnerWithoutPullingHimBack) {
+    Course course(LevelWithTeleport(), 1, SlowConnection);
     course.Hold(1);
-    bool isThere = false;
+    bool hasArrived = false;
     for (int tick = 0; tick < 90; ++tick) {
         course.Run();
-        ASSERT_TRUE(!isThere || course.Place(1).x > 9) << "tick " << tick;
-        isThere |= course.Place(1).y > 10;
+        ASSERT_TRUE(!hasArrived || course.Place(1).x > 9) << "tick " << tick;
+        hasArrived |= course.Place(1).y > 10;
     }
-    EXPECT_TRUE(isThere);
+    EXPECT_TRUE(hasArrived);
     EXPECT_NEAR(course.Place(0).x, course.Place(1).x, 2);
 }
 
-TEST(Teleports, LetWhoArrivesGoOn) {
+TEST(Teleports, LetRunnersLeaveTheirDestination) {
     const struct {
         const char* what;
         std::vector<Grid> gates;  // each leads to the next, and the last to the first
         bool areLocked;
-        int ways, waysBack;  // teleports on the runner's way to the right, and back to the left
+        int teleports, teleportsBack;  // teleports on the runner's way to the right, and back to the left
     } cases[] = {
         {"a door that works both ways", {{0, 0}, {10, 0}}, false, 1, 1},
         {"a ring of three", {{0, 0}, {5, 0}, {10, 0}}, false, 3, 1},
@@ -74,29 +77,30 @@ TEST(Teleports, LetWhoArrivesGoOn) {
                 level.TeleportAreaConnections.push_back({from, to});
             }
         }
-        Course course(level, 1, Bad);
+        Course course(level, 1, BadConnection);
         // Returns how often the runner was teleported, as the host and the client saw it.
-        const auto waysTo = [&](float goal) {
-            std::array<int, 2> ways{};
+        const auto countTeleports = [&](float goal) {
+            std::array<int, 2> teleports{};
             const float direction = goal > course.Place(1).x ? 1 : -1;
             course.Hold(direction);
             for (int tick = 0; tick < 60 * 6 && (goal - course.Place(0).x) * direction > 0; ++tick) {
-                const std::array before{course.Place(0).x, course.Place(1).x};
+                const std::array previousX{course.Place(0).x, course.Place(1).x};
                 course.Run();
                 for (const int peer : {0, 1})
-                    ways[size_t(peer)] += std::abs(course.Place(peer).x - before[size_t(peer)]) > 2;
+                    teleports[size_t(peer)] += std::abs(course.Place(peer).x - previousX[size_t(peer)]) > 2;
             }
             EXPECT_NEAR(course.Place(0).x, goal, 0.5f) << c.what;
-            return ways;
+            return teleports;
         };
-        EXPECT_EQ(waysTo(13), (std::array{c.ways, c.ways})) << c.what;
-        EXPECT_EQ(waysTo(-3), (std::array{c.waysBack, c.waysBack})) << c.what << ", and back";
+        EXPECT_EQ(countTeleports(13), (std::array{c.teleports, c.teleports})) << c.what;
+        EXPECT_EQ(countTeleports(-3), (std::array{c.teleportsBack, c.teleportsBack}))
+            << c.what << ", and back";
     }
 }
 
-TEST(Teleports, TakeWhatFliesIn) {
+TEST(Teleports, MoveProjectiles) {
     constexpr int rocket = 20012;
-    Course course(Gate(false));
+    Course course(LevelWithTeleport());
     const NetworkObject* effect = course.On(0, [&] {
         const SkillData& skill = DataManager::Skills[rocket];
         return SpawnEffect(DataManager::EffectData[skill.EffectIds[0]],
@@ -108,10 +112,10 @@ TEST(Teleports, TakeWhatFliesIn) {
     EXPECT_GT(flying->Position().x, 9);
 }
 
-TEST(Teleports, TakeBlocksThatArePushedIn) {
-    UserLevelData level = Gate(false);
+TEST(Teleports, MoveBlocksThatArePushedIn) {
+    UserLevelData level = LevelWithTeleport();
     level.PushingBlockSaves = {{{{-4, 0}}}};
-    Course course(level, 1, Slow);
+    Course course(level, 1, SlowConnection);
     course.Box({5, 9}, {15, 10});
     course.Put({-6, 0});
     course.Hold(1);
@@ -125,7 +129,7 @@ TEST(Teleports, TakeBlocksThatArePushedIn) {
 }
 
 TEST(Teleports, PutBlocksBesideTheWallNotIntoIt) {
-    UserLevelData level = Gate(false);
+    UserLevelData level = LevelWithTeleport();
     level.PushingBlockSaves = {{{{-4, 0}}}};
     Course course(level);
     course.Box({5, 9}, {15, 10});
@@ -158,34 +162,34 @@ TEST(Teleports, PutTheSecondBlockOnTheFirst) {
     }
 }
 
-TEST(Waygates, OpenForAKeyUntilAllBeginsAnew) {
-    UserLevelData level = Gate(true);
+TEST(Waygates, StayOpenAfterAKeyUntilTheLevelIsReset) {
+    UserLevelData level = LevelWithWaygate();
     level.WaygateKeySaves = {{{{-12, 0}}}};
-    Course course(level, 1, Slow);
+    Course course(level, 1, SlowConnection);
     const PlayerRef player = course.Hero().GetPlayerRef();
     const auto keys = [&](int peer) {
         return course.On(peer, [&] { return (*WaygateManager::Instance)->KeysOf(player); });
     };
-    EXPECT_FALSE(IsTaken(course));
+    EXPECT_FALSE(GetsThrough(course));
     course.Put({-11.5f, 0});
     course.RunSeconds(0.5f);
     EXPECT_EQ(keys(0), 1);
     EXPECT_EQ(keys(1), 1);
-    EXPECT_TRUE(IsTaken(course));
+    EXPECT_TRUE(GetsThrough(course));
     course.Run(20);
     EXPECT_EQ(keys(1), 0);
-    EXPECT_TRUE(IsTaken(course)) << "it stays open";
+    EXPECT_TRUE(GetsThrough(course)) << "expected the gate to stay open";
 
     course.On(0, [&] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, player); });
     course.RunSeconds(0.5f);
-    EXPECT_FALSE(IsTaken(course));
+    EXPECT_FALSE(GetsThrough(course));
     course.Put({-11.5f, 0});
     course.RunSeconds(0.5f);
-    EXPECT_EQ(keys(0), 1) << "the key is back";
+    EXPECT_EQ(keys(0), 1) << "expected the key to be back";
 }
 
-TEST(Waygates, CreaturesLeaveTheirKeys) {
-    UserLevelData level = Gate(true);
+TEST(Waygates, OpenForAKeyThatACreatureHasDropped) {
+    UserLevelData level = LevelWithWaygate();
     level.NpcSaves = {{{{-12, 0}}, NpcLevelPlacementData{.NpcId = "walker", .HasWaygateKey = true}}};
     Course course(level, 1);
     const auto showsKey = [&] {
@@ -200,10 +204,10 @@ TEST(Waygates, CreaturesLeaveTheirKeys) {
     });
     course.Run(20);
     EXPECT_FALSE(showsKey());
-    EXPECT_FALSE(IsTaken(course));
+    EXPECT_FALSE(GetsThrough(course));
     course.Put(place);
     course.RunSeconds(0.2f);
-    EXPECT_TRUE(IsTaken(course));
+    EXPECT_TRUE(GetsThrough(course));
 }
 
 }  // namespace

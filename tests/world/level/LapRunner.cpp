@@ -19,28 +19,31 @@ Vector2 Center(const UserCheckPointSave& checkPoint) {
 
 }  // namespace
 
-LapRunner::LapRunner(const UserLevelData& map, uint32_t number, size_t spawnPoint, size_t place)
+LapRunner::LapRunner(const UserLevelData& map, uint32_t seed, size_t spawnPoint, size_t place)
     : _map(map),
       _track(map) {
     _track.On(0, [&] {
-        RulesRandom() = Random(number);
+        RulesRandom() = Random(seed);
         const auto points = _track.Level().Object().GetAll<OVSpawnPoint>();
         const GameObject& start = *points.at(spawnPoint)->ChildPoints.at(place);
         const PlayerRef player = PlayerRef::FromId(10);
         NetworkRunner& session = _track.Session().Host();
         session.Spawn("templates/bot", {}, {}, player, [&](NetworkObject& object) {
-            object.Object().Get<Bot>()->ButtonSkipChance = number > 0 ? 1.f : 0.f;
+            object.Object().Get<Bot>()->ButtonSkipChance = seed > 0 ? 1.f : 0.f;
         });
         NetworkObject* runner = session.Spawn("templates/runners/dozavi", start.Position(), start.Rotation(),
             player, [](NetworkObject& object) { object.Object().Get<OVHeroController>()->DataID = 1; });
         _hero = runner->Object().Get<OVHeroController>();
     });
     _track.Enter(GamePhase::Running);
-    const auto away = [this](const UserCheckPointSave& one) { return (Place() - Center(one)).Length(); };
-    _next = size_t(std::ranges::min_element(map.CheckPointSaves, {}, away) - map.CheckPointSaves.begin());
+    const auto distanceTo = [this](const UserCheckPointSave& checkPoint) {
+        return (Place() - Center(checkPoint)).Length();
+    };
+    _next =
+        size_t(std::ranges::min_element(map.CheckPointSaves, {}, distanceTo) - map.CheckPointSaves.begin());
 }
 
-bool LapRunner::IsThere() const {
+bool LapRunner::IsAtNextCheckPoint() const {
     const UserCheckPointSave& next = _map.CheckPointSaves[_next];
     return (Place() - Center(next)).Length() < 0.75f * float(next.CheckPointSize);
 }
@@ -48,13 +51,13 @@ bool LapRunner::IsThere() const {
 float LapRunner::RunLap(float limit) {
     const int count = int(_map.CheckPointSaves.size());
     int reached = 0;
-    float first = 0;
-    for (float now = 0; now < limit; now += 1 / 60.f) {
+    float firstReachedAt = 0;
+    for (float seconds = 0; seconds < limit; seconds += 1 / 60.f) {
         _track.On(0, [&] { _hero->CurrentHp = 100; });  // here, nothing would respawn a dead runner
         _track.Run();
-        if (!IsThere()) continue;
-        if (reached == 0) first = now;
-        if (reached++ == count) return now - first;
+        if (!IsAtNextCheckPoint()) continue;
+        if (reached == 0) firstReachedAt = seconds;
+        if (reached++ == count) return seconds - firstReachedAt;
         _next = (_next + 1) % _map.CheckPointSaves.size();
     }
     return 0;

@@ -17,7 +17,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(LevelObjects, SpringsThrowWhoeverRunsOverThem) {
+TEST(LevelObjects, SpringsThrowRunnersUp) {
     UserLevelData level;
     level.JumpSpringSaves.push_back({{{0, 0}}, 3, 24});
     Course track(level);
@@ -51,18 +51,18 @@ TEST(LevelObjects, TurnedPlanksAreDoorsThatOpenOneWay) {
     Course track(level);
     track.Put({-5, 6});
     track.RunSeconds(1.5f);
-    EXPECT_NEAR(track.Place().y, 0, 0.1f) << "he falls through a trapdoor";
+    EXPECT_NEAR(track.Place().y, 0, 0.1f) << "expected him to fall through the trapdoor";
     track.Jump();
     float highest = 0;
     for (int i = 0; i < 60; ++i) {
         track.Run(1);
         highest = std::max(highest, track.Place().y);
     }
-    EXPECT_LT(highest, 2) << "and doesn't get back";
+    EXPECT_LT(highest, 2) << "expected him not to get back up";
 }
 
 // Runners can leave a map over a wall or through a hole that its author has overlooked.
-TEST(LevelObjects, NobodyFallsForEver) {
+TEST(LevelObjects, RunnersWhoFallOutOfTheLevelDie) {
     UserLevelData level;
     level.ModeType = ModeType::TimeAttack;
     level.SuperCoinSaves = {{{{0, 0}}}};
@@ -70,15 +70,15 @@ TEST(LevelObjects, NobodyFallsForEver) {
     const auto alive = [&] { return track.On(0, [] { return AgentManager::AgentsAlive(); }); };
     track.Put({40, 0});
     track.RunSeconds(0.5f);
-    EXPECT_EQ(alive(), 1) << "a hole with another way below it";
+    EXPECT_EQ(alive(), 1) << "expected him to live, as there may be ground further down";
     track.RunSeconds(4);
     EXPECT_EQ(alive(), 0) << "at " << track.Place().y;
 }
 
-TEST(LevelObjects, LieToBothSidesOfTheirCell) {
+TEST(LevelObjects, ExtendToBothSidesOfTheirCell) {
     const struct {
         int length;
-        float first, platforms;  // x of the left end; only moving platforms are centred exactly on their cell
+        float first, firstOfPlatform;  // x of the left end; only platforms are centred exactly
     } cases[] = {{1, 10, 10}, {3, 9, 9}, {5, 8, 8}, {4, 9, 8.5f}};
     for (const auto& c : cases) {
         UserLevelData level;
@@ -89,7 +89,7 @@ TEST(LevelObjects, LieToBothSidesOfTheirCell) {
         Course track(level);
         for (const int y : {4, 8, 12, 16}) {
             GameObject& thing = *track.On(0, [&] { return track.Level().GetInteraction({10, y}); });
-            const float first = y == 16 ? c.platforms : c.first;
+            const float first = y == 16 ? c.firstOfPlatform : c.first;
             const Bounds bounds = thing.GetInChildren<Collider>()->WorldBounds();
             EXPECT_EQ(bounds.Min().x, first) << c.length << " long, at " << y;
             EXPECT_EQ(bounds.Max().x, first + float(c.length)) << c.length << " long, at " << y;
@@ -98,7 +98,7 @@ TEST(LevelObjects, LieToBothSidesOfTheirCell) {
     }
 }
 
-TEST(LevelObjects, ComeBackAfterTheyWereTaken) {
+TEST(LevelObjects, ReappearAfterTheyWereTaken) {
     UserLevelData level;
     level.LifeOrbSaves.push_back({{{-2, 0}}});
     level.ItemBoxSaves.push_back({{{-1, 0}}});
@@ -116,17 +116,17 @@ TEST(LevelObjects, ComeBackAfterTheyWereTaken) {
     EXPECT_FALSE(hasBox());
     track.Put({-5, 0});
     track.RunSeconds(1);
-    EXPECT_EQ(track.Hero().CurrentHp, healed) << "it is gone";
+    EXPECT_EQ(track.Hero().CurrentHp, healed) << "expected no second orb";
     track.Hold(0);
     track.RunSeconds(9);
     track.Put({-5, 0});
     track.Hold(1);
     track.RunSeconds(1);
     EXPECT_GT(track.Hero().CurrentHp, healed);
-    EXPECT_TRUE(hasBox()) << "he has an item";
+    EXPECT_TRUE(hasBox()) << "expected the box to stay, because he has an item";
 }
 
-TEST(LevelObjects, StandInTheWayOrHelp) {
+TEST(LevelObjects, GiveTheirBuffsToRunners) {
     const struct {
         const char* what;
         std::function<void(UserLevelData&)> place;
@@ -162,11 +162,11 @@ TEST(LevelObjects, StandInTheWayOrHelp) {
     }
 }
 
-TEST(LevelObjects, ManyAreEachTakenOnce) {
-    constexpr int Many = 300;
+TEST(LevelObjects, CoinsAreEachCountedOnceHoweverManyThereAre) {
+    constexpr int CoinCount = 300;
     UserLevelData level;
     level.ModeType = ModeType::Goal;  // one runner is enough in this mode
-    for (int i = 0; i < Many; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
+    for (int i = 0; i < CoinCount; ++i) level.SuperCoinSaves.push_back({{{i % 30 - 15, i / 30}}});
     Course track(level, 1);
     EXPECT_LE(track.On(0, [] { return DataManager::GameConfig->LevelEditorInteractionLimit; }),
         int(MaxSharedObjects))
@@ -182,52 +182,52 @@ TEST(LevelObjects, ManyAreEachTakenOnce) {
     }
     track.RunSeconds(1);
     for (const int peer : {0, 1})
-        EXPECT_EQ(track.On(peer, [&] { return int(PlayerManager::Get(player)->SuperCoin); }), Many)
+        EXPECT_EQ(track.On(peer, [&] { return int(PlayerManager::Get(player)->SuperCoin); }), CoinCount)
             << "peer " << peer;
 }
 
 // Each peer plays the notes of the runners that it shows.
 TEST(LevelObjects, XylophonesPlayANoteForEachStep) {
-    struct Ears : SoundInterface {
+    struct SoundRecorder : SoundInterface {
         int Play(SoundId sound, GameObject&, SameClipPlayType, float pitch) override {
-            if (sound.Id == 65) Heard.push_back(pitch);
+            if (sound.Id == 65) Pitches.push_back(pitch);
             return -1;
         }
-        std::vector<float> Heard;
-    } ears;
+        std::vector<float> Pitches;
+    } recorded;
     const std::pair<int, float> notes[] = {
         {28, 1}, {30, 1.25f}, {34, 1.875f}, {35, 2}, {21, 0.5f}, {-5, 0.0625f}, {INT_MAX, 16}};
     UserLevelData level;
     for (int i = 0; i < int(std::size(notes)); ++i)
         level.SoundBlockSaves.push_back({{{-3 + i, -1}}, notes[i].first});
     Course track(level, 1);
-    track.Session().OnClient(0, [&] { Sounds.Plug(ears); });
+    track.Session().OnClient(0, [&] { Sounds.Plug(recorded); });
     track.Hold(1);
     track.RunSeconds(1.5f);
-    ASSERT_EQ(ears.Heard.size(), std::size(notes));
+    ASSERT_EQ(recorded.Pitches.size(), std::size(notes));
     for (size_t i = 0; i < std::size(notes); ++i)
-        EXPECT_FLOAT_EQ(ears.Heard[i], notes[i].second) << "level " << notes[i].first;
+        EXPECT_FLOAT_EQ(recorded.Pitches[i], notes[i].second) << "level " << notes[i].first;
 }
 
-TEST(LevelObjects, HurtAClientAsOftenAsTheHost) {
-    struct Ears : SoundInterface {
+TEST(LevelObjects, SoundTheSameOnHostAndClientWhenTheyHurt) {
+    struct SoundRecorder : SoundInterface {
         int Play(SoundId sound, Vector3, SameClipPlayType) override {
-            Hurts += sound.Name == SoundName::Hurt;
+            HurtSounds += sound.Name == SoundName::Hurt;
             return -1;
         }
-        int Hurts = 0;
-    } ears[2];
+        int HurtSounds = 0;
+    } recorded[2];
     UserLevelData level;
     level.DamageBlockSaves = {{{{0, 0}}, 25, 1, 0}};
     Course track(level, 1, {.Delay = 0.05});
-    for (int peer = 0; peer < 2; ++peer) track.On(peer, [&] { Sounds.Plug(ears[peer]); });
+    for (int peer = 0; peer < 2; ++peer) track.On(peer, [&] { Sounds.Plug(recorded[peer]); });
     track.Hold(1);
     track.RunSeconds(1);
-    EXPECT_GT(ears[0].Hurts, 0);
-    EXPECT_EQ(ears[1].Hurts, ears[0].Hurts);
+    EXPECT_GT(recorded[0].HurtSounds, 0);
+    EXPECT_EQ(recorded[1].HurtSounds, recorded[0].HurtSounds);
 }
 
-TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
+TEST(LevelObjects, SignsOpenForNearbyRunners) {
     UserLevelData level;
     level.TextBoxBlockSaves = {{{{25, 0}}, "Run!", 0, false}, {{{15, 0}}, "Always", 0, true}};
     Course track(level);
@@ -238,15 +238,15 @@ TEST(LevelObjects, SignsUnfoldForWhoeverIsNear) {
     EXPECT_TRUE(isOpen(15));
     track.Put({16, 0});
     track.RunSeconds(0.2f);
-    EXPECT_TRUE(isOpen(25)) << "while he has it ahead of him";
+    EXPECT_TRUE(isOpen(25)) << "expected the sign to open while it is ahead of him";
     track.Put({-5, 0});
     track.RunSeconds(0.9f);
-    EXPECT_TRUE(isOpen(25)) << "there is time to read to the end";
+    EXPECT_TRUE(isOpen(25)) << "expected the sign to stay open for a moment";
     track.RunSeconds(1);
     EXPECT_FALSE(isOpen(25));
 }
 
-TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
+TEST(LevelObjects, SignsUseThePlayersLanguage) {
     UserLevelData level;
     level.TextBoxBlockSaves = {
         {{{5, 0}}, "sign_back_door", 0, false}, {{{15, 0}}, "the_secret of my_map", 0, false}};
@@ -271,11 +271,11 @@ TEST(LevelObjects, SignsSpeakThePlayersLanguage) {
         EXPECT_EQ(read(5), text);
         EXPECT_NE(read(5), "sign_back_door");
         EXPECT_EQ(read(15), "the_secret of my_map");
-        EXPECT_EQ(read(25), korean) << "whole characters, and as many as in any language";
+        EXPECT_EQ(read(25), korean) << "expected 200 whole characters";
     }
 }
 
-TEST(LevelObjects, ItemBoxesShowWhatTheMapPutsIntoThem) {
+TEST(LevelObjects, ItemBoxesShowTheItemThatTheMapPutsIntoThem) {
     UserLevelData level;
     const std::pair<int, const char*> items[] = {{0, ""}, {20002, "icon/item_fireball"}, {-7, ""}};
     for (const auto& [id, icon] : items) level.ItemBoxSaves.push_back({{{id % 10, 0}}, id});
@@ -289,7 +289,7 @@ TEST(LevelObjects, ItemBoxesShowWhatTheMapPutsIntoThem) {
     }
 }
 
-TEST(LevelObjects, InstantBoostsShootAlongTheirArrow) {
+TEST(LevelObjects, InstantBoostsPushRunnersAlongTheirArrow) {
     Course track(UserLevelData{});
     track.On(0, [] {
         GameObject& boost = Assets().Load<Template>("templates/level/instant_boost")->Create({-4, 0.5f});
@@ -321,7 +321,7 @@ TEST(LevelObjects, SuperCoinsCountForTheirFinder) {
     });
     match.RunSeconds(0.5f);
     EXPECT_EQ(match.OnHost([] { return int(PlayerManager::Get(TestMatch::BotRef(1))->SuperCoin); }), 0)
-        << "it doesn't come back when he dies";
+        << "expected the coin to be gone after its finder's death";
 }
 
 }  // namespace

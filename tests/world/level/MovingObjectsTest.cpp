@@ -9,10 +9,10 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality BadLine{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
+constexpr LineQuality BadConnection{.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05};
 
 // Returns a level with a platform in the middle of a rail.
-UserLevelData Trolley(Grid from, Grid to, bool startsOnTouch = false) {
+UserLevelData LevelWithPlatform(Grid from, Grid to, bool startsOnTouch = false) {
     UserLevelData level;
     const Grid middle{(from.X + to.X) / 2, (from.Y + to.Y) / 2};
     level.InteractionRailSaves.push_back({{from}, to, InteractionRailMode::Normal});
@@ -21,62 +21,62 @@ UserLevelData Trolley(Grid from, Grid to, bool startsOnTouch = false) {
     return level;
 }
 
-GameObject& At(Course& course, Grid cell, int peer = 0) {
+GameObject& ObjectAt(Course& course, Grid cell, int peer = 0) {
     return *course.On(peer, [&] { return LoadedScenes().Get<LevelSpawner>()->GetInteraction(cell); });
 }
 
 // Resets the level as it happens when the only runner has died.
-void BeginAnew(Course& course) {
+void ResetLevel(Course& course) {
     course.On(0, [] { PlatformObjectEvent::Trigger(PlatformObjectEvent::E::AllDead, {}); });
     course.Run();
 }
 
 // Peer 2 controls the runner, and peer 1 only watches.
 TEST(MovingObjects, CarryTheirRidersEvenlyOnAllPeers) {
-    Course course(Trolley({-8, 3}, {8, 3}), 2, BadLine);
-    course.Put(At(course, {0, 3}).Position() + Vector3{1, 0.6f});
+    Course course(LevelWithPlatform({-8, 3}, {8, 3}), 2, BadConnection);
+    course.Put(ObjectAt(course, {0, 3}).Position() + Vector3{1, 0.6f});
     course.RunSeconds(1);
-    const auto seen = [&](int peer) {  // the runner's x relative to the platform, as a peer draws both
+    const auto riderOffset = [&](int peer) {  // the runner's x relative to the platform, as a peer draws both
         return course.Mover(peer).Drawn()->Position().x -
-               At(course, {0, 3}, peer).Find("Model")->Position().x;
+               ObjectAt(course, {0, 3}, peer).Find("Model")->Position().x;
     };
-    float least = 100, most = -100, slip = 0, way = 0;
+    float smallest = 100, largest = -100, slip = 0, distance = 0;
     for (int tick = 0; tick < 600; ++tick) {
-        const float before = course.Place().x, owns = seen(2);
+        const float previous = course.Place().x, previousOffset = riderOffset(2);
         course.Run();
-        way += std::abs(course.Place().x - before);
-        slip = std::max(slip, std::abs(seen(2) - owns));
-        least = std::min(least, seen(1));
-        most = std::max(most, seen(1));
+        distance += std::abs(course.Place().x - previous);
+        slip = std::max(slip, std::abs(riderOffset(2) - previousOffset));
+        smallest = std::min(smallest, riderOffset(1));
+        largest = std::max(largest, riderOffset(1));
     }
-    EXPECT_NEAR(way, 40, 1);
-    EXPECT_LT(slip, 0.004f) << "his own player sees him slide about";
-    EXPECT_LT(most - least, 0.13f) << "others see him slide about";
+    EXPECT_NEAR(distance, 40, 1);
+    EXPECT_LT(slip, 0.004f) << "expected no sliding on the screen of the runner's player";
+    EXPECT_LT(largest - smallest, 0.13f) << "expected no sliding on other screens";
 }
 
-TEST(MovingObjects, CarryTheirRidersAlsoIfTheyStandOnEnd) {
+TEST(MovingObjects, CarryTheirRidersAlsoIfTheyAreUpright) {
     UserLevelData level;
     level.InteractionRailSaves.push_back({{{-8, 3}}, {8, 3}, InteractionRailMode::Normal});
     level.TouchDropBlockSaves.push_back({{{0, 3}}, 600, 3, 90});
     level.RailConnections.push_back({{0, 3}, RailObjectMode::Normal, false});
     Course course(level);
-    course.Put(At(course, {0, 3}).Position() + Vector3{0, 0.6f});
+    course.Put(ObjectAt(course, {0, 3}).Position() + Vector3{0, 0.6f});
     course.RunSeconds(3);
-    EXPECT_NEAR(course.Place().x, At(course, {0, 3}).Position().x, 0.2f);
+    EXPECT_NEAR(course.Place().x, ObjectAt(course, {0, 3}).Position().x, 0.2f);
 }
 
 TEST(MovingObjects, StandStillWhileTheWinnerIsShown) {
-    Course course(Trolley({-8, 3}, {8, 3}));
+    Course course(LevelWithPlatform({-8, 3}, {8, 3}));
     course.RunSeconds(1);
     course.Enter(GamePhase::POTG);
     course.Run(10);
-    const Vector3 there = At(course, {0, 3}).Position();
+    const Vector3 stoppedAt = ObjectAt(course, {0, 3}).Position();
     course.RunSeconds(1);
-    EXPECT_EQ(At(course, {0, 3}).Position(), there);
+    EXPECT_EQ(ObjectAt(course, {0, 3}).Position(), stoppedAt);
 }
 
 // Peer 2 controls the runner, and peer 1 only watches.
-TEST(MovingObjects, LeaveACoinWhereItWasTakenUntilItIsBack) {
+TEST(MovingObjects, HoldATakenCoinInPlaceUntilItReappears) {
     UserLevelData level;
     level.InteractionRailSaves.push_back({{{-8, 1}}, {8, 1}, InteractionRailMode::Normal});
     level.SuperCoinSaves = {{{{0, 1}}}};
@@ -84,11 +84,11 @@ TEST(MovingObjects, LeaveACoinWhereItWasTakenUntilItIsBack) {
     Course course(level, 2);
     const PlayerRef player = course.Hero().GetPlayerRef();
     course.On(0, [&] { course.Session().Host().Spawn("templates/player", {}, {}, player); });
-    const auto place = [&](int peer) { return At(course, {0, 1}, peer).Position(); };
+    const auto place = [&](int peer) { return ObjectAt(course, {0, 1}, peer).Position(); };
     const auto rides = [&](int peer) {
-        const Vector3 before = place(peer);
+        const Vector3 previous = place(peer);
         course.RunSeconds(0.5);
-        return Distance(place(peer), before) > 0.5f;
+        return Distance(place(peer), previous) > 0.5f;
     };
     EXPECT_TRUE(rides(0));
     course.Put(place(0));
@@ -96,30 +96,30 @@ TEST(MovingObjects, LeaveACoinWhereItWasTakenUntilItIsBack) {
     const Vector3 taken = place(0);
     for (const int peer : {0, 1, 2}) EXPECT_FALSE(rides(peer)) << peer;
     EXPECT_LT(Distance(place(1), taken), 1);
-    BeginAnew(course);
+    ResetLevel(course);
     course.Put({-5, 0});
     course.Run(20);
     for (const int peer : {0, 1, 2}) EXPECT_TRUE(rides(peer)) << peer;
 }
 
-TEST(MovingObjects, AreNotMetWhereTheyWereSeenLast) {
-    Course course(Trolley({-80, 3}, {80, 3}));
-    const Vector3 start = At(course, {0, 3}).Position(), below = course.Place();
+TEST(MovingObjects, CatchUpWhenARunnerComesNear) {
+    Course course(LevelWithPlatform({-80, 3}, {80, 3}));
+    const Vector3 start = ObjectAt(course, {0, 3}).Position(), below = course.Place();
     course.Box({-140, -1}, {-100, 0});
     course.Put({-120, 0});
     course.RunSeconds(12);
-    EXPECT_LT(Distance(At(course, {0, 3}).Position(), start), 5);  // not updated while out of sight
+    EXPECT_LT(Distance(ObjectAt(course, {0, 3}).Position(), start), 5);  // not updated while out of sight
     course.Put(below);
     course.Run(2);
-    EXPECT_GT(Distance(At(course, {0, 3}).Position(), start), 40);
+    EXPECT_GT(Distance(ObjectAt(course, {0, 3}).Position(), start), 40);
 }
 
-TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
-    UserLevelData level = Trolley({-4, 3}, {4, 3});  // 2 seconds from end to end
+TEST(MovingObjects, ContinueOnTheNextRailAndComeBack) {
+    UserLevelData level = LevelWithPlatform({-4, 3}, {4, 3});  // 2 seconds from end to end
     level.InteractionRailSaves.push_back({{{4, 3}}, {4, 7}, InteractionRailMode::Slow});  // 2 more seconds
     Course course(level);
-    BeginAnew(course);
-    const Vector3 start = At(course, {0, 3}).Position();
+    ResetLevel(course);
+    const Vector3 start = ObjectAt(course, {0, 3}).Position();
     const struct {
         float at;
         Vector2 place;  // relative to the start
@@ -128,20 +128,20 @@ TEST(MovingObjects, GoOnAlongTheNextRailAndComeBack) {
     for (const auto& c : cases) {
         course.Run(int(std::lround((c.at - now) * 60)));
         now = c.at;
-        const Vector2 place = (At(course, {0, 3}).Position() - start).xy();
+        const Vector2 place = (ObjectAt(course, {0, 3}).Position() - start).xy();
         EXPECT_LT((place - c.place).Length(), 0.3f)
             << "after " << c.at << " s it is at " << place.x << ", " << place.y;
     }
 }
 
-TEST(MovingObjects, FollowThePathThatTheMapDrawsForThem) {
+TEST(MovingObjects, FollowThePathOfTheirMap) {
     UserLevelData level;
     const std::vector<Grid> corner{{0, 0}, {4, 0}, {4, 4}};
     level.MovingPlatformSaves.push_back({{{0, 3}}, 5, 2, 0, 0, MovingPlatformMode::Patrol, corner});
     level.MovingPlatformSaves.push_back({{{-12, 3}}, 3, 2, 0, 0, MovingPlatformMode::Loop, {{0, 4}, {4, 4}}});
     Course course(level, 1);
-    BeginAnew(course);
-    const Vector3 start = At(course, {0, 3}).Position(), other = At(course, {-12, 3}).Position();
+    ResetLevel(course);
+    const Vector3 start = ObjectAt(course, {0, 3}).Position(), other = ObjectAt(course, {-12, 3}).Position();
     course.Put(start + Vector3{1, 0.6f});
     const struct {
         float at;
@@ -153,53 +153,53 @@ TEST(MovingObjects, FollowThePathThatTheMapDrawsForThem) {
         course.Run(int(std::lround((c.at - now) * 60)));
         now = c.at;
         for (const int peer : {0, 1}) {
-            const Vector2 place = (At(course, {0, 3}, peer).Position() - start).xy();
-            const Vector2 otherPlace = (At(course, {-12, 3}, peer).Position() - other).xy();
+            const Vector2 place = (ObjectAt(course, {0, 3}, peer).Position() - start).xy();
+            const Vector2 otherPlace = (ObjectAt(course, {-12, 3}, peer).Position() - other).xy();
             EXPECT_LT((place - c.place).Length(), 0.3f) << "after " << now << " s";
             EXPECT_LT((otherPlace - c.otherPlace).Length(), 0.3f) << "after " << now << " s";
         }
     }
-    EXPECT_LT(Distance(course.Place(), At(course, {0, 3}, 1).Position() + Vector3{1, 0.5f}), 0.5f)
-        << "he rides";
+    EXPECT_LT(Distance(course.Place(), ObjectAt(course, {0, 3}, 1).Position() + Vector3{1, 0.5f}), 0.5f)
+        << "expected the runner to ride along";
 }
 
-TEST(MovingObjects, AreNeverTooFastToBeFollowed) {
+TEST(MovingObjects, HaveASpeedLimit) {
     UserLevelData level;
     level.MovingPlatformSaves.push_back(
         {{{0, 3}}, 5, 1e5f, 0, 0, MovingPlatformMode::Loop, {{0, 0}, {12, 0}}});
     Course course(level);
     float fastest = 0;
     for (int tick = 0; tick < 60; ++tick) {
-        const Vector3 before = At(course, {0, 3}).Position();
+        const Vector3 previous = ObjectAt(course, {0, 3}).Position();
         course.Run();
-        fastest = std::max(fastest, Distance(At(course, {0, 3}).Position(), before));
+        fastest = std::max(fastest, Distance(ObjectAt(course, {0, 3}).Position(), previous));
     }
     EXPECT_GT(fastest, 0.5f);
     EXPECT_LT(fastest, 1) << "cells a tick";
 }
 
 TEST(MovingObjects, FollowTheirRailRatherThanAPath) {
-    UserLevelData level = Trolley({-4, 3}, {4, 3});
+    UserLevelData level = LevelWithPlatform({-4, 3}, {4, 3});
     level.MovingPlatformSaves.front().Speed = 4;
     level.MovingPlatformSaves.front().PathInfos = {{0, 0}, {0, 8}};
     Course course(level);
-    BeginAnew(course);
-    const Vector3 start = At(course, {0, 3}).Position();
+    ResetLevel(course);
+    const Vector3 start = ObjectAt(course, {0, 3}).Position();
     course.RunSeconds(1);
-    const Vector2 way = (At(course, {0, 3}).Position() - start).xy();
-    EXPECT_LT((way - Vector2{4, 0}).Length(), 0.3f) << way.x << ", " << way.y;
+    const Vector2 movement = (ObjectAt(course, {0, 3}).Position() - start).xy();
+    EXPECT_LT((movement - Vector2{4, 0}).Length(), 0.3f) << movement.x << ", " << movement.y;
 }
 
 TEST(MovingObjects, WaitForTheFirstRiderIfTheMapSaysSo) {
-    Course course(Trolley({-8, 3}, {8, 3}, true), 1, BadLine);
+    Course course(LevelWithPlatform({-8, 3}, {8, 3}, true), 1, BadConnection);
     course.RunSeconds(1);
-    const Vector3 waits = At(course, {0, 3}).Position();
+    const Vector3 waitingPosition = ObjectAt(course, {0, 3}).Position();
     course.RunSeconds(1);
-    EXPECT_EQ(At(course, {0, 3}).Position(), waits);
-    course.Put(waits + Vector3{2, 0.7f});
+    EXPECT_EQ(ObjectAt(course, {0, 3}).Position(), waitingPosition);
+    course.Put(waitingPosition + Vector3{2, 0.7f});
     course.RunSeconds(2);
-    EXPECT_GT(At(course, {0, 3}).Position().x, waits.x + 5);
-    EXPECT_NEAR(course.Place().x - At(course, {0, 3}).Position().x, 2, 0.05f);
+    EXPECT_GT(ObjectAt(course, {0, 3}).Position().x, waitingPosition.x + 5);
+    EXPECT_NEAR(course.Place().x - ObjectAt(course, {0, 3}).Position().x, 2, 0.05f);
 }
 
 // Returns a character for each second: '#' if the place is solid ground then, '.' if not.
@@ -216,12 +216,12 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
     UserLevelData level;
     level.BlinkingBlockSaves.push_back({{{5, 3}}, 2, 3});
     level.TouchDropBlockSaves.push_back({{{-2, 0}}, 2, 3});
-    Course course(level, 1, BadLine);
+    Course course(level, 1, BadConnection);
     course.Put({-1.5f, 1.02f});
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {-1.5f, 0.5f}, 7, 1), "##...##");
 
-    BeginAnew(course);
+    ResetLevel(course);
     course.RunSeconds(0.5f);
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 0), "##...##...");
     EXPECT_EQ(SolidFor(course, {5.5f, 3.5f}, 10, 1), "##...##...");
@@ -230,7 +230,7 @@ TEST(MovingObjects, BlinkByTheClockAndCrumbleWhenTouched) {
 TEST(MovingObjects, CrumbleHoweverManyThereAre) {
     UserLevelData level;
     for (int i = 0; i < 300; ++i) level.TouchDropBlockSaves.push_back({{{i % 30 - 15, 3 + i / 30}}, 1, 3});
-    Course course(level, 1, BadLine);
+    Course course(level, 1, BadConnection);
     const auto solid = [&](int peer) {
         return course.On(peer, [&] {
             return std::ranges::count_if(level.TouchDropBlockSaves, [](const auto& block) {
@@ -249,16 +249,16 @@ TEST(MovingObjects, CrumbleHoweverManyThereAre) {
     EXPECT_EQ(solid(1), 300);
 }
 
-TEST(MovingObjects, ShakeOffOrFallWithWhoeverStandsOnThem) {
+TEST(MovingObjects, FallOnlyIfARunnerStaysOnThem) {
     UserLevelData level;
     level.DonutBlockSaves.push_back({{{-2, 6}}, 1});
-    Course course(level, 1, BadLine);
-    const auto height = [&] { return At(course, {-2, 6}, 1).Position().y; };
+    Course course(level, 1, BadConnection);
+    const auto height = [&] { return ObjectAt(course, {-2, 6}, 1).Position().y; };
     course.Put({-1.5f, 7.1f});
     course.RunSeconds(0.6f);
     course.Put({-5, 0});
     course.RunSeconds(2);
-    EXPECT_EQ(height(), 6.5f) << "he left in time";
+    EXPECT_EQ(height(), 6.5f) << "expected the block to stay, because he left in time";
     course.Put({-1.5f, 7.1f});
     course.RunSeconds(3);
     EXPECT_NEAR(height(), 0.5f, 0.01f);
@@ -268,11 +268,11 @@ TEST(MovingObjects, ShakeOffOrFallWithWhoeverStandsOnThem) {
     EXPECT_EQ(height(), 6.5f);
 }
 
-TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
+TEST(MovingObjects, PushRunnersOnThemOrInFrontOfThem) {
     const struct {
         const char* what;
         std::function<void(UserLevelData&)> place;
-        float least, most;  // limits of the distance that the runner is pushed in 3 seconds
+        float smallest, largest;  // limits of the distance that the runner is pushed in 3 seconds
     } cases[] = {
         {"a belt",
             [](UserLevelData& level) {
@@ -304,18 +304,18 @@ TEST(MovingObjects, PushThoseWhoAreOnThemOrInFrontOfThem) {
     for (const auto& c : cases) {
         UserLevelData level;
         c.place(level);
-        Course course(level, 1, BadLine);
+        Course course(level, 1, BadConnection);
         course.Put({-5, 0.1f});
         course.RunSeconds(0.3f);
         const float from = course.Place().x;
         course.RunSeconds(3);
-        EXPECT_GE(course.Place().x - from, c.least) << c.what;
-        EXPECT_LE(course.Place().x - from, c.most) << c.what;
+        EXPECT_GE(course.Place().x - from, c.smallest) << c.what;
+        EXPECT_LE(course.Place().x - from, c.largest) << c.what;
         EXPECT_NEAR(course.Place().x, course.Place(1).x, 0.4f) << c.what;
     }
 }
 
-TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
+TEST(MovingObjects, MoveRunnersAtTheirFarEnd) {
     constexpr int length = 101;
     const struct {
         const char* what;
@@ -340,7 +340,7 @@ TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
     for (const auto& c : cases) {
         UserLevelData level;
         c.place(level);
-        Course course(level, 1, BadLine);
+        Course course(level, 1, BadConnection);
         course.Put({45, 7.1f});
         course.RunSeconds(0.3f);
         const float from = course.Place().x;
@@ -352,12 +352,12 @@ TEST(MovingObjects, WorkForWhoeverIsAtTheirFarEnd) {
 TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
     UserLevelData level;
     level.PushingBlockSaves = {{{{-2, 0}}}};
-    Course course(level, 1, BadLine);
+    Course course(level, 1, BadConnection);
     course.Box({6, 0}, {7, 1});
     course.Hold(1);
-    const auto block = [&](int peer) { return At(course, {-2, 0}, peer).Position(); };
+    const auto block = [&](int peer) { return ObjectAt(course, {-2, 0}, peer).Position(); };
     course.RunSeconds(1.5f);
-    EXPECT_NEAR(block(1).x - course.Place(1).x, 1.35f, 0.1f) << "he is at it";
+    EXPECT_NEAR(block(1).x - course.Place(1).x, 1.35f, 0.1f) << "expected him to stand at the block";
     course.RunSeconds(3);
     for (const int peer : {0, 1}) {
         EXPECT_NEAR(block(peer).x, 5, 0.02f) << "peer " << peer;
@@ -369,12 +369,12 @@ TEST(MovingObjects, ArePushedUntilAWallOrAPitStopsThem) {
 }
 
 // A platform can move through a roof, a wall or the floor, but must not take its rider along.
-TEST(MovingObjects, TakeNobodyThroughRoofsWallsOrFloors) {
+TEST(MovingObjects, NeverTakeRidersThroughRoofsWallsOrFloors) {
     const struct {
         const char* what;
         Grid from, to;
         std::vector<std::pair<Vector2, Vector2>> solids;
-        float stands;  // added to the rider's start, 2 cells to the right of the platform's middle
+        float riderOffset;  // added to the rider's start, 2 cells to the right of the platform's middle
     } cases[] = {
         {"a roof", {0, 1}, {0, 9}, {{{-8, 8}, {8, 10}}}, 0},
         {"the edge of a roof", {0, 1}, {0, 9}, {{{1, 8}, {8, 10}}}, 1},
@@ -383,37 +383,37 @@ TEST(MovingObjects, TakeNobodyThroughRoofsWallsOrFloors) {
         {"a wall", {-8, 4}, {8, 4}, {{{5, 5}, {7, 12}}}, 1},
     };
     for (const auto& c : cases) {
-        Course course(Trolley(c.from, c.to), 1, {.Delay = 0.1});
+        Course course(LevelWithPlatform(c.from, c.to), 1, {.Delay = 0.1});
         for (const auto& [from, to] : c.solids) course.Box(from, to);
         const Grid middle{(c.from.X + c.to.X) / 2, (c.from.Y + c.to.Y) / 2};
-        BeginAnew(course);
-        course.Put(At(course, middle).Position() + Vector3{2 + c.stands, 0.6f});
+        ResetLevel(course);
+        course.Put(ObjectAt(course, middle).Position() + Vector3{2 + c.riderOffset, 0.6f});
         for (int tick = 0; tick < 60 * 12; ++tick) {
             course.Run();
             for (const int peer : {0, 1}) {
                 const Vector3 at = course.Place(peer);
-                const bool isThere = at.y > -0.1f && at.y < 6.6f && at.x < 4.7f;
-                ASSERT_TRUE(isThere) << c.what << ": he is at " << at.x << ", " << at.y << " on peer "
-                                     << peer;
+                const bool isInsideRoom = at.y > -0.1f && at.y < 6.6f && at.x < 4.7f;
+                ASSERT_TRUE(isInsideRoom)
+                    << c.what << ": he is at " << at.x << ", " << at.y << " on peer " << peer;
             }
         }
     }
 }
 
-TEST(MovingObjects, BlowOnceForEachTrigger) {
+TEST(MovingObjects, BlowRunnersAwayOnceForEachTrigger) {
     UserLevelData level;
     level.WindmillSaves = {{{{-7, 0}}, 180, 28, 6, 1, 1, true, 7}};
-    Course course(level, 1, BadLine);
-    const auto comesAfter = [&](int trigger) {
+    Course course(level, 1, BadConnection);
+    const auto distanceAfter = [&](int trigger) {
         course.Put({-5, 0.1f});
         course.RunSeconds(0.3f);
         course.On(0, [&] { Post(TriggerEvent{trigger}); });
         course.RunSeconds(3);
         return course.Place(1).x + 5;
     };
-    EXPECT_EQ(comesAfter(6), 0);
-    EXPECT_GT(comesAfter(7), 4);
-    EXPECT_GT(comesAfter(7), 4);
+    EXPECT_EQ(distanceAfter(6), 0);
+    EXPECT_GT(distanceAfter(7), 4);
+    EXPECT_GT(distanceAfter(7), 4);
 }
 
 }  // namespace

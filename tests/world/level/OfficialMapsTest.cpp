@@ -22,8 +22,8 @@ class OfficialMaps : public testing::Test {
 protected:
     OfficialMaps() { DataManager::Load(); }
 
-    static std::string PathOf(const MapData& listed) {
-        return MapUtils::MapLocalPath(listed.MapCreatorId, listed.MapName);
+    static std::string PathOf(const MapData& row) {
+        return MapUtils::MapLocalPath(row.MapCreatorId, row.MapName);
     }
     // Returns all official maps, also those for a single runner, which the table Maps doesn't list.
     static std::vector<UserLevelData> AllMaps() {
@@ -39,20 +39,20 @@ protected:
     GameInstance::Scope scope{instance};
 };
 
-TEST_F(OfficialMaps, AreThereEvenIfNothingCanBeWritten) {
+TEST_F(OfficialMaps, CanBeLoadedWithoutAWritableDataFolder) {
     SetDataFolder("/proc/no such folder");
-    for (const auto& [id, listed] : DataManager::Maps) {
-        EXPECT_TRUE(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result().GetMetaData().IsOfficial());
-        EXPECT_TRUE(FileExists(PathOf(listed) + ".lmmeta")) << "map " << id;
-        EXPECT_TRUE(FileExists(PathOf(listed) + ".png")) << "map " << id;
+    for (const auto& [id, row] : DataManager::Maps) {
+        EXPECT_TRUE(MapUtils::LoadLocalMapFile(PathOf(row) + ".lm").Result().GetMetaData().IsOfficial());
+        EXPECT_TRUE(FileExists(PathOf(row) + ".lmmeta")) << "map " << id;
+        EXPECT_TRUE(FileExists(PathOf(row) + ".png")) << "map " << id;
     }
 }
 
 // Levels are built without instant boosts, and only tutorials need tutorial triggers.
-TEST_F(OfficialMaps, HaveAPlaceForEachKind) {
+TEST_F(OfficialMaps, ContainEachKindOfObject) {
     std::set<InteractionType> placed{InteractionType::InstantBoost, InteractionType::TutorialTrigger};
-    for (const auto& [id, listed] : DataManager::Maps) {
-        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+    for (const auto& [id, row] : DataManager::Maps) {
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(row) + ".lm").Result();
         ForEachKind(map, [&](InteractionType kind, const auto& saves) {
             if (!saves.empty()) placed.insert(kind);
         });
@@ -81,31 +81,31 @@ TEST_F(OfficialMaps, ShowTheWholeFlagOfTheGoal) {
 }
 
 TEST_F(OfficialMaps, LetRunnersStartOnFreeGround) {
-    for (const auto& [id, listed] : DataManager::Maps) {
-        LevelSpawner& level =
-            LevelSpawner::Build(MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result());
+    for (const auto& [id, row] : DataManager::Maps) {
+        LevelSpawner& level = LevelSpawner::Build(MapUtils::LoadLocalMapFile(PathOf(row) + ".lm").Result());
         for (const OVSpawnPoint* point : level.Object().GetAll<OVSpawnPoint>())
             for (const Ref<GameObject>& place : point->ChildPoints) {
                 const Vector3 feet = place->Position();
                 EXPECT_FALSE(CheckBox(feet + Vector3{0, 0.8f}, {0.35f, 0.75f}, "Ground"))
-                    << listed.MapName << ": something is in the way at " << feet.x << ", " << feet.y;
+                    << row.MapName << ": something is in the way at " << feet.x << ", " << feet.y;
                 EXPECT_TRUE(Raycast(feet + Vector3{0, 0.1f}, {0, -1}, 0.2f, "Ground"))
-                    << listed.MapName << ": nothing to stand on at " << feet.x << ", " << feet.y;
+                    << row.MapName << ": nothing to stand on at " << feet.x << ", " << feet.y;
             }
         level.Object().DestroyNow();
     }
 }
 
 // Some bots miss most jumps. Wherever they land, the map's bot triggers must lead them on.
-TEST_F(OfficialMaps, LeadAllBotsRound) {
-    for (const auto& [id, listed] : DataManager::Maps) {
-        if (listed.ModeType != ModeType::Main) continue;  // only the mode Main has laps
-        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+TEST_F(OfficialMaps, LetAllBotsFinishALap) {
+    for (const auto& [id, row] : DataManager::Maps) {
+        if (row.ModeType != ModeType::Main) continue;  // only the mode Main has laps
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(row) + ".lm").Result();
         for (uint32_t number = 0; number < 12; ++number) {
             LapRunner runner(map, number);
             const float lap = runner.RunLap(150);
             EXPECT_GT(lap, 0) << map.Name << ": bot " << number << " got stuck before checkpoint "
-                              << runner.Next() + 1 << ", at " << runner.Place().x << ", " << runner.Place().y;
+                              << runner.NextCheckPoint() + 1 << ", at " << runner.Place().x << ", "
+                              << runner.Place().y;
             EXPECT_TRUE(number > 0 || lap < 47) << map.Name << " takes " << lap << " seconds";
         }
     }
@@ -114,16 +114,17 @@ TEST_F(OfficialMaps, LeadAllBotsRound) {
 // A runner's first checkpoint is the nearest one. If it lies behind him or on another floor, his first lap
 // doesn't count, and the ranking is wrong.
 TEST_F(OfficialMaps, CountLapsFromEachSpawnPoint) {
-    for (const auto& [id, listed] : DataManager::Maps) {
-        if (listed.ModeType != ModeType::Main) continue;
-        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(listed) + ".lm").Result();
+    for (const auto& [id, row] : DataManager::Maps) {
+        if (row.ModeType != ModeType::Main) continue;
+        const UserLevelData map = MapUtils::LoadLocalMapFile(PathOf(row) + ".lm").Result();
         for (size_t point = 0; point < map.SpawnPointSaves.size(); ++point) {
             const LapRunner inFront(map, 0, point, 0);
             LapRunner behind(map, 0, point, 3);
             const std::string where = Format("{0}, spawn point {1}: checkpoint {2} is the nearest", map.Name,
-                point + 1, behind.Next() + 1);
-            EXPECT_EQ(inFront.Next(), behind.Next()) << where << ", but not to all four runners";
-            EXPECT_FALSE(behind.IsThere() && !inFront.IsThere())
+                point + 1, behind.NextCheckPoint() + 1);
+            EXPECT_EQ(inFront.NextCheckPoint(), behind.NextCheckPoint())
+                << where << ", but not to all four runners";
+            EXPECT_FALSE(behind.IsAtNextCheckPoint() && !inFront.IsAtNextCheckPoint())
                 << where << ", but who starts in front has passed it and comes last for a lap";
             EXPECT_GT(behind.RunLap(60), 0) << where << ", but not the next on the way";
         }
@@ -138,7 +139,7 @@ int LowestCellOf(const UserLevelData& map) {
 }
 
 // Returns the cells of the spawn points and of the goals.
-std::vector<Vector2Int> EndsOf(const UserLevelData& map) {
+std::vector<Vector2Int> StartAndGoalCellsOf(const UserLevelData& map) {
     std::vector<Vector2Int> places;
     for (const UserSpawnPointSave& start : map.SpawnPointSaves) places.push_back(start.Grid);
     for (const UserGoalAreaSave& goal : map.GoalAreaSaves) places.push_back(goal.Grid);
@@ -146,14 +147,14 @@ std::vector<Vector2Int> EndsOf(const UserLevelData& map) {
 }
 
 // Returns whether a runner who jumps and swings at random for a minute falls out of the map.
-bool GetsOut(const UserLevelData& map, Vector2Int start, uint32_t seed) {
+bool FallsOutOfMap(const UserLevelData& map, Vector2Int start, uint32_t seed) {
     const int lowest = LowestCellOf(map);
     std::mt19937 random(seed);
     RaceTrack track(map);
     track.Start({float(start.x) + 0.5f, float(start.y)});
     track.Enter(GamePhase::Running);
-    const auto lives = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
-    for (int tick = 0; tick < 60 * 60 && lives(); ++tick) {
+    const auto isAlive = [&] { return track.On(0, [] { return AgentManager::AgentsAlive() > 0; }); };
+    for (int tick = 0; tick < 60 * 60 && isAlive(); ++tick) {
         if (track.Place().y < float(lowest)) return true;
         if (random() % 100 == 0) track.Hold(random() % 2 ? 1 : -1);
         if (random() % 18 == 0) track.Jump();
@@ -163,11 +164,11 @@ bool GetsOut(const UserLevelData& map, Vector2Int start, uint32_t seed) {
     return false;
 }
 
-TEST_F(OfficialMaps, KeepInWhoeverJumpsAndSwingsAtRandom) {
+TEST_F(OfficialMaps, KeepRunnersInWhoJumpAndSwingAtRandom) {
     for (const UserLevelData& map : AllMaps()) {
-        for (const Vector2Int start : EndsOf(map))
+        for (const Vector2Int start : StartAndGoalCellsOf(map))
             for (const uint32_t seed : {1, 2})
-                EXPECT_FALSE(GetsOut(map, start, seed))
+                EXPECT_FALSE(FallsOutOfMap(map, start, seed))
                     << map.Name << ", from " << start.x << ", " << start.y << " with seed " << seed;
     }
 }

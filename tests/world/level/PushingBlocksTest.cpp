@@ -23,7 +23,7 @@ private:
     Vector2Int _cell;
 };
 
-TEST(PushingBlocks, FallWhenTheirFloorGoes) {
+TEST(PushingBlocks, FallWhenTheirFloorDisappears) {
     UserLevelData level;
     for (int x = Cell.X; x < Cell.X + 2; ++x) level.BlinkingBlockSaves.push_back({{{x, 4}}, 3, 3});
     BlockCourse course(level, 5, 1, {.Delay = 0.1});
@@ -34,31 +34,31 @@ TEST(PushingBlocks, FallWhenTheirFloorGoes) {
 
 // The blocks begin to fall when the race starts, which clients learn late.
 TEST(PushingBlocks, LandWhereTheAuthorityHasThem) {
-    constexpr LineQuality lines[] = {{.Delay = 0.05}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
+    constexpr LineQuality connections[] = {{.Delay = 0.05}, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
         {.Delay = 0.15, .Jitter = 0.05, .Loss = 0.2}, {.Delay = 0.25, .Jitter = 0.1, .Loss = 0.1}};
-    for (const LineQuality& line : lines)
+    for (const LineQuality& connection : connections)
         for (int height = 2; height < 9; height += 2) {
-            BlockCourse course({}, height, 1, line);
+            BlockCourse course({}, height, 1, connection);
             course.RunSeconds(2);
             EXPECT_NEAR(course.BlockAt(0).y, 1, 0.01f) << height;
-            EXPECT_NEAR(course.BlockAt(1).y, 1, 0.01f) << height << ", delay " << line.Delay;
+            EXPECT_NEAR(course.BlockAt(1).y, 1, 0.01f) << height << ", delay " << connection.Delay;
         }
 }
 
 // A client receives the block's state every second tick and with a delay, but must draw an even movement.
-TEST(PushingBlocks, GlideEvenlyForWhoeverWatches) {
+TEST(PushingBlocks, MoveEvenlyOnOtherClients) {
     BlockCourse course({}, 0, 2, {.Delay = 0.05});
     course.Hold(1);
     course.RunSeconds(1.5f);
-    const auto seenAt = [&] { return course.Block(1).Find("Model")->Position().x; };
+    const auto drawnX = [&] { return course.Block(1).Find("Model")->Position().x; };
     for (int tick = 0; tick < 120; ++tick) {
-        const float before = seenAt();
+        const float previousX = drawnX();
         course.Run();
-        ASSERT_NEAR(seenAt() - before, 4.f / 60, 0.055f) << tick;
+        ASSERT_NEAR(drawnX() - previousX, 4.f / 60, 0.055f) << tick;
     }
 }
 
-TEST(PushingBlocks, StopAtWhoCannotGiveWay) {
+TEST(PushingBlocks, StopAtRunnersWhoCannotGiveWay) {
     BlockCourse course({}, 0, 1, {.Delay = 0.1});
     course.Box({4, 0}, {5, 4});
     const Ref<OVHeroController> other = course.AddRunner({1, 0});

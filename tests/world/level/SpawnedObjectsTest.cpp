@@ -10,21 +10,21 @@ namespace Orvanta {
 namespace {
 
 // Spawns objects that maps can't contain in the way of a client's runner.
-struct Way : Course {
-    Way() : Course(UserLevelData(), 1) {}
+struct SpawnedObjectCourse : Course {
+    SpawnedObjectCourse() : Course(UserLevelData(), 1) {}
     void Spawn(const std::string& name, Vector3 at, const Older::InteractionSave& save = {}) {
         const auto setUp = [&save](NetworkObject& object) { Older::SetUp(object.Object(), save); };
-        _thing = On(0, [&] {
+        _objectId = On(0, [&] {
             return Session().Host().Spawn("templates/level/spawned/" + name, at, {}, {}, setUp)->Id();
         });
         Run(20);
     }
-    GameObject& Model() { return *Session().Runner(1).Find(_thing)->Object().Find("Model"); }
-    bool IsSeen() {
+    GameObject& Model() { return *Session().Runner(1).Find(_objectId)->Object().Find("Model"); }
+    bool IsVisible() {
         return On(1, [&] { return Model().Active(); });
     }
-    bool IsThere() {
-        return On(1, [&] { return Session().Runner(1).Find(_thing) != nullptr; });
+    bool Exists() {
+        return On(1, [&] { return Session().Runner(1).Find(_objectId) != nullptr; });
     }
     void RunThrough() {
         Hold(1);
@@ -33,101 +33,102 @@ struct Way : Course {
     }
 
 private:
-    NetworkId _thing;
+    NetworkId _objectId;
 };
 
-TEST(SpawnedObjects, GiveOnceAndComeBack) {
-    Way way;
-    way.Spawn("item_box", {-2, 0.5f});
-    way.RunThrough();
-    EXPECT_TRUE(way.Hero().FullItem());
-    EXPECT_FALSE(way.IsSeen());
-    way.RunSeconds(3);
-    EXPECT_TRUE(way.IsSeen());
-    way.Put({-5, 0});
-    way.RunThrough();
-    EXPECT_TRUE(way.IsSeen()) << "he has one";
+TEST(SpawnedObjects, ItemBoxesGiveOneItemAndReappear) {
+    SpawnedObjectCourse course;
+    course.Spawn("item_box", {-2, 0.5f});
+    course.RunThrough();
+    EXPECT_TRUE(course.Hero().FullItem());
+    EXPECT_FALSE(course.IsVisible());
+    course.RunSeconds(3);
+    EXPECT_TRUE(course.IsVisible());
+    course.Put({-5, 0});
+    course.RunThrough();
+    EXPECT_TRUE(course.IsVisible()) << "expected the box to stay, because he has an item";
 }
 
-TEST(SpawnedObjects, OrbsOfCreaturesWaitForWhoeverNeedsThem) {
-    Way way;
-    way.On(0, [&] { SpawnEffect(DataManager::EffectData[400211], {.Place = Vector3{-2, 0.5f}}); });
-    const auto isThere = [&] {
-        return way.On(1, [] { return TestSession::Get<OVNetworkEffect>() != nullptr; });
+TEST(SpawnedObjects, OrbsOfCreaturesWaitForAHurtRunner) {
+    SpawnedObjectCourse course;
+    course.On(0, [&] { SpawnEffect(DataManager::EffectData[400211], {.Place = Vector3{-2, 0.5f}}); });
+    const auto exists = [&] {
+        return course.On(1, [] { return TestSession::Get<OVNetworkEffect>() != nullptr; });
     };
-    way.RunThrough();
-    EXPECT_TRUE(isThere());
-    way.On(0, [&] { way.Hero().CurrentHp = 10; });
-    way.Put({-5, 0});
-    way.RunThrough();
-    EXPECT_GT(way.Hero().CurrentHp, 10);
-    EXPECT_FALSE(isThere());
+    course.RunThrough();
+    EXPECT_TRUE(exists());
+    course.On(0, [&] { course.Hero().CurrentHp = 10; });
+    course.Put({-5, 0});
+    course.RunThrough();
+    EXPECT_GT(course.Hero().CurrentHp, 10);
+    EXPECT_FALSE(exists());
 }
 
-TEST(SpawnedObjects, MakeStumble) {
-    Way way;
-    way.Spawn("block_obstacle", {-2, 0.5f});
+TEST(SpawnedObjects, ObstaclesMakeRunnersStumble) {
+    SpawnedObjectCourse course;
+    course.Spawn("block_obstacle", {-2, 0.5f});
     bool stumbles = false;
-    way.Hold(1);
-    for (int tick = 0; tick < 60; ++tick) way.Run(), stumbles |= way.Hero().HasStatusEffect(1001);
+    course.Hold(1);
+    for (int tick = 0; tick < 60; ++tick) course.Run(), stumbles |= course.Hero().HasStatusEffect(1001);
     EXPECT_TRUE(stumbles);
-    EXPECT_FALSE(way.IsSeen());
+    EXPECT_FALSE(course.IsVisible());
 }
 
-TEST(SpawnedObjects, HurtTheFirstWhoTouchesThemAndAreGone) {
-    Way way;
-    way.Spawn("damage_on_touch", {-2, 0.5f});
-    way.On(0, [&] { way.Hero().CurrentHp = 50; });
-    way.RunThrough();
-    EXPECT_LT(way.Hero().CurrentHp, 50);
-    EXPECT_FALSE(way.IsThere());
+TEST(SpawnedObjects, TrapsHurtTheFirstRunnerAndDisappear) {
+    SpawnedObjectCourse course;
+    course.Spawn("damage_on_touch", {-2, 0.5f});
+    course.On(0, [&] { course.Hero().CurrentHp = 50; });
+    course.RunThrough();
+    EXPECT_LT(course.Hero().CurrentHp, 50);
+    EXPECT_FALSE(course.Exists());
 
-    way.Spawn("damage_on_touch", {30, 0.5f});
-    EXPECT_TRUE(way.IsThere());
-    way.RunSeconds(21);
-    EXPECT_FALSE(way.IsThere()) << "nobody came";
+    course.Spawn("damage_on_touch", {30, 0.5f});
+    EXPECT_TRUE(course.Exists());
+    course.RunSeconds(21);
+    EXPECT_FALSE(course.Exists()) << "expected it to disappear after its time";
 }
 
-TEST(SpawnedObjects, SpeedUpOnlyTheFirst) {
-    Way way;
-    way.Spawn("buff_boost_area", {-2, 0.5f});
-    const auto topSpeed = [&way] {
-        way.Put({-5, 0});
-        way.RunSeconds(8);  // earlier boosts have ended
+TEST(SpawnedObjects, BoostAreasSpeedUpOnlyTheFirstRunner) {
+    SpawnedObjectCourse course;
+    course.Spawn("buff_boost_area", {-2, 0.5f});
+    const auto topSpeed = [&course] {
+        course.Put({-5, 0});
+        course.RunSeconds(8);  // earlier boosts have ended
         float fastest = 0;
-        way.Hold(1);
-        for (int tick = 0; tick < 90; ++tick) way.Run(), fastest = std::max(fastest, way.Hero().Velocity().x);
-        way.Hold(0);
+        course.Hold(1);
+        for (int tick = 0; tick < 90; ++tick)
+            course.Run(), fastest = std::max(fastest, course.Hero().Velocity().x);
+        course.Hold(0);
         return fastest;
     };
     const float first = topSpeed();
     EXPECT_GT(first, topSpeed() + 1);
 }
 
-TEST(SpawnedObjects, ArmARunnerUntilHeLands) {
-    Way way;
-    way.Spawn("timing_boost_area", {-2, 0.5f});
-    way.RunThrough();
-    EXPECT_TRUE(way.Hero().MovementStateChangedAction);
-    EXPECT_FALSE(way.IsSeen()) << "it is gone while its obstacle is";
-    way.RunSeconds(3);
-    EXPECT_TRUE(way.IsSeen());
+TEST(SpawnedObjects, TimingBoostsPrepareARunnerUntilHeLands) {
+    SpawnedObjectCourse course;
+    course.Spawn("timing_boost_area", {-2, 0.5f});
+    course.RunThrough();
+    EXPECT_TRUE(course.Hero().MovementStateChangedAction);
+    EXPECT_FALSE(course.IsVisible()) << "expected the area to vanish";
+    course.RunSeconds(3);
+    EXPECT_TRUE(course.IsVisible());
 }
 
-TEST(SpawnedObjects, CarryForSomeTime) {
-    Way way;
-    way.Spawn("timing_drop_block", {-5, 3.5f});
-    way.Enter(GamePhase::Countdown);
-    way.Enter(GamePhase::Running);
-    way.Put({-5, 4.1f});
-    way.RunSeconds(29);
-    EXPECT_NEAR(way.Place().y, 4, 0.1f);
-    way.RunSeconds(2);
-    EXPECT_NEAR(way.Place().y, 0, 0.1f);
-    EXPECT_FALSE(way.IsSeen());
+TEST(SpawnedObjects, TimedBlocksCarryRunnersForHalfAMinute) {
+    SpawnedObjectCourse course;
+    course.Spawn("timing_drop_block", {-5, 3.5f});
+    course.Enter(GamePhase::Countdown);
+    course.Enter(GamePhase::Running);
+    course.Put({-5, 4.1f});
+    course.RunSeconds(29);
+    EXPECT_NEAR(course.Place().y, 4, 0.1f);
+    course.RunSeconds(2);
+    EXPECT_NEAR(course.Place().y, 0, 0.1f);
+    EXPECT_FALSE(course.IsVisible());
 }
 
-TEST(SpawnedObjects, ShootTheWireOfWhoeverRunsTheirWay) {
+TEST(SpawnedObjects, WirePointsShootTheWireOfRunnersInTheirDirection) {
     using enum Older::WirePointDirection;
     Older::WirePointSave toTheLeft, toTheRight;
     toTheRight.Direction = Right;
@@ -138,18 +139,19 @@ TEST(SpawnedObjects, ShootTheWireOfWhoeverRunsTheirWay) {
     } cases[] = {
         {toTheRight, 1, true}, {toTheRight, -1, false}, {toTheLeft, 1, false}, {toTheLeft, -1, true}};
     for (const auto& [save, direction, shoots] : cases) {
-        Way way;
-        way.Spawn("wire_point", {0, 1}, save);
-        EXPECT_EQ(way.On(1, [&] { return way.Model().LocalScale().x; }), save.Direction == Left ? -1 : 1);
-        way.Put({-4 * direction, 0});
-        way.Hold(direction);
+        SpawnedObjectCourse course;
+        course.Spawn("wire_point", {0, 1}, save);
+        EXPECT_EQ(
+            course.On(1, [&] { return course.Model().LocalScale().x; }), save.Direction == Left ? -1 : 1);
+        course.Put({-4 * direction, 0});
+        course.Hold(direction);
         int shots = 0;
-        bool was = false;
+        bool wasShooting = false;
         for (int tick = 0; tick < 60; ++tick) {
-            way.Run();
-            const bool is = way.Hero().MovementState == MovementStates::ShootingWire;
-            shots += is && !std::exchange(was, is);
-            was = is;
+            course.Run();
+            const bool isShooting = course.Hero().MovementState == MovementStates::ShootingWire;
+            shots += isShooting && !wasShooting;
+            wasShooting = isShooting;
         }
         EXPECT_EQ(shots, shoots) << direction;
     }

@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-constexpr LineQuality SlowLine{.Delay = 0.05};
+constexpr LineQuality SlowConnection{.Delay = 0.05};
 
 // Returns a level with a barrier across the track, at x = 0.
 UserLevelData Barrier(SignalType type, int group = 3) {
@@ -34,7 +34,7 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
         const char* what;
         SignalType type;
         int group;
-        bool before, pressed;
+        bool openBefore, openWhilePressed;
     } cases[] = {
         {"its own", SignalType::Positive, 3, false, true},
         {"another one's", SignalType::Positive, 4, false, false},
@@ -43,13 +43,13 @@ TEST(Switches, OpenAndCloseTheBarriersOfTheirGroup) {
     for (const auto& c : cases) {
         UserLevelData level = Barrier(c.type, c.group);
         level.SwitchSaves = {{{{-8, 0}}, 3, 5}, {{{-12, 0}}, 3, 3}};
-        Course course(level, 1, SlowLine);
-        EXPECT_EQ(Passes(course), c.before) << c.what;
+        Course course(level, 1, SlowConnection);
+        EXPECT_EQ(Passes(course), c.openBefore) << c.what;
         course.Put({-7.5f, 0});
         course.RunSeconds(0.5f);
-        EXPECT_EQ(Passes(course), c.pressed) << c.what;
+        EXPECT_EQ(Passes(course), c.openWhilePressed) << c.what;
         course.RunSeconds(2);
-        EXPECT_EQ(Passes(course), c.before) << c.what << ", once the quicker switch has sprung back";
+        EXPECT_EQ(Passes(course), c.openBefore) << c.what << ", once the quicker switch has sprung back";
     }
 }
 
@@ -70,8 +70,8 @@ TEST(Switches, BarriersCanLeadFromOnePointToSeveral) {
     EXPECT_EQ(isClosed(), std::pair(false, false));
 }
 
-TEST(Switches, AButtonThatNoMapPlacesDoesAsWell) {
-    Course course(Barrier(SignalType::Positive, 1), 1, SlowLine);
+TEST(Switches, SpawnedButtonsOpenBarriers) {
+    Course course(Barrier(SignalType::Positive, 1), 1, SlowConnection);
     EXPECT_FALSE(Passes(course));
     course.On(0, [&] {
         course.Session().Host().Spawn("templates/level/spawned/button_trigger", {-7.5f, 0.5f});
@@ -80,10 +80,10 @@ TEST(Switches, AButtonThatNoMapPlacesDoesAsWell) {
     course.RunSeconds(0.5f);
     EXPECT_TRUE(Passes(course));
     course.RunSeconds(2);
-    EXPECT_FALSE(Passes(course)) << "it has sprung back";
+    EXPECT_FALSE(Passes(course)) << "expected the button to spring back";
 }
 
-TEST(Switches, TwoPlatesHoldABarrierAsLongAsOneOfThemDoes) {
+TEST(Switches, BarriersStayOpenWhileOneOfTwoPlatesIsPressed) {
     UserLevelData level = Barrier(SignalType::Positive);
     level.PressurePlateSaves = {{{{-8, 0}}, 3}, {{{-12, 0}}, 3}};
     Course course(level);
@@ -101,11 +101,11 @@ TEST(Switches, TwoPlatesHoldABarrierAsLongAsOneOfThemDoes) {
     EXPECT_FALSE(isOpen());
 }
 
-TEST(Switches, BarriersLetGoOfWhoeverStandsInThem) {
+TEST(Switches, RunnersCanLeaveABarrierThatClosesOnThem) {
     UserLevelData level = Barrier(SignalType::Negative);
     level.TwoStateBlockSaves = {{{{4, 0}}, TwoStateType::Red}, {{{4, 1}}, TwoStateType::Red}};
     for (const float x : {0.5f, 4.5f}) {
-        Course course(level, 1, SlowLine);
+        Course course(level, 1, SlowConnection);
         course.Put({x, 0});
         course.Run(10);
         course.On(0, [] {
@@ -113,15 +113,15 @@ TEST(Switches, BarriersLetGoOfWhoeverStandsInThem) {
             (*GroupInteractionManager::Instance)->Press({Group::E::Colors, 0});
         });
         course.Run(20);
-        const float before = course.Place().x;
-        course.Hold(before < x ? -1 : 1);
+        const float startX = course.Place().x;
+        course.Hold(startX < x ? -1 : 1);
         course.RunSeconds(0.5f);
-        EXPECT_GT(std::abs(course.Place().x - before), 1) << x;
+        EXPECT_GT(std::abs(course.Place().x - startX), 1) << x;
         EXPECT_NEAR(course.Place(0).y, 0, 0.1f) << x;
     }
 }
 
-TEST(Switches, BeginAnewWithEachRound) {
+TEST(Switches, AreResetAfterEachRound) {
     UserLevelData level = Barrier(SignalType::Positive);
     level.SwitchSaves = {{{{-8, 0}}, 3, 100}};
     Course course(level);
@@ -137,7 +137,7 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
     UserLevelData level;
     level.TwoStateBlockSaves = {{{{0, 0}}, TwoStateType::Red}};
     level.TwoStateSwitchSaves = {{{{-8, 0}}}, {{{-9, 0}}}};
-    Course course(level, 1, SlowLine);
+    Course course(level, 1, SlowConnection);
     EXPECT_TRUE(Passes(course, 0.7f));
     course.Put({-8.5f, 0});  // on both switches
     course.RunSeconds(0.3f);
@@ -148,10 +148,10 @@ TEST(Switches, TwoStateBlocksAreSolidWhileTheLevelHasTheirColor) {
 }
 
 // A client may receive the group's new state before it sees the runner at the switch.
-TEST(Switches, AreHeardByEverybody) {
-    struct Ears : SoundInterface {
-        int Play(SoundId, Vector3, SameClipPlayType) override { return ++Heard; }
-        int Heard = 0;
+TEST(Switches, AreAudibleOnAllPeers) {
+    struct SoundRecorder : SoundInterface {
+        int Play(SoundId, Vector3, SameClipPlayType) override { return ++Played; }
+        int Played = 0;
     };
     const struct {
         const char* what;
@@ -163,23 +163,24 @@ TEST(Switches, AreHeardByEverybody) {
     for (const auto& c : cases)
         for (const float delay : {0.f, 0.05f, 0.15f}) {
             Course course(c.level, 2, {.Delay = delay});
-            Ears ears[3];
-            for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Plug(ears[peer]); });
+            SoundRecorder recorders[3];
+            for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Plug(recorders[peer]); });
             for (int time = 1; time <= 5; ++time) {
                 course.Put({-11, 0});
                 course.RunSeconds(0.5f);
                 course.Hold(1);
                 course.RunSeconds(1.5f);
                 course.Hold(0);
-                for (const Ears& each : ears)
-                    EXPECT_EQ(each.Heard, 2 * time) << c.what << ", " << delay << " s, peer " << &each - ears;
+                for (const SoundRecorder& each : recorders)
+                    EXPECT_EQ(each.Played, 2 * time)
+                        << c.what << ", " << delay << " s, peer " << &each - recorders;
             }
             for (int peer = 0; peer < 3; ++peer) course.On(peer, [&] { Sounds.Unplug(); });
         }
 }
 
 // A client that joins late receives the state of the groups first, and builds the level later.
-TEST(Switches, ArePressedForWhoeverComesLater) {
+TEST(Switches, ArePressedForClientsThatJoinLater) {
     TestSession session(1);
     session.Template("Level", [](GameObject& object) { object.Add<GroupInteractionManager>(); });
     session.Join([&] {
@@ -195,8 +196,8 @@ TEST(Switches, ArePressedForWhoeverComesLater) {
     });
 }
 
-TEST(TriggerAreas, TellOnceWhoComesIn) {
-    struct Heard : Listeners<TriggerEvent, TutorialTriggerEvent> {
+TEST(TriggerAreas, PostTheirEventWhenARunnerEnters) {
+    struct EventRecorder : Listeners<TriggerEvent, TutorialTriggerEvent> {
         void OnEvent(const TriggerEvent& event) override { Triggers.push_back(event.TriggerID); }
         void OnEvent(const TutorialTriggerEvent& event) override { Steps.push_back(event.TriggerNumber); }
         std::vector<int> Triggers, Steps;
@@ -205,8 +206,8 @@ TEST(TriggerAreas, TellOnceWhoComesIn) {
     level.TriggerAreaSaves = {{{{0, 0}}, 7, 3, 2, 2}};
     level.TutorialTriggerSaves = {{{{-1, 3}}, 1, 5, 2, 4}};
     Course course(level);
-    Heard heard;
-    course.On(0, [&] { heard.StartListening(); });
+    EventRecorder recorded;
+    course.On(0, [&] { recorded.StartListening(); });
     const auto visit = [&](Vector3 place) {
         course.Put(place);
         course.Run(2);
@@ -215,13 +216,13 @@ TEST(TriggerAreas, TellOnceWhoComesIn) {
     };
     visit({2.5f, 0});
     visit({2.5f, 0});
-    EXPECT_EQ(heard.Triggers, std::vector{7}) << "not again at once";
+    EXPECT_EQ(recorded.Triggers, std::vector{7}) << "expected no second event at once";
     course.RunSeconds(2);
     visit({2.5f, 0});
-    EXPECT_EQ(heard.Triggers, (std::vector{7, 7}));
+    EXPECT_EQ(recorded.Triggers, (std::vector{7, 7}));
     visit({3.5f, 3.5f});
     visit({3.5f, 3.5f});
-    EXPECT_EQ(heard.Steps, (std::vector{4, 4}));
+    EXPECT_EQ(recorded.Steps, (std::vector{4, 4}));
 }
 
 }  // namespace

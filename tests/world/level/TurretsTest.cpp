@@ -17,18 +17,18 @@ namespace {
 const Turret* FirstLaser() {
     return LoadedScenes().Active().GetAll<LaserEffect>().front();
 }
-LaserStatusType Does(const Turret* laser) {
+LaserStatusType StatusOf(const Turret* laser) {
     return LaserStatusType(laser->CurrentStep().Status);
 }
 
-UserLevelData WithLaser(const UserLaserSave& laser) {
+UserLevelData LevelWithLaser(const UserLaserSave& laser) {
     UserLevelData level;
     level.LaserSaves.push_back(laser);
     return level;
 }
 
 // The laser stands to the right of the runner and points at him.
-TEST(Turrets, LasersBurnWhoeverTheyFind) {
+TEST(Turrets, LasersHurtRunnersInTheirLine) {
     using enum LaserStatusType;
     const struct {
         const char* what;
@@ -40,26 +40,27 @@ TEST(Turrets, LasersBurnWhoeverTheyFind) {
         {"behind a wall", 6, true, false},
     };
     for (const auto& c : cases) {
-        Course track(WithLaser({{{-2, 0}}, 0.5f, c.length, 0, 270}), 1);
+        Course track(LevelWithLaser({{{-2, 0}}, 0.5f, c.length, 0, 270}), 1);
         if (c.hasWall) track.Box({-3.5f, 0}, {-3, 3});
-        const Turret *laser = track.On(0, FirstLaser), *seen = track.On(1, FirstLaser);
+        const Turret *laser = track.On(0, FirstLaser), *clientsLaser = track.On(1, FirstLaser);
         const float hp = track.Hero().CurrentHp;
         std::set<LaserStatusType> steps;
         for (int tick = 0; tick < 60 * 3; ++tick) {
             track.Run();
-            steps.insert(Does(seen));
-            EXPECT_TRUE(Does(laser) > BeforeLaunch || track.Hero().CurrentHp == hp) << "it warns first";
+            steps.insert(StatusOf(clientsLaser));
+            EXPECT_TRUE(StatusOf(laser) > BeforeLaunch || track.Hero().CurrentHp == hp)
+                << "expected a warning before the laser hurts";
         }
         EXPECT_EQ(track.Hero().CurrentHp < hp, c.isHurt) << c.what;
         EXPECT_EQ(steps.contains(Launch), c.isHurt) << c.what;
         track.Enter(GamePhase::RoundResult);
         track.Run(20);
-        EXPECT_EQ(Does(seen), WaitingStart) << c.what;
+        EXPECT_EQ(StatusOf(clientsLaser), WaitingStart) << c.what;
     }
 }
 
-TEST(Turrets, LasersTurnFasterAndFasterButNeverTooFast) {
-    Course track(WithLaser({{{5, 9}}, 0, 1, 2, 0, 1, 30}));
+TEST(Turrets, LasersTurnFasterUpToALimit) {
+    Course track(LevelWithLaser({{{5, 9}}, 0, 1, 2, 0, 1, 30}));
     std::vector<float> speeds;
     for (int tick = 0; tick < 60 * 6; ++tick) {
         track.Run();
@@ -69,7 +70,7 @@ TEST(Turrets, LasersTurnFasterAndFasterButNeverTooFast) {
     EXPECT_EQ(speeds, (std::vector<float>{32, 62, 92}));
 }
 
-TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
+TEST(Turrets, PhaseLasersKillAndAlsoFireWithoutATarget) {
     using enum LaserStatusType;
     UserLevelData level;
     level.ModeType = ModeType::FallingSky;  // a mode that doesn't end when only one runner is left
@@ -87,14 +88,15 @@ TEST(Turrets, SomeLasersKillAndFireEvenIfTheyFindNobody) {
     track.Enter(GamePhase::Countdown);
     track.Enter(GamePhase::Running);
     std::set<LaserStatusType> steps;
-    for (int tick = 0; tick < 60 * 10; ++tick) track.Run(), steps.insert(Does(track.On(0, FirstLaser)));
-    EXPECT_TRUE(steps.contains(Launch)) << "it had no patience left";
+    for (int tick = 0; tick < 60 * 10; ++tick) track.Run(), steps.insert(StatusOf(track.On(0, FirstLaser)));
+    EXPECT_TRUE(steps.contains(Launch)) << "expected it to fire without a target";
     track.RunSeconds(5);
-    track.On(0, [&] { EXPECT_FALSE(AgentManager::Get(player)) << "now it has turned down to him"; });
+    track.On(0,
+        [&] { EXPECT_FALSE(AgentManager::Get(player)) << "expected it to kill him once it points at him"; });
 }
 
 // As in the game, each peer builds the level before it registers the scene's network objects.
-TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
+TEST(Turrets, LateClientsSeeTheCurrentStepOfLasers) {
     using enum LaserStatusType;
     TestSession session(1);
     session.OnAll([] { DataManager::Load(); });
@@ -103,7 +105,7 @@ TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
         session.OnPeer(peer, [&] {
             NetworkObject& managers = GameObject::Create("Managers").Add<NetworkObject>();
             managers.Object().Add<TurretManager>();
-            UserLevelData level = WithLaser({{{0, 0}}, 0, 5, 40, 90});
+            UserLevelData level = LevelWithLaser({{{0, 0}}, 0, 5, 40, 90});
             level.ThemeID = 1;
             LevelSpawner::Build(level);
             NetworkObject* placed[] = {&managers};
@@ -117,19 +119,19 @@ TEST(Turrets, WhoComesLaterSeesLasersAsTheyAre) {
     session.RunTicks(100);
     load(1);
     session.RunTicks(30);
-    const Turret::Step there = session.OnHost(FirstLaser)->CurrentStep(),
-                       here = session.OnClient(0, FirstLaser)->CurrentStep();
-    EXPECT_EQ(there.Status, int(FindTarget));
-    EXPECT_EQ(std::tie(here.Status, here.StartTick, here.Angle, here.RotateSpeed),
-        std::tie(there.Status, there.StartTick, there.Angle, there.RotateSpeed));
+    const Turret::Step hostsStep = session.OnHost(FirstLaser)->CurrentStep(),
+                       clientsStep = session.OnClient(0, FirstLaser)->CurrentStep();
+    EXPECT_EQ(hostsStep.Status, int(FindTarget));
+    EXPECT_EQ(std::tie(clientsStep.Status, clientsStep.StartTick, clientsStep.Angle, clientsStep.RotateSpeed),
+        std::tie(hostsStep.Status, hostsStep.StartTick, hostsStep.Angle, hostsStep.RotateSpeed));
 }
 
 // ------------------------------------------------------------------------------------------------ shooters
 
 // The projectiles that a cannon fires within ten seconds.
 struct Shots {
-    std::set<uint32_t> all;
-    Vector3 way;  // from the cannon to the first projectile
+    std::set<uint32_t> ids;
+    Vector3 direction;  // from the cannon to the first projectile
 };
 Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0}) {
     UserLevelData level;
@@ -142,8 +144,8 @@ Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0})
         track.Run();
         for (const NetworkObject* object : track.Session().Host().Objects()) {
             if (!object->Object().Get<OVNetworkEffect>()) continue;
-            shots.all.insert(object->Id().Raw);
-            if (shots.all.size() == 1) shots.way = object->Object().Position() - Vector3{0.5f, 9.5f};
+            shots.ids.insert(object->Id().Raw);
+            if (shots.ids.size() == 1) shots.direction = object->Object().Position() - Vector3{0.5f, 9.5f};
         }
     }
     return shots;
@@ -152,16 +154,16 @@ Shots ShotsOf(const UserProjectileShooterSave& cannon, Vector3 runner = {-5, 0})
 TEST(Turrets, ShootersFireWhereTheyPoint) {
     const struct {
         float angle;
-        Vector3 way;
+        Vector3 direction;
     } cases[] = {{0, {-1, 0}}, {90, {0, -1}}, {180, {1, 0}}, {270, {0, 1}}};
     for (const auto& c : cases) {
-        const Vector3 way = ShotsOf({{{0, 9}}, 1, 2, c.angle, 1, true}).way.Normalized();
-        EXPECT_NEAR(way.x, c.way.x, 0.01f) << c.angle;
-        EXPECT_NEAR(way.y, c.way.y, 0.01f) << c.angle;
+        const Vector3 direction = ShotsOf({{{0, 9}}, 1, 2, c.angle, 1, true}).direction.Normalized();
+        EXPECT_NEAR(direction.x, c.direction.x, 0.01f) << c.angle;
+        EXPECT_NEAR(direction.y, c.direction.y, 0.01f) << c.angle;
     }
 }
 
-TEST(Turrets, ShootersFireAsOftenAsTheirMapSaysWithinReason) {
+TEST(Turrets, ShootersFireAtTheIntervalOfTheirMapWithinLimits) {
     const struct {
         const char* what;
         UserProjectileShooterSave cannon;
@@ -175,7 +177,7 @@ TEST(Turrets, ShootersFireAsOftenAsTheirMapSaysWithinReason) {
         {"all the time", {{{0, 9}}, 1, 0, 0, -5, true}, {-5, 0}, 10},
         {"no such shooter", {{{0, 9}}, 77, 2, 0, 1, true}, {-5, 0}, 0},
     };
-    for (const auto& c : cases) EXPECT_EQ(ShotsOf(c.cannon, c.runner).all.size(), c.count) << c.what;
+    for (const auto& c : cases) EXPECT_EQ(ShotsOf(c.cannon, c.runner).ids.size(), c.count) << c.what;
 }
 
 }  // namespace

@@ -24,27 +24,29 @@
 namespace Orvanta {
 namespace {
 
-constexpr int People = 4;  // the first is the host
+constexpr int PlayerCount = 4;  // the first is the host
 
-struct Seen {
+struct DrawnRunner {
     double Tick;    // the tick that was shown
     Vector3 Place;  // where the runner was drawn
 };
 
 struct WatchedGame final : TestGame {
     Task<bool> Entry;
-    std::map<PlayerRef, std::map<int, Vector3>> Ways;  // by tick, for the runners that this game moves itself
-    std::map<PlayerRef, std::vector<Seen>> Drawn;
+    // By tick, for the runners that this game moves itself.
+    std::map<PlayerRef, std::map<int, Vector3>> SimulatedPositions;
+    std::map<PlayerRef, std::vector<DrawnRunner>> Drawn;
     std::map<PlayerRef, std::map<float, int>> Health;  // the frame in which the runner first had this health
 
-    void Look() {
+    void Record() {
         const NetworkRunner* session = NetworkRunner::Current();
         for (const OVHeroController* runner : AgentManager::AllAgents()) {
             const NetworkObject& object = *runner->NetObject();
             Health[object.InputAuthority()].try_emplace(runner->CurrentHp, Time().FrameCount());
-            const bool isMovedHere = object.HasStateAuthority() || object.HasInputAuthority();
-            if (isMovedHere) Ways[object.InputAuthority()][session->Tick()] = object.Object().Position();
-            const double tick = isMovedHere ? session->Tick() : session->RemoteTicks().Tick();
+            const bool isSimulatedHere = object.HasStateAuthority() || object.HasInputAuthority();
+            if (isSimulatedHere)
+                SimulatedPositions[object.InputAuthority()][session->Tick()] = object.Object().Position();
+            const double tick = isSimulatedHere ? session->Tick() : session->RemoteTicks().Tick();
             const GameObject* drawn = object.Object().Get<NetworkTransform>()->Drawn();
             Drawn[object.InputAuthority()].push_back({tick, drawn->Position()});
         }
@@ -52,22 +54,22 @@ struct WatchedGame final : TestGame {
 };
 
 struct Figures {
-    double SecondsToBegin = 0;
+    double SecondsUntilStart = 0;
     int Stayed = 0;  // players who stayed to the end
     // Percentage of the ticks in which a client and the host had the client's runner in different places.
-    double Elsewhere = 0;
+    double PercentMispredicted = 0;
     // By how many cells the drawn movement of a runner in one frame exceeded, or fell short of, his real
     // movement around that time: the largest difference, and the number of visible ones in a minute.
     float OwnJump = 0, OthersJump = 0;
     double OthersUneven = 0;
-    double HurtAfter = 0;  // seconds until a player sees that he was hit
-    double Behind = 0;     // by how many ticks a client shows other runners later than the host
+    double HitDelay = 0;     // seconds until a player sees that he was hit
+    double TicksBehind = 0;  // by how many ticks a client shows other runners later than the host
 };
 
 class Race : public TestGames<WatchedGame> {
 public:
-    explicit Race(LineQuality line) : TestGames(line) {
-        for (int i = 0; i < People; ++i) {
+    explicit Race(LineQuality connection) : TestGames(connection) {
+        for (int i = 0; i < PlayerCount; ++i) {
             Add().On([&] {
                 RulesRandom() = Random(uint32_t(i));
                 *BotController::Autoplay = true;
@@ -84,95 +86,99 @@ public:
     Figures Run() {
         Figures figures;
         const auto isRunning = [] { return OV::CurrentPhase() == GamePhase::Running; };
-        for (; !(*this)[0].On(isRunning) && figures.SecondsToBegin < 60; figures.SecondsToBegin += 1. / 60)
+        for (; !(*this)[0].On(isRunning) && figures.SecondsUntilStart < 60;
+             figures.SecondsUntilStart += 1. / 60)
             RunFrames(1);
         RunFrames(60);
         int ticks = 0;
         for (; ticks < 3600 && (*this)[0].On(isRunning); ++ticks) {
             RunFrames(1);
-            for (int i = 0; i < Count(); ++i) (*this)[i].On([&] { (*this)[i].Look(); });
-            figures.Behind += (*this)[0].On([] { return NetworkRunner::Current()->Tick(); }) -
-                              (*this)[1].On([] { return NetworkRunner::Current()->RemoteTicks().Tick(); });
+            for (int i = 0; i < Count(); ++i) (*this)[i].On([&] { (*this)[i].Record(); });
+            const int hostTick = (*this)[0].On([] { return NetworkRunner::Current()->Tick(); });
+            const double shownTick =
+                (*this)[1].On([] { return NetworkRunner::Current()->RemoteTicks().Tick(); });
+            figures.TicksBehind += hostTick - shownTick;
         }
-        figures.Behind /= ticks;
+        figures.TicksBehind /= ticks;
         figures.Stayed = int((*this)[0].On([] { return NetworkRunner::Current()->Players().size(); }));
-        for (int i = 1; i < Count(); ++i) Judge((*this)[i], figures);
-        figures.OthersUneven *= 3600. / ticks / (People * (People - 1));
+        for (int i = 1; i < Count(); ++i) AddFiguresOf((*this)[i], figures);
+        figures.OthersUneven *= 3600. / ticks / (PlayerCount * (PlayerCount - 1));
         return figures;
     }
 
 private:
-    using Way = std::map<int, Vector3>;
+    using PositionsByTick = std::map<int, Vector3>;
 
-    void Judge(WatchedGame& game, Figures& figures) {
+    void AddFiguresOf(WatchedGame& game, Figures& figures) {
         const PlayerRef self = game.On([] { return NetworkRunner::Current()->LocalPlayer(); });
         for (const auto& [player, drawn] : game.Drawn) {
-            const Way& truth = (*this)[0].Ways[player];
+            const PositionsByTick& truth = (*this)[0].SimulatedPositions[player];
             for (size_t i = 1; i < drawn.size(); ++i) {
                 const bool isOwn = player == self;
                 // A client learns late what has happened to its own runner.
-                const float off =
-                    Off(drawn[i].Place - drawn[i - 1].Place, truth, int(drawn[i].Tick), isOwn ? 20 : 3);
+                const float deviation = DeviationOf(
+                    drawn[i].Place - drawn[i - 1].Place, truth, int(drawn[i].Tick), isOwn ? 20 : 3);
                 float& worst = isOwn ? figures.OwnJump : figures.OthersJump;
-                worst = std::max(worst, off);
-                figures.OthersUneven += !isOwn && off > 0.05f;
+                worst = std::max(worst, deviation);
+                figures.OthersUneven += !isOwn && deviation > 0.05f;
             }
         }
-        std::vector<double> late;
+        std::vector<double> delays;
         for (const auto& [health, frame] : game.Health[self])
             if (const auto hit = (*this)[0].Health[self].find(health); hit != (*this)[0].Health[self].end())
-                late.push_back((frame - hit->second) / 60.);
-        figures.HurtAfter =
-            std::max(figures.HurtAfter, std::reduce(late.begin(), late.end()) / double(late.size()));
+                delays.push_back((frame - hit->second) / 60.);
+        figures.HitDelay =
+            std::max(figures.HitDelay, std::reduce(delays.begin(), delays.end()) / double(delays.size()));
 
-        const Way &here = game.Ways[self], &truth = (*this)[0].Ways[self];
+        const PositionsByTick &here = game.SimulatedPositions[self],
+                              &truth = (*this)[0].SimulatedPositions[self];
         const auto isElsewhere = [&](const auto& at) {
             return truth.contains(at.first) && Distance(at.second, truth.at(at.first)) > 0.05f;
         };
-        figures.Elsewhere +=
-            100. * double(std::ranges::count_if(here, isElsewhere)) / double(here.size()) / (People - 1);
+        figures.PercentMispredicted +=
+            100. * double(std::ranges::count_if(here, isElsewhere)) / double(here.size()) / (PlayerCount - 1);
     }
 
     // Returns how far a step lies outside the range of the real steps around a tick.
-    static float Off(Vector3 step, const Way& truth, int tick, int ticksAround) {
-        Vector3 least{9, 9}, most{-9, -9};
+    static float DeviationOf(Vector3 step, const PositionsByTick& truth, int tick, int ticksAround) {
+        Vector3 smallest{9, 9}, largest{-9, -9};
         for (int at = tick - ticksAround; at <= tick + ticksAround; ++at) {
             if (!truth.contains(at) || !truth.contains(at - 1)) return 0;  // he wasn't there all the time
-            const Vector3 real = truth.at(at) - truth.at(at - 1);
-            least = {std::min(least.x, real.x), std::min(least.y, real.y)};
-            most = {std::max(most.x, real.x), std::max(most.y, real.y)};
+            const Vector3 realStep = truth.at(at) - truth.at(at - 1);
+            smallest = {std::min(smallest.x, realStep.x), std::min(smallest.y, realStep.y)};
+            largest = {std::max(largest.x, realStep.x), std::max(largest.y, realStep.y)};
         }
-        return std::max({least.x - step.x, step.x - most.x, least.y - step.y, step.y - most.y});
+        return std::max({smallest.x - step.x, step.x - largest.x, smallest.y - step.y, step.y - largest.y});
     }
 };
 
-TEST(BadLine, StillMakesAGoodRace) {
+TEST(BadLine, StillAllowsASmoothRace) {
     const struct {
         const char* name;
-        LineQuality line;
-        Figures most;
+        LineQuality connection;
+        Figures limits;
     } cases[] = {
         {"perfect", {}, {5, 4, 1, 0.2f, 0.05f, 0, 0.04, 2.5}},
         {"50 ms each way", {.Delay = 0.05}, {5, 4, 10, 0.5f, 0.05f, 0, 0.1, 6.5}},
         {"100 ms each way, 20 ms jitter, 5 % loss", {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.05},
             {6, 4, 12, 0.5f, 0.4f, 6, 0.2, 14}},
     };
-    for (const auto& [name, line, most] : cases) {
-        const Figures is = Race(line).Run();
-        const std::string story = Format(
+    for (const auto& [name, connection, limits] : cases) {
+        const Figures figures = Race(connection).Run();
+        const std::string summary = Format(
             "{0}: the race begins after {1:F1} s; {2:F1} % elsewhere; own jump {3:F2}; others' {4:F2}, "
             "{5:F1} a minute; hurt after {6:F2} s; {7:F1} ticks behind",
-            name, is.SecondsToBegin, is.Elsewhere, is.OwnJump, is.OthersJump, is.OthersUneven, is.HurtAfter,
-            is.Behind);
-        std::puts(story.c_str());
-        EXPECT_EQ(is.Stayed, People) << story;
-        EXPECT_LE(is.SecondsToBegin, most.SecondsToBegin) << story;
-        EXPECT_LE(is.Elsewhere, most.Elsewhere) << story;
-        EXPECT_LE(is.OwnJump, most.OwnJump) << story;
-        EXPECT_LE(is.OthersJump, most.OthersJump) << story;
-        EXPECT_LE(is.OthersUneven, most.OthersUneven) << story;
-        EXPECT_LE(is.HurtAfter, most.HurtAfter) << story;
-        EXPECT_LE(is.Behind, most.Behind) << story;
+            name, figures.SecondsUntilStart, figures.PercentMispredicted, figures.OwnJump, figures.OthersJump,
+            figures.OthersUneven, figures.HitDelay, figures.TicksBehind);
+        std::puts(summary.c_str());
+        EXPECT_EQ(figures.Stayed, PlayerCount) << summary;
+        EXPECT_LE(figures.SecondsUntilStart, limits.SecondsUntilStart) << summary;
+        EXPECT_LE(figures.PercentMispredicted, limits.PercentMispredicted) << summary;
+        EXPECT_LE(figures.OwnJump, limits.OwnJump) << summary;
+        EXPECT_LE(figures.OthersJump, limits.OthersJump) << summary;
+        EXPECT_LE(figures.OthersUneven, limits.OthersUneven) << summary;
+        EXPECT_LE(figures.HitDelay, limits.HitDelay) << summary;
+        EXPECT_LE(figures.TicksBehind, limits.TicksBehind) << summary;
     }
 }
 

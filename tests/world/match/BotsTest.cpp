@@ -18,26 +18,26 @@ namespace Orvanta {
 namespace {
 
 // Finds runners that are stuck. Jumping against a wall doesn't count as progress.
-class Stands {
+class StuckRunnerFinder {
 public:
-    void Look() {
+    void CheckProgress() {
         const bool areRunning = OV::CurrentPhase() == GamePhase::Running;
         for (const OVHeroController* runner : AgentManager::AllAgents()) {
-            Stand& stand = _all[runner->GetPlayerRef()];
-            const Vector3 here = runner->Object().Position(), way = here - stand.Place;
-            const bool hasMoved = std::abs(way.x) > 2.5f || std::abs(way.y) > 7;
-            if (!areRunning || hasMoved) stand = {here, 0};
-            if (++stand.Seconds == 6) Found += Format("({0:F0}, {1:F0}) ", here.x, here.y);
+            LastProgress& progress = _progressOf[runner->GetPlayerRef()];
+            const Vector3 here = runner->Object().Position(), movement = here - progress.Place;
+            const bool hasMoved = std::abs(movement.x) > 2.5f || std::abs(movement.y) > 7;
+            if (!areRunning || hasMoved) progress = {here, 0};
+            if (++progress.Seconds == 6) StuckPlaces += Format("({0:F0}, {1:F0}) ", here.x, here.y);
         }
     }
-    std::string Found;  // the places where runners were stuck for 5 seconds
+    std::string StuckPlaces;  // the places where runners were stuck for 5 seconds
 
 private:
-    struct Stand {
+    struct LastProgress {
         Vector3 Place;
         int Seconds = 0;
     };
-    std::map<PlayerRef, Stand> _all;
+    std::map<PlayerRef, LastProgress> _progressOf;
 };
 
 // Runs a match of bots and returns how many seconds it has taken, or 900 if it hangs.
@@ -56,21 +56,21 @@ TEST(Bots, RaceOnEveryCircuitUntilOneHasWon) {
     for (const char* map : {"Harbour", "Market Day", "Toboggan Hill", "Canyon", "Clock Tower", "Toy Fort",
              "Gear Works", "Prank House"}) {
         TestMatch match({.Map = map});
-        Stands stands;
-        const int seconds = PlayToTheEnd(match, [&] { stands.Look(); });
+        StuckRunnerFinder finder;
+        const int seconds = PlayToTheEnd(match, [&] { finder.CheckProgress(); });
         EXPECT_LT(seconds, 900) << map;
-        EXPECT_EQ(stands.Found, "") << map << ": runners got stuck there";
+        EXPECT_EQ(finder.StuckPlaces, "") << map << ": runners got stuck there";
         match.OnHost([&] {
-            const std::vector<InactivePlayer> places = PlayerManager::RankOrderedPlayers(ModeType::Main);
-            EXPECT_GT(places.at(0).Life, 0) << map;
-            EXPECT_EQ(places.at(1).Life, 0) << map;
-            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), places[0].PlayerRef) << map;
+            const std::vector<InactivePlayer> ranking = PlayerManager::RankOrderedPlayers(ModeType::Main);
+            EXPECT_GT(ranking.at(0).Life, 0) << map;
+            EXPECT_EQ(ranking.at(1).Life, 0) << map;
+            EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), ranking[0].PlayerRef) << map;
         });
     }
 }
 
 // Most maps that players build have no bot triggers.
-TEST(Bots, JumpOverGapsWhereNothingTellsThemTo) {
+TEST(Bots, JumpOverGapsWithoutBotTriggers) {
     TestMatch match({.Drawing = R"(
 theme: 1
 T: DeathBlock
@@ -90,12 +90,12 @@ TTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTTT
     match.OnHost([] {
         const OVHeroController* bot = AgentManager::Get(TestMatch::BotRef(0));
         ASSERT_TRUE(bot);
-        EXPECT_GT(bot->Object().Position().x, 6) << "behind the second one";
+        EXPECT_GT(bot->Object().Position().x, 6) << "expected him behind the second gap";
     });
 }
 
 // Gecko gloves let a runner hold on to a wall.
-TEST(Bots, DontHangOnTheWallOfAChimney) {
+TEST(Bots, ClimbOutOfAChimneyWithGeckoGloves) {
     TestMatch match({.Map = "Harbour"});
     match.OnHost([] { GameModeManager::Instance().InGameSceneReady(); });
     while (match.OnHost(OV::CurrentPhase) != GamePhase::Running) match.RunSeconds(1);
@@ -110,25 +110,25 @@ TEST(Bots, DontHangOnTheWallOfAChimney) {
         match.RunSeconds(1);
         highest = std::max(highest, match.OnHost([&] { return bot()->Object().Position().y; }));
     }
-    EXPECT_GT(highest, 0) << "he could have climbed";
+    EXPECT_GT(highest, 0) << "expected him to climb out";
 }
 
-TEST(Bots, AreSeenTheSameByAllPeersOverBadLines) {
+TEST(Bots, HaveTheSameRankingOnAllPeersOverBadConnections) {
     TestMatch match({.Clients = 2, .Quality = {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1}});
     EXPECT_LT(PlayToTheEnd(match), 900);
     match.RunSeconds(1);
-    const auto places = [] {
+    const auto ranking = [] {
         std::string text;
-        for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Main))
-            text += Format("{0} lives {1} time {2:F3}\n", one.PlayerRef, one.Life, one.AliveTime);
+        for (const InactivePlayer& player : PlayerManager::RankOrderedPlayers(ModeType::Main))
+            text += Format("{0} lives {1} time {2:F3}\n", player.PlayerRef, player.Life, player.AliveTime);
         return text;
     };
-    const std::string hosts = match.OnHost(places);
-    EXPECT_EQ(match.OnClient(0, places), hosts);
-    EXPECT_EQ(match.OnClient(1, places), hosts);
+    const std::string hostsRanking = match.OnHost(ranking);
+    EXPECT_EQ(match.OnClient(0, ranking), hostsRanking);
+    EXPECT_EQ(match.OnClient(1, ranking), hostsRanking);
 }
 
-TEST(Bots, SuitThePlayersTheyRaceAgainst) {
+TEST(Bots, AreAsStrongAsThePlayersTheyRaceAgainst) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DataManager::Load();
@@ -163,7 +163,7 @@ TEST(Bots, SuitThePlayersTheyRaceAgainst) {
     }
 }
 
-TEST(Bots, LeavePeopleTheirRunners) {
+TEST(Bots, DontUseTheHeroesOfPlayers) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DataManager::Load();
@@ -177,7 +177,7 @@ TEST(Bots, LeavePeopleTheirRunners) {
 }
 
 // An empty table must cause an exception, not a crash.
-TEST(Bots, DontComeWithoutAnyNameInTheTable) {
+TEST(Bots, CannotBeGeneratedWithoutNames) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DataManager::Load();
@@ -193,7 +193,7 @@ TEST(Bots, OfABetterTierWin) {
     int wins = 0;
     for (int seed = 0; seed < 6; ++seed) {
         int number = 0;
-        const auto dress = [&](Bot& bot) {
+        const auto prepareBot = [&](Bot& bot) {
             const PlayerRef seat[] = {bot.GetPlayerRef()};
             const bool isBetter = number++ == seed % 2;
             const TierType tier = isBetter ? TierType::Pro3 : TierType::Amateur2;
@@ -202,7 +202,7 @@ TEST(Bots, OfABetterTierWin) {
             data.PlayerName = isBetter ? "better" : "worse";
             bot.SetData(data);
         };
-        TestMatch match({.Map = "Harbour", .Bots = 2, .Dress = dress});
+        TestMatch match({.Map = "Harbour", .Bots = 2, .PrepareBot = prepareBot});
         PlayToTheEnd(match);
         match.OnHost(
             [&] { wins += PlayerManager::RankOrderedPlayers(ModeType::Main).at(0).PlayerName == "better"; });

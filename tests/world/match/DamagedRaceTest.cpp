@@ -8,7 +8,7 @@ namespace Orvanta {
 namespace {
 
 // Damaged packets about runners, players and phases may end the client's session, but never the host's.
-TEST(DamagedRace, EndsForWhoeverSendsItAndForNobodyElse) {
+TEST(DamagedPackets, NeverEndTheHostsSession) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;
     for (uint32_t round = 1; !time.Over(); ++round) {

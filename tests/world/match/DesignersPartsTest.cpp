@@ -18,7 +18,7 @@ private:
     void Tick() override { ++Turns; }
 };
 
-TEST(DesignersParts, WhatNoRunnerSeesCanRest) {
+TEST(TemplateComponents, FovUpdatersStopObjectsThatNoRunnerSees) {
     Track track;
     track.Box({-100, -1}, {100, 0});
     track.Start({0, 0});
@@ -31,16 +31,16 @@ TEST(DesignersParts, WhatNoRunnerSeesCanRest) {
     });
     const auto turns = [&] {
         track.Run(3);
-        const int before = mill->Turns;
+        const int previousTurns = mill->Turns;
         track.Run(20);
-        return mill->Turns - before;
+        return mill->Turns - previousTurns;
     };
     EXPECT_EQ(turns(), 0);
     track.Put({75, 0});
     EXPECT_EQ(turns(), 20);
 }
 
-TEST(DesignersParts, AnEffectIsSeenWhereItsTargetTouches) {
+TEST(TemplateComponents, EffectTargetsShowTheirEffectWhenTouched) {
     Track track;
     const Template bell = Template::FromFile({"bell", "bell.template.json", R"(
         { "name": "Tower", "children": [

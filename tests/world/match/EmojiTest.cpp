@@ -6,7 +6,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Emoji, ShowsEverybodyWhatARunnerHasUsed) {
+TEST(Emoji, IsShownAboveItsRunnerOnAllPeers) {
     TestMatch match({.Bots = 1, .Clients = 1});
     const auto bubble = [] {
         return AgentManager::Get(TestMatch::BotRef(0))

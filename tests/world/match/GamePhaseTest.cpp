@@ -29,16 +29,16 @@ namespace {
 using enum GamePhase;
 
 // Records the phases that a peer enters.
-struct Diary final : Listener<GamePhaseChangedEvent> {
+struct PhaseRecorder final : Listener<GamePhaseChangedEvent> {
     std::vector<GamePhase> Phases;
-    Diary() { StartListening(); }
+    PhaseRecorder() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override { Phases.push_back(event.Phase); }
 };
 
-TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
+TEST(GamePhases, ChangeOnAllPeersAndOnlyByTheAuthority) {
     TestMatch match({.Bots = 2, .Clients = 1, .Quality = {.Delay = 0.05}});
-    const auto own = match.OnHost([] { return std::make_unique<Diary>(); });
-    const auto clients = match.OnClient(0, [] { return std::make_unique<Diary>(); });
+    const auto onHost = match.OnHost([] { return std::make_unique<PhaseRecorder>(); });
+    const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
     match.OnClient(0, [] { OV::GamePhaseManager->Get()->ChangeState(None); });
     match.OnHost([] {
         OV::GamePhaseManager->Get()->ChangeState(Loading, 1.f);
@@ -49,8 +49,8 @@ TEST(GamePhases, ComeToAllPeersWhenTheyAreDueAndOnlyAtTheAuthoritysWord) {
     match.RunSeconds(0.5f);
     EXPECT_EQ(match.OnHost(OV::CurrentPhase), Loading);
     EXPECT_EQ(match.OnClient(0, OV::CurrentPhase), Loading);
-    EXPECT_EQ(own->Phases, std::vector{Loading});
-    EXPECT_EQ(clients->Phases, std::vector{Loading});
+    EXPECT_EQ(onHost->Phases, std::vector{Loading});
+    EXPECT_EQ(onClient->Phases, std::vector{Loading});
 }
 
 // A match of three bots, whose runners a test can kill.
@@ -72,7 +72,7 @@ protected:
         ASSERT_EQ(match.OnHost(OV::CurrentPhase), phase);
         match.RunSeconds(0.2f);
     }
-    std::vector<int> Places(int peer) {
+    std::vector<int> RankedBots(int peer) {
         return match.Session().OnPeer(peer, [] {
             std::vector<int> bots;
             for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Main))
@@ -95,28 +95,28 @@ TEST_F(Match, GoesOnRoundAfterRoundUntilOneIsLeft) {
     Kill({0});
     RunUntil(POTG);
     RunUntil(GameResult);
-    EXPECT_EQ(Places(0), (std::vector{2, 0, 1}));
-    EXPECT_EQ(Places(1), Places(0));
+    EXPECT_EQ(RankedBots(0), (std::vector{2, 0, 1}));
+    EXPECT_EQ(RankedBots(1), RankedBots(0));
 }
 
-TEST_F(Match, ThatAllLoseAtOnceIsWonByWhoWasAheadAndCounts) {
+TEST_F(Match, IsWonByTheLeaderIfAllDieAtOnce) {
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::FallingSky); });
     RunUntil(Running);
     Kill({0, 1, 2});
     RunUntil(RoundResult);
     RunUntil(Running);
-    const std::vector<int> asTheyRan = match.OnHost([] {
+    const std::vector<int> ranking = match.OnHost([] {
         std::vector<int> bots(3);
         for (int bot = 0; bot < 3; ++bot)
             bots.at(size_t(AgentManager::Get(TestMatch::BotRef(bot))->Rank) - 1) = bot;
         return bots;
     });
-    ASSERT_NE(asTheyRan.front(), 0) << "he would be the first anyway";
+    ASSERT_NE(ranking.front(), 0) << "this test needs another leader than the first bot";
     Kill({0, 1, 2});
     RunUntil(GameResult);
-    for (const int peer : {0, 1}) EXPECT_EQ(Places(peer), asTheyRan) << peer;
+    for (const int peer : {0, 1}) EXPECT_EQ(RankedBots(peer), ranking) << peer;
     match.OnHost([&] {
-        EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), TestMatch::BotRef(asTheyRan.front()));
+        EXPECT_EQ(GameManager::Instance->Get()->RoundWinningPlayer(), TestMatch::BotRef(ranking.front()));
         for (int bot = 0; bot < 3; ++bot) {
             const auto* records = GamePlayDataManager::Instance().Get(TestMatch::BotRef(bot));
             EXPECT_TRUE(records && records->contains(MissionType::MatchCount)) << bot;
@@ -124,7 +124,7 @@ TEST_F(Match, ThatAllLoseAtOnceIsWonByWhoWasAheadAndCounts) {
     });
 }
 
-TEST_F(Match, StopsWhoeverHasWonTheRound) {
+TEST_F(Match, StopsTheWinnerOfTheRound) {
     RunUntil(Running);
     match.RunSeconds(1);
     const auto winner = [] { return AgentManager::Get(TestMatch::BotRef(2)); };
@@ -133,12 +133,12 @@ TEST_F(Match, StopsWhoeverHasWonTheRound) {
     match.RunSeconds(0.1f);
     ASSERT_EQ(match.OnHost(OV::CurrentPhase), RoundResult);
     const auto place = [&] { return winner()->Object().Position().x; };
-    const float before = match.OnHost(place);
+    const float previous = match.OnHost(place);
     match.RunSeconds(0.7f);
-    EXPECT_NEAR(match.OnHost(place), before, 0.1f);
+    EXPECT_NEAR(match.OnHost(place), previous, 0.1f);
 }
 
-TEST_F(Match, GivesEachTheirOwnPlaceInTheNextRound) {
+TEST_F(Match, GivesEachRunnerADifferentPlaceInTheNextRound) {
     RunUntil(Running);
     for (int i = 0; i < 2; ++i) {  // each is second when he dies
         match.OnHost([] { AgentManager::GetAgentFromRank(2)->OnDead(); });
@@ -153,7 +153,7 @@ TEST_F(Match, GivesEachTheirOwnPlaceInTheNextRound) {
     });
 }
 
-TEST_F(Match, EndsWhateverHappens) {
+TEST_F(Match, EndsEvenIfAllRunnersDieInTheSameTick) {
     RunUntil(Running);
     Kill({0, 1, 2});  // in the same tick
     RunUntil(RoundResult);
@@ -162,7 +162,7 @@ TEST_F(Match, EndsWhateverHappens) {
     RunUntil(GameResult);
 }
 
-TEST_F(Match, KeepsThePlacesOfThoseWhoAreOutWhenTheyLeave) {
+TEST_F(Match, KeepsTheRankOfEliminatedPlayersWhoLeave) {
     RunUntil(Running);
     match.OnHost([] {
         for (Participant* bot : PlayerManager::ActivePlayers()) bot->Life = 1;
@@ -176,11 +176,11 @@ TEST_F(Match, KeepsThePlacesOfThoseWhoAreOutWhenTheyLeave) {
         match.Session().Host().Despawn(match.Session().Host().PlayerObject(TestMatch::BotRef(0)));
     });
     match.RunSeconds(1);
-    EXPECT_EQ(Places(0), (std::vector{2, 1, 0}));
-    EXPECT_EQ(Places(1), Places(0));
+    EXPECT_EQ(RankedBots(0), (std::vector{2, 1, 0}));
+    EXPECT_EQ(RankedBots(1), RankedBots(0));
 }
 
-TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
+TEST_F(Match, IsWonByTheLastPlayerWhenTheOthersLeave) {
     RunUntil(Countdown);
     match.OnHost([&] {
         for (const int bot : {0, 1}) {
@@ -194,7 +194,7 @@ TEST_F(Match, EndsForWhoeverIsLeftWhenTheOthersLeave) {
     RunUntil(GameResult);
 }
 
-TEST_F(Match, ForgetsTheDeadWhateverElseFails) {
+TEST_F(Match, RemovesDeadRunnersEvenIfAnotherStepFails) {
     RunUntil(Running);
     // Other runners gain from a death for their skills, which fails now.
     match.OnHost([] { TuneTable("Heroes", "key\tvalue\nskill_id\t-1\n"); });
@@ -231,17 +231,17 @@ TEST_F(Match, GoesOnWhenAPhaseFails) {
     ReplaceConsoleLog(log);
 }
 
-TEST_F(Match, GoesOnWithoutThoseWhoHaveNoRunner) {
+TEST_F(Match, GoesOnWithoutPlayersWhoseHeroIsUnknown) {
     RunUntil(Running);
     match.OnHost([] {
         for (const int bot : {0, 1}) PlayerManager::Get(TestMatch::BotRef(bot))->HeroID = -1;
     });
     Kill({0, 1});
     RunUntil(GameResult, 60);
-    EXPECT_EQ(Places(0).front(), 2);
+    EXPECT_EQ(RankedBots(0).front(), 2);
 }
 
-TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
+TEST_F(Match, ForTheCrownIsWonByScoreWithABonusForItsWearer) {
     RunUntil(Running);
     match.OnHost([] {
         GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
@@ -260,7 +260,7 @@ TEST_F(Match, ForTheCrownIsWonByScoreAndPaysForWearingItAtTheEnd) {
     RunUntil(GameResult);
 }
 
-TEST_F(Match, ForTheCrownIsWonByWhoIsFirstOnThePodium) {
+TEST_F(Match, ForTheCrownIsWonByTheFirstOfTheRanking) {
     RunUntil(Running);
     match.OnHost([this] {
         GameModeManager::Instance().SetModeType(ModeType::CrownChaser);
@@ -299,7 +299,7 @@ TEST_F(Match, ForTheCrownGoesOnWhenItsWearerLeaves) {
 }
 
 // A runner without health is groggy for a moment instead of dead, and one who dies otherwise soon respawns.
-TEST_F(Match, ForTheCrownNobodyIsOut) {
+TEST_F(Match, ForTheCrownEliminatesNobody) {
     struct : MetricsInterface {
         double Worn = 0;
         void AddTime(PlayerRef, std::string_view what, double seconds) override {
@@ -321,7 +321,7 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
     match.OnHost([&] { crown.DropByHit(); });
     EXPECT_NEAR(metrics.Worn, 0.5, 0.1);
     match.RunSeconds(0.2f);
-    EXPECT_FALSE(crown.AttachedPlayerRef.Get()) << "it flies off his head";
+    EXPECT_FALSE(crown.AttachedPlayerRef.Get()) << "expected the crown to fly off his head";
     match.RunSeconds(2);
     match.OnHost([&] {
         crown.OnCollisionWithCharacter(*hero());
@@ -355,10 +355,11 @@ TEST_F(Match, ForTheCrownNobodyIsOut) {
     });
     RunUntil(GameResult);
     match.RunSeconds(0.5f);
-    EXPECT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0)) << "it isn't lost when all runners go";
+    EXPECT_EQ(crown.AttachedPlayerRef, TestMatch::BotRef(0))
+        << "expected the winner to keep the crown when all runners are removed";
 }
 
-TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {
+TEST_F(Match, ToAGoalThatNobodyReachesEndsAfterItsTime) {
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::Goal); });
     RunUntil(Running);
     match.RunSeconds(300);  // longer than a round of another mode
@@ -374,32 +375,32 @@ TEST_F(Match, ToAGoalThatNobodyReachesEndsAsWell) {
         std::string places;
         for (const InactivePlayer& one : PlayerManager::RankOrderedPlayers(ModeType::Goal))
             places += std::to_string(one.PlayerRef.Id() - TestMatch::BotRef(0).Id());
-        EXPECT_EQ(places, "210") << "who stood still isn't second";
+        EXPECT_EQ(places, "210") << "expected the winner first, and the others by their last rank";
     });
 }
 
-TEST_F(Match, LetsClientsHearThatSomebodyIsAtTheGoal) {
+TEST_F(Match, PlaysTheSoundOfTheGoalOnClients) {
     struct : SoundInterface {
         int Play(SoundId sound, SameClipPlayType) override {
             Goals += sound.Name == SoundName::Goal;
             return -1;
         }
         int Goals = 0;
-    } ears;
+    } recorded;
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::Goal); });
     match.OnClient(0, [&] {
         GameModeManager::Instance().SetModeType(ModeType::Goal);
-        Sounds.Plug(ears);
+        Sounds.Plug(recorded);
     });
     RunUntil(Running);
     match.OnHost([] { GameModeManager::Instance().EndMatch(TestMatch::BotRef(2)); });
     match.RunSeconds(1);
-    EXPECT_EQ(ears.Goals, 1);
+    EXPECT_EQ(recorded.Goals, 1);
     match.OnClient(0, [] { Sounds.Unplug(); });
 }
 
-TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
-    const auto clients = match.OnClient(0, [] { return std::make_unique<Diary>(); });
+TEST_F(Match, ShowsTheWinnerOnAllPeersWhereHeWon) {
+    const auto onClient = match.OnClient(0, [] { return std::make_unique<PhaseRecorder>(); });
     RunUntil(Running);
     match.RunSeconds(1);
     match.OnHost([] {
@@ -409,22 +410,22 @@ TEST_F(Match, ShowsTheWinnerToEverybodyWhereHeWon) {
     });
     match.RunSeconds(0.1f);
     const auto place = [] { return AgentManager::Get(TestMatch::BotRef(2))->Object().Position(); };
-    const Vector3 before = match.OnHost(place);
+    const Vector3 previous = match.OnHost(place);
     match.RunSeconds(2.5f);
-    EXPECT_LT(Distance(match.OnHost(place), before), 0.1f);
-    EXPECT_EQ(clients->Phases.back(), POTG) << "a client sees it, too";
+    EXPECT_LT(Distance(match.OnHost(place), previous), 0.1f);
+    EXPECT_EQ(onClient->Phases.back(), POTG) << "expected the winner's camera on the client, too";
     const auto toTheCamera = [] { return -AgentManager::Get(TestMatch::BotRef(2))->Object().Forward().z; };
     EXPECT_GT(match.OnHost(toTheCamera), 0.99f);
     EXPECT_GT(match.OnClient(0, toTheCamera), 0.99f);
 }
 
-TEST_F(Match, AgainstTheClockEndsWhenAllPeopleHaveLeft) {
+TEST_F(Match, AgainstTheClockEndsWithoutPeople) {
     match.OnHost([] { GameModeManager::Instance().SetModeType(ModeType::TimeAttack); });
     RunUntil(GameResult);
 }
 
-TEST(GamePhases, ShowWhoRacesUntilTheCountdownBegins) {
-    TestMatch match({.Bots = 3, .Clients = 1, .Dress = [](Bot& bot) {
+TEST(GamePhases, ShowTheRunnersAtTheStartLineUntilTheCountdown) {
+    TestMatch match({.Bots = 3, .Clients = 1, .PrepareBot = [](Bot& bot) {
                          bot.SkinID = DataManager::GetHero(bot.HeroID)->DefaultSkin;
                      }});
     const auto linedUp = [&] {

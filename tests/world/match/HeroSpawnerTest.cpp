@@ -21,36 +21,36 @@ protected:
         match.OnHost([&] { AgentManager::Get(bot)->DespawnObject(); });
     }
     // Requests a runner and returns the player's runner afterwards, or null.
-    OVHeroController* Ask(OVHeroSpawnEvent::E type, int heroId, PlayerRef player, Vector3 at = {}) {
-        constexpr int noSkinOfHis = -1;
+    OVHeroController* Request(OVHeroSpawnEvent::E type, int heroId, PlayerRef player, Vector3 at = {}) {
+        constexpr int unknownSkin = -1;
         return match.OnHost([&] {
             GameObject& place = GameObject::Create("Place");
             place.SetPosition(at);
-            OVHeroSpawnEvent::Trigger(type, heroId, noSkinOfHis, player, &place);
+            OVHeroSpawnEvent::Trigger(type, heroId, unknownSkin, player, &place);
             match.RunSeconds(0.02f);
             return AgentManager::Get(player);
         });
     }
 };
 
-TEST_F(HeroSpawner, BringsNobodyForWhoHasLeftAndNoUnknownHero) {
-    EXPECT_EQ(Ask(Spawn, hero, PlayerRef::FromId(3)), nullptr);
-    EXPECT_EQ(Ask(Spawn, -1, bot), nullptr);
+TEST_F(HeroSpawner, SpawnsNothingForMissingPlayersAndUnknownHeroes) {
+    EXPECT_EQ(Request(Spawn, hero, PlayerRef::FromId(3)), nullptr);
+    EXPECT_EQ(Request(Spawn, -1, bot), nullptr);
 }
 
-TEST_F(HeroSpawner, PutsHimWhereTheRulesOrWhoeverAsksWant) {
-    const Vector3 there{20, 30};
-    const OVHeroController* placed = Ask(SpawnAtPosition, hero, bot, there);
-    EXPECT_LT((placed->Object().Position() - there).Length(), 1);
+TEST_F(HeroSpawner, SpawnsAtTheStartOrAtTheRequestedPosition) {
+    const Vector3 requestedPosition{20, 30};
+    const OVHeroController* placed = Request(SpawnAtPosition, hero, bot, requestedPosition);
+    EXPECT_LT((placed->Object().Position() - requestedPosition).Length(), 1);
     match.OnHost([&] { AgentManager::Get(bot)->DespawnObject(); });
-    const OVHeroController* atStart = Ask(Spawn, hero, bot, there);
-    EXPECT_GT((atStart->Object().Position() - there).Length(), 1);
+    const OVHeroController* atStart = Request(Spawn, hero, bot, requestedPosition);
+    EXPECT_GT((atStart->Object().Position() - requestedPosition).Length(), 1);
 }
 
-TEST(SkinInARace, IsSeenByEverybody) {
+TEST(SkinInARace, IsShownOnAllPeers) {
     TestMatch match({.Bots = 1, .Clients = 1});
     const PlayerRef bot = TestMatch::BotRef(0);
-    const auto seen = [&] {
+    const auto shownModel = [&] {
         return AgentManager::Get(bot)->Object().Find("InterpolationRoot/Model")->Get<Visual>()->Asset();
     };
     const CharacterSkinData& chosen = match.OnHost([&]() -> const CharacterSkinData& {
@@ -61,13 +61,13 @@ TEST(SkinInARace, IsSeenByEverybody) {
         return last;
     });
     match.RunSeconds(0.5f);
-    EXPECT_EQ(match.OnHost(seen), chosen.LobbyAssetPath);
-    EXPECT_EQ(match.OnClient(0, seen), chosen.LobbyAssetPath);
+    EXPECT_EQ(match.OnHost(shownModel), chosen.LobbyAssetPath);
+    EXPECT_EQ(match.OnClient(0, shownModel), chosen.LobbyAssetPath);
 }
 
-TEST_F(HeroSpawner, WaitsUntilThereIsALevel) {
+TEST_F(HeroSpawner, WaitsUntilTheLevelIsLoaded) {
     match.OnHost([] { GameSceneManager::SetCurrentSceneType(SceneType::LOADING); });
-    EXPECT_EQ(Ask(Spawn, hero, bot), nullptr);
+    EXPECT_EQ(Request(Spawn, hero, bot), nullptr);
     match.OnHost([] { GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME); });
     match.RunSeconds(0.02f);
     EXPECT_NE(match.OnHost([&] { return AgentManager::Get(bot); }), nullptr);

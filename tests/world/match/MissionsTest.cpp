@@ -48,7 +48,7 @@ bool Counts(const MissionData& mission, const MissionRecord& record) {
 }
 
 // Returns how much of what the mission measures an average runner achieves in a run.
-double DoneInARun(const MissionData& mission, const Runs& runs) {
+double AverageInARun(const MissionData& mission, const Runs& runs) {
     constexpr double itemsInADeck = 6;  // all items are equally frequent
     double sum = 0;
     for (const auto& run : runs)
@@ -65,13 +65,14 @@ TEST(Missions, TakeAnAverageRunnerAFewRuns) {
     const GameInstance::Scope scope(instance);
     Time().Drive({});
     DataManager::Load();
-    const Runs races = RunsOfBots("Main", 24), alone = RunsOfBots("TimeAttack", 2);
+    const Runs matchedRuns = RunsOfBots("Main", 24), soloRuns = RunsOfBots("TimeAttack", 2);
     for (const auto& [id, mission] : DataManager::DailyMissionData) {
-        const bool isAlone = mission.PropertyType == MissionPropertyType::MatchType &&
-                             mission.PropertyValue != int(MatchType::Matchmake);
+        const bool isForSoloRuns = mission.PropertyType == MissionPropertyType::MatchType &&
+                                   mission.PropertyValue != int(MatchType::Matchmake);
         // A player who runs alone always wins, but these runs have four runners and one winner.
-        const double each = isAlone ? 4 * DoneInARun(mission, alone) : DoneInARun(mission, races);
-        EXPECT_LE(mission.MeasureValue, 8.5 * each) << id << ": " << each << " in a run";
+        const double average =
+            isForSoloRuns ? 4 * AverageInARun(mission, soloRuns) : AverageInARun(mission, matchedRuns);
+        EXPECT_LE(mission.MeasureValue, 8.5 * average) << id << ": " << average << " in a run";
         EXPECT_EQ(mission.MergeType, MissionMergeType::Total) << id;
     }
 }

@@ -6,7 +6,7 @@
 namespace Orvanta {
 namespace {
 
-class APause : public TaskTest {
+class PausedRace : public TaskTest {
 protected:
     NetworkRunner& Start(SessionMode mode) {
         NetworkRunner& runner = GameObject::Create("Launcher").Add<NetworkRunner>();
@@ -17,23 +17,23 @@ protected:
     }
 };
 
-TEST_F(APause, IsForThoseWhoPlayAlone) {
+TEST_F(PausedRace, IsOnlyPossibleWithASinglePlayer) {
     NetPause(1);
     NetResume();  // without a session neither does anything
 
     NetworkRunner& runner = Start(SessionMode::Single);
     const float step = runner.DeltaTime();
     NetResume();
-    EXPECT_EQ(runner.DeltaTime(), step) << "nothing was paused";
+    EXPECT_EQ(runner.DeltaTime(), step) << "expected no change, because nothing was paused";
     NetPause(2);
-    EXPECT_EQ(runner.DeltaTime(), step) << "a bot races too";
+    EXPECT_EQ(runner.DeltaTime(), step) << "expected no pause with two players";
 
     NetPause(1);
     NetPause(1);
     EXPECT_EQ(runner.DeltaTime(), 0.001f);
     const int tick = runner.Tick();
     Frames(60);
-    EXPECT_EQ(runner.Tick(), tick + 60) << "timers go on";
+    EXPECT_EQ(runner.Tick(), tick + 60) << "expected ticks to go on";
     NetResume();
     EXPECT_EQ(runner.DeltaTime(), step);
 }

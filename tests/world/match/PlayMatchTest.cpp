@@ -36,14 +36,15 @@ std::vector<InactivePlayer> Places(std::vector<std::string> options) {
 
 std::string Play(const char* seed) {
     std::string text;
-    for (const InactivePlayer& one : Places({"--seed", seed, "--autoplay"}))
-        text += Format("{0} {1} {2} {3:F2}\n", one.PlayerName, one.HeroID, one.Life, one.AliveTime);
+    for (const InactivePlayer& player : Places({"--seed", seed, "--autoplay"}))
+        text +=
+            Format("{0} {1} {2} {3:F2}\n", player.PlayerName, player.HeroID, player.Life, player.AliveTime);
     return text;
 }
 
 // The matches run one after the other in one game instance, so this also fails if a match leaves something
 // behind.
-TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
+TEST(PlayMatch, HasTheSameResultWithTheSameSeed) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     const std::string first = Play("7");
@@ -55,17 +56,17 @@ TEST(PlayMatch, IsTheSameAgainWithTheSameSeed) {
 // Missions are counted by these records.
 void ExpectRecordsOf(const std::vector<InactivePlayer>& places) {
     int place = 0;
-    for (const InactivePlayer& one : places) {
-        const auto* records = GamePlayDataManager::Instance().Get(one.PlayerRef);
+    for (const InactivePlayer& player : places) {
+        const auto* records = GamePlayDataManager::Instance().Get(player.PlayerRef);
         ASSERT_TRUE(records);
-        EXPECT_EQ(records->contains(MissionType::GameWin), one.PlayerRef == places[0].PlayerRef);
+        EXPECT_EQ(records->contains(MissionType::GameWin), player.PlayerRef == places[0].PlayerRef);
         ASSERT_EQ(records->count(MissionType::MatchCount), 1u);
         EXPECT_EQ(records->at(MissionType::MatchCount)[0].Properties.at(MissionPropertyType::Rank), ++place);
         EXPECT_TRUE(records->contains(MissionType::TotalDamageTaken));
     }
 }
 
-TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
+TEST(PlayMatch, RanksPlayersByTheRulesOfEveryMode) {
     const struct {
         const char* mode;
         std::function<bool(const InactivePlayer&, const InactivePlayer&)> isBetter;
@@ -88,7 +89,7 @@ TEST(PlayMatch, EndsInEveryModeAsItsRulesSay) {
         }
 }
 
-TEST(PlayMatch, HasItsLightsOnFromTheCountdownUntilTheResult) {
+TEST(PlayMatch, LightsTheLevelFromTheCountdownUntilTheResult) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -107,7 +108,7 @@ TEST(PlayMatch, HasItsLightsOnFromTheCountdownUntilTheResult) {
     EXPECT_EQ(lit[GamePhase::GameResult], 0);
 }
 
-TEST(PlayMatch, LeavesPlayersAloneInAStage) {
+TEST(PlayMatch, AddsNoBotsInAStage) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -120,7 +121,7 @@ TEST(PlayMatch, LeavesPlayersAloneInAStage) {
     EXPECT_EQ(GameManager::Room().MapDocId, "Prologue-01");
 }
 
-TEST(PlayMatch, SaysWhenItHangs) {
+TEST(PlayMatch, ThrowsIfTheMatchHangs) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -133,7 +134,7 @@ TEST(PlayMatch, SaysWhenItHangs) {
 }
 
 // This happens when the player closes the window. Destroying the fireball must not create its explosion.
-TEST(PlayMatch, CanEndWhileSomethingFlies) {
+TEST(PlayMatch, CanBeDestroyedWhileAProjectileFlies) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -148,7 +149,7 @@ TEST(PlayMatch, CanEndWhileSomethingFlies) {
 }
 
 // The client joins late, and the server disappears during the race.
-TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
+TEST(PlayMatch, WaitsForMorePlayersAndThrowsIfTheServerIsGone) {
     struct Game final : TestGame {
         Task<std::vector<InactivePlayer>> Match;
     };
@@ -171,7 +172,7 @@ TEST(PlayMatch, WaitsForMorePeopleAfterTheFirstAndSaysWhenTheOthersAreGone) {
     EXPECT_THROW(games[1].Match.Result(), SessionEnded);
 }
 
-TEST(PlayMatch, SaysWhatItCantDo) {
+TEST(PlayMatch, RejectsInvalidOptions) {
     const struct {
         std::vector<std::string> arguments;
         const char* problem;

@@ -20,7 +20,7 @@ namespace Orvanta {
 namespace {
 
 // A client can send invalid choices, and can send them at any time.
-TEST(Player, BringsOnlyWhatThereIs) {
+TEST(Player, AcceptsOnlyValidHeroesAndDecks) {
     TestSession session(1);
     session.OnAll([] { DataManager::Load(); });
     session.Join();
@@ -32,10 +32,11 @@ TEST(Player, BringsOnlyWhatThereIs) {
         const int dozavi = DataManager::AllHeroes().front().ID;
         const int skin = DataManager::GetHero(dozavi)->DefaultSkin;
         const int other = (*std::next(DataManager::AllHeroes().begin())).ID;
-        EXPECT_EQ(player.HeroID, dozavi) << "there is one before the game has told anything";
+        EXPECT_EQ(player.HeroID, dozavi) << "expected a default hero before the client has sent one";
         player.LobbyHeroUpdate(other, skin);
         EXPECT_EQ(player.HeroID, other);
-        EXPECT_EQ(player.SkinID, DataManager::GetHero(other)->DefaultSkin) << "that skin is another hero's";
+        EXPECT_EQ(player.SkinID, DataManager::GetHero(other)->DefaultSkin)
+            << "expected the default skin, because the other is another hero's";
         player.LobbyHeroUpdate(-1, 0);
         EXPECT_EQ(player.HeroID, dozavi);
 
@@ -52,12 +53,12 @@ TEST(Player, BringsOnlyWhatThereIs) {
         GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
         player.LobbyHeroUpdate(other, 0);
         player.LobbyDeckUpdate({{item, true, 1, 5, 1}});
-        EXPECT_EQ(player.HeroID, dozavi) << "nobody changes during a race";
+        EXPECT_EQ(player.HeroID, dozavi) << "expected no change during a race";
         EXPECT_EQ(player.DeckItems[0].Level, 1);
     });
 }
 
-TEST(Player, IsWhoTheAccountSays) {
+TEST(Player, HasTheProfileOfItsAccount) {
     struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = "kim:laptop"};
@@ -86,7 +87,7 @@ TEST(Player, IsWhoTheAccountSays) {
 
 // On a game server, the backend decides who may play, and with which runner and deck. What the client sends
 // doesn't count.
-TEST(Player, IsWhoThePlaceSays) {
+TEST(Player, HasTheProfileOfTheBackendOnAGameServer) {
     struct KimsAccount final : AccountInterface {
         AccountProfile Profile() override {
             AccountProfile kim{.Uid = Uid};
@@ -100,7 +101,7 @@ TEST(Player, IsWhoThePlaceSays) {
         std::vector<AccountProfile> Invited{{.Uid = "kim:laptop"}};
     } backend;
     backend.Invited[0].Runner = {.PlayerName = "Kim", .Mmr = 7, .HeroID = 1, .HeroLevel = 3};
-    const auto bringEight = [&backend] {
+    const auto fillDeckWithEightItems = [&backend] {
         for (const auto& [id, item] : DataManager::Items)
             if (backend.Invited[0].Deck.size() < 8) backend.Invited[0].Deck.push_back({id, 1});
     };
@@ -110,7 +111,7 @@ TEST(Player, IsWhoThePlaceSays) {
         session.OnAll([] { DataManager::Load(); });
         session.Join();
         session.OnHost([&] {
-            bringEight();
+            fillDeckWithEightItems();
             GameServer.Plug(backend);
         });
         session.OnClient(0, [&] { Account.Plug(account); });
@@ -125,9 +126,9 @@ TEST(Player, IsWhoThePlaceSays) {
             EXPECT_EQ(kim.Mmr, 7);
             EXPECT_EQ(kim.HeroLevel, 3);
             EXPECT_EQ(DeckItemNetworkStruct(kim.DeckItems[5]).ItemId, backend.Invited[0].Deck[5].ItemId)
-                << "the first six count";
+                << "expected the first six items";
             kim.LobbyHeroUpdate(2, 0);
-            EXPECT_EQ(kim.HeroID, 1) << "Kim has chosen before";
+            EXPECT_EQ(kim.HeroID, 1) << "expected the hero that the backend has named";
         });
     }
 }
@@ -159,10 +160,10 @@ protected:
     Player* _kim = nullptr;
 };
 
-TEST_F(RunnerSwitching, OffersWhomElseOneCouldRunAs) {
+TEST_F(RunnerSwitching, OffersOtherHeroesOfThePlayer) {
     const struct {
         std::vector<PlayerHero> own;
-        void (*draw)(Player&);
+        void (*requestOffers)(Player&);
         const char* offer;
     } cases[] = {
         {{{1}, {2}, {3}}, [](Player& kim) { kim.ResetRunnerSwitching(false); }, "023, 2 left"},
@@ -189,16 +190,16 @@ TEST_F(RunnerSwitching, OffersWhomElseOneCouldRunAs) {
             _kim->DeathTime = _kim->DeathTime + 60;
             for (size_t i = 0; i < Player::MaxHeroes; ++i)
                 _kim->PlayerHeroes.Set(i, i < c.own.size() ? c.own[i] : PlayerHero{});
-            c.draw(*_kim);
+            c.requestOffers(*_kim);
             EXPECT_EQ(Offer(), c.offer);
         }
     });
 }
 
-TEST_F(RunnerSwitching, MakesKimSomebodyElse) {
+TEST_F(RunnerSwitching, ChangesThePlayersHero) {
     _session.OnHost([&] {
         _kim->SwitchingRunners.Set(1, {3, 5, 0});
-        for (const int nobody : {-1, 0, 2, 3}) _kim->SelectSwitchingRunner(nobody);
+        for (const int invalidSlot : {-1, 0, 2, 3}) _kim->SelectSwitchingRunner(invalidSlot);
         EXPECT_EQ(_kim->HeroID, 1);
         _kim->SelectSwitchingRunner(1);
         EXPECT_EQ(_kim->HeroID, 3);
@@ -207,7 +208,7 @@ TEST_F(RunnerSwitching, MakesKimSomebodyElse) {
     });
 }
 
-TEST(RunnerSwitchingInARace, GoesOnInTheSamePlace) {
+TEST(RunnerSwitchingInARace, PutsTheNewRunnerInTheSamePlace) {
     TestMatch match({.Bots = 2});
     match.Enter(GamePhase::Running);
     const PlayerRef kim = match.OnHost([&] {
@@ -237,18 +238,18 @@ TEST(RunnerSwitchingInARace, GoesOnInTheSamePlace) {
         EXPECT_NEAR(next->Object().Position().x, 12, 1);
         EXPECT_TRUE(next->Controllable);
         EXPECT_EQ(OV::CurrentPhase(), GamePhase::Running)
-            << "that there was only one runner for a moment ended nothing";
+            << "expected the round to go on while there was only one runner";
         Player& player = dynamic_cast<Player&>(*PlayerManager::Get(kim));
         player.SelectSwitchingRunner(1);
         player.ResetRunnerSwitching(false);
         player.SelectSwitchingRunner(0);
-        EXPECT_EQ(player.HeroID, 2) << "a new runner is unhurt, so there is one for each offer";
+        EXPECT_EQ(player.HeroID, 2) << "expected only one change for each offer";
     });
 }
 
 // This also holds for clients without an account: a second profile during a race would renew all their
 // offers.
-TEST(Player, IsIntroducedOnce) {
+TEST(Player, AcceptsItsProfileOnlyOnce) {
     struct Stranger final : AccountInterface {
         std::string Name = "Nobody";
         AccountProfile Profile() override {
@@ -267,12 +268,12 @@ TEST(Player, IsIntroducedOnce) {
     });
     session.RunTicks(30);
     session.OnHost([&] {
-        const Player& nobody = *session.Get<Player>();
-        EXPECT_EQ(nobody.PlayerName, "Nobody");
-        const PlayerHero other = nobody.PlayerHeroes[0];
+        const Player& player = *session.Get<Player>();
+        EXPECT_EQ(player.PlayerName, "Nobody");
+        const PlayerHero other = player.PlayerHeroes[0];
         EXPECT_EQ(other.HeroID, 2);
         EXPECT_EQ(other.HeroLevel, DataManager::GetHeroLevelData(2, 999)->Level)
-            << "the highest that there is";
+            << "expected the highest level";
     });
 }
 
@@ -300,7 +301,7 @@ TEST(Player, WithoutANameIsCalledAfterTheRunner) {
 }
 
 // A client may send its profile late, or never.
-TEST(Player, HasAHeroInAnyRace) {
+TEST(Player, HasAHeroBeforeItsProfileArrives) {
     TestSession session(1, {.Delay = 0.1});
     session.OnAll([] { DataManager::Load(); });
     session.Join();

@@ -20,31 +20,32 @@ protected:
     const GameInstance::Scope scope{instance};
     EffectPoolManager& effects = GameObject::Create("Effects").Add<EffectPoolManager>();
 
-    size_t Made() const { return effects.Object().Children().size(); }
+    size_t EffectCount() const { return effects.Object().Children().size(); }
 };
 
 TEST_F(Pools, MakeEffectsBeforeTheyAreShownAndShowThemAgain) {
     effects.MakePool("vp_vfx_wire_hit");
     effects.MakePool("vp_vfx_wire_hit");
     effects.MakePool("nothing");
-    EXPECT_EQ(Made(), 2u);
+    EXPECT_EQ(EffectCount(), 2u);
     GameObject* first = ShowEffect("vp_vfx_wire_hit", {1, 0});
     GameObject* second = ShowEffect("vp_vfx_wire_hit", {2, 0});
     EXPECT_NE(first, second);
     first->SetActive(false);
     EXPECT_EQ(ShowEffect("vp_vfx_wire_hit", {3, 0}), first);
-    EXPECT_NE(ShowEffect("vp_vfx_wire_hit", {4, 0}), nullptr) << "more than were made";
+    EXPECT_NE(ShowEffect("vp_vfx_wire_hit", {4, 0}), nullptr)
+        << "expected a new effect when the pool is used up";
     EXPECT_EQ(ShowEffect("nothing", {}), nullptr);
 }
 
-TEST_F(Pools, MakeEffectsThatEndInEachOther) {
+TEST_F(Pools, CanLoadEffectsThatEndInEachOther) {
     DataManager::Load();
     TuneTable("EffectData", "key\tvalue\neffect_path\tvp_vfx_wire_hit\nend_effect_id\t1\n");
     LoadEffect(2);
-    EXPECT_EQ(Made(), 2u);
+    EXPECT_EQ(EffectCount(), 2u);
 }
 
-TEST_F(Pools, TakeEffectsOffTheRunnerOnWhomTheyWere) {
+TEST_F(Pools, DetachReusedEffectsFromTheirRunner) {
     GameObject& runner = GameObject::Create("Runner");
     GameObject* sparks = ShowEffect("vp_vfx_wire_hit", runner);
     EXPECT_TRUE(sparks->IsInside(runner));
@@ -64,7 +65,8 @@ TEST_F(Pools, PlaceEffectsAsTheTableSays) {
     const GameObject* free = GenerateEffect(puff, runner);
     const GameObject* held = GenerateEffect(spark, runner);
     for (const GameObject* effect : {free, held}) {
-        EXPECT_LT((effect->Position() - Vector3{7, 6}).Length(), 0.001f) << "three before him";
+        EXPECT_LT((effect->Position() - Vector3{7, 6}).Length(), 0.001f)
+            << "expected the effect three cells in front of the runner";
         EXPECT_EQ(effect->Get<LifeTime>()->Seconds, 2);
         EXPECT_EQ(effect->Scale(), Vector3(2, 2, 2));
     }
@@ -72,7 +74,7 @@ TEST_F(Pools, PlaceEffectsAsTheTableSays) {
     EXPECT_EQ(held->Parent(), &hand);
 }
 
-TEST_F(Pools, TemplatesSayWhatHappensWhenTheyAreShown) {
+TEST_F(Pools, ShowTheEffectsOfATemplatesEvents) {
     const Template bell = Template::FromFile({"bell", "bell.template.json", R"(
         { "name": "Bell",
           "components": [{ "type": "GameObjectEvents",
@@ -83,7 +85,7 @@ TEST_F(Pools, TemplatesSayWhatHappensWhenTheyAreShown) {
     GameObject& copy = bell.Create({5, 0});
     const GameObject& rope = *copy.Find("Rope");
     EXPECT_FALSE(rope.ActiveSelf());
-    ASSERT_EQ(Made(), 2u);
+    ASSERT_EQ(EffectCount(), 2u);
     EXPECT_EQ(effects.Object().Children()[0]->Position(), Vector3(5, 3));
     copy.SetActive(false);
     EXPECT_TRUE(rope.ActiveSelf());

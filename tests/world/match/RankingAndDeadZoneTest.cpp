@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-class Field : public testing::Test {
+class BotMatch : public testing::Test {
 protected:
     TestMatch match{{.Map = "Harbour", .Bots = 3, .Clients = 1}};
 
@@ -22,7 +22,10 @@ protected:
     }
 };
 
-TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
+class RaceRanking : public BotMatch {};
+class DeadZone : public BotMatch {};
+
+TEST_F(RaceRanking, CountsCheckpointsAndThenTheDistanceToTheNextOne) {
     match.Enter(GamePhase::Running);
     const auto points = match.OnHost([] { return LoadedScenes().GetAll<CheckPoint>(); });
     ASSERT_GE(points.size(), 3u);
@@ -48,10 +51,10 @@ TEST_F(Field, IsRankedByCheckpointsAndThenByTheWayToTheNextOne) {
     });
     match.RunSeconds(0.5f);
     const auto leader = [] { return AgentManager::GetFirstAliveAgent()->GetPlayerRef(); };
-    EXPECT_EQ(match.OnClient(0, leader), TestMatch::BotRef(2)) << "whom those who are out see";
+    EXPECT_EQ(match.OnClient(0, leader), TestMatch::BotRef(2)) << "expected the client to know the leader";
 }
 
-TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
+TEST_F(DeadZone, HurtsRunnersOutsideButNeverTheLeader) {
     match.Enter(GamePhase::Running);
     match.OnHost([&] {
         // The runners must neither run nor fight.
@@ -75,11 +78,11 @@ TEST_F(Field, LosesWhoeverIsOutsideTheDeadZoneButNotTheLeader) {
         for (int i = 0; i < 20; ++i) DeadZoneEvent::Trigger(DeadZoneEvent::E::Shrink);
         match.Session().RunTicks(30);
         EXPECT_EQ(zone.Size(), Vector2());
-        EXPECT_EQ(leader.CurrentHp, leaderHp) << "when it is shut";
+        EXPECT_EQ(leader.CurrentHp, leaderHp) << "expected no damage for the leader in a closed zone";
     });
 }
 
-TEST_F(Field, ClosesInAsSoonAsTheDeadZoneHasItsFirstVictim) {
+TEST_F(DeadZone, ShrinksAfterItsFirstVictim) {
     match.Enter(GamePhase::Running);
     match.OnHost([&] {
         const DeadZoneController& zone = **DeadZoneController::Instance;

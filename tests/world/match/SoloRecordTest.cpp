@@ -40,12 +40,12 @@ TEST(SoloRecord, ReachesTheAccountAfterATimeAttack) {
 
 // In a solo run each try costs a life. A host can claim that any match is a solo run, which must not cost its
 // players' lives.
-TEST(Lives, ArePaidOnlyByWhoRunsAlone) {
+TEST(Lives, AreOnlyUsedInSoloRuns) {
     struct Game final : TestGame, AccountInterface {
-        int Paid = 0;
+        int UsedLives = 0;
         Task<bool> Entry;
         Task<LifeResult> UseLife(MatchType match, bool isFirstTry) override {
-            ++Paid;
+            ++UsedLives;
             return AccountInterface::UseLife(match, isFirstTry);
         }
     };
@@ -74,8 +74,10 @@ TEST(Lives, ArePaidOnlyByWhoRunsAlone) {
             for (OVHeroController* runner : std::vector(AgentManager::AllAgents())) runner->OnDead();
         });
         games.RunFrames(120);
-        games[0].On([] { EXPECT_EQ(AgentManager::AllAgents().size(), 4u) << "all are back"; });
-        for (int number = 0; number < people; ++number) EXPECT_EQ(games[number].Paid, people == 1 ? 2 : 0);
+        games[0].On(
+            [] { EXPECT_EQ(AgentManager::AllAgents().size(), 4u) << "expected all runners to respawn"; });
+        for (int number = 0; number < people; ++number)
+            EXPECT_EQ(games[number].UsedLives, people == 1 ? 2 : 0);
     }
 }
 

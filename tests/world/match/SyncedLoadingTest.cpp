@@ -8,12 +8,12 @@ namespace Orvanta {
 namespace {
 
 // The clients are connected, but never finish loading.
-TEST(SyncedLoading, SendsAwayWhoTakesTooLongUnlessNobodyWaitsForThem) {
-    for (const int people : {1, 2}) {
-        TestSession session(people);
+TEST(SyncedLoading, DisconnectsSlowClientsIfThereAreOthers) {
+    for (const int clients : {1, 2}) {
+        TestSession session(clients);
         session.OnAll([] { DataManager::Load(); });
         session.Join();
-        const Task<> everybody = session.OnHost([&] {
+        const Task<> allLoaded = session.OnHost([&] {
             for (const PlayerRef player : session.Host().Players())
                 if (player != session.Host().LocalPlayer())
                     session.Host().Spawn("templates/player", {}, {}, player);
@@ -22,10 +22,10 @@ TEST(SyncedLoading, SendsAwayWhoTakesTooLongUnlessNobodyWaitsForThem) {
             return SyncedLoadingManager::WaitForAll();
         });
         session.RunTicks(60 * 29);
-        EXPECT_FALSE(everybody.Done());
+        EXPECT_FALSE(allLoaded.Done());
         session.RunTicks(60 * 2);
-        EXPECT_EQ(everybody.Done(), people > 1) << people;
-        EXPECT_EQ(session.Host().Players().size(), people > 1 ? 1u : 2u) << people;
+        EXPECT_EQ(allLoaded.Done(), clients > 1) << clients;
+        EXPECT_EQ(session.Host().Players().size(), clients > 1 ? 1u : 2u) << clients;
     }
 }
 

@@ -26,7 +26,7 @@ TestMatch::TestMatch(const Setup& setup)
     OnHost([&] {
         for (const char* manager : {"game_manager", "game_phase_manager", "team_manager", "hero_spawner"})
             _session.Host().Spawn(std::string("templates/") + manager);
-        for (int i = 0; i < setup.Bots; ++i) AddBot(BotRef(i), setup.Dress);
+        for (int i = 0; i < setup.Bots; ++i) AddBot(BotRef(i), setup.PrepareBot);
     });
     RunSeconds(0.5f);
 }
@@ -46,7 +46,7 @@ void TestMatch::LoadLevel(const Setup& setup) {
     LevelSpawner::Build(MapUtils::LoadLocalMapFile(map + ".lm").Result());
 }
 
-void TestMatch::AddBot(PlayerRef player, const std::function<void(Bot&)>& dress) {
+void TestMatch::AddBot(PlayerRef player, const std::function<void(Bot&)>& prepare) {
     const HeroData& hero = *std::next(DataManager::AllHeroes().begin(), player.Id() % 4);
     NetworkRunner& runner = _session.Host();
     runner.SetPlayerObject(player, runner.Spawn("templates/bot", {}, {}, player, [&](NetworkObject& object) {
@@ -54,7 +54,7 @@ void TestMatch::AddBot(PlayerRef player, const std::function<void(Bot&)>& dress)
         bot.HeroID = hero.ID;
         bot.HeroLevel = 1;
         bot.Accuracy = 1;
-        if (dress) dress(bot);
+        if (prepare) prepare(bot);
     }));
     OVHeroSpawnEvent::Trigger(OVHeroSpawnEvent::E::Spawn, hero.ID, hero.DefaultSkin, player);
 }

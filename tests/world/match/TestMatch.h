@@ -25,7 +25,7 @@ public:
         int Bots = 4;
         int Clients = 0;  // clients without a runner
         LineQuality Quality = {};
-        std::function<void(Bot&)> Dress = {};  // changes a bot before it is spawned
+        std::function<void(Bot&)> PrepareBot = {};  // changes a bot before it is spawned
     };
     explicit TestMatch(const Setup& setup);
 
@@ -45,7 +45,7 @@ public:
 
 private:
     void LoadLevel(const Setup& setup);
-    void AddBot(PlayerRef player, const std::function<void(Bot&)>& dress);
+    void AddBot(PlayerRef player, const std::function<void(Bot&)>& prepare);
 
     TestSession _session;
 };

@@ -28,7 +28,7 @@ namespace {
 using enum SceneType;
 
 // Records what a player is shown while scenes change.
-struct Watched final : ScreenInterface, Listener<SceneProgressEvent> {
+struct ShownScreens final : ScreenInterface, Listener<SceneProgressEvent> {
     std::vector<std::string> Announced;
     bool IsLoading = false;
     std::vector<float> Progress;
@@ -41,54 +41,54 @@ struct Watched final : ScreenInterface, Listener<SceneProgressEvent> {
     void OnEvent(const SceneProgressEvent& event) override { Progress.push_back(event.Share); }
 };
 
-struct Phases final : Listener<GamePhaseChangedEvent> {
+struct PhaseRecorder final : Listener<GamePhaseChangedEvent> {
     std::vector<GamePhase> Entered;
-    Phases() { StartListening(); }
+    PhaseRecorder() { StartListening(); }
     void OnEvent(const GamePhaseChangedEvent& event) override { Entered.push_back(event.Phase); }
 };
 
 // Games that change scenes together. The first is the host.
 class SceneSwitch : public testing::Test {
 protected:
-    struct Side final : TestGame {
-        std::unique_ptr<Watched> Player;
+    struct PlayerGame final : TestGame {
+        std::unique_ptr<ShownScreens> Player;
         FolderMapStore Store{""};
     };
 
     void Enter(int people, std::string creator = "Orvanta", std::string map = "Training") {
         for (int i = 0; i < people; ++i) {
-            Side& side = _sides.Add();
-            side.On([&] {
+            PlayerGame& game = _games.Add();
+            game.On([&] {
                 GameSceneManager::SetCurrentSceneType(LOBBY);
-                side.Player = std::make_unique<Watched>();
-                side.Player->StartListening();
-                Screens.Plug(*side.Player);
-                side.Store = FolderMapStore(_store);
-                MapStore.Plug(side.Store);
+                game.Player = std::make_unique<ShownScreens>();
+                game.Player->StartListening();
+                Screens.Plug(*game.Player);
+                game.Store = FolderMapStore(_store);
+                MapStore.Plug(game.Store);
                 GameLauncher::Instance().OnEnterRoom({.MapCreatorId = creator, .MapName = map},
-                    i ? SessionMode::Client : SessionMode::Host, _sides.Link(i));
+                    i ? SessionMode::Client : SessionMode::Host, _games.Link(i));
             });
             Run(30);
         }
     }
-    void Leave() { _sides.EndAll(); }
+    void Leave() { _games.EndAll(); }
 
     template <class Code>
     auto On(int player, const Code& code) {
-        return _sides[player].On(code);
+        return _games[player].On(code);
     }
     void StartGame() {
         On(0, [] { (*GameManager::Instance)->StartGame(); });
     }
-    void Run(int frames) { _sides.RunFrames(frames); }
+    void Run(int frames) { _games.RunFrames(frames); }
     SceneType SceneOf(int player) { return On(player, GameSceneManager::CurrentSceneType); }
-    Watched& Player(int player) { return *_sides[player].Player; }
+    ShownScreens& Player(int player) { return *_games[player].Player; }
 
     const std::string _store = FreshFolder();
-    TestGames<Side> _sides{{.Delay = 0.03}};
+    TestGames<PlayerGame> _games{{.Delay = 0.03}};
 };
 
-TEST_F(SceneSwitch, BringsEverybodyIntoTheLevelAtOnce) {
+TEST_F(SceneSwitch, BringsAllPlayersIntoTheLevelTogether) {
     Enter(2);
     StartGame();
     Run(5);
@@ -105,7 +105,7 @@ TEST_F(SceneSwitch, BringsEverybodyIntoTheLevelAtOnce) {
     }
 }
 
-TEST_F(SceneSwitch, EndsForANewerOne) {
+TEST_F(SceneSwitch, IsReplacedByANewerOne) {
     Enter(1);
     for (const int frames : {0, 1, 4, 20}) {
         StartGame();
@@ -114,12 +114,12 @@ TEST_F(SceneSwitch, EndsForANewerOne) {
         Run(20);
         EXPECT_EQ(SceneOf(0), LOBBY) << frames;
         EXPECT_EQ(On(0, [] { return LoadedScenes().Loaded().size(); }), 2u)
-            << "the persistent one and the lobby";
+            << "expected the persistent scene and the lobby";
         EXPECT_TRUE(Player(0).Announced.empty());
     }
 }
 
-TEST_F(SceneSwitch, LeavesPlayersWhatTheyBroughtAlsoInTheNextMatch) {
+TEST_F(SceneSwitch, KeepsRunnersAndDecksForTheNextMatch) {
     Enter(1);
     On(0, [] { GameLauncher::Instance().FillUpWithBots(); });
     for (const int match : {1, 2}) {
@@ -130,7 +130,7 @@ TEST_F(SceneSwitch, LeavesPlayersWhatTheyBroughtAlsoInTheNextMatch) {
     }
 }
 
-TEST_F(SceneSwitch, LeadsBackToTheLobbyIfThereIsNoSuchMap) {
+TEST_F(SceneSwitch, LeadsBackToTheLobbyIfTheMapIsMissing) {
     Enter(2, "Orvanta", "Atlantis");
     StartGame();
     Run(60);
@@ -148,7 +148,7 @@ TEST_F(SceneSwitch, LeadsBackToTheLobbyIfThereIsNoSuchMap) {
     EXPECT_EQ(Player(0).Announced.back(), "Failed to join the match. Please try again.");
 }
 
-TEST_F(SceneSwitch, LeadsToTheTitleIfThereIsNoLobbyToGoBackTo) {
+TEST_F(SceneSwitch, LeadsToTheTitleIfTheLobbyIsBroken) {
     Enter(1);
     const std::string broken = FreshFolder();
     ReplaceFile(broken + "/scenes/Lobby.scene.json", R"({ "objects": [] })");
@@ -165,10 +165,10 @@ TEST_F(SceneSwitch, LeadsToTheTitleIfThereIsNoLobbyToGoBackTo) {
         GameSceneManager::SetGameScene(TITLE);
     });
     Run(20);
-    EXPECT_EQ(Player(0).Announced.size(), 2u) << "and no further try";
+    EXPECT_EQ(Player(0).Announced.size(), 2u) << "expected no further attempt";
 }
 
-TEST_F(SceneSwitch, FetchesThePlayersMapsOnAllPeers) {
+TEST_F(SceneSwitch, DownloadsMapsOfPlayersOnAllPeers) {
     Enter(2, "u1", "Two Towers");
     On(0, [] {
         const std::string drawn = MapUtils::MapLocalPath("Orvanta", "Training");
@@ -180,10 +180,10 @@ TEST_F(SceneSwitch, FetchesThePlayersMapsOnAllPeers) {
     EXPECT_EQ(SceneOf(1), IN_GAME);
 }
 
-TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
+TEST_F(SceneSwitch, GoesOnWithoutClientsThatNeverFinish) {
     Enter(2);
     StartGame();
-    _sides[1].StandStill(60);
+    _games[1].StandStill(60);
     Run(60 * 7);
     EXPECT_TRUE(Player(0).IsLoading);
     Run(60 * 5);
@@ -193,14 +193,14 @@ TEST_F(SceneSwitch, GoesOnWithoutWhoeverNeverArrives) {
     EXPECT_EQ(On(0, AgentManager::AgentsAlive), 1);
 }
 
-TEST_F(SceneSwitch, LetsWhoeverStoodStillIntoTheRaceLater) {
+TEST_F(SceneSwitch, LetsClientsThatStoodStillIntoTheRaceLater) {
     for (const int frames : {0, 5, 15, 30}) {
         SCOPED_TRACE(frames);
         Enter(2);
-        const auto phases = On(1, [] { return std::make_unique<Phases>(); });
+        const auto phases = On(1, [] { return std::make_unique<PhaseRecorder>(); });
         StartGame();
         Run(frames);
-        _sides[1].StandStill(15);
+        _games[1].StandStill(15);
         Run(60 * 14);
         EXPECT_EQ(On(0, OV::CurrentPhase), GamePhase::Running);
         Run(60 * 2);
@@ -218,7 +218,7 @@ TEST_F(SceneSwitch, LetsWhoeverStoodStillIntoTheRaceLater) {
     }
 }
 
-TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEndsMeanwhile) {
+TEST_F(SceneSwitch, LeadsToTheLobbyIfTheSessionEnds) {
     for (const int frames : {0, 4, 13, 16, 30}) {
         Enter(2);
         StartGame();

@@ -16,9 +16,9 @@ using enum BuffType;
 
 TEST(Buffs, ShieldsStopHarmThatIsNoStronger) {
     const struct {
-        const char* comes;
+        const char* name;
         int buff;
-        bool arrives;
+        bool isAccepted;
     } cases[] = {
         {"a weaker stun", 4, false},
         {"a stun as strong", 5, false},
@@ -38,13 +38,13 @@ TEST(Buffs, ShieldsStopHarmThatIsNoStronger) {
                 {.ID = 9, .Type = Glide}});
         duel.Give(1);
         duel.Hit(0, {c.buff});
-        EXPECT_EQ(duel.Hero().HasStatusEffect(c.buff), c.arrives) << c.comes;
-        EXPECT_EQ(duel.Hero()._networkStatusEffects.Contains(c.buff), c.arrives) << c.comes;
+        EXPECT_EQ(duel.Hero().HasStatusEffect(c.buff), c.isAccepted) << c.name;
+        EXPECT_EQ(duel.Hero()._networkStatusEffects.Contains(c.buff), c.isAccepted) << c.name;
         EXPECT_TRUE(duel.Effect(1));
     }
 }
 
-TEST(Buffs, EndByTheirTimeByDamageAndByWhatEndsThem) {
+TEST(Buffs, EndAfterTheirTimeByDamageOrByOtherBuffs) {
     Duel duel({{.ID = 1, .Type = Stealth, .EraseTypes = {Stun}, .EraseByDamage = true},
         {.ID = 2, .Type = Stun}, {.ID = 3, .Type = Slow}});
     const struct {
@@ -70,7 +70,7 @@ TEST(Buffs, EndByTheirTimeByDamageAndByWhatEndsThem) {
     }
 }
 
-TEST(Buffs, BeginAgainWhenTheyComeAgainButStumblesDoNot) {
+TEST(Buffs, RestartWhenRepeatedExceptForStumbles) {
     Duel duel({{.ID = 1, .Type = Stun}, {.ID = 2, .Type = Stumble}});
     duel.Hit(0, {1, 2}, 1);
     duel.Run(30);
@@ -82,14 +82,14 @@ TEST(Buffs, BeginAgainWhenTheyComeAgainButStumblesDoNot) {
 
 TEST(Buffs, ChangeStatsWhileTheyLast) {
     Duel duel({{.ID = 1, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -4}});
-    const float before = duel.Mover().GroundMaxSpeed;
+    const float normalSpeed = duel.Mover().GroundMaxSpeed;
     duel.Hit(0, {1, 1});
-    EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, before - 4);
+    EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, normalSpeed - 4);
     duel.Run(61);
-    EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, before);
+    EXPECT_FLOAT_EQ(duel.Mover().GroundMaxSpeed, normalSpeed);
 }
 
-TEST(Buffs, OneTooManyIsLeftOut) {
+TEST(Buffs, AreIgnoredBeyondTheirMaximum) {
     std::vector<BuffData> buffs;
     for (int id = 1; id <= 18; ++id) buffs.push_back({.ID = id, .Type = StatBuff});
     Duel duel(buffs);
@@ -141,14 +141,14 @@ TEST(Buffs, TakeControlAway) {
 
 TEST(Buffs, GroggyRunnersGetUpWithFullHealth) {
     Duel duel({{.ID = 16, .Type = Groggy, .IsBlockInput = true}});
-    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
     const float seconds = duel.On(0, [] { return DataManager::GetHeroLevelData(1, 1)->GroggyDuration; });
     duel.SetHp(1);
     duel.On(0, [&] { duel.Hero().State = NetState::Groggy; });
     duel.RunSeconds(seconds / 2);
-    EXPECT_NEAR(duel.Hero().CurrentHp, 1 + most / 2, 2);
+    EXPECT_NEAR(duel.Hero().CurrentHp, 1 + maxHp / 2, 2);
     duel.RunSeconds(seconds / 2 + 0.1f);
-    EXPECT_EQ(duel.Hero().CurrentHp, most);
+    EXPECT_EQ(duel.Hero().CurrentHp, maxHp);
     EXPECT_EQ(duel.Hero().State, NetState::Active);
 }
 
@@ -190,7 +190,7 @@ TEST(Buffs, AShieldBreaksAtItsFirstHitAndHoldsAMomentLonger) {
         duel.Run(6);
         duel.Hit(5, {1});
         duel.Run(8);
-        EXPECT_TRUE(duel.Effect(2)) << "0.23 s after the first";
+        EXPECT_TRUE(duel.Effect(2)) << "expected the shield 0.23 s after the first hit";
         duel.Run(2);
         EXPECT_FALSE(duel.Effect(2));
         EXPECT_FALSE(duel.Effect(1));
@@ -201,21 +201,21 @@ TEST(Buffs, AShieldBreaksAtItsFirstHitAndHoldsAMomentLonger) {
 TEST(Buffs, ACountShieldCountsOnceInAQuarterOfASecond) {
     Duel duel({{.ID = 11, .Type = CountShield, .IsBlockDamage = true}});
     duel.Give(11, 10);
-    int told = 0;
-    dynamic_cast<CountShieldEffect&>(*duel.Effect(11)).SetData(2, [&told] { ++told; });
+    int countedHits = 0;
+    dynamic_cast<CountShieldEffect&>(*duel.Effect(11)).SetData(2, [&countedHits] { ++countedHits; });
     for (int hit = 0; hit < 3; ++hit) {
         duel.Hit(5);
         duel.Run(5);
     }
-    EXPECT_EQ(told, 1);
+    EXPECT_EQ(countedHits, 1);
     duel.Run(3);
     duel.Hit(5);
-    EXPECT_EQ(told, 2);
+    EXPECT_EQ(countedHits, 2);
     duel.Run();
     EXPECT_FALSE(duel.Effect(11));
 }
 
-TEST(Buffs, ArmourHurtsWhoHitsIt) {
+TEST(Buffs, ArmourHurtsAttackers) {
     Duel duel({{.ID = 5, .Type = SuperArmor, .IsBlockDamage = true}});
     duel.Table("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n5\tbuffs.1.owner_buff_id\t5\n5\tbuffs.1.target_damage\t7\n");
@@ -233,7 +233,7 @@ TEST(Buffs, ArmourHurtsWhoHitsIt) {
     EXPECT_EQ(creature.CurrentHp, 993);
 }
 
-TEST(Buffs, WhatAShieldGivesItsOwnerComesWhenItBlocks) {
+TEST(Buffs, ShieldsGiveTheirOwnerABuffWhenTheyBlock) {
     Duel duel({{.ID = 10, .Type = SpeedShield, .IsBlockDamage = true}, {.ID = 25, .Type = RunningBoots}});
     duel.Table("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n"
@@ -243,7 +243,7 @@ TEST(Buffs, WhatAShieldGivesItsOwnerComesWhenItBlocks) {
     duel.Give(10, 1);
     duel.Run(61);
     EXPECT_FALSE(duel.Effect(10));
-    EXPECT_FALSE(duel.Effect(25)) << "nothing was blocked";
+    EXPECT_FALSE(duel.Effect(25)) << "expected no buff, because nothing was blocked";
     duel.Give(10, 1);
     duel.Hit(5);
     EXPECT_TRUE(duel.Effect(25));
@@ -256,7 +256,7 @@ struct FloatingShield final : SpeedShield {
     void StartBoostOnBadStatusBlock() override { ++boosts; }
 };
 
-TEST(Buffs, ShieldsTakeTheirObjectsAlong) {
+TEST(Buffs, ShieldsRemoveTheirObjectsWhenTheyEnd) {
     for (const bool isHit : {false, true}) {
         Duel duel({{.ID = 10, .Type = BuffType::SpeedShield, .IsBlockDamage = true}});
         duel.Session().Template("SpeedShield", [](GameObject& object) { object.Add<FloatingShield>(); });
@@ -279,17 +279,17 @@ TEST(Buffs, ShieldsTakeTheirObjectsAlong) {
 
 // ------------------------------------------------------------------------------------------------- help
 
-TEST(Buffs, HealingGivesBackAShareOfWhatIsLost) {
+TEST(Buffs, HealingRestoresAPercentageOfTheLostHealth) {
     Duel duel({{.ID = 27, .Type = HealingLostHpPercent}});
     duel.Table("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n5\tbuffs.1.buff_id\t27\n5\tbuffs.1.stats.hp_percent\t50\n");
     duel.SkillId = 5;
-    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
-    duel.SetHp(most - 60);
+    const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    duel.SetHp(maxHp - 60);
     duel.Give(27);
-    EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most - 30);
+    EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, maxHp - 30);
     duel.Run(10);
-    EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most - 30);
+    EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, maxHp - 30);
 }
 
 // ----------------------------------------------------------------------------------------- over the network
@@ -310,7 +310,7 @@ TEST(Buffs, SlowTheClientsOwnRunnerOnItsScreenToo) {
     EXPECT_NEAR(duel.Mover(1).Velocity->x, speed, 0.1f);
 }
 
-TEST(Buffs, SlowNobodyBelowStandingStill) {
+TEST(Buffs, NeverMakeASlowedRunnerGoBackwards) {
     Duel duel({{.ID = 7, .Type = Slow, .BuffStatIDs = {1}}}, {{1, StatType::GroundMaxSpeed, -100}});
     duel.Hold(1);
     duel.Run(60);
@@ -319,7 +319,7 @@ TEST(Buffs, SlowNobodyBelowStandingStill) {
     EXPECT_NEAR(duel.Mover().Velocity->x, 0, 1);
 }
 
-TEST(Buffs, HostAndClientAgreeOverABadLine) {
+TEST(Buffs, AreTheSameOnHostAndClientOverABadConnection) {
     Duel duel({{.ID = 1, .Type = Stun, .IsBlockInput = true}, {.ID = 2, .Type = Shield, .BlockTypes = {Stun}},
                   {.ID = 3, .Type = Stealth, .EraseTypes = {Slow}}, {.ID = 4, .Type = Slow},
                   {.ID = 5, .Type = Electricity, .IsBlockInput = true}},
@@ -332,7 +332,7 @@ TEST(Buffs, HostAndClientAgreeOverABadLine) {
         });
     };
     Random random(5);
-    size_t held = 0;
+    size_t activeBuffs = 0;
     for (int round = 0; round < 8; ++round) {
         for (int hit = 0; hit < 4; ++hit) {
             duel.Hit(0, {random.Int(1, 6)}, random.Chance(0.5f) ? 0.3f : 100);
@@ -340,11 +340,11 @@ TEST(Buffs, HostAndClientAgreeOverABadLine) {
         }
         duel.Run(60);
         EXPECT_EQ(buffs(0), buffs(1));
-        held += buffs(0).size();
+        activeBuffs += buffs(0).size();
         EXPECT_EQ(duel.Hero(0).ActiveAnimator, duel.Hero(1).ActiveAnimator);
         EXPECT_EQ(duel.Hero(0).CurrentHp, duel.Hero(1).CurrentHp);
     }
-    EXPECT_GT(held, 8u);
+    EXPECT_GT(activeBuffs, 8u);
 }
 
 }  // namespace

@@ -12,9 +12,9 @@ namespace {
 
 using enum BuffType;
 
-class Meeting : public Duel {
+class CreatureEncounter : public Duel {
 public:
-    explicit Meeting(std::vector<BuffData> buffs = {}) : Duel(std::move(buffs)) {
+    explicit CreatureEncounter(std::vector<BuffData> buffs = {}) : Duel(std::move(buffs)) {
         slug = Creature::Spawn(*this, {20, 0.5f}, [](GameObject& object) {
             object.SetTag("Npc");
             object.Get<CapsuleMover>()->SetEnabled(false);
@@ -28,9 +28,10 @@ public:
         On(0, [&] { Hero().Object().SetPosition(at); });
     }
     // Returns how often the runner has landed on the creature since the last call.
-    int Stomps() {
-        const float lost = std::exchange(_hp, slug->CurrentHp) - slug->CurrentHp;
-        return int(std::lround(lost / On(0, [&] { return DataManager::Heroes[1].JumpAttackDamage; })));
+    int TakeStomps() {
+        const float lostHp = _hp - slug->CurrentHp;
+        _hp = slug->CurrentHp;
+        return int(std::lround(lostHp / On(0, [&] { return DataManager::Heroes[1].JumpAttackDamage; })));
     }
     Ref<Creature> slug;
 
@@ -38,19 +39,19 @@ private:
     float _hp = 1000;
 };
 
-TEST(Contacts, WhoLandsOnACreatureHurtsItAndBounces) {
-    Meeting meeting;
-    meeting.PutHero({20, 3});
-    for (int tick = 0; tick < 60 && meeting.slug->CurrentHp == 1000; ++tick) meeting.Run();
-    EXPECT_EQ(meeting.Stomps(), 1);
-    meeting.Run(10);
-    EXPECT_GT(meeting.Mover().Velocity->y, 5);
-    EXPECT_GT(meeting.Place().y, 1.5f);
-    EXPECT_EQ(meeting.Stomps(), 0);
-    EXPECT_EQ(meeting.slug->Hurt, 0);
+TEST(Contacts, RunnersWhoLandOnACreatureHurtItAndBounce) {
+    CreatureEncounter encounter;
+    encounter.PutHero({20, 3});
+    for (int tick = 0; tick < 60 && encounter.slug->CurrentHp == 1000; ++tick) encounter.Run();
+    EXPECT_EQ(encounter.TakeStomps(), 1);
+    encounter.Run(10);
+    EXPECT_GT(encounter.Mover().Velocity->y, 5);
+    EXPECT_GT(encounter.Place().y, 1.5f);
+    EXPECT_EQ(encounter.TakeStomps(), 0);
+    EXPECT_EQ(encounter.slug->Hurt, 0);
 }
 
-TEST(Contacts, WhoRunsIntoACreatureIsHurtUnlessProtected) {
+TEST(Contacts, RunnersWhoTouchACreatureAreHurtUnlessProtected) {
     const struct {
         const char* hero;
         int buff;
@@ -63,13 +64,13 @@ TEST(Contacts, WhoRunsIntoACreatureIsHurtUnlessProtected) {
         {"passing through", 23, false},
     };
     for (const auto& c : cases) {
-        Meeting meeting({{.ID = 7, .Type = Slow}, {.ID = 18, .Type = Invincible}, {.ID = 14, .Type = Stealth},
-            {.ID = 23, .Type = IgnoreNpcCollision}});
-        if (c.buff) meeting.Give(c.buff, 10);
-        meeting.PutHero({20.3f, 0});
-        meeting.Run(10);
-        EXPECT_EQ(meeting.slug->Hurt > 0, c.isHurt) << c.hero;
-        EXPECT_EQ(meeting.Stomps(), 0) << c.hero;
+        CreatureEncounter encounter({{.ID = 7, .Type = Slow}, {.ID = 18, .Type = Invincible},
+            {.ID = 14, .Type = Stealth}, {.ID = 23, .Type = IgnoreNpcCollision}});
+        if (c.buff) encounter.Give(c.buff, 10);
+        encounter.PutHero({20.3f, 0});
+        encounter.Run(10);
+        EXPECT_EQ(encounter.slug->Hurt > 0, c.isHurt) << c.hero;
+        EXPECT_EQ(encounter.TakeStomps(), 0) << c.hero;
     }
 }
 
@@ -94,7 +95,7 @@ struct Crown final : OVCrown {
     void OnCollisionWithCharacter(OVHeroController& hero) override { touching = &hero; }
 };
 
-TEST(Contacts, OnlyInACrownChaseATouchReachesTheCrown) {
+TEST(Contacts, CrownsReactToTouchesOnlyInACrownChase) {
     for (const ModeType mode : {ModeType::Main, ModeType::CrownChaser}) {
         Duel duel({});
         duel.On(0, [&] {
@@ -105,14 +106,14 @@ TEST(Contacts, OnlyInACrownChaseATouchReachesTheCrown) {
         const Ref<Crown> crown = duel.On(0, [&] { return &GameObject::Create("Crown").Add<Crown>(); });
         duel.Hero().SetCrown(crown.Get());
         duel.Run(10);
-        EXPECT_FALSE(crown->touching) << "from afar";
+        EXPECT_FALSE(crown->touching) << "expected no touch from afar";
         duel.On(0, [&] { duel.Hero().Object().SetPosition(duel.Other().Object().Position()); });
         duel.Run(2);
         EXPECT_EQ(crown->touching.Get(), mode == ModeType::CrownChaser ? &duel.Other() : nullptr);
     }
 }
 
-TEST(Contacts, HardHitsCostTheCrown) {
+TEST(Contacts, StunnedRunnersLoseTheCrown) {
     Duel duel({{.ID = 1, .Type = Stun}, {.ID = 7, .Type = Slow}});
     duel.On(0, [&] {
         Crown& crown = GameObject::Create("Crown").Add<Crown>();
@@ -125,7 +126,7 @@ TEST(Contacts, HardHitsCostTheCrown) {
     });
 }
 
-TEST(Crown, LiesOnWhateverGroundItFallsOn) {
+TEST(Crown, LandsOnTheGroundFromAnyHeight) {
     for (const float height : {3.f, 26.f, 50.f}) {
         Track track;
         track.Box({-50, -0.2f}, {50, 0});

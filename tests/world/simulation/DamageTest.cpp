@@ -17,11 +17,11 @@ namespace {
 
 using enum BuffType;
 
-TEST(Damage, ShieldsAndArmourDecideWhatArrives) {
+TEST(Damage, IsReducedByArmourAndBlockedByShields) {
     const struct {
         const char* worn;
         int buff;
-        float hit, arrives;
+        float hit, damage;
     } cases[] = {
         {"nothing", 0, 10, 10},
         {"30 % armour", 1, 10, 7},
@@ -35,23 +35,23 @@ TEST(Damage, ShieldsAndArmourDecideWhatArrives) {
         {{1, StatType::DecreaseDamagePercent, 30}, {2, StatType::DecreaseDamagePercent, 150}});
     for (const auto& c : cases) {
         if (c.buff) duel.Give(c.buff, 0.1f);
-        const float before = duel.Hero().CurrentHp;
+        const float previousHp = duel.Hero().CurrentHp;
         duel.Hit(c.hit);
-        EXPECT_FLOAT_EQ(before - duel.Hero().CurrentHp, c.arrives) << c.worn;
+        EXPECT_FLOAT_EQ(previousHp - duel.Hero().CurrentHp, c.damage) << c.worn;
         duel.Run(30);
     }
 }
 
 struct ShownTexts : Listener<WorldEffectTextUIEvent> {
-    std::string said;
+    std::string texts;
     ShownTexts() { StartListening(); }
-    void OnEvent(const WorldEffectTextUIEvent& event) override { said += event.Text + ";"; }
+    void OnEvent(const WorldEffectTextUIEvent& event) override { texts += event.Text + ";"; }
 };
 
-TEST(Damage, IsSeenAsNumbersOverTheRunnerByEverybody) {
+TEST(Damage, IsShownAsNumbersOnAllPeers) {
     Duel duel({}, {}, 1);
-    std::optional<ShownTexts> seen[2];
-    for (int peer : {0, 1}) duel.On(peer, [&] { seen[peer].emplace(); });
+    std::optional<ShownTexts> shown[2];
+    for (int peer : {0, 1}) duel.On(peer, [&] { shown[peer].emplace(); });
     duel.On(0, [&] {
         duel.Hero().RecoveryHp(5);  // at full health
         duel.Hit(1);
@@ -60,8 +60,8 @@ TEST(Damage, IsSeenAsNumbersOverTheRunnerByEverybody) {
         duel.Hero().RecoveryHp(30);
     });
     duel.Run(30);
-    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
-    EXPECT_EQ(duel.Hero().CurrentHp, most) << "more than full";
+    const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    EXPECT_EQ(duel.Hero().CurrentHp, maxHp) << "expected no more than full health";
 
     duel.On(0, [&] {
         for (int i = 0; i < 30; ++i) duel.Hero().ApplyDamage({}, 0.2f, false);  // as the dead zone does
@@ -70,8 +70,8 @@ TEST(Damage, IsSeenAsNumbersOverTheRunnerByEverybody) {
     duel.Run(30);
     for (int peer : {0, 1})
         duel.On(peer, [&] {
-            EXPECT_EQ(seen[peer]->said, "-1;-20;30;-1000;") << peer;
-            seen[peer].reset();
+            EXPECT_EQ(shown[peer]->texts, "-1;-20;30;-1000;") << peer;
+            shown[peer].reset();
         });
 }
 
@@ -119,7 +119,7 @@ TEST(Damage, CountsOnlyWhileTheRoundRuns) {
     });
 }
 
-TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
+TEST(Damage, IsSurvivedEachTimeDuringAResurrectionBuff) {
     Duel duel({{.ID = 28, .Type = SelfResurrection}, {.ID = 18, .Type = Invincible}});
     duel.Table("SkillsLevelData",
         "skill_id\tparameter\tlevel_1\n"
@@ -129,11 +129,11 @@ TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
         "5\tbuffs.1.stats.buff_duration\t0.5\n");
     duel.SkillId = 5;
     duel.Give(28, 3);
-    const float most = duel.Hero().Stats().GetValue(StatType::MaxHp);
+    const float maxHp = duel.Hero().Stats().GetValue(StatType::MaxHp);
     for (int time = 0; time < 2; ++time) {
         duel.Hit(1000);
         duel.Run(2);
-        EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, most * 0.3f);
+        EXPECT_FLOAT_EQ(duel.Hero().CurrentHp, maxHp * 0.3f);
         EXPECT_TRUE(duel.Effect(18));
         duel.Run(40);
         EXPECT_FALSE(duel.Effect(18));
@@ -145,10 +145,11 @@ TEST(Damage, ResurrectionBringsBackAsOftenAsNeeded) {
     duel.Hit(1000);
     duel.Run();
     EXPECT_FALSE(duel.Hero().IsSpawned());
-    EXPECT_GT(others.GetValue(StatType::SkillGauge), 10) << "who is left gets something for it";
+    EXPECT_GT(others.GetValue(StatType::SkillGauge), 10)
+        << "expected the other runner's gauge to gain from the death";
 }
 
-TEST(Boosts, ShardsBeginAnewAndFeverTimeComesLate) {
+TEST(Boosts, OfShardsRestartAndThoseOfFeverTimeAreDelayed) {
     Duel duel({});
     const auto isFaster = [&] { return duel.Mover().Fields.Fever.GroundMaxSpeed > 0; };
     const int ticks = duel.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); });
@@ -169,7 +170,7 @@ TEST(Boosts, ShardsBeginAnewAndFeverTimeComesLate) {
 
     duel.On(0, [&] { duel.Hero().OnAcquireAstraShard(); });
     duel.Run(ticks + 4);
-    EXPECT_TRUE(isFaster()) << "a shard doesn't end fever time";
+    EXPECT_TRUE(isFaster()) << "expected fever time to outlast a shard's boost";
 }
 
 }  // namespace

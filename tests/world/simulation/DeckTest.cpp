@@ -4,7 +4,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Deck, WhatAPlayerBroughtLast) {
+TEST(Deck, KeepsWhatAPlayerBroughtLast) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DeckItem bola;
@@ -27,7 +27,7 @@ TEST(Deck, WhatAPlayerBroughtLast) {
     EXPECT_EQ(deck->front().Level, 3);
     EXPECT_EQ(deck->front().Count, 2);
     EXPECT_TRUE(deck->front().Owned());
-    EXPECT_TRUE(deck->front().Unlocked()) << "who has it in a match may use it";
+    EXPECT_TRUE(deck->front().Unlocked()) << "expected items of a match to be unlocked";
 }
 
 }  // namespace

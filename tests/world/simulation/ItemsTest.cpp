@@ -21,9 +21,9 @@ constexpr const char* items =
 
 // A runner who takes items out of boxes and uses them. Nothing spawns the items' effects: the test only
 // records their launch.
-class Carrier : public Duel, Listener<ItemObjectEvent> {
+class ItemUser : public Duel, Listener<ItemObjectEvent> {
 public:
-    explicit Carrier(std::vector<BuffData> buffs = {}, int clients = 0)
+    explicit ItemUser(std::vector<BuffData> buffs = {}, int clients = 0)
         : Duel(std::move(buffs), {}, clients, {.Delay = clients ? 0.1 : 0}) {
         Table("Items", items);
         Table("ItemRarityData", "rarity_type\tcooldown\thex_code\nCommon\t1\nRare\t1.5\n");
@@ -57,11 +57,11 @@ private:
     }
 };
 
-TEST(Items, CoolDownAreUsedUpAndGo) {
-    Carrier runner;
+TEST(Items, CoolDownAndDisappearAfterTheirLastUse) {
+    ItemUser runner;
     const struct {
         const char* after;
-        std::function<void()> happens;
+        std::function<void()> action;
         const char* slot;
     } cases[] = {
         {"a box", [&] { runner.TakeBox(7, 2); }, "7 x3 cooling"},
@@ -78,35 +78,35 @@ TEST(Items, CoolDownAreUsedUpAndGo) {
         {"its use", [&] { runner.Use(); }, "empty"},
     };
     for (const auto& c : cases) {
-        c.happens();
+        c.action();
         EXPECT_EQ(runner.Slot(), c.slot) << "after " << c.after;
     }
     EXPECT_EQ(runner.launched, "7 at level 2;7 at level 2;7 at level 2;8 at level 1;");
 }
 
-struct Button : Listener<ItemUIEvent> {
-    std::string showed;
-    Button() { StartListening(); }
+struct ItemButtonRecorder : Listener<ItemUIEvent> {
+    std::string shown;
+    ItemButtonRecorder() { StartListening(); }
     void OnEvent(const ItemUIEvent& event) override {
-        showed += event.EventType == ItemUIEvent::E::Off ? "off;"
-                                                         : Format("{0} x{1};", event.EventType, event.Count);
+        shown += event.EventType == ItemUIEvent::E::Off ? "off;"
+                                                        : Format("{0} x{1};", event.EventType, event.Count);
     }
 };
 
-TEST(Items, OfAClientAreShownThereStepByStep) {
-    Carrier runner({}, 1);
+TEST(Items, OfAClientAreShownOnItsButton) {
+    ItemUser runner({}, 1);
     runner.On(1, [&] {
-        Button button;
+        ItemButtonRecorder button;
         runner.TakeBox(7);
         runner.Run(90);
         runner.Use();
         runner.Run(60);
-        EXPECT_EQ(button.showed, "CoolDown x3;On x3;CoolDown x2;On x2;");
+        EXPECT_EQ(button.shown, "CoolDown x3;On x3;CoolDown x2;On x2;");
     });
 }
 
-TEST(Items, SilenceKeepsThemAndTheirUseEndsStealth) {
-    Carrier runner({{.ID = 20, .Type = BuffType::Silence}, {.ID = 14, .Type = BuffType::Stealth}});
+TEST(Items, CannotBeUsedInSilenceAndEndStealth) {
+    ItemUser runner({{.ID = 20, .Type = BuffType::Silence}, {.ID = 14, .Type = BuffType::Stealth}});
     runner.TakeBox(8);
     runner.Run(95);
     runner.Give(14, 10);
@@ -120,8 +120,8 @@ TEST(Items, SilenceKeepsThemAndTheirUseEndsStealth) {
     EXPECT_FALSE(runner.Effect(14));
 }
 
-TEST(Items, AreDrawnByModeAndByPlace) {
-    Carrier runner;
+TEST(Items, AreChosenByModeAndRank) {
+    ItemUser runner;
     runner.Table("RankBasedItems",
         "number_of_player\trank\titem_id_1\titem_id_2\titem_percentage_1\titem_percentage_2\n"
         "4\t1\t7\t8\t70\t30\n");
@@ -129,25 +129,26 @@ TEST(Items, AreDrawnByModeAndByPlace) {
         GameConfigValues config = *DataManager::GameConfig;
         config.GoalModeItemList = {8};
         DataManager::GameConfig.Install(std::make_shared<const GameConfigValues>(config));
-        const auto drawn = [](ModeType mode) {
+        const auto countChoices = [](ModeType mode) {
             std::map<int, int> times;
             for (int i = 0; i < 1000; ++i) ++times[ItemManager::GetItemByMode(mode)];
             return times;
         };
-        EXPECT_EQ(drawn(ModeType::Goal), (std::map<int, int>{{8, 1000}}));
-        EXPECT_NEAR(drawn(ModeType::Main)[7], 500, 80);
+        EXPECT_EQ(countChoices(ModeType::Goal), (std::map<int, int>{{8, 1000}}));
+        EXPECT_NEAR(countChoices(ModeType::Main)[7], 500, 80);
 
         Random random(1);
         int first = 0;
         for (int i = 0; i < 1000; ++i) first += ItemManager::GetItemByRank(4, 1, random)->ID == 7;
         EXPECT_NEAR(first, 700, 60);
-        EXPECT_TRUE(ItemManager::GetItemByRank(4, 9, random)) << "no row";
+        EXPECT_TRUE(ItemManager::GetItemByRank(4, 9, random))
+            << "expected an item although the table has no row";
     });
 }
 
 TEST(Items, OfTheDeckComeOutOfBoxesAtTheirLevel) {
     for (const ModeType mode : {ModeType::Main, ModeType::Goal}) {
-        Carrier runner;
+        ItemUser runner;
         runner.On(0, [&] {
             GameConfigValues config = *DataManager::GameConfig;
             config.GoalModeItemList = {7, 8};
@@ -168,7 +169,7 @@ TEST(Items, OfTheDeckComeOutOfBoxesAtTheirLevel) {
 }
 
 TEST(Items, OfADeckDoNotComeTwiceInARow) {
-    Carrier runner;
+    ItemUser runner;
     const PlayerRef player = runner.Hero().GetPlayerRef();
     runner.On(0, [&] {
         ItemManager& items = **ItemManager::Instance;
@@ -180,7 +181,8 @@ TEST(Items, OfADeckDoNotComeTwiceInARow) {
         DeckManager::Instance().Clear();
         DeckManager::Instance().AddPlayerDeckItems(player.Id(), {two, 1});
         EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7);
-        EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7) << "there is no other";
+        EXPECT_EQ(items.GetDeckItem(player)->ItemId, 7)
+            << "expected a repetition, because there is no other item";
     });
 }
 
@@ -194,7 +196,7 @@ struct Thrown final : OVNetworkEffect {
     }
 };
 
-TEST(Items, PutTheirEffectsIntoTheRace) {
+TEST(Items, SpawnTheirEffects) {
     Duel duel({});
     duel.Table("Items", items);
     duel.Session().Template("templates/effects/test/bola", [](GameObject& object) { object.Add<Thrown>(); });

@@ -15,9 +15,9 @@ namespace {
 
 using enum BuffType;
 
-class Watched : public Duel {
+class VisibleDuel : public Duel {
 public:
-    explicit Watched(std::vector<BuffData> buffs = {}, int clients = 0)
+    explicit VisibleDuel(std::vector<BuffData> buffs = {}, int clients = 0)
         : Duel(std::move(buffs), {}, clients) {}
     const Visual& Model(int peer = 0) {
         return *On(peer, [&] { return Hero(peer).GetAnimator()->Object().Get<Visual>(); });
@@ -25,20 +25,20 @@ public:
 };
 
 TEST(Looks, HitsFlashAndBeginAgainWithEachHit) {
-    Watched runner;
-    const auto flashes = [&] { return runner.Model().Number("_HitBlink") == 1; };
+    VisibleDuel runner;
+    const auto isFlashing = [&] { return runner.Model().Number("_HitBlink") == 1; };
     runner.Hit(5);
     runner.Run(9);
-    EXPECT_TRUE(flashes());
+    EXPECT_TRUE(isFlashing());
     runner.Hit(5);
     runner.Run(14);
-    EXPECT_TRUE(flashes()) << "0.23 s after the second hit";
+    EXPECT_TRUE(isFlashing()) << "expected the flash 0.23 s after the second hit";
     runner.Run(4);
-    EXPECT_FALSE(flashes());
+    EXPECT_FALSE(isFlashing());
 }
 
 TEST(Looks, OneOrbStopsTheFlashOfTheOther) {
-    Watched runner;
+    VisibleDuel runner;
     runner.On(0, [&] {
         runner.Hero().ManaOrbAcquisitionEffect();
         runner.Hero().LifeOrbAcquisitionEffect();
@@ -57,7 +57,7 @@ struct Effects final : Component, IEffectPoolManager {
 };
 
 TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
-    Watched runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
+    VisibleDuel runner({{.ID = 1, .Type = Stun, .BuffEffectPath = "stars"}}, 1);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
     const auto stars = [&](int peer) {
         return runner.On(peer, [&] { return runner.Hero(peer).EffectTransform().Find("stars"); });
@@ -73,10 +73,10 @@ TEST(Looks, BuffsAreShownOnEveryPeerWhileTheyLast) {
     for (const int peer : {0, 1}) EXPECT_FALSE(stars(peer)->Active()) << peer;
 }
 
-TEST(Looks, EverybodySeesWhoFoundTheShard) {
-    Watched runner({}, 2);
+TEST(Looks, ShardsMakeTheirFinderGlowOnAllPeers) {
+    VisibleDuel runner({}, 2);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
-    const auto glows = [&](int peer) {
+    const auto isGlowing = [&](int peer) {
         return runner.On(peer, [&] {
             const std::vector<GameObject*> shown = runner.Hero(peer).EffectTransform().Children();
             return std::ranges::any_of(
@@ -85,53 +85,53 @@ TEST(Looks, EverybodySeesWhoFoundTheShard) {
     };
     runner.On(0, [&] { runner.Hero().OnAcquireAstraShard(); });
     runner.Run(30);
-    for (const int peer : {0, 1, 2}) EXPECT_TRUE(glows(peer)) << peer;
+    for (const int peer : {0, 1, 2}) EXPECT_TRUE(isGlowing(peer)) << peer;
     runner.Run(runner.On(0, [] { return int(DataManager::GamePlay->AstraShardBoostDurationTick); }));
-    for (const int peer : {0, 1, 2}) EXPECT_FALSE(glows(peer)) << peer;
+    for (const int peer : {0, 1, 2}) EXPECT_FALSE(isGlowing(peer)) << peer;
 }
 
 TEST(Looks, JumpsAndLandingsRaiseDustOnEveryPeer) {
-    Watched runner({}, 1);
+    VisibleDuel runner({}, 1);
     runner.Session().OnAll([] { *OV::EffectPoolManager = &GameObject::Create("Effects").Add<Effects>(); });
-    const auto dust = [&](int peer, const char* name) {
+    const auto hasEffect = [&](int peer, const char* name) {
         return runner.On(peer, [&] { return LoadedScenes().Active().Find(name) != nullptr; });
     };
     runner.Jump();
     runner.Run(15);
     for (const int peer : {0, 1}) {
-        EXPECT_TRUE(dust(peer, "jump_dust")) << peer;
-        EXPECT_FALSE(dust(peer, "landing_dust")) << peer;
+        EXPECT_TRUE(hasEffect(peer, "jump_dust")) << peer;
+        EXPECT_FALSE(hasEffect(peer, "landing_dust")) << peer;
     }
     runner.Run(90);
-    for (const int peer : {0, 1}) EXPECT_TRUE(dust(peer, "landing_dust")) << peer;
+    for (const int peer : {0, 1}) EXPECT_TRUE(hasEffect(peer, "landing_dust")) << peer;
 }
 
-struct Said : Listener<WorldEffectTextUIEvent> {
+struct ShownText : Listener<WorldEffectTextUIEvent> {
     std::string text;
     Color color;
-    Said() { StartListening(); }
+    ShownText() { StartListening(); }
     void OnEvent(const WorldEffectTextUIEvent& event) override {
         text = event.Text;
         color = event.Color;
     }
 };
 
-TEST(Looks, WhoHitsSomebodySaysSoInHisColour) {
-    Watched runner;
+TEST(Looks, AttackersShowTheirTextInTheirColour) {
+    VisibleDuel runner;
     runner.On(0, [&] {
-        Said said;
+        ShownText shown;
         HitActionEvent::Trigger(HitActionEvent::E::On, runner.Other().GetPlayerRef());
-        EXPECT_EQ(said.text, "") << "that is for the other player";
+        EXPECT_EQ(shown.text, "") << "expected no text for the other player's hit";
         runner.Run(31);
         HitActionEvent::Trigger(HitActionEvent::E::On, runner.Hero().GetPlayerRef());
-        EXPECT_EQ(said.text, LocalizationManager::Get("hit_action_dozavi"));
-        EXPECT_EQ(said.color, ColorFromText("#ffb13b"));
+        EXPECT_EQ(shown.text, LocalizationManager::Get("hit_action_dozavi"));
+        EXPECT_EQ(shown.color, ColorFromText("#ffb13b"));
     });
 }
 
 // In stealth, the client's own runner is transparent on its screen and invisible for others.
-TEST(Looks, StealthHidesFromTheOthers) {
-    Watched runner({{.ID = 14, .Type = Stealth}}, 1);
+TEST(Looks, StealthHidesARunnerFromOthers) {
+    VisibleDuel runner({{.ID = 14, .Type = Stealth}}, 1);
     runner.Give(14, 1);
     runner.Run(30);
     EXPECT_FALSE(runner.Model(0).Enabled());
@@ -149,21 +149,21 @@ TEST(Looks, StealthHidesFromTheOthers) {
     EXPECT_EQ(runner.Model(1).Number("_Stealth"), 0);
 }
 
-TEST(Looks, BlinksWhileSomethingProtectsHim) {
-    Watched runner({{.ID = 17, .Type = Parry}, {.ID = 18, .Type = Invincible}});
+TEST(Looks, ProtectedRunnersBlink) {
+    VisibleDuel runner({{.ID = 17, .Type = Parry}, {.ID = 18, .Type = Invincible}});
     for (const int buff : {17, 18}) {
         runner.Give(buff, 0.5f);
         int blinks = 0;
-        float before = 1;
+        float previousAlpha = 1;
         for (int tick = 0; tick < 60; ++tick) {
             runner.Run();
             const float alpha = runner.Model().Colors().at("_Color").a;
-            if (alpha < before) ++blinks;
-            before = alpha;
+            if (alpha < previousAlpha) ++blinks;
+            previousAlpha = alpha;
         }
         EXPECT_GE(blinks, 2) << buff;
         EXPECT_LE(blinks, 4) << buff;
-        EXPECT_EQ(before, 1) << buff;
+        EXPECT_EQ(previousAlpha, 1) << buff;
     }
 }
 

@@ -83,7 +83,7 @@ TEST(Parry, TurnsTheFirstHitIntoABoostAndGoesOnBlocking) {
     }
 }
 
-TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
+TEST(Parry, OfAClientIsTheSameOnHostAndClient) {
     Parrier runner(1);
     runner.Press(&GameplayInput::Slide);
     runner.Run(20);
@@ -96,46 +96,48 @@ TEST(Parry, OfAClientIsDoneByTheHostAndSeenByBoth) {
 }
 
 // Records the effects and sounds of a peer.
-struct Senses final : Component, IEffectPoolManager, SoundInterface {
-    std::vector<std::string> seen;
-    int heard = 0;
+struct EffectRecorder final : Component, IEffectPoolManager, SoundInterface {
+    std::vector<std::string> effects;
+    int soundCount = 0;
     GameObject* Get(std::string_view path) override {
-        if (!path.ends_with("dust")) seen.emplace_back(path);
+        if (!path.ends_with("dust")) effects.emplace_back(path);
         return &GameObject::Create(std::string(path), nullptr, false);
     }
-    int Play(SoundId, GameObject&, SameClipPlayType, float) override { return ++heard; }
-    std::vector<std::string> Seen() { return std::exchange(seen, {}); }
-    int Heard() { return std::exchange(heard, 0); }
+    int Play(SoundId, GameObject&, SameClipPlayType, float) override { return ++soundCount; }
+    std::vector<std::string> TakeEffects() { return std::exchange(effects, {}); }
+    int TakeSoundCount() { return std::exchange(soundCount, 0); }
 };
 
-TEST(Parry, IsSeenAndHeardByAllAndByItsOwnPlayerAtOnce) {
+TEST(Parry, IsShownToItsPlayerAtOnceAndToOthersLater) {
     Parrier runner(1);
-    Senses* senses[2];
+    EffectRecorder* recorders[2];
     for (const int peer : {0, 1})
         runner.On(peer, [&] {
-            senses[peer] = &GameObject::Create("Senses").Add<Senses>();
-            *OV::EffectPoolManager = senses[peer];
-            Sounds.Plug(*senses[peer]);
+            recorders[peer] = &GameObject::Create("Senses").Add<EffectRecorder>();
+            *OV::EffectPoolManager = recorders[peer];
+            Sounds.Plug(*recorders[peer]);
         });
     runner.Parry();
     EXPECT_TRUE(runner.Hero(1).IsParrying());
-    EXPECT_EQ(senses[1]->Seen(), std::vector<std::string>{"parry"});
-    EXPECT_EQ(senses[1]->Heard(), 1);
-    EXPECT_EQ(senses[0]->Seen(), std::vector<std::string>{}) << "who has to hear of it first";
+    EXPECT_EQ(recorders[1]->TakeEffects(), std::vector<std::string>{"parry"});
+    EXPECT_EQ(recorders[1]->TakeSoundCount(), 1);
+    EXPECT_EQ(recorders[0]->TakeEffects(), std::vector<std::string>{})
+        << "expected nothing on the host before the input arrives";
     runner.Run(15);
-    EXPECT_EQ(senses[0]->Seen(), std::vector<std::string>{"parry"});
-    EXPECT_EQ(senses[0]->Heard(), 1);
+    EXPECT_EQ(recorders[0]->TakeEffects(), std::vector<std::string>{"parry"});
+    EXPECT_EQ(recorders[0]->TakeSoundCount(), 1);
     runner.Hit(10, {1});
     runner.Run(20);
-    for (Senses* peer : senses) {
-        EXPECT_EQ(peer->Seen(), std::vector<std::string>{"counter"}) << (peer == senses[0]);
-        EXPECT_EQ(peer->Heard(), 1) << (peer == senses[0]);
+    for (EffectRecorder* peer : recorders) {
+        EXPECT_EQ(peer->TakeEffects(), std::vector<std::string>{"counter"}) << (peer == recorders[0]);
+        EXPECT_EQ(peer->TakeSoundCount(), 1) << (peer == recorders[0]);
     }
     runner.Run(80);
-    for (Senses* peer : senses) EXPECT_EQ(peer->Seen(), std::vector<std::string>{}) << "once";
+    for (EffectRecorder* peer : recorders)
+        EXPECT_EQ(peer->TakeEffects(), std::vector<std::string>{}) << "expected each effect only once";
 }
 
-TEST(Parry, IsNothingForAHeroWithoutOne) {
+TEST(Parry, DoesNothingForAHeroWithoutOne) {
     Parrier runner;  // Other() has no parry
     runner.On(0, [&] {
         runner.Other().UpdateData();
@@ -146,7 +148,7 @@ TEST(Parry, IsNothingForAHeroWithoutOne) {
     EXPECT_GT(runner.Other().Stats().GetValue(StatType::MaxHp), 0);
 }
 
-TEST(Parry, NeedsAVoice) {
+TEST(Parry, IsPreventedBySilence) {
     Parrier runner;
     runner.Hit(0, {20});
     runner.Parry();
@@ -154,7 +156,7 @@ TEST(Parry, NeedsAVoice) {
     EXPECT_EQ(runner.Hero().ParryGauge, 75);
 }
 
-TEST(Parry, OnTheRunIsASlide) {
+TEST(Parry, CountsAsSlideWhileRunning) {
     struct : MetricsInterface {
         int Slides = 0;
         void Count(PlayerRef, std::string_view what) override { Slides += what == "slide_use"; }

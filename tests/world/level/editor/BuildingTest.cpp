@@ -45,10 +45,14 @@ protected:
         return rows;
     }
     bool Has(Vector2Int cell) const { return map.Find<PlacedObject>(cell); }
-    EditResult MoveAll(const CellArea& area, Vector2Int way, bool isCopy = false) {
+    EditResult MoveAll(const CellArea& area, Vector2Int offset) {
         const std::optional<PlacedGroup> group = FindGroup(map, area);
-        if (!group) return EditResult::Done;
-        return isCopy ? CopyGroup(map, *group, way) : MoveGroup(map, *group, way);
+        return group ? MoveGroup(map, *group, offset) : EditResult::Done;
+    }
+
+    EditResult CopyAll(const CellArea& area, Vector2Int offset) {
+        const std::optional<PlacedGroup> group = FindGroup(map, area);
+        return group ? CopyGroup(map, *group, offset) : EditResult::Done;
     }
     void Resize(Vector2Int cell, int length) {
         InteractionSave settings = map.Find<PlacedObject>(cell)->Save;
@@ -60,7 +64,7 @@ protected:
         ApplyInteractionSettings(map, cell, settings);
     }
     // Checks that no object overlaps another one or is buried in the ground, and that each rider has a rail.
-    void ExpectNothingBuried() const {
+    void ExpectNoOverlaps() const {
         using Placed = std::pair<Vector2Int, PlacedObject>;
         std::vector<Placed> solid;
         for (const auto& [cell, object] : map.All<PlacedObject>()) {
@@ -88,7 +92,7 @@ protected:
     EditedMap map;
 };
 
-TEST_F(Building, DrawsWhatADragMeans) {
+TEST_F(Building, DrawsTheShapeOfADrag) {
     const struct {
         const char* name;
         TileType type;
@@ -120,13 +124,13 @@ TEST_F(Building, PutsObjectsWhereTheyFit) {
     EXPECT_EQ(GetInteractionOnGrid(map, {3, 4}), Vector2Int(3, 3));
 
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {4, 3}), EditResult::Done);
-    EXPECT_FALSE(Has({3, 3})) << "the crate that is covered goes";
+    EXPECT_FALSE(Has({3, 3})) << "expected the covered crate to be removed";
     EXPECT_TRUE(Has({5, 3}));
     ConfirmEraser(map, {0, 0}, {9, 9});
-    EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "only the start can't be erased";
+    EXPECT_EQ(map.All<PlacedObject>().size(), 1u) << "expected only the start to remain";
 }
 
-TEST_F(Building, HasAStartInTheOpen) {
+TEST_F(Building, KeepsStartsOutOfTheGround) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {3, 3});
     ASSERT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {1, 1}), EditResult::Done);
     EXPECT_FALSE(map.Find<Terrain>({1, 1}));
@@ -135,15 +139,15 @@ TEST_F(Building, HasAStartInTheOpen) {
     EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Wire, {0, 1}, {3, 1}), EditResult::Done);
 }
 
-TEST_F(Building, TakesThingsWhereOneSeesThem) {
+TEST_F(Building, FindsObjectsOnAllCellsWhereTheyAreVisible) {
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {5, 0});
-    EXPECT_EQ(GetInteractionOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "by its top";
+    EXPECT_EQ(GetInteractionOnGrid(map, {5, 4}), Vector2Int(5, 0)) << "expected to find the goal by its top";
     EXPECT_FALSE(GetInteractionOnGrid(map, {5, 5}));
     ConfirmBlockPlacement(map, TileType::Block, {5, 3}, {6, 3});
-    EXPECT_FALSE(GetInteractionOnGrid(map, {5, 3})) << "there is something else in front of it";
+    EXPECT_FALSE(GetInteractionOnGrid(map, {5, 3})) << "expected the ground in front of the goal to hide it";
 }
 
-TEST_F(Building, LetsThingsGrowWhereTheyCouldStand) {
+TEST_F(Building, LetsObjectsGrowWhereTheyFit) {
     const CellArea room = GetMapArea();
     const Vector2Int last = room.Start + room.Size - Vector2Int{2, 2};
     const std::pair<InteractionSave, InteractionSave> cases[] = {
@@ -159,15 +163,17 @@ TEST_F(Building, LetsThingsGrowWhereTheyCouldStand) {
         ASSERT_EQ(ConfirmInteractionPlacement(map, shortOne, {0, 5}), EditResult::Done);
         ASSERT_EQ(ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {2, 5}), EditResult::Done);
         EXPECT_EQ(ApplyInteractionSettings(map, last, longOne), EditResult::OutsideMap);
-        EXPECT_EQ(ApplyInteractionSettings(map, {0, 5}, longOne), EditResult::Taken) << "by the start";
+        EXPECT_EQ(ApplyInteractionSettings(map, {0, 5}, longOne), EditResult::Taken)
+            << "expected the start to be in the way";
         EXPECT_EQ(GetAreaOf(*map.Find<PlacedObject>({0, 5})).Size.x, 3);
         EXPECT_EQ(ApplyInteractionSettings(map, {0, 0}, longOne), EditResult::Done);
         EXPECT_TRUE(Has({0, 0}));
-        EXPECT_FALSE(Has({2, 0}) || map.Find<Terrain>({-2, 0})) << "it has taken their place";
+        EXPECT_FALSE(Has({2, 0}) || map.Find<Terrain>({-2, 0}))
+            << "expected the longer object to replace them";
     }
 }
 
-TEST_F(Building, TurnsThingsWhereThereIsRoom) {
+TEST_F(Building, RotatesObjectsWhereTheyFit) {
     ConfirmInteractionPlacement(map, UserOneWayPlatformSave{.Length = 3}, {0, 0});
     ConfirmBlockPlacement(map, TileType::Block, {0, 1}, {1, 1});
     EXPECT_EQ(RotateInteraction(map, {0, 0}), EditResult::Done);
@@ -176,19 +182,20 @@ TEST_F(Building, TurnsThingsWhereThereIsRoom) {
     EXPECT_EQ(RotateInteraction(map, {0, 0}), EditResult::Taken);
 }
 
-TEST_F(Building, ConnectsWhatIsDroppedOnItsLike) {
+TEST_F(Building, ConnectsObjectsThatAreDroppedOnTheirKind) {
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 0});
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 0}, {2, 0}}}));
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 5});
     ReplaceTargetGrid(map, {0, 0}, {2, 5});
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 0}, {2, 5}}}));
     ReplaceTargetGrid(map, {0, 0}, {0, 9});
-    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 9}, {2, 5}}})) << "it goes along";
+    EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 9}, {2, 5}}}))
+        << "expected the connection to move along";
     ClearInteractionInfoOnCell(map, {2, 5});
     EXPECT_TRUE(map.Setup().TeleportAreas.empty());
 }
 
-TEST_F(Building, StartsFansByTriggerAreas) {
+TEST_F(Building, LetsTriggerAreasStartFans) {
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {0, 0}, {2, 1});
     CreateInteractionPlacements(map, UserTriggerAreaSave{}, {5, 0}, {6, 1});
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {9, 0});
@@ -197,9 +204,9 @@ TEST_F(Building, StartsFansByTriggerAreas) {
     const auto& fan = std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 0})->Save);
     EXPECT_TRUE(fan.IsTriggerAction);
     EXPECT_EQ(fan.TriggerID, area.TriggerID);
-    EXPECT_EQ(area.TriggerID, 2) << "not that of the other area";
+    EXPECT_EQ(area.TriggerID, 2) << "expected another id than that of the first area";
     EXPECT_EQ(area.Width, 2);
-    ASSERT_EQ(MoveAll({{5, 0}, {6, 2}}, {0, 9}, true), EditResult::Done);
+    ASSERT_EQ(CopyAll({{5, 0}, {6, 2}}, {0, 9}), EditResult::Done);
     const int copied = std::get<UserTriggerAreaSave>(map.Find<PlacedObject>({5, 9})->Save).TriggerID;
     EXPECT_EQ(copied, 3);
     EXPECT_EQ(std::get<UserWindmillSave>(map.Find<PlacedObject>({9, 9})->Save).TriggerID, copied);
@@ -214,7 +221,7 @@ TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
     SetTrigger(map, {0, 0}, fan);
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {5, 9});
-    ASSERT_EQ(MoveAll({{0, 0}, {1, 1}}, {5, 9}, false), EditResult::Done) << "in the place of the other one";
+    ASSERT_EQ(MoveAll({{0, 0}, {1, 1}}, {5, 9}), EditResult::Done) << "in the place of the other one";
     EXPECT_TRUE(waits());
     ClearInteractionInfoOnCell(map, {5, 9});
     EXPECT_FALSE(waits());
@@ -227,14 +234,14 @@ TEST_F(Building, FansWithoutTheirAreaBlowByThemselves) {
         map.Set<PlacedObject>({5, 9}, {});
     }
     ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, {0, 0});
-    EXPECT_EQ(GetTriggerOf(map, fan), std::nullopt) << "it isn't the new one that starts it";
+    EXPECT_EQ(GetTriggerOf(map, fan), std::nullopt) << "expected the new area not to start the fan";
 }
 
 TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
     const Vector2Int fan{9, 0}, area{2, 0};
     const struct {
-        const char* does;
-        std::function<void()> action;
+        const char* name;
+        std::function<void()> edit;
     } cases[] = {
         {"it is moved", [&] { ReplaceTargetGrid(map, fan, area); }},
         {"it is moved with a group",
@@ -243,7 +250,7 @@ TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
             }},
         {"it is copied",
             [&] {
-                MoveAll({fan, {1, 1}}, area - fan, true);
+                CopyAll({fan, {1, 1}}, area - fan);
             }},
         {"another is built like it",
             [&] { ConfirmInteractionPlacement(map, map.Find<PlacedObject>(fan)->Save, area); }},
@@ -252,16 +259,16 @@ TEST_F(Building, FansThatTakeThePlaceOfTheirAreaBlowByThemselves) {
         ConfirmInteractionPlacement(map, UserWindmillSave{}, fan);
         ConfirmInteractionPlacement(map, UserTriggerAreaSave{}, area);
         SetTrigger(map, area, fan);
-        each.action();
+        each.edit();
         const PlacedObject* there = map.Find<PlacedObject>(area);
-        ASSERT_TRUE(there && there->Type() == InteractionType::Windmill) << each.does;
-        EXPECT_FALSE(std::get<UserWindmillSave>(there->Save).IsTriggerAction) << each.does;
+        ASSERT_TRUE(there && there->Type() == InteractionType::Windmill) << each.name;
+        EXPECT_FALSE(std::get<UserWindmillSave>(there->Save).IsTriggerAction) << each.name;
         map.Undo();
-        EXPECT_EQ(GetTriggerOf(map, fan), area) << each.does;
+        EXPECT_EQ(GetTriggerOf(map, fan), area) << each.name;
     }
 }
 
-TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {
+TEST_F(Building, CombinesTwoBotTriggersOnOneCell) {
     ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Left}, {0, 0});
     ConfirmInteractionPlacement(map, UserBotTriggerSave{.BotTriggerType = BotTriggerType::Jump}, {3, 0});
     EXPECT_EQ(ReplaceTargetGrid(map, {3, 0}, {0, 0}), EditResult::Done);
@@ -273,35 +280,35 @@ TEST_F(Building, LetsBotsDoWhatTwoSignsSayOnOneCell) {
 }
 
 // Before an edit, the editor shows a preview and marks the objects that the edit would remove.
-TEST_F(Building, CanBeTriedOutFirst) {
+TEST_F(Building, CanBePreviewedWithoutAChange) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {4, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
-    const std::string before = ToMapFile(GetUserLevelDataSaved(map));
+    const std::string original = ToMapFile(GetUserLevelDataSaved(map));
     map.TakeChanged<Terrain>();
     map.TakeChanged<PlacedObject>();
     {
         const EditedMap::Trial trial(map);
         EXPECT_EQ(ConfirmBlockPlacement(map, TileType::Block, {2, 0}, {3, 1}), EditResult::Done);
-        EXPECT_EQ(trial.AddedContent().All<Terrain>().size(), 2u) << "half of it is there already";
+        EXPECT_EQ(trial.AddedContent().All<Terrain>().size(), 2u) << "expected only the half that is new";
         ASSERT_EQ(trial.RemovedObjects().size(), 1u);
         EXPECT_EQ(trial.RemovedObjects()[0].Grid(), (Vector2Int{2, 1}));
     }
-    EXPECT_EQ(ToMapFile(GetUserLevelDataSaved(map)), before);
+    EXPECT_EQ(ToMapFile(GetUserLevelDataSaved(map)), original);
     EXPECT_TRUE(map.TakeChanged<Terrain>().empty() && map.TakeChanged<PlacedObject>().empty());
     map.Undo();
-    EXPECT_FALSE(Has({2, 1})) << "the last step is that of the item box";
+    EXPECT_FALSE(Has({2, 1})) << "expected undo to remove the item box";
 }
 
-TEST_F(Building, HasWhatItsModeNeeds) {
+TEST_F(Building, ReportsWhatTheModeStillNeeds) {
     EXPECT_EQ(GetMissing(map), (std::vector{MapNeed::Start, MapNeed::Goal, MapNeed::Ground}));
     ConfirmInteractionPlacement(map, UserSpawnPointSave{}, {0, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 0});
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {12, 0});
-    EXPECT_FALSE(Has({8, 0})) << "there is but one goal";
+    EXPECT_FALSE(Has({8, 0})) << "expected the new goal to replace the first";
     ConfirmInteractionPlacement(map, UserWindmillSave{}, {4, 4});
-    EXPECT_EQ(GetMissing(map), std::vector{MapNeed::Ground}) << "nobody stands on a fan";
+    EXPECT_EQ(GetMissing(map), std::vector{MapNeed::Ground}) << "expected a fan not to count as ground";
     ConfirmInteractionPlacement(map, UserOneWayPlatformSave{}, {0, -1});
-    EXPECT_TRUE(GetMissing(map).empty()) << "platforms are enough";
+    EXPECT_TRUE(GetMissing(map).empty()) << "expected a platform to count as ground";
     ConfirmBlockPlacement(map, TileType::Block, {0, -1}, {0, -1});
     EXPECT_TRUE(GetMissing(map).empty());
     SetGameMode(map, ModeType::Main);
@@ -310,11 +317,11 @@ TEST_F(Building, HasWhatItsModeNeeds) {
     ConfirmInteractionPlacement(map, UserCheckPointSave{}, {5, 0});
     SetGameMode(map, ModeType::TimeAttack);
     EXPECT_FALSE(Has({5, 0}));
-    EXPECT_TRUE(Has({20, 0})) << "a new goal";
+    EXPECT_TRUE(Has({20, 0})) << "expected a new goal";
     EXPECT_TRUE(Has({0, 0}));
 }
 
-TEST_F(Building, LetsThingsRideRails) {
+TEST_F(Building, LetsObjectsRideRails) {
     EXPECT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
     EXPECT_EQ(CreateRail(map, {2, 0}, {4, 2}), EditResult::Done);
     EXPECT_EQ(CreateRail(map, {4, 2}, {5, 2}), EditResult::Taken) << "too short to have a middle";
@@ -323,18 +330,18 @@ TEST_F(Building, LetsThingsRideRails) {
     ASSERT_TRUE(map.Find<PlacedObject>({1, 0})->Rides);
     ChangeRailObjectMode(map, {1, 0});
     EXPECT_EQ(ReplaceTargetGrid(map, {0, 0}, {0, -5}), EditResult::Done);
-    ASSERT_TRUE(Has({1, -5})) << "what rides it moves along";
+    ASSERT_TRUE(Has({1, -5})) << "expected the rider to move along";
     EXPECT_EQ(map.Find<PlacedObject>({1, -5})->Rides->Mode, RailObjectMode::Reversed);
     ClearInteractionInfoOnCell(map, {0, -5}, RemoveRail);
     EXPECT_FALSE(Has({1, -5}));
 }
 
-TEST_F(Building, LeadsRailsWhereAHandGoes) {
+TEST_F(Building, ExtendsRailsAlongThePointer) {
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {4, 10});
     using Cells = std::vector<Vector2Int>;
     const struct {
         const char* name;
-        Cells hand, way;
+        Cells pointer, track;
     } cases[] = {
         {"it rests", {{1, 1}}, {{0, 0}}},
         {"it trembles", {{1, 0}, {1, 1}, {2, 1}, {3, 1}, {4, 1}}, {{0, 0}, {2, 0}}},
@@ -345,21 +352,21 @@ TEST_F(Building, LeadsRailsWhereAHandGoes) {
         {"it comes across its own way", {{2, 2}, {2, 0}, {0, 2}}, {{0, 0}, {2, 2}, {2, 0}}},
     };
     for (const auto& c : cases) {
-        Cells way{{0, 0}};
-        for (const Vector2Int cell : c.hand) ExtendTrack(map, way, cell);
-        EXPECT_EQ(way, c.way) << c.name;
+        Cells track{{0, 0}};
+        for (const Vector2Int cell : c.pointer) ExtendTrack(map, track, cell);
+        EXPECT_EQ(track, c.track) << c.name;
     }
-    Cells way{{0, 10}};
-    EXPECT_EQ(ExtendTrack(map, way, {4, 10}), EditResult::Taken);
-    EXPECT_EQ(way, (Cells{{0, 10}, {2, 10}}));
-    ExtendTrack(map, way, {6, 12});
-    EXPECT_EQ(way, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}})) << "round the box";
+    Cells track{{0, 10}};
+    EXPECT_EQ(ExtendTrack(map, track, {4, 10}), EditResult::Taken);
+    EXPECT_EQ(track, (Cells{{0, 10}, {2, 10}}));
+    ExtendTrack(map, track, {6, 12});
+    EXPECT_EQ(track, (Cells{{0, 10}, {2, 10}, {4, 12}, {6, 12}})) << "round the box";
 }
 
-TEST_F(Building, SeatsWhatLiesAcrossARailOnItsMiddle) {
+TEST_F(Building, AttachesObjectsAcrossARailToItsMiddle) {
     const struct {
         const char* name;
-        Vector2Int railEnd, put;
+        Vector2Int railEnd, placedAt;
         InteractionSave save;
         bool rides;
     } cases[] = {
@@ -373,21 +380,21 @@ TEST_F(Building, SeatsWhatLiesAcrossARailOnItsMiddle) {
     for (const auto& c : cases) {
         EditedMap::Trial trial(map);
         ASSERT_EQ(CreateRail(map, {0, 0}, c.railEnd), EditResult::Done);
-        EXPECT_EQ(ConfirmInteractionPlacement(map, c.save, c.put), EditResult::Done) << c.name;
+        EXPECT_EQ(ConfirmInteractionPlacement(map, c.save, c.placedAt), EditResult::Done) << c.name;
         const PlacedObject* rider = map.Find<PlacedObject>({c.railEnd.x / 2, c.railEnd.y / 2});
         EXPECT_EQ(rider && rider->Rides, c.rides) << c.name;
     }
     ASSERT_EQ(CreateRail(map, {0, 0}, {2, 0}), EditResult::Done);
     ConfirmInteractionPlacement(map, UserMovingPlatformSave{{}, 3}, {0, 5});
-    EXPECT_EQ(ReplaceTargetGrid(map, {0, 5}, {0, 0}), EditResult::Done) << "it is dropped there";
+    EXPECT_EQ(ReplaceTargetGrid(map, {0, 5}, {0, 0}), EditResult::Done) << "expected to drop it on the rail";
     EXPECT_TRUE(Has({1, 0}));
 }
 
-TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
+TEST_F(Building, MovesAndCopiesAllObjectsInARectangle) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {2, 0});
     ConfirmInteractionPlacement(map, UserTeleportAreaSave{}, {0, 1});
     ConfirmInteractionPlacement(map, UserCheckPointSave{}, {1, 1});
-    EXPECT_EQ(MoveAll({{0, 0}, {3, 2}}, {0, 3}, true), EditResult::Done);
+    EXPECT_EQ(CopyAll({{0, 0}, {3, 2}}, {0, 3}), EditResult::Done);
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 1}, {2, 1}}, {{0, 4}, {2, 4}}}));
     EXPECT_EQ(map.Setup().CheckPoints, (std::vector<Vector2Int>{{1, 1}, {1, 4}}));
     EXPECT_EQ(MoveAll({{0, 0}, {3, 2}}, {1, 0}), EditResult::Done);
@@ -399,32 +406,32 @@ TEST_F(Building, MovesAndCopiesAllThatStandsInARectangle) {
 
     EXPECT_EQ(MoveAll({{2, 1}, {1, 1}}, {5, 0}), EditResult::Done);
     EXPECT_EQ(map.Setup().TeleportAreas, (std::vector<MapSetup::Link>{{{0, 1}, {7, 1}}}))
-        << "the other end stays, and leads there";
+        << "expected the other end to stay and to lead to the new place";
     ConfirmInteractionPlacement(map, UserGoalAreaSave{}, {8, 8});
     EXPECT_EQ(MoveAll({{0, 1}, {2, 1}}, {8, 7}), EditResult::Taken);
     EXPECT_EQ(map.Find<PlacedObject>({8, 8})->Type(), InteractionType::GoalArea);
-    EXPECT_TRUE(Has({0, 1})) << "all of it stays where it was";
+    EXPECT_TRUE(Has({0, 1})) << "expected the whole group to stay";
 }
 
 // Like a single object, a moved or copied group replaces what is in its place.
-TEST_F(Building, BuriesNothingUnderAGroup) {
+TEST_F(Building, ReplacesWhatIsUnderAMovedGroup) {
     ConfirmBlockPlacement(map, TileType::Block, {0, 0}, {1, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {0, 1});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {5, 0});
     ConfirmInteractionPlacement(map, UserPushingBlockSave{}, {0, 5});
     ConfirmBlockPlacement(map, TileType::Block, {6, 6}, {6, 6});
     EXPECT_EQ(MoveAll({{0, 0}, {2, 1}}, {4, 0}), EditResult::Done);
-    EXPECT_FALSE(Has({5, 0})) << "a wall on a box";
+    EXPECT_FALSE(Has({5, 0})) << "expected the wall to replace the box";
     EXPECT_EQ(MoveAll({{0, 5}, {1, 1}}, {5, 0}), EditResult::Done);
-    EXPECT_FALSE(map.Find<Terrain>({6, 6})) << "the upper end of a crate in the ground";
+    EXPECT_FALSE(map.Find<Terrain>({6, 6})) << "expected the crate's upper end to replace the ground";
     EXPECT_EQ(MoveAll({{4, 0}, {2, 1}}, {-4, 0}), EditResult::Done);
-    EXPECT_EQ(MoveAll({{0, 0}, {2, 2}}, {0, 1}, true), EditResult::Done);
+    EXPECT_EQ(CopyAll({{0, 0}, {2, 2}}, {0, 1}), EditResult::Done);
     EXPECT_EQ(Drawing({2, 3}), "  \n##\n##\n");
-    EXPECT_FALSE(Has({0, 1})) << "a copy on what it was made from";
+    EXPECT_FALSE(Has({0, 1})) << "expected the copy to replace the original";
     EXPECT_TRUE(Has({0, 2}));
 }
 
-TEST_F(Building, GroupsGetOnRailsAndOffThem) {
+TEST_F(Building, AttachesGroupsToRailsAndDetachesThem) {
     CreateRail(map, {0, 0}, {2, 0});
     CreateRail(map, {0, 4}, {2, 4});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {1, 0});
@@ -443,7 +450,7 @@ TEST_F(Building, GroupsGetOnRailsAndOffThem) {
     EXPECT_EQ(Vector2Int(rail.TargetGrid), Vector2Int(2, -3));
 }
 
-TEST_F(Building, FramesAllThatIsInAGroupAndKeepsItApart) {
+TEST_F(Building, FramesAGroupAndErasesOnlyItsObjects) {
     ConfirmInteractionPlacement(map, UserConveyorBeltSave{{}, 5}, {0, 0});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {2, 1});
     ConfirmInteractionPlacement(map, UserItemBoxSave{}, {9, 1});
@@ -459,9 +466,9 @@ TEST_F(Building, FramesAllThatIsInAGroupAndKeepsItApart) {
     EXPECT_TRUE(Has({9, 2}) && Has({2, 1}));
 }
 
-TEST_F(Building, LeadsFromCopiedSavePointToCopiedSavePoint) {
+TEST_F(Building, NumbersCopiedSavePointsInOrder) {
     for (const int x : {0, 2}) ConfirmInteractionPlacement(map, UserSavePointSave{}, {x, 0});
-    EXPECT_EQ(MoveAll({{0, 0}, {3, 1}}, {4, 0}, true), EditResult::Done);
+    EXPECT_EQ(CopyAll({{0, 0}, {3, 1}}, {4, 0}), EditResult::Done);
     for (int i = 0; i < 4; ++i)
         EXPECT_EQ(std::get<UserSavePointSave>(map.Find<PlacedObject>({2 * i, 0})->Save).Index, i);
     EXPECT_EQ(MoveAll({{4, 0}, {1, 1}}, {-4, 0}), EditResult::Done) << "on the first one";
@@ -469,7 +476,7 @@ TEST_F(Building, LeadsFromCopiedSavePointToCopiedSavePoint) {
 }
 
 // After any sequence of edits, undo leads back through the same maps, and redo forward again.
-TEST_F(Building, CanBeTakenBackStepByStep) {
+TEST_F(Building, CanBeUndoneAndRedoneStepByStep) {
     std::mt19937 random(7);
     const auto number = [&random](int below) { return int(random() % uint32_t(below)); };
     const auto cell = [&] { return Vector2Int{number(24) - 12, number(16) - 8}; };
@@ -518,13 +525,16 @@ TEST_F(Building, CanBeTakenBackStepByStep) {
                 if (object) ChangeRailObjectMode(map, *object);
                 break;
             case 10:
-                MoveAll(CellArea::Between(cell(), cell()), cell(), number(2));
+                if (number(2))
+                    CopyAll(CellArea::Between(cell(), cell()), cell());
+                else
+                    MoveAll(CellArea::Between(cell(), cell()), cell());
                 break;
             case 11:
                 if (object) Resize(*object, 1 + 2 * number(4));
                 break;
         }
-        ASSERT_NO_FATAL_FAILURE(ExpectNothingBuried()) << "after step " << i;
+        ASSERT_NO_FATAL_FAILURE(ExpectNoOverlaps()) << "after step " << i;
         std::string now = bytes();
         if (now != maps.back()) maps.push_back(std::move(now));
         if (i % 100 == 0) {

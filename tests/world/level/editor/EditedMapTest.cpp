@@ -16,7 +16,7 @@ std::string Bytes(const EditedMap& map) {
     return ToMapFile(GetUserLevelDataSaved(map));
 }
 
-TEST(EditedMap, TakesBackWhateverAnEditDid) {
+TEST(EditedMap, UndoesAndRedoesWholeEdits) {
     EditedMap map;
     const std::string empty = Bytes(map);
     {
@@ -38,12 +38,12 @@ TEST(EditedMap, TakesBackWhateverAnEditDid) {
         const EditedMap::Edit other(map);
         map.Set<Terrain>({5, 2}, Terrain{});
     }
-    const std::string now = Bytes(map);
-    EXPECT_FALSE(map.Redo()) << "what was built instead stays";
-    EXPECT_EQ(Bytes(map), now);
+    const std::string rebuilt = Bytes(map);
+    EXPECT_FALSE(map.Redo()) << "expected no redo after another edit";
+    EXPECT_EQ(Bytes(map), rebuilt);
 }
 
-TEST(EditedMap, KnowsWhetherItDiffersFromWhatWasSaved) {
+TEST(EditedMap, KnowsWhetherItHasUnsavedChanges) {
     EditedMap map;
     const auto put = [&map](int x, std::optional<Terrain> what) {
         const EditedMap::Edit edit(map);
@@ -64,21 +64,21 @@ TEST(EditedMap, KnowsWhetherItDiffersFromWhatWasSaved) {
     EXPECT_FALSE(map.IsRequireSave());
 }
 
-TEST(EditedMap, IsAsItWasAfterAnError) {
+TEST(EditedMap, IsUnchangedAfterAFailedEdit) {
     EditedMap map;
-    const std::string before = Bytes(map);
+    const std::string original = Bytes(map);
     const auto fail = [&map] {
         const EditedMap::Edit edit(map);
         map.Set<Terrain>({}, Terrain{});
         throw std::runtime_error("no style");
     };
     EXPECT_THROW(fail(), std::runtime_error);
-    EXPECT_EQ(Bytes(map), before);
+    EXPECT_EQ(Bytes(map), original);
     EXPECT_FALSE(map.Undo());
 }
 
 // The editor must open each official map and save all of its objects.
-TEST(EditedMap, KeepsAllThatAMapHas) {
+TEST(EditedMap, SavesEverythingThatAMapHas) {
     const std::string folder = FolderNearProgram("official-maps");
     int count = 0;
     for (const std::string& file : ListFilesBelow(folder)) {

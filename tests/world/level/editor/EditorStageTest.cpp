@@ -16,11 +16,11 @@
 namespace Orvanta {
 namespace {
 
-size_t BlocksInSight() {
+size_t CountVisibleBlocks() {
     return LoadedScenes().GetAll<LevelObject>().size();
 }
 
-TEST(EditorStage, ShowsEachMapAsItIsNow) {
+TEST(EditorStage, ShowsTheCurrentStateOfEachMap) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     Time().Drive({});
@@ -31,13 +31,13 @@ TEST(EditorStage, ShowsEachMapAsItIsNow) {
         EditedMap map = LoadLevelFromData(*FromMapFile<UserLevelData>(ReadFile(PathBelow(folder, file))));
         EditorStage& stage = GameObject::Create("Stage").Add<EditorStage>();
         stage.ShowChanges(map);
-        EXPECT_EQ(BlocksInSight(), map.All<Terrain>().size()) << file;
+        EXPECT_EQ(CountVisibleBlocks(), map.All<Terrain>().size()) << file;
         ConfirmEraser(map, {-20, -10}, {20, 10});
         stage.ShowChanges(map);
         RunFrame(1. / 60);
-        EXPECT_EQ(BlocksInSight(), map.All<Terrain>().size()) << file;
+        EXPECT_EQ(CountVisibleBlocks(), map.All<Terrain>().size()) << file;
         stage.SetVisible(false);
-        EXPECT_EQ(BlocksInSight(), 0u) << file;
+        EXPECT_EQ(CountVisibleBlocks(), 0u) << file;
         stage.Object().Destroy();
         RunFrame(1. / 60);
     }

@@ -22,7 +22,7 @@ protected:
     }
 
     // Returns why the editor can't open the map; empty if it can.
-    static std::string Open(const std::string& bytes) try {
+    static std::string FindProblem(const std::string& bytes) try {
         const std::optional<UserLevelData> level = FromMapFile<UserLevelData>(bytes);
         if (!level) return "no map";
         EditedMap map = LoadLevelFromData(*level);
@@ -42,9 +42,9 @@ protected:
 };
 
 // If the editor opened only a part of a map, the next save would overwrite the rest.
-TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
+TEST_F(HostileMap, IsOpenedWholeOrRejectedWithAReason) {
     const struct {
-        const char* says;
+        const char* expectedProblem;
         void (*damage)(UserLevelData& map);
     } cases[] = {
         {"there is no theme 99", [](UserLevelData& map) { map.ThemeID = 99; }},
@@ -71,23 +71,23 @@ TEST_F(HostileMap, OpensWholeOrSaysWhyNot) {
     for (const auto& c : cases) {
         UserLevelData map = *FromMapFile<UserLevelData>(file);
         c.damage(map);
-        const std::string answer = Open(ToMapFile(map));
-        EXPECT_NE(answer.find(c.says), answer.npos) << answer;
-        EXPECT_EQ(answer.empty(), *c.says == 0) << answer;
+        const std::string problem = FindProblem(ToMapFile(map));
+        EXPECT_NE(problem.find(c.expectedProblem), problem.npos) << problem;
+        EXPECT_EQ(problem.empty(), *c.expectedProblem == 0) << problem;
     }
 }
 
-TEST_F(HostileMap, BreaksNothingWithASlipInAnyByte) {
+TEST_F(HostileMap, CannotCrashTheEditorWithDamagedBytes) {
     std::mt19937 random(1);
-    int opened = 0, refused = 0;
+    int opened = 0, rejected = 0;
     for (int round = 0; round < 200; ++round) {
         std::string damaged = file;
         for (int byte = 0; byte < 3; ++byte) damaged[random() % damaged.size()] = char(random());
         if (round % 10 == 0) damaged.resize(random() % damaged.size());
-        ++(Open(damaged).empty() ? opened : refused);
+        ++(FindProblem(damaged).empty() ? opened : rejected);
     }
     EXPECT_GT(opened, 0);
-    EXPECT_GT(refused, 0);
+    EXPECT_GT(rejected, 0);
 }
 
 }  // namespace

@@ -45,7 +45,7 @@ TEST_F(ObjectSettings, CanBeReadAndChangedForEachKind) {
     }
 }
 
-TEST_F(ObjectSettings, OfCreaturesAreThoseThatTheyCanUse) {
+TEST_F(ObjectSettings, OnlyMatterToCreaturesThatUseThem) {
     const struct {
         const char* creature;
         bool stopsAtEdges, movesInSomeWay;

@@ -55,15 +55,15 @@ private:
     Task<bool> _entry;
 };
 
-TEST(TestPlay, LetsOneRunAndComeBackWithoutATrace) {
+TEST(TestPlay, EndsWithoutLeavingAnythingBehind) {
     Editor editor;
     for (int time = 0; time < 3; ++time) {
         editor.On([&] { TestPlay::Begin(editor.Map); });
         ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
         const Ref<OVHeroController> first = editor.On([] { return Ref(Editor::Runner()); });
         editor.On([&] { first->Object().SetPosition({12.5f, 0.5f}); });
-        const auto isBack = [&] { return Editor::Runner() && Editor::Runner() != first.Get(); };
-        ASSERT_TRUE(editor.RunUntil(isBack, 3)) << "who touches thorns begins again";
+        const auto hasRespawned = [&] { return Editor::Runner() && Editor::Runner() != first.Get(); };
+        ASSERT_TRUE(editor.RunUntil(hasRespawned, 3)) << "expected a new runner after a death in the thorns";
         EXPECT_LT(editor.On([] { return Editor::Runner()->Object().Position().x; }), 5);
         editor.On([] { TestPlay::End(); });
         editor.RunFrames(5);
@@ -81,12 +81,12 @@ TEST(TestPlay, GoesOnWhenACreatureDies) {
     const auto creature = [] { return LoadedScenes().GetAll<PatrolNpc>(); };
     ASSERT_EQ(editor.On(creature).size(), 1u);
     EXPECT_TRUE(editor.RunUntil([&] { return creature().empty() || creature()[0]->IsDead(); }, 5))
-        << "in the thorns";
+        << "expected the creature to die in the thorns";
     editor.RunFrames(60);
     EXPECT_EQ(editor.On([] { return Editor::Runner(); }), runner.Get());
 }
 
-TEST(TestPlay, HasAllCoinsAgainAfterADeath) {
+TEST(TestPlay, RestoresTheCoinsAfterADeath) {
     Editor editor;
     editor.On([&] { TestPlay::Begin(editor.Map); });
     ASSERT_TRUE(editor.RunUntil([] { return Editor::Runner() && Editor::Runner()->Controllable; }, 2));
@@ -97,17 +97,17 @@ TEST(TestPlay, HasAllCoinsAgainAfterADeath) {
     EXPECT_TRUE(editor.RunUntil([&] { return !isGone(); }, 2));
 }
 
-TEST(TestPlay, BeginsAgainEachTimeAtTheGoal) {
-    struct Ears : SoundInterface {
+TEST(TestPlay, RestartsAtTheGoal) {
+    struct SoundRecorder : SoundInterface {
         int Play(SoundId sound, SameClipPlayType) override {
             Goals += sound.Name == SoundName::Goal;
             Deaths += sound.Name == SoundName::Death;
             return -1;
         }
         int Goals = 0, Deaths = 0;
-    } ears;
+    } recorded;
     Editor editor;
-    editor.On([&] { Sounds.Plug(ears); });
+    editor.On([&] { Sounds.Plug(recorded); });
     editor.Map.GoalAreaSaves.emplace_back().Grid = {25, 0};
     editor.On([&] { TestPlay::Begin(editor.Map); });
     for (int time = 0; time < 2; ++time) {
@@ -115,34 +115,35 @@ TEST(TestPlay, BeginsAgainEachTimeAtTheGoal) {
         editor.RunFrames(70);
         const Ref<OVHeroController> runner = editor.On([] { return Ref(Editor::Runner()); });
         editor.On([&] { runner->Object().SetPosition({25.5f, 4}); });
-        const auto isBack = [&] { return Editor::Runner() && Editor::Runner() != runner.Get(); };
-        ASSERT_TRUE(editor.RunUntil(isBack, 2)) << time;
-        const float fallen = editor.On([] {
+        const auto hasRespawned = [&] { return Editor::Runner() && Editor::Runner() != runner.Get(); };
+        ASSERT_TRUE(editor.RunUntil(hasRespawned, 2)) << time;
+        const float startHeight = editor.On([] {
             Editor::Runner()->Object().SetPosition({5, 3});
             return Editor::Runner()->Object().Position().y;
         });
         editor.RunFrames(60);
-        EXPECT_LT(editor.On([] { return Editor::Runner()->Object().Position().y; }), fallen - 2)
-            << "time goes on";
+        EXPECT_LT(editor.On([] { return Editor::Runner()->Object().Position().y; }), startHeight - 2)
+            << "expected the new runner to fall";
     }
-    EXPECT_EQ(ears.Goals, 2);
-    EXPECT_EQ(ears.Deaths, 0);
+    EXPECT_EQ(recorded.Goals, 2);
+    EXPECT_EQ(recorded.Deaths, 0);
 }
 
-TEST(TestPlay, LeavesTheEditorAloneIfTheLevelCantBeBuilt) {
+TEST(TestPlay, LeavesTheEditorUnchangedIfTheLevelCantBeBuilt) {
     Editor editor;
     const auto scenes = [] { return LoadedScenes().Loaded().size(); };
-    const size_t before = editor.On(scenes);
+    const size_t sceneCount = editor.On(scenes);
     UserLevelData broken = editor.Map;
     broken.ChunkSaves[0].TileSaves[0].ID = 999;
     editor.On([&] { EXPECT_THROW(TestPlay::Begin(broken), std::exception); });
-    EXPECT_EQ(editor.On(scenes), before);
+    EXPECT_EQ(editor.On(scenes), sceneCount);
     EXPECT_FALSE(editor.On(&TestPlay::IsRunning));
     editor.On([&] { TestPlay::Begin(editor.Map); });
-    EXPECT_TRUE(editor.RunUntil([] { return bool(Editor::Runner()); }, 2)) << "and the next one works";
+    EXPECT_TRUE(editor.RunUntil([] { return bool(Editor::Runner()); }, 2))
+        << "expected the next test run to work";
 }
 
-TEST(TestPlay, BringsBotsWhereTheModeIsAboutRivals) {
+TEST(TestPlay, AddsBotsInModesWithOpponents) {
     Editor editor;
     const auto runners = [] { return AgentManager::AllAgents().size(); };
     editor.Map.ModeType = ModeType::Main;
@@ -156,7 +157,7 @@ TEST(TestPlay, BringsBotsWhereTheModeIsAboutRivals) {
     EXPECT_EQ(names, (std::set<std::string>{"Eas_T", "Nor_T", "Har_T"}));
     editor.On([] { UserLevelEditorEvent::Trigger(UserLevelEditorEvent::E::Respawn); });
     editor.RunFrames(60);
-    EXPECT_EQ(editor.On(runners), 4u) << "the same again, and nobody twice";
+    EXPECT_EQ(editor.On(runners), 4u) << "expected the same runners, and none twice";
     editor.On([] { TestPlay::End(); });
     editor.RunFrames(5);
     EXPECT_EQ(editor.On(runners), 0u);

@@ -42,11 +42,11 @@ std::vector<uint8_t> Bytes(std::string_view text) {
 }
 
 TEST(MapFormat, MetaDataIsWrittenByteForByte) {
-    UserLevelMetaData head;
-    head.DocId = "u1-Two Towers";
-    head.Name = "Two Towers";
-    head.ThemeID = 7;
-    head.CameraMode = Orvanta::CameraMode::Personal;
+    UserLevelMetaData metaData;
+    metaData.DocId = "u1-Two Towers";
+    metaData.Name = "Two Towers";
+    metaData.ThemeID = 7;
+    metaData.CameraMode = Orvanta::CameraMode::Personal;
 
     const std::string enumeration = "Orvanta.Engine.UserLevelEditor.UserLevelDataFlag";
     MapGraph file;
@@ -62,7 +62,7 @@ TEST(MapFormat, MetaDataIsWrittenByteForByte) {
     file.Int(7);
     file.Class(-2, "Orvanta.Engine.ModeType", {{"value__", MapGraph::OfInt}}).Int(0);
     file.Class(-3, "Orvanta.Core.CameraMode", {{"value__", MapGraph::OfInt}}).Int(1);
-    EXPECT_EQ(ToMapFile(head), file.End());
+    EXPECT_EQ(ToMapFile(metaData), file.End());
 }
 
 TEST(MapFormat, AMapReadsBackAsItWasWritten) {
@@ -79,7 +79,7 @@ TEST(MapFormat, AMapReadsBackAsItWasWritten) {
     EXPECT_EQ(read->PassingTurretSaves.at(0).Grid, (Grid{-8, 5}));
     EXPECT_EQ(read->TextBoxBlockSaves.at(0).Text, "달려!");
     EXPECT_EQ(read->NpcSaves.at(0).Data->AIType, NpcAIType::EnableJump);
-    EXPECT_FALSE(FromMapFile<UserLevelMetaData>(written)) << "holds a map and no head of one";
+    EXPECT_FALSE(FromMapFile<UserLevelMetaData>(written)) << "expected no metadata in a map";
 }
 
 // Returns a map file as another version of the game may have written it: with unknown members, and without
@@ -106,7 +106,7 @@ std::string ForeignMap() {
     return file.End();
 }
 
-TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
+TEST(MapFormat, MissingMembersAreZeroAndUnknownOnesAreSkipped) {
     const std::optional<UserLevelData> map = FromMapFile<UserLevelData>(ForeignMap());
     ASSERT_TRUE(map);
     ASSERT_EQ(map->WireSaves.size(), 2u);
@@ -118,38 +118,40 @@ TEST(MapFormat, WhatAFileLacksIsZeroAndWhatIsUnknownIsSkipped) {
     EXPECT_EQ(map->BotTriggerSaves.at(0).Probability, 0);
 }
 
-std::string Refusal(std::string_view bytes) {
+std::string RejectionOf(std::string_view bytes) {
     try {
         FromMapFile<UserLevelData>(bytes);
-    } catch (const MalformedMap& refused) {
-        return refused.what();
+    } catch (const MalformedMap& rejection) {
+        return rejection.what();
     }
     return "none";
 }
 
-TEST(MapFormat, RefusesWhatNobodyCouldHaveBuilt) {
-    const auto refused = [](const UserLevelData& map) { EXPECT_NE(Refusal(ToMapFile(map)), "none"); };
+TEST(MapFormat, RejectsMapsThatNobodyCouldHaveBuilt) {
+    const auto expectRejected = [](const UserLevelData& map) {
+        EXPECT_NE(RejectionOf(ToMapFile(map)), "none");
+    };
     UserLevelData map;
     map.WindmillSaves.emplace_back().Angle = std::numeric_limits<float>::infinity();
-    refused(map);
+    expectRejected(map);
     map = {};
     map.OneWayPlatformSaves.emplace_back().Length = 2'000'000;
-    refused(map);
+    expectRejected(map);
     map = {};
     map.ConveyorBeltSaves.emplace_back().Length = 0;
-    refused(map);
+    expectRejected(map);
     map = {};
     map.ManaOrbSaves.emplace_back().Grid.Y = std::numeric_limits<int32_t>::min();
-    refused(map);
+    expectRejected(map);
 
-    MapGraph stranger;
-    stranger.Begin();
-    stranger.Class(1, "System.Diagnostics.Process", {});
-    EXPECT_EQ(Refusal(stranger.End()), "the class 'System.Diagnostics.Process' is unknown");
+    MapGraph foreignClass;
+    foreignClass.Begin();
+    foreignClass.Class(1, "System.Diagnostics.Process", {});
+    EXPECT_EQ(RejectionOf(foreignClass.End()), "the class 'System.Diagnostics.Process' is unknown");
 }
 
 // The references in this file of 20 KB would become millions of tiles.
-TEST(MapFormat, RefusesAMapThatMultipliesItself) {
+TEST(MapFormat, RejectsAMapThatMultipliesItsRecords) {
     constexpr int Times = 2000;
     MapGraph file;
     file.Begin();
@@ -163,7 +165,7 @@ TEST(MapFormat, RefusesAMapThatMultipliesItself) {
     file.List(6, "TileSave", 7, Times).Array(7, "TileSave", Times);
     for (int i = 0; i < Times; ++i) file.Reference(8);
     file.Class(8, "Orvanta.Engine.UserLevelEditor.TileSave", {});
-    EXPECT_EQ(Refusal(file.End()), "the file refers to the same records too often");
+    EXPECT_EQ(RejectionOf(file.End()), "the file refers to the same records too often");
 }
 
 TEST(MapFormat, SurvivesHostileBytes) {
@@ -173,8 +175,8 @@ TEST(MapFormat, SurvivesHostileBytes) {
             const auto map = FromMapFile<UserLevelData>(text);
             ASSERT_TRUE(!map || map->GetTotalAssetCount() > 0);
             FromMapFile<UserLevelMetaData>(text);
-        } catch (const MalformedMap& refused) {
-            throw MalformedPacket(refused.what());
+        } catch (const MalformedMap& rejection) {
+            throw MalformedPacket(rejection.what());
         }
     };
     Fuzz({Bytes(ForeignMap()), Bytes(ToMapFile(FullMap())), Bytes(ToMapFile(FullMap().GetMetaData()))}, read);
@@ -215,13 +217,13 @@ TEST(UserLevelData, KnowsTheKindOfEachListOfObjects) {
     }
 }
 
-TEST(UserLevelData, HandsOutItsHead) {
-    const UserLevelMetaData head = FullMap().GetMetaData();
-    EXPECT_EQ(head.Name, "Harbour");
-    EXPECT_EQ(head.ThemeID, 2);
-    EXPECT_EQ(head.ModeType, ModeType::TimeAttack);
-    EXPECT_EQ(head.AuthorId, "") << "only old files have it";
-    EXPECT_TRUE(head.IsOfficial());
+TEST(UserLevelData, ReturnsItsMetaData) {
+    const UserLevelMetaData metaData = FullMap().GetMetaData();
+    EXPECT_EQ(metaData.Name, "Harbour");
+    EXPECT_EQ(metaData.ThemeID, 2);
+    EXPECT_EQ(metaData.ModeType, ModeType::TimeAttack);
+    EXPECT_EQ(metaData.AuthorId, "") << "expected no author";
+    EXPECT_TRUE(metaData.IsOfficial());
 }
 
 TEST(UserBotTriggerSave, NamesItsTag) {

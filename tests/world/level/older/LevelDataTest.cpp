@@ -28,7 +28,7 @@ constexpr const char* Level = R"({
             { "reference": "templates/level/path_blocker", "lineReference": "templates/level/path_blocker_line" }],
         "usedProjectileIDs": { "1": 1, "4": 1 } } })";
 
-TEST(OlderLevels, AreWrittenReadAndCounted) {
+TEST(OlderLevels, CanBeReadAndCountTheirObjects) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     const std::string file = PathBelow(FreshFolder(), "castle.level.json");
@@ -39,28 +39,28 @@ TEST(OlderLevels, AreWrittenReadAndCounted) {
     EXPECT_EQ(level.JumpSaves[0].Direction, JumpDirection::Right);
     EXPECT_EQ(level.TileChunkSaves[0].TileBlockSaves[0].Type, TileBlockType::RampLeft);
 
-    InteractionSaveData& things = level.InteractionSaveData;
-    const auto button = std::dynamic_pointer_cast<ButtonSave>(things.InteractionSaves[0]);
+    InteractionSaveData& objects = level.InteractionSaveData;
+    const auto button = std::dynamic_pointer_cast<ButtonSave>(objects.InteractionSaves[0]);
     ASSERT_TRUE(button);
     EXPECT_EQ(button->GroupID, 3);
     EXPECT_EQ(button->Duration, 2);
-    EXPECT_TRUE(things.PathBlockerSaves[0]->HasGroupID(7));
-    EXPECT_FALSE(things.PathBlockerSaves[1]->HasGroupID(7));
+    EXPECT_TRUE(objects.PathBlockerSaves[0]->HasGroupID(7));
+    EXPECT_FALSE(objects.PathBlockerSaves[1]->HasGroupID(7));
 
     // A chunk and a spring; a button, a goal, a wire point, a barrier and its line, and two kinds of projectile.
     EXPECT_EQ(level.GetTotalAssetCount(), 1 + 1 + 5 + 2 * 5);
-    const Saves<InteractionSave> all = things.GetSaveDatas();
+    const Saves<InteractionSave> all = objects.GetSaveDatas();
     EXPECT_EQ(all.size(), 5u);
-    things.Clear();
-    EXPECT_EQ(things.GetCount(), 0);
-    for (const auto& save : all) things.Add(save);
-    things.Add(nullptr);
-    EXPECT_EQ(things.InteractionSaves.size(), 3u);
-    EXPECT_EQ(things.WirePointSaves.size(), 1u);
-    EXPECT_EQ(things.GetCount(), 5);
+    objects.Clear();
+    EXPECT_EQ(objects.GetCount(), 0);
+    for (const auto& save : all) objects.Add(save);
+    objects.Add(nullptr);
+    EXPECT_EQ(objects.InteractionSaves.size(), 3u);
+    EXPECT_EQ(objects.WirePointSaves.size(), 1u);
+    EXPECT_EQ(objects.GetCount(), 5);
 }
 
-TEST(OlderLevels, AreBuiltWithBrushesThatLookAtNeighbours) {
+TEST(OlderLevels, HaveBrushesThatChooseStylesByNeighbours) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     const JumpBrush brush = JumpBrush::FromFile({"ice", "ice.jump_brush.json", R"({ "name": "Ice",

@@ -41,7 +41,7 @@ struct Map : UserLevelData {
 };
 
 template <class Save>
-Save At(Grid cell) {
+Save SaveAt(Grid cell) {
     Save save;
     save.Grid = cell;
     return save;
@@ -57,7 +57,7 @@ protected:
 
 // Rays hit each tile from above and from below, on the left and on the right of its middle. The table has the
 // heights at which they must hit.
-TEST_F(LevelSpawnerTest, EachKindOfTileHasItsShape) {
+TEST_F(LevelSpawnerTest, GivesEachKindOfTileItsShape) {
     Map map;
     for (const int style : {Block, RampLeft, RampRight, EaveLeft, EaveRight}) map.Tile(style * 3, 2, style);
     map.WireSaves = {{0, {15, 2}}};
@@ -80,8 +80,8 @@ TEST_F(LevelSpawnerTest, EachKindOfTileHasItsShape) {
     };
     float x = 0;
     for (const auto& tile : tiles) {
-        const auto hit = [&](float dx, float y, Vector3 way) {
-            const CastHit found = Raycast({x + dx, y}, way, 3, "Ground");
+        const auto hit = [&](float dx, float y, Vector3 direction) {
+            const CastHit found = Raycast({x + dx, y}, direction, 3, "Ground");
             EXPECT_EQ(found ? found.Other->Object().Tag() : "nothing", tile.tag) << tile.kind;
             return found.Point.y;
         };
@@ -97,15 +97,15 @@ TEST_F(LevelSpawnerTest, EachKindOfTileHasItsShape) {
     EXPECT_FALSE(*LevelSpawner::ExistWireBlock);
 }
 
-TEST_F(LevelSpawnerTest, RunnersAndBotsFindTheirWay) {
+TEST_F(LevelSpawnerTest, PlacesSpawnPointsCheckpointsAndBotTriggers) {
     Map map;
     map.ModeType = ModeType::FallingSky;
-    auto right = At<UserSpawnPointSave>({2, 3}), left = At<UserSpawnPointSave>({9, 3});
+    auto right = SaveAt<UserSpawnPointSave>({2, 3}), left = SaveAt<UserSpawnPointSave>({9, 3});
     right.SubPoints = left.SubPoints = {Grid{2, 0}, Grid{1, 1}};
     left.Direction = SpawnPointDirection::Left;
     map.SpawnPointSaves = {right, left};
-    map.CheckPointSaves = {At<UserCheckPointSave>({4, 2}), At<UserCheckPointSave>({0, 0})};
-    auto trigger = At<UserBotTriggerSave>({5, 1});
+    map.CheckPointSaves = {SaveAt<UserCheckPointSave>({4, 2}), SaveAt<UserCheckPointSave>({0, 0})};
+    auto trigger = SaveAt<UserBotTriggerSave>({5, 1});
     trigger.BotTriggerType = BotTriggerType::Jump;
     trigger.Delay = 0.5f;
     map.BotTriggerSaves = {trigger};
@@ -120,7 +120,7 @@ TEST_F(LevelSpawnerTest, RunnersAndBotsFindTheirWay) {
     const auto child = [&](size_t point, size_t place) { return points[point]->ChildPoints.at(place); };
     EXPECT_EQ(child(0, 0)->Position(), Vector3(4.5f, 3));
     EXPECT_EQ(child(0, 1)->Position(), Vector3(3.5f, 4));
-    EXPECT_EQ(child(0, 3)->Position(), Vector3(2.5f, 3)) << "a place that nobody has set";
+    EXPECT_EQ(child(0, 3)->Position(), Vector3(2.5f, 3)) << "expected a missing place at the spawn point";
     EXPECT_EQ(child(1, 0)->Position(), Vector3(7.5f, 3));
     EXPECT_NEAR(child(0, 0)->Forward().x, 1, 1e-5f);
     EXPECT_NEAR(child(1, 0)->Forward().x, -1, 1e-5f);
@@ -142,17 +142,17 @@ TEST_F(LevelSpawnerTest, RunnersAndBotsFindTheirWay) {
     EXPECT_EQ(found[0]->Object().Tag(), "BotTriggerJump");
 }
 
-TEST_F(LevelSpawnerTest, SaysWhatAMapAsksForInVain) {
+TEST_F(LevelSpawnerTest, RejectsUnknownThemesAndStyles) {
     Map noTheme, noStyle;
     noTheme.ThemeID = 99;
     noStyle.Tile(0, 0, 77);
     EXPECT_THROW(LevelSpawner::Build(noTheme), std::runtime_error);
     EXPECT_THROW(LevelSpawner::Build(noStyle), std::runtime_error);
 
-    Map strange;  // as a later version of the game might write it
-    strange.DecorationSaves = {{12345, {0, 0}, 0}};
-    strange.InstantBoostSaves = {At<UserInstantBoostSave>({1, 1})};
-    EXPECT_EQ(LevelSpawner::Build(strange).GetInteraction({1, 1}), nullptr);
+    Map newerMap;  // as a later version of the game might write it
+    newerMap.DecorationSaves = {{12345, {0, 0}, 0}};
+    newerMap.InstantBoostSaves = {SaveAt<UserInstantBoostSave>({1, 1})};
+    EXPECT_EQ(LevelSpawner::Build(newerMap).GetInteraction({1, 1}), nullptr);
 }
 
 // An object that only this test has. It takes up 2 x 1 cells.
@@ -192,11 +192,11 @@ std::string ToyTheme() {
     return folder;
 }
 
-TEST_F(LevelSpawnerTest, PlacesWhatTheThemeHas) {
+TEST_F(LevelSpawnerTest, PlacesTheObjectsOfTheTheme) {
     Assets().AddFolder(ToyTheme());
     Map map;
     map.ChunkSaves.clear();
-    map.JumpSpringSaves = {At<UserJumpSpringSave>({2, 3}), At<UserJumpSpringSave>({-4, 0})};
+    map.JumpSpringSaves = {SaveAt<UserJumpSpringSave>({2, 3}), SaveAt<UserJumpSpringSave>({-4, 0})};
     map.JumpSpringSaves[1].Length = 5;
     map.DecorationSaves = {{7, {2, 3}, 90}};
     LevelSpawner& level = LevelSpawner::Build(map);
@@ -210,12 +210,13 @@ TEST_F(LevelSpawnerTest, PlacesWhatTheThemeHas) {
     EXPECT_NEAR((decoration.Rotation() * Vector3::Right()).y, 1, 1e-5f);
 
     map.JumpSpringSaves[1].Grid = {2, 3};
-    EXPECT_THROW(LevelSpawner::Build(map), std::runtime_error) << "two on one cell";
+    EXPECT_THROW(LevelSpawner::Build(map), std::runtime_error)
+        << "expected a rejection of two objects on one cell";
 }
 
-TEST_F(LevelSpawnerTest, LeavesOneGoalTheLast) {
+TEST_F(LevelSpawnerTest, KeepsOnlyTheLastGoal) {
     Map map;
-    map.GoalAreaSaves = {At<UserGoalAreaSave>({2, 3}), At<UserGoalAreaSave>({9, 3})};
+    map.GoalAreaSaves = {SaveAt<UserGoalAreaSave>({2, 3}), SaveAt<UserGoalAreaSave>({9, 3})};
     LevelSpawner::Build(map);
     ObjectLifecycle().DestroyMarked();
     const std::vector<OVGoalArea*> goals = LoadedScenes().GetAll<OVGoalArea>();
@@ -224,11 +225,11 @@ TEST_F(LevelSpawnerTest, LeavesOneGoalTheLast) {
     EXPECT_NEAR(goals[0]->Object().Position().x, 9.5f, 1);
 }
 
-TEST(LevelSpawner, NpcsComeFromTheHost) {
+TEST(LevelSpawner, SpawnsNpcsOnTheHost) {
     const std::string folder = ToyTheme();
     Map map;
     map.ChunkSaves.clear();
-    map.NpcSaves = {At<UserNpcSave>({2, 3}), At<UserNpcSave>({4, 3})};
+    map.NpcSaves = {SaveAt<UserNpcSave>({2, 3}), SaveAt<UserNpcSave>({4, 3})};
     for (UserNpcSave& save : map.NpcSaves) save.Data = NpcLevelPlacementData{.NpcLevel = save.Grid.X};
     TestSession session(1);
     session.OnAll([&] {
@@ -247,7 +248,7 @@ TEST(LevelSpawner, NpcsComeFromTheHost) {
     });
 }
 
-TEST_F(LevelSpawnerTest, PlacesThingsByTheirLowerLeftCell) {
+TEST_F(LevelSpawnerTest, PlacesObjectsByTheirLowerLeftCell) {
     const LevelSpawner& level = GameObject::Create("Level").Add<LevelSpawner>();
     EXPECT_EQ(level.GetCheckPointCenter({0, 0}), Vector3(0.5f, 0.5f));
     EXPECT_EQ(level.GetSpawnPointCenter({2, 3}), Vector3(2.5f, 3));
@@ -255,10 +256,10 @@ TEST_F(LevelSpawnerTest, PlacesThingsByTheirLowerLeftCell) {
 }
 
 // The runner drops, lands, and runs over the seams between some hundred blocks.
-TEST(LevelSpawner, RunnersRunOverSeamsAsIfThereWereNone) {
+TEST(LevelSpawner, JoinsBlocksWithoutSlowingRunners) {
     Map map;
     for (int y = -2; y < 0; ++y) map.Row(-5, 200, y);
-    map.SpawnPointSaves = {At<UserSpawnPointSave>({0, 0})};
+    map.SpawnPointSaves = {SaveAt<UserSpawnPointSave>({0, 0})};
     Track track;
     const Vector3 start =
         track.On(0, [&] { return LevelSpawner::Build(map).GetPlayerSpawnPoint({})->Position(); });

@@ -10,7 +10,7 @@ namespace {
 
 class LocalMaps : public MapFilesTest {};
 
-TEST_F(LocalMaps, LieInAFolderOfTheirCreator) {
+TEST_F(LocalMaps, AreStoredInAFolderOfTheirCreator) {
     const std::string maps = DataFolder() + "/maps";
     EXPECT_EQ(MapUtils::MapLocalPath("u1"), maps + "/u1");
     EXPECT_TRUE(std::filesystem::is_directory(maps));
@@ -21,7 +21,7 @@ TEST_F(LocalMaps, LieInAFolderOfTheirCreator) {
 }
 
 // Other players choose the names of maps.
-TEST_F(LocalMaps, NeverLeadOutOfThatFolder) {
+TEST_F(LocalMaps, CannotBeOutsideOfThatFolder) {
     const std::string names[] = {"..", ".", "", "../../.bashrc", "a/b", "a\\b", std::string("a\0b", 3)};
     for (const std::string& name : names) {
         EXPECT_THROW(MapUtils::MapLocalPath("u1", name), std::invalid_argument) << name;
@@ -53,7 +53,7 @@ TEST(MapNames, AreShortAndPlain) {
     }
 }
 
-TEST_F(LocalMaps, LoadAndSetTheModeOfTheMatch) {
+TEST_F(LocalMaps, SetTheModeOfTheMatchWhenTheyAreLoaded) {
     UserLevelData map;
     map.Name = "Harbour";
     map.ModeType = Orvanta::ModeType::TimeAttack;
@@ -83,13 +83,13 @@ TEST_F(LocalMaps, AreCopiedAndMoved) {
     EXPECT_EQ(ReadFile(to + ".png"), "a picture");
 
     EXPECT_EQ(Outcome(MapUtils::MoveMap(from + ".png", to, "")), "done");
-    EXPECT_EQ(ReadFile(to), "a picture") << "no extension, no dot";
+    EXPECT_EQ(ReadFile(to), "a picture") << "expected no dot without an extension";
     EXPECT_FALSE(FileExists(from + ".png"));
     EXPECT_NE(Outcome(MapUtils::MoveMap(from, to, "png")), "done");
-    EXPECT_TRUE(FileExists(to + ".png")) << "a copy that fails deletes nothing";
+    EXPECT_TRUE(FileExists(to + ".png")) << "expected the old copy after a failed move";
 }
 
-TEST(MapChecksum, IsTheOneThatStoresReport) {
+TEST(MapChecksum, IsMd5InBase64) {
     EXPECT_EQ(MapUtils::Checksum(""), "1B2M2Y8AsgTpgAmY7PhCfg==");
     EXPECT_EQ(MapUtils::Checksum("abc"), "kAFQmDzST7DWlj99KOF/cg==");
 }

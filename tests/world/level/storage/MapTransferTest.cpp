@@ -34,11 +34,12 @@ protected:
     WebServer web;
     const std::string local = MapUtils::MapLocalPath("u1", "Two Towers");
     const CancelToken never;
+    static constexpr bool fromStore = false, fromMirror = true;
 };
 
 using Requests = std::vector<std::string>;
 
-TEST_F(MapTransfer, SendsOnlyWhatHasChanged) {
+TEST_F(MapTransfer, TransfersOnlyChangedFiles) {
     const std::string remote = MapUtils::MapRemotePath("u1", "Two Towers", true).Address;
     EXPECT_EQ(remote, "gs://maps/uploads/u1/Two Towers");
     ReplaceFile(local + ".lm", "version 1");
@@ -47,23 +48,23 @@ TEST_F(MapTransfer, SendsOnlyWhatHasChanged) {
     EXPECT_EQ(Outcome(upload), "done");
     EXPECT_EQ(upload.Result(), remote + ".lm");
     EXPECT_EQ(Outcome(MapUtils::UploadMap(local, remote, "lm")), "done");
-    EXPECT_EQ(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, false)), "done");
+    EXPECT_EQ(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, fromStore)), "done");
     EXPECT_EQ(store.Uploads, 1);
     EXPECT_EQ(store.Downloads, 0);
 
     ReplaceFile(local + ".lm", "a longer version 2");
-    EXPECT_EQ(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, false)), "done");
+    EXPECT_EQ(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, fromStore)), "done");
     EXPECT_EQ(ReadFile(local + ".lm"), "version 1");
-    const Task<std::string> loaded = MapUtils::LoadMap(remote, "lm", never, false);
+    const Task<std::string> loaded = MapUtils::LoadMap(remote, "lm", never, fromStore);
     EXPECT_EQ(Outcome(loaded), "done");
     EXPECT_EQ(loaded.Result(), "version 1");
 }
 
-TEST_F(MapTransfer, FailsWithoutTouchingAnything) {
+TEST_F(MapTransfer, ChangesNothingIfItFails) {
     const std::string remote = MapUtils::MapRemotePath("u1", "Two Towers", false).Address;
     EXPECT_NE(Outcome(MapUtils::UploadMap(local, remote, "lm")), "done") << "there is no file";
     EXPECT_NE(Outcome(MapUtils::DeleteMap(remote, "lm")), "done") << "there is nothing to delete";
-    EXPECT_NE(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, false)), "done");
+    EXPECT_NE(Outcome(MapUtils::DownloadMap(remote, local, "lm", never, fromStore)), "done");
     EXPECT_FALSE(FileExists(local + ".lm"));
 
     ReplaceFile(local + ".lm", "a map");
@@ -79,7 +80,7 @@ TEST_F(MapTransfer, ReadsFromTheMirrorIfThereIsOne) {
     EXPECT_TRUE(remote.UseCdn);
     EXPECT_EQ(remote.Address, web.Address() + "/content/maps/uploads/u1/Two%20Towers");
     const auto download = [&] {
-        return Outcome(MapUtils::DownloadMap(remote.Address, local, "png", never, true));
+        return Outcome(MapUtils::DownloadMap(remote.Address, local, "png", never, fromMirror));
     };
 
     const std::string page = "/content/maps/uploads/u1/Two%20Towers.png";
@@ -89,19 +90,19 @@ TEST_F(MapTransfer, ReadsFromTheMirrorIfThereIsOne) {
     EXPECT_EQ(ReadFile(local + ".png"), "a picture");
     EXPECT_EQ(web.TakeRequests(), (Requests{"GET " + page, "GET " + page}));
     EXPECT_EQ(download(), "done");
-    EXPECT_EQ(web.TakeRequests(), Requests{"HEAD " + page}) << "it is the same";
+    EXPECT_EQ(web.TakeRequests(), Requests{"HEAD " + page}) << "expected no download of the same picture";
 
     web.Put(page, {"another picture, cut off on its way", "", true});
     EXPECT_EQ(download(), "Failed to download map data");
-    EXPECT_EQ(ReadFile(local + ".png"), "a picture") << "half a file never replaces a whole one";
+    EXPECT_EQ(ReadFile(local + ".png"), "a picture") << "expected the whole picture after half a download";
 }
 
-TEST_F(MapTransfer, FetchesAPictureOnceForAllWhoWantIt) {
+TEST_F(MapTransfer, DownloadsAPictureOnceForAllRequests) {
     MapDownloadManager& pictures = MapDownloadManager::Instance();
     const auto get = [&] { return pictures.GetMap("u1", "Two Towers", "png"); };
     {
         const auto first = get(), second = get();
-        EXPECT_NE(Outcome(first), "done") << "nobody has uploaded it yet";
+        EXPECT_NE(Outcome(first), "done") << "expected a failure before the upload";
         EXPECT_EQ(Outcome(second), "done");
         EXPECT_EQ(second.Result(), std::nullopt);
         EXPECT_EQ(store.Downloads, 1);
@@ -111,12 +112,12 @@ TEST_F(MapTransfer, FetchesAPictureOnceForAllWhoWantIt) {
     const auto first = get(), second = get();
     EXPECT_EQ(Outcome(first), "done");
     EXPECT_EQ(Outcome(second), "done");
-    EXPECT_EQ(first.Result(), "a picture") << "after a failure it doesn't trust what lies there";
+    EXPECT_EQ(first.Result(), "a picture") << "expected a new download after a failure";
     EXPECT_EQ(second.Result(), "a picture");
     EXPECT_EQ(store.Downloads, 2);
 
     pictures.Clear();
-    EXPECT_EQ(get().Result(), "a picture") << "at once, from the disk";
+    EXPECT_EQ(get().Result(), "a picture") << "expected the local file at once";
 }
 
 }  // namespace

@@ -23,23 +23,23 @@ UserThemeData Theme() {
     return theme;
 }
 
-std::string Named(const Scenery& scenery) {
+std::string Summary(const Scenery& scenery) {
     return scenery.Landmark + " " + scenery.Hour.Name + " " + scenery.Hills.Name;
 }
 
-TEST(Scenery, IsWhatTheMapWishesForAndElseItsOwnChoice) {
+TEST(Scenery, FollowsTheMapsWishesAndOtherwiseDependsOnItsName) {
     const UserThemeData theme = Theme();
-    EXPECT_EQ(Named(Scenery::Choose(theme, "High  Mill Night", "Harbour")), "Mill Night High");
+    EXPECT_EQ(Summary(Scenery::Choose(theme, "High  Mill Night", "Harbour")), "Mill Night High");
     EXPECT_EQ(Scenery::Choose(theme, "Lighthouse Teapot", "Harbour").Landmark, "Teapot")
-        << "a newer game may have known the lighthouse";
+        << "expected unknown landmarks to be ignored";
 
     std::set<std::string> seen;
     for (int map = 0; map < 200; ++map) {
         const std::string name = Format("Map {0}", map);
-        seen.insert(Named(Scenery::Choose(theme, "", name)));
+        seen.insert(Summary(Scenery::Choose(theme, "", name)));
         EXPECT_EQ(Scenery::Choose(theme, "Night", name).Landmark, Scenery::Choose(theme, "", name).Landmark);
     }
-    EXPECT_EQ(seen.size(), 3u * 2 * 2) << "maps with similar names look different";
+    EXPECT_EQ(seen.size(), 3u * 2 * 2) << "expected all combinations for maps with similar names";
 }
 
 TEST(Scenery, StaysWhenTheThemeGetsANewLandmark) {

@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(UserThemeData, TakesOverWhatItDoesntShowInAWayOfItsOwn) {
+TEST(UserThemeData, InheritsWhatItDoesntDefineItself) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     const auto theme = UserThemeData::FromFile({"ice", "ice.theme.json", R"({

@@ -17,7 +17,7 @@ struct Meadow : Track {
     }
 };
 
-TEST(Hero, ComesReadyToRun) {
+TEST(Hero, IsReadyToRunWhenSpawned) {
     Meadow track;
     const OVHeroController& hero = track.Hero();
     EXPECT_EQ(hero.State, NetState::Active);
@@ -30,7 +30,7 @@ TEST(Hero, ComesReadyToRun) {
     });
 }
 
-TEST(Hero, TakesAPressOnceAndOnlyWhenHeMayMove) {
+TEST(Hero, HandlesAPressOnceAndOnlyIfControllable) {
     Meadow track;
     track.Hero().Controllable = false;
     track.Hold(1);
@@ -54,7 +54,7 @@ TEST(Hero, SwitchesDirectionAtMostEverySecondTick) {
     EXPECT_EQ(direction(), 1);
 }
 
-TEST(Hero, AForgedInputRunsNoFaster) {
+TEST(Hero, IsNoFasterWithForgedInput) {
     const struct {
         const char* what;
         float direction;
@@ -80,7 +80,7 @@ TEST(Hero, TurnsUntilHisSpeedHasTurned) {
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Running);
 }
 
-TEST(Hero, JumpsThoughHeTurnsAtThatMoment) {
+TEST(Hero, CanJumpWhileTurning) {
     Meadow track;
     track.Hold(1);
     track.RunSeconds(1);
@@ -106,7 +106,7 @@ TEST(Hero, DiesOnceAndCountsALife) {
     });
 }
 
-TEST(Hero, IsBackInATimeAttackAfterASecond) {
+TEST(Hero, RespawnsInATimeAttackAfterASecond) {
     Meadow track;
     track.On(0, [&] {
         const PlayerRef player = track.Hero().GetPlayerRef();

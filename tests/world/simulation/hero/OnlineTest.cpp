@@ -11,17 +11,17 @@ struct Online : Track {
     }
 };
 
-TEST(OnlineRunner, TenPressesAreTenJumpsOnBothSides) {
+TEST(OnlineRunner, JumpsOnceForEachPressOnHostAndClient) {
     Online track;
     int jumps[2] = {};
-    MovementStates before[2] = {};
+    MovementStates previous[2] = {};
     const auto run = [&](int ticks) {
         while (ticks--) {
             track.Run();
             for (const int peer : {0, 1}) {
-                const MovementStates now = track.Hero(peer).MovementState;
-                jumps[peer] += now == MovementStates::Jumping && before[peer] != now;
-                before[peer] = now;
+                const MovementStates state = track.Hero(peer).MovementState;
+                jumps[peer] += state == MovementStates::Jumping && previous[peer] != state;
+                previous[peer] = state;
             }
         }
     };
@@ -38,7 +38,7 @@ TEST(OnlineRunner, TenPressesAreTenJumpsOnBothSides) {
     EXPECT_LT(Distance(track.Place(0), track.Place(1)), 0.01f);
 }
 
-TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {
+TEST(OnlineRunner, ReactsToItsPlayerInTheSameFrame) {
     Online track;
     track.Jump();
     const float ground = track.Place(1).y;
@@ -52,18 +52,18 @@ TEST(OnlineRunner, AnswersItsPlayerInTheSameFrame) {
 }
 
 // The client predicts that its runner runs on until it receives the stun, and is then corrected at once.
-TEST(OnlineRunner, IsPulledBackOnceWhenAStunBeginsAndNotAtItsEnd) {
+TEST(OnlineRunner, IsCorrectedWhenAStunBeginsButNotAtItsEnd) {
     Duel duel({{.ID = 1, .Type = BuffType::Stun, .IsBlockInput = true}}, {}, 1, {.Delay = 0.1});
     duel.Hold(1);
     duel.RunSeconds(2);
     duel.Hit(0, {1});
-    int pulls = 0;
+    int corrections = 0;
     for (int tick = 0; tick < 120; ++tick) {
-        const float before = duel.Place(1).x;
+        const float previous = duel.Place(1).x;
         duel.Run();
-        pulls += duel.Place(1).x < before - 0.05f;
+        corrections += duel.Place(1).x < previous - 0.05f;
     }
-    EXPECT_EQ(pulls, 1);
+    EXPECT_EQ(corrections, 1);
     EXPECT_GT(duel.Mover(1).Velocity->x, 5);  // he runs again
 }
 

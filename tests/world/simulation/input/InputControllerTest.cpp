@@ -8,7 +8,7 @@ namespace {
 
 using Action = GameplayInput::GameplayAction;
 
-struct Hands final : ControlInterface {
+struct TestControls final : ControlInterface {
     OVInputType Type = OVInputType::JOYSTICK;
     Vector2 Keys, Stick;
     bool Wire = false;
@@ -20,25 +20,25 @@ struct Hands final : ControlInterface {
 };
 
 // A runner whose input comes from the game's controls, and not directly from the test.
-struct Steered : Track {
-    Hands hands;
+struct SteeredTrack : Track {
+    TestControls controls;
 
-    Steered() {
+    SteeredTrack() {
         Box({-100, -1}, {100, 0});
         Start({0, 0});
         LetGo();
-        On(0, [&] { Controls.Plug(hands); });
+        On(0, [&] { Controls.Plug(controls); });
     }
-    GameplayInput Next() {
+    GameplayInput NextInput() {
         Run();
         return Hero().Inputs;
     }
     // Runs a tick and returns how many ticks ago the button was pressed.
-    int Since(int32_t GameplayInput::*press) {
-        const int pressed = Next().*press;
+    int TicksSince(int32_t GameplayInput::*press) {
+        const int pressed = NextInput().*press;
         return On(0, [&] { return Session().Host().Tick(); }) - pressed;
     }
-    void Down(Action action) {
+    void StartAction(Action action) {
         On(0, [&] { InputController::Local->Get()->OnActionStarted(action); });
     }
 };
@@ -58,45 +58,45 @@ TEST(InputController, ReadsDirections) {
         {"who runs by himself turns", SIX_BUTTONS, {}, {-1, 0}, -1},
         {"and keeps on", SIX_BUTTONS, {}, {}, -1},
     };
-    Steered track;
+    SteeredTrack track;
     for (const auto& c : cases) {
-        track.hands.Type = c.type;
-        track.hands.Stick = c.stick;
-        track.hands.Keys = c.keys;
-        EXPECT_NEAR(track.Next().MoveDirection.x, c.x, 0.001f) << c.what;
+        track.controls.Type = c.type;
+        track.controls.Stick = c.stick;
+        track.controls.Keys = c.keys;
+        EXPECT_NEAR(track.NextInput().MoveDirection.x, c.x, 0.001f) << c.what;
     }
 }
 
 TEST(InputController, KeepsAPressForTheNextTick) {
-    Steered track;
-    track.Next();
-    track.Down(Action::UseItem);
-    track.Down(Action::UseItem);
-    EXPECT_EQ(track.Since(&GameplayInput::UseItem), 0);
-    EXPECT_EQ(track.Since(&GameplayInput::UseItem), 1);
+    SteeredTrack track;
+    track.NextInput();
+    track.StartAction(Action::UseItem);
+    track.StartAction(Action::UseItem);
+    EXPECT_EQ(track.TicksSince(&GameplayInput::UseItem), 0);
+    EXPECT_EQ(track.TicksSince(&GameplayInput::UseItem), 1);
 
     track.Hero().Controllable = false;
-    track.Down(Action::UseSkill);  // ignored
+    track.StartAction(Action::UseSkill);  // ignored
     track.Hero().Controllable = true;
-    EXPECT_GT(track.Since(&GameplayInput::UseSkill), 2);
+    EXPECT_GT(track.TicksSince(&GameplayInput::UseSkill), 2);
 
-    track.hands.Wire = true;
-    EXPECT_EQ(track.Since(&GameplayInput::ReleaseWire), 1);
-    EXPECT_EQ(track.Since(&GameplayInput::ReleaseWire), 2);
-    track.hands.Wire = false;
-    EXPECT_EQ(track.Since(&GameplayInput::ReleaseWire), 0);
+    track.controls.Wire = true;
+    EXPECT_EQ(track.TicksSince(&GameplayInput::ReleaseWire), 1);
+    EXPECT_EQ(track.TicksSince(&GameplayInput::ReleaseWire), 2);
+    track.controls.Wire = false;
+    EXPECT_EQ(track.TicksSince(&GameplayInput::ReleaseWire), 0);
 }
 
-TEST(InputController, ASwipeUpIsOneJump) {
-    Steered track;
-    track.hands.Type = OVInputType::TOUCH;
-    track.hands.Stick = {0, 1};
-    EXPECT_EQ(track.Since(&GameplayInput::Jump), 0);
-    EXPECT_EQ(track.Since(&GameplayInput::Jump), 1);
-    track.hands.Stick = {};
-    track.Next();
-    track.hands.Stick = {0, 1};
-    EXPECT_EQ(track.Since(&GameplayInput::Jump), 0);
+TEST(InputController, JumpsOnceForEachSwipeUp) {
+    SteeredTrack track;
+    track.controls.Type = OVInputType::TOUCH;
+    track.controls.Stick = {0, 1};
+    EXPECT_EQ(track.TicksSince(&GameplayInput::Jump), 0);
+    EXPECT_EQ(track.TicksSince(&GameplayInput::Jump), 1);
+    track.controls.Stick = {};
+    track.NextInput();
+    track.controls.Stick = {0, 1};
+    EXPECT_EQ(track.TicksSince(&GameplayInput::Jump), 0);
 }
 
 }  // namespace

@@ -16,7 +16,7 @@ struct Flat : Track {
     }
 };
 
-TEST(Movement, FrictionStopsThoseWhoWantNothing) {
+TEST(Movement, FrictionStopsRunnersWithoutInput) {
     const struct {
         float speed;
         int ticks;
@@ -29,12 +29,12 @@ TEST(Movement, FrictionStopsThoseWhoWantNothing) {
         EXPECT_NEAR(track.SpeedAfter(c.speed, c.ticks), c.left, 0.01f) << c.speed << " after " << c.ticks;
 }
 
-TEST(Movement, SteeringAndLimits) {
+TEST(Movement, FollowsTheInputUpToTheSpeedLimit) {
     const struct {
         const char* what;
         float speed, direction;
         int ticks;
-        float then;
+        float expected;
     } cases[] = {
         {"40 a second against the motion", 10, -1, 1, 9.33f},
         {"has turned round after 15 ticks", 10, -1, 16, -0.27f},
@@ -48,7 +48,7 @@ TEST(Movement, SteeringAndLimits) {
     track.Mover().GroundMaxSpeedLerpSpeed = 6;
     for (const auto& c : cases) {
         track.Hold(c.direction);
-        EXPECT_NEAR(track.SpeedAfter(c.speed, c.ticks), c.then, 0.05f) << c.what;
+        EXPECT_NEAR(track.SpeedAfter(c.speed, c.ticks), c.expected, 0.05f) << c.what;
     }
 }
 
@@ -95,7 +95,7 @@ struct Sprint {
     }
 };
 
-TEST(Steps, AreNotFeltOrAreWallsAndThrowNobody) {
+TEST(Steps, AreClimbedWithoutLosingSpeedOrBlockLikeWalls) {
     for (const float height : {0.05f, 0.2f, 0.3f, 0.35f, 0.37f, 0.45f, 0.7f, 1.f}) {
         for (const float speed : {3.f, 5.f, 8.f, 12.f, 20.f}) {
             SCOPED_TRACE(testing::Message() << height << " high, at " << speed);
@@ -123,7 +123,7 @@ TEST(Holes, OfOneCellAreRunOver) {
 
 // ------------------------------------------------------------------------------------------- jumps
 
-TEST(Jumps, HowManyAreLeftAfterAnEdge) {
+TEST(Jumps, CountAsTheSecondIfTheyComeTooLateAfterAnEdge) {
     const struct {
         const char* when;
         int ticksInTheAir, jumped;
@@ -144,7 +144,7 @@ TEST(Jumps, HowManyAreLeftAfterAnEdge) {
     }
 }
 
-TEST(Jumps, TheSecondCanTurnRoundAndTheThirdIsNone) {
+TEST(Jumps, AreLimitedToTwoAndTheSecondCanTurnRound) {
     Flat track;
     track.Hold(1);
     track.RunSeconds(1);
@@ -202,7 +202,7 @@ struct AtWall : Track {
         Mover().GroundToWallSpeed = 8;
         Mover().WallClimbFriction = 0;
     }
-    void Meet(Vector3 velocity, float height = 0) {
+    void RunIntoWall(Vector3 velocity, float height = 0) {
         Put({4.5f, height + 0.01f});
         Hold(1);
         Mover().GroundAccel = Mover().AirAccel = 0;
@@ -213,7 +213,7 @@ struct AtWall : Track {
     }
 };
 
-TEST(Walls, CarryTheSpeedUp) {
+TEST(Walls, TurnSpeedIntoClimbing) {
     const struct {
         const char* how;
         Vector3 velocity;
@@ -226,7 +226,7 @@ TEST(Walls, CarryTheSpeedUp) {
     };
     for (const auto& c : cases) {
         AtWall track;
-        track.Meet(c.velocity, c.height);
+        track.RunIntoWall(c.velocity, c.height);
         EXPECT_EQ(track.Hero().MovementState, MovementStates::WallSliding) << c.how;
         EXPECT_NEAR(track.Mover().Velocity->y, c.rise, 1) << c.how;
         EXPECT_EQ(track.Mover().WallDirection.Get(), Vector3(1, 0)) << c.how;
@@ -236,7 +236,7 @@ TEST(Walls, CarryTheSpeedUp) {
 TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
     AtWall track;
     track.Mover().WallSlideFriction = 0;
-    track.Meet({5, -1}, 5);
+    track.RunIntoWall({5, -1}, 5);
     track.Run(20);
     EXPECT_NEAR(track.Mover().Velocity->y, -5, 0.01f);
     track.Mover().Climbing = true;
@@ -247,14 +247,14 @@ TEST(Walls, SlidingDownHasALimitAndClimbersHoldOn) {
 
     AtWall up;
     up.Mover().Climbing = true;
-    up.Meet({12, 0});
+    up.RunIntoWall({12, 0});
     up.Run(3);
-    EXPECT_GT(up.Mover().Velocity->y, 8) << "who holds on still gets up as far as others";
+    EXPECT_GT(up.Mover().Velocity->y, 8) << "expected climbers to rise like others";
 }
 
 TEST(Walls, AreJumpedFromAndClimbedOver) {
     AtWall track;
-    track.Meet({12, 0});
+    track.RunIntoWall({12, 0});
     track.Jump();
     track.Run(2);
     EXPECT_EQ(track.Hero().MovementState, MovementStates::WallJumping);
@@ -262,7 +262,7 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
     EXPECT_LT(track.Mover().Fields.AutoRunDirection.x, 0);
 
     AtWall over;
-    over.Meet({12, 4}, 5);
+    over.RunIntoWall({12, 4}, 5);
     over.RunSeconds(0.5f);
     EXPECT_GT(over.Place().x, 4.7f);
     EXPECT_NEAR(over.Place().y, 6, 0.1f);
@@ -271,10 +271,10 @@ TEST(Walls, AreJumpedFromAndClimbedOver) {
 
 // ------------------------------------------------------------------------------------------- ramps
 
-TEST(Ramps, AFallOntoThemBecomesSpeed) {
+TEST(Ramps, TurnAFallIntoSpeed) {
     const struct {
         const char* what;
-        float fall, then;
+        float fall, expected;
     } cases[] = {{"a hop", 5, 6.5f}, {"a fall", 12, 13}, {"a deep fall", 26, 19}};
     for (const auto& c : cases) {
         Track track;
@@ -286,12 +286,12 @@ TEST(Ramps, AFallOntoThemBecomesSpeed) {
             track.Run();
         }
         track.Run();
-        EXPECT_NEAR(track.Mover().Velocity->x, c.then, 1) << c.what;
-        EXPECT_EQ(track.Mover().IsRamp, c.then > 10) << c.what;
+        EXPECT_NEAR(track.Mover().Velocity->x, c.expected, 1) << c.what;
+        EXPECT_EQ(track.Mover().IsRamp, c.expected > 10) << c.what;
     }
 }
 
-TEST(Ramps, HillsCostNoSpeedAndEndsInTheAirThrow) {
+TEST(Ramps, CostNoSpeedAndThrowRunnersUpAtTheirEnd) {
     Track hill;
     hill.Ramp({0, 0}, {4, 4});
     hill.Box({4, 3}, {6, 4});
@@ -320,7 +320,7 @@ TEST(Ramps, HillsCostNoSpeedAndEndsInTheAirThrow) {
     EXPECT_NEAR(top, 4.2f, 0.2f);
 }
 
-TEST(Ramps, AnEdgeIsNoKickDown) {
+TEST(Movement, IsNotPushedDownAtAnEdge) {
     Track track;
     track.Box({-20, 4}, {0, 5});
     track.Start({-8, 5});
@@ -336,7 +336,7 @@ TEST(Boosts, HoldTheirVelocityForAWhile) {
         BoostController::KindType kind;
         Vector3 velocity;
         float angle;
-        Vector3 then;
+        Vector3 expected;
     } cases[] = {
         {BoostController::KindType::Instant, {}, 90, {0, 22}},
         {BoostController::KindType::Wind, {}, 180, {-18, 0}},
@@ -347,7 +347,7 @@ TEST(Boosts, HoldTheirVelocityForAWhile) {
         Flat track;
         track.On(0, [&] { BoostTrigger::StartBoost({c.kind, track.Hero(), c.velocity, c.angle}); });
         track.Run(12);
-        EXPECT_NEAR(Distance(track.Mover().Velocity, c.then), 0, 0.05f) << int(c.kind);
+        EXPECT_NEAR(Distance(track.Mover().Velocity, c.expected), 0, 0.05f) << int(c.kind);
         track.Run(12);
         EXPECT_FALSE(track.Mover().IsStartInstantBoost);
     }
@@ -359,14 +359,15 @@ TEST(Boosts, OfTheSameSortDontAddUp) {
     const auto boost = [&] {
         track.On(0, [&] { BoostTrigger::StartBoost({BoostController::KindType::Buff, track.Hero()}); });
     };
-    const float own = track.Mover().CurGroundMaxSpeed();
+    const float normalSpeed = track.Mover().CurGroundMaxSpeed();
     boost();
     track.Run(18);
     boost();
     track.Run(29);
-    EXPECT_EQ(track.Mover().CurGroundMaxSpeed(), own + track.Mover().BuffBoostAdditionalGroundMaxSpeed);
+    EXPECT_EQ(
+        track.Mover().CurGroundMaxSpeed(), normalSpeed + track.Mover().BuffBoostAdditionalGroundMaxSpeed);
     track.Run(2);
-    EXPECT_EQ(track.Mover().CurGroundMaxSpeed(), own);
+    EXPECT_EQ(track.Mover().CurGroundMaxSpeed(), normalSpeed);
 }
 
 }  // namespace

@@ -39,14 +39,14 @@ struct SkillTrack : Track {
         return On(
             0, [&] { return SkillManager::GetSkillCooldown(Key(), skill).Cooldown.RemainingSeconds(); });
     }
-    int Bound() const { return static_cast<OVHero*>(Hero().Actor())->BoundSkill()->ID; }
+    int BoundSkillId() const { return static_cast<OVHero*>(Hero().Actor())->BoundSkill()->ID; }
     void UseSkill() {
         Press(&GameplayInput::UseSkill);
         Run();
     }
 };
 
-TEST(Skills, CanBeAskedForAsSoonAsAClientSeesItsRunner) {
+TEST(Skills, CanBeQueriedAsSoonAsAClientSeesItsRunner) {
     SkillTrack track(1);
     track.Box({-100, -1}, {100, 0});
     TestSession& session = track.Session();
@@ -56,25 +56,26 @@ TEST(Skills, CanBeAskedForAsSoonAsAClientSeesItsRunner) {
         return DataManager::Skills[10101];
     });
     session.RunTicks(30, {0});  // only the host runs, so the client receives everything at once
-    bool isThere = false;
+    bool isReady = false;
     for (int tick = 0; tick < 60; ++tick) {
         session.RunTicks(1);
-        isThere = track.On(1, [&] {
+        isReady = track.On(1, [&] {
             const auto* trigger = TestSession::Get<SkillTrigger>();
-            EXPECT_FALSE(trigger && trigger->CanUse(skill)) << "with an empty gauge";
+            EXPECT_FALSE(trigger && trigger->CanUse(skill))
+                << "expected the skill to be unavailable with an empty gauge";
             return trigger && trigger->IsSkillReady(skill.ID);
         });
     }
-    EXPECT_TRUE(isThere);
+    EXPECT_TRUE(isReady);
 }
 
-TEST(Skills, TheGaugePaysAndTheCooldownIsWhatItLacks) {
+TEST(Skills, CostGaugeAndCoolDownUntilThereIsEnoughAgain) {
     constexpr int skill = 10101;
     const struct {
         const char* what;
         float gauge, cost, recovery;
-        bool used;
-        float left, cooldown;
+        bool isUsed;
+        float gaugeLeft, cooldown;
     } cases[] = {
         {"enough for more", 100, 30, 10, true, 70, 0},
         {"not enough for another", 40, 30, 10, true, 10, 2},
@@ -86,14 +87,14 @@ TEST(Skills, TheGaugePaysAndTheCooldownIsWhatItLacks) {
         SkillTrack track;
         track.Start();
         track.Gauge(c.gauge, c.cost, c.recovery);
-        EXPECT_EQ(track.On(0, [&] { return SkillManager::StartCooldown(track.Key(), skill); }), c.used)
+        EXPECT_EQ(track.On(0, [&] { return SkillManager::StartCooldown(track.Key(), skill); }), c.isUsed)
             << c.what;
-        EXPECT_FLOAT_EQ(track.GaugeLeft(), c.left) << c.what;
+        EXPECT_FLOAT_EQ(track.GaugeLeft(), c.gaugeLeft) << c.what;
         EXPECT_FLOAT_EQ(track.Cooldown(skill), c.cooldown) << c.what;
     }
 }
 
-TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
+TEST(Skills, CoolDownFasterWithOrbsAndAreReadyAtTheStartOfARound) {
     using enum StatType;
     constexpr int skill = 10101;
     SkillTrack track;
@@ -101,7 +102,7 @@ TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
     const auto recover = [&] { SkillManager::RecoveryGauge(track.Hero().GetPlayerRef(), 1, 5); };
     track.Gauge(40, 30, 10);
     track.On(0, recover);
-    EXPECT_FLOAT_EQ(track.GaugeLeft(), 40) << "the skill is ready";
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 40) << "expected no change, because the skill is ready";
     track.On(0, [&] { SkillManager::StartCooldown(track.Key(), skill); });
     track.On(0, recover);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 15);
@@ -111,7 +112,7 @@ TEST(Skills, OrbsShortenACooldownAndARoundStartEndsIt) {
     EXPECT_FLOAT_EQ(track.Cooldown(skill), 0);
 }
 
-TEST(Skills, AClientsGaugeGetsWhatOrbsGiveToo) {
+TEST(Skills, GetTheGaugeOfOrbsOnClientsToo) {
     SkillTrack track(1, {.Delay = 0.05});
     track.Start();
     for (const int peer : {0, 1})
@@ -124,7 +125,7 @@ TEST(Skills, AClientsGaugeGetsWhatOrbsGiveToo) {
         EXPECT_FLOAT_EQ(track.Hero(peer).Stats().GetValue(StatType::SkillGauge), 30) << "peer " << peer;
 }
 
-TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
+TEST(Skills, InAChainContinueWhileTheFirstOneCoolsDown) {
     using enum StatType;
     SkillTrack track;
     track.Skills(
@@ -135,23 +136,23 @@ TEST(Skills, AChainGoesOnWhileItsFirstCoolsDownAndThenBeginsAnew) {
     track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
 
     track.UseSkill();
-    EXPECT_EQ(track.Bound(), 10101);
+    EXPECT_EQ(track.BoundSkillId(), 10101);
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Skill);
-    EXPECT_FLOAT_EQ(track.GaugeLeft(), 100) << "the first is free";
+    EXPECT_FLOAT_EQ(track.GaugeLeft(), 100) << "expected the first skill to be free";
     EXPECT_NEAR(track.Cooldown(10101), 0.5f, 0.02f);
     track.Run(10);
     track.UseSkill();
-    EXPECT_EQ(track.Bound(), 10102);
+    EXPECT_EQ(track.BoundSkillId(), 10102);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 40);
-    EXPECT_NEAR(track.Cooldown(10102), 1, 0.02f) << "60 - 40, at 20 a second";
+    EXPECT_NEAR(track.Cooldown(10102), 1, 0.02f) << "expected the time for the missing 20, at 20 a second";
     EXPECT_FLOAT_EQ(track.Cooldown(10101), 0);
     track.Run(50);
-    EXPECT_EQ(track.Bound(), 10102);
+    EXPECT_EQ(track.BoundSkillId(), 10102);
     track.Run(15);
-    EXPECT_EQ(track.Bound(), 10101);
+    EXPECT_EQ(track.BoundSkillId(), 10101);
 }
 
-TEST(Skills, AFollowingSkillCanStartByItself) {
+TEST(Skills, InAChainCanStartByThemselves) {
     using enum StatType;
     SkillTrack track;
     track.Skills(
@@ -162,7 +163,7 @@ TEST(Skills, AFollowingSkillCanStartByItself) {
     track.Hero().Stats().SetValue(StatType::SkillComboCooldown, 0.5f);
     track.UseSkill();
     track.Run(40);
-    EXPECT_EQ(track.Bound(), 10102);
+    EXPECT_EQ(track.BoundSkillId(), 10102);
     EXPECT_FLOAT_EQ(track.GaugeLeft(), 40);
 }
 
@@ -170,14 +171,14 @@ TEST(Skills, AFollowingSkillCanStartByItself) {
 
 struct Ember final : OVNetworkEffect {
     Replicated<int> EffectDataId{this, "EffectDataId"};
-    int Level = 0, BornAt = 0;
+    int Level = 0, SpawnTick = 0;
 
     void SetData(const GameObject* root, int effectDataId, int itemId, int skillLevel, const SkillData* skill,
         std::optional<Vector3> place) override {
         OVNetworkEffect::SetData(root, effectDataId, itemId, skillLevel, skill, place);
         EffectDataId = effectDataId;
         Level = skillLevel;
-        BornAt = Runner().Tick();
+        SpawnTick = Runner().Tick();
     }
 };
 
@@ -188,7 +189,7 @@ std::vector<Ember*> Embers() {
     return all;
 }
 
-TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
+TEST(Skills, SpawnTheirEffectsAfterTheirDelays) {
     using enum StatType;
     SkillTrack track(1, {.Delay = 0.05});
     track.Session().Template("templates/effects/zuziru_fire", [](GameObject& fire) { fire.Add<Ember>(); });
@@ -197,7 +198,8 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
     track.On(1, [&] { track.Hero(1).Stats().SetValue(StatType::SkillGauge, 100); });
     track.Gauge(100, 100, 10);
     track.UseSkill();
-    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill) << "the player sees it at once";
+    EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Skill)
+        << "expected the player to see the skill at once";
     track.RunSeconds(1.5f);
     EXPECT_EQ(track.Hero().MovementState, MovementStates::Idle);
     EXPECT_EQ(track.Hero(1).MovementState, MovementStates::Idle);
@@ -208,14 +210,14 @@ TEST(Skills, EffectsComeWhenTheyAreDueAndMissingOnesAreLeftOut) {
         EXPECT_EQ(embers[0]->EffectDataId, 103012);
         const auto due = [&](size_t i) { return DataManager::EffectData[103012 + int(i)].DelayTime * 60; };
         for (const size_t i : {1, 2})
-            EXPECT_NEAR(embers[i]->BornAt - embers[i - 1]->BornAt, due(i) - due(i - 1), 1);
+            EXPECT_NEAR(embers[i]->SpawnTick - embers[i - 1]->SpawnTick, due(i) - due(i - 1), 1);
         EXPECT_EQ(embers[2]->Level, 1);
     });
     track.On(1, [] { EXPECT_EQ(Embers().size(), 3u); });
 }
 
 // No skill uses the trigger actions yet.
-TEST(Skills, KnowTheirTriggerActions) {
+TEST(Skills, HaveABuilderForEachTriggerAction) {
     SkillTrack track;
     track.Start();
     track.On(0, [&] {
@@ -234,7 +236,7 @@ TEST(Skills, KnowTheirTriggerActions) {
         auto& target = static_cast<TriggerDash&>(*dash)._scanTarget;
         target = &runner;
         dash->Update();
-        EXPECT_FALSE(target) << "it is as near as can be";
+        EXPECT_FALSE(target) << "expected no target, because the runner is already there";
     });
 }
 

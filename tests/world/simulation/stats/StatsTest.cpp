@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-TEST(Stats, AreTheirBaseAndTheirBuffs) {
+TEST(Stats, AreTheSumOfTheirBaseAndTheirBuffs) {
     using enum StatType;
     StatsStorage stats;
     EXPECT_EQ(stats.GetValue(MaxSpeed), 0);
@@ -25,11 +25,11 @@ TEST(Stats, AreTheirBaseAndTheirBuffs) {
     EXPECT_EQ(stats.GetValue(MaxHp), 13);
 
     const struct {
-        float value, smallest, largest, then;
+        float value, smallest, largest, expected;
     } cases[] = {{5, 0, 3, 3}, {-1, 0, 3, 0}, {5, 4, 3, 4}};
     for (const auto& c : cases) {
         stats.SetValue(SkillGauge, c.value, c.smallest, c.largest);
-        EXPECT_EQ(stats.GetValue(SkillGauge), c.then);
+        EXPECT_EQ(stats.GetValue(SkillGauge), c.expected);
     }
 }
 
@@ -49,16 +49,16 @@ TEST(Stats, FollowBuffsOnTheAuthorityAndReachTheMovement) {
     track.On(0, [&] {
         const PlayerRef player = track.Hero().GetPlayerRef();
         const int buff = SpeedBuff().ID;
-        const float own = track.Mover().GroundMaxSpeed;
-        const auto tell = [&](BuffEvent::BuffEventTypes type, PlayerRef whom) {
-            BuffEvent::Trigger(type, whom, buff);
+        const float normalSpeed = track.Mover().GroundMaxSpeed;
+        const auto speedAfter = [&](BuffEvent::BuffEventTypes type, PlayerRef target) {
+            BuffEvent::Trigger(type, target, buff);
             return track.Mover().GroundMaxSpeed;
         };
-        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, PlayerRef::FromId(9)), own);
-        const float buffed = tell(BuffEvent::BuffEventTypes::Add, player);
-        EXPECT_NE(buffed, own);
-        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Add, player), buffed);  // a buff counts only once
-        EXPECT_EQ(tell(BuffEvent::BuffEventTypes::Remove, player), own);
+        EXPECT_EQ(speedAfter(BuffEvent::BuffEventTypes::Add, PlayerRef::FromId(9)), normalSpeed);
+        const float buffed = speedAfter(BuffEvent::BuffEventTypes::Add, player);
+        EXPECT_NE(buffed, normalSpeed);
+        EXPECT_EQ(speedAfter(BuffEvent::BuffEventTypes::Add, player), buffed);  // a buff counts only once
+        EXPECT_EQ(speedAfter(BuffEvent::BuffEventTypes::Remove, player), normalSpeed);
         EXPECT_EQ(StatsManager::GetStat(PlayerRef::FromId(9), GroundMaxSpeed), 0);
     });
 }

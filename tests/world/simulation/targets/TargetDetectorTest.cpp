@@ -20,9 +20,9 @@ struct Cloak final : Component, IUndetectableAbility {
     bool IsUndetectable() const override { return true; }
 };
 
-class Targets : public testing::Test {
+class TargetDetection : public testing::Test {
 protected:
-    Targets() {
+    TargetDetection() {
         Time().Drive({});
         GameObject& owner = Put("owner", {});
         _detector = &owner.Add<TargetDetector>();
@@ -36,7 +36,7 @@ protected:
         object.Add<BoxCollider>();
         return object;
     }
-    std::string Found() const {
+    std::string TargetName() const {
         return _detector->CurrentTarget ? _detector->CurrentTarget->Object().Name() : "";
     }
 
@@ -45,35 +45,35 @@ protected:
     TargetDetector* _detector = nullptr;
 };
 
-TEST_F(Targets, TheNearestThatCanBeSeen) {
+TEST_F(TargetDetection, FindsTheNearestVisibleTarget) {
     Put("far", {6, 0});
     GameObject& near = Put("near", {-4, 0});
     near.Add<BoxCollider>();  // a second collider makes no second target
     EXPECT_TRUE(_detector->ScanForTargets());
-    EXPECT_EQ(Found(), "near");
+    EXPECT_EQ(TargetName(), "near");
     EXPECT_EQ(_detector->PotentialTargets().size(), 2u);
     EXPECT_TRUE(_detector->ScanForTargets({5, 0}));
-    EXPECT_EQ(Found(), "far") << "wanted on that side";
+    EXPECT_EQ(TargetName(), "far") << "expected the target on the requested side";
 
     near.Add<Cloak>();
     _detector->ScanForTargets();
-    EXPECT_EQ(Found(), "far");
+    EXPECT_EQ(TargetName(), "far");
     GameObject& wall = GameObject::Create("wall");
     wall.SetLayer("Ground");
     wall.SetPosition({3, 0});
     wall.Add<BoxCollider>();
     EXPECT_FALSE(_detector->ScanForTargets());
-    EXPECT_EQ(Found(), "");
+    EXPECT_EQ(TargetName(), "");
 }
 
-TEST_F(Targets, OnlyWithinTheConeOfHisSight) {
+TEST_F(TargetDetection, FindsTargetsOnlyWithinTheConeOfSight) {
     const struct {
         float degrees;
         bool seen;
     } cases[] = {{0, true}, {9.9f, true}, {10.1f, false}, {180, false}};
-    auto& looks = _detector->Object().Add<ObjectOrientation>();
-    looks.ModelDirection = {1, 0};
-    _detector->OriginObject()->Orientation = &looks;
+    auto& orientation = _detector->Object().Add<ObjectOrientation>();
+    orientation.ModelDirection = {1, 0};
+    _detector->OriginObject()->Orientation = &orientation;
     GameObject& other = Put("other", {});
     for (const auto& c : cases) {
         const float angle = c.degrees / 57.29578f;
@@ -82,23 +82,23 @@ TEST_F(Targets, OnlyWithinTheConeOfHisSight) {
     }
 }
 
-TEST_F(Targets, KeepsACloseOneAndTakesTurnsWhenAsked) {
+TEST_F(TargetDetection, KeepsACloseTargetAndSwitchesOnRequest) {
     GameObject& first = Put("first", {4, 0});
     Put("second", {-5, 0});
     _detector->SearchAutomatically = true;
     RunFrame(1 / 60.);
-    EXPECT_EQ(Found(), "first");
+    EXPECT_EQ(TargetName(), "first");
     first.SetPosition({9, 0});
     for (int frame = 0; frame < 90; ++frame) RunFrame(1 / 60.);
-    EXPECT_EQ(Found(), "first");
+    EXPECT_EQ(TargetName(), "first");
     first.SetPosition({11, 0});
     RunFrame(1 / 60.);
-    EXPECT_EQ(Found(), "second");
+    EXPECT_EQ(TargetName(), "second");
     EXPECT_EQ(_detector->NextTarget(true)->Object().Name(), "first");
     EXPECT_EQ(_detector->NextTarget(true), nullptr);
 }
 
-TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
+TEST_F(TargetDetection, MovesTheMarkerWithTheTargetOrTheStick) {
     const std::string folder = FreshFolder();
     ReplaceFile(folder + "/templates/marker.template.json",
         R"({ "name": "Marker", "components": [{ "type": "OVAimMarker", "offset": [0, 2] }] })");
@@ -115,7 +115,7 @@ TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
     GameObject* marker = LoadedScenes().Active().Roots().back();
     ASSERT_EQ(marker->Name(), "Archer(Clone)_AimMarker");
     const auto facesCamera = [marker] { return Distance(marker->Forward(), {0, 0, 1}) < 0.01f; };
-    EXPECT_TRUE(facesCamera()) << "whichever way the archer looks";
+    EXPECT_TRUE(facesCamera()) << "expected the marker to face the camera";
     EXPECT_EQ(marker->Position(), Vector3(4, 2));
     target.SetPosition({5, 0});
     RunFrame(1 / 60.);
@@ -128,7 +128,7 @@ TEST_F(Targets, TheMarkerFollowsTheTargetOrTheStick) {
     stick(OVJoystickEventType::Press, {});
     stick(OVJoystickEventType::Drag, {0.5f, -0.2f});
     EXPECT_EQ(marker->Parent(), &archer);
-    EXPECT_EQ(marker->Position(), Vector3(6, -2)) << "10 cells at the stick's end";
+    EXPECT_EQ(marker->Position(), Vector3(6, -2)) << "expected 10 cells for a full movement of the stick";
     archer.SetRotation(Quaternion::Look({-1, 0}));
     RunFrame(1 / 60.);
     EXPECT_TRUE(facesCamera());

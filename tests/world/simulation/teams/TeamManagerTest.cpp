@@ -8,7 +8,7 @@ namespace {
 constexpr PlayerRef Ann = PlayerRef::FromId(0), Bob = PlayerRef::FromId(1), Cy = PlayerRef::FromId(7);
 constexpr NetworkId Missile{99};
 
-TEST(Teams, EveryoneForThemselvesUnlessTheyJoin) {
+TEST(Teams, HaveOnePlayerUnlessOthersJoin) {
     TestSession session(1);
     session.Join();
     session.OnHost([&] {
@@ -20,12 +20,12 @@ TEST(Teams, EveryoneForThemselvesUnlessTheyJoin) {
 
         EXPECT_TRUE(teams.IsFriendly(Ann, Missile, Ann));
         EXPECT_FALSE(teams.IsFriendly(Ann, Missile, Bob));
-        EXPECT_FALSE(teams.IsFriendly({}, Missile, Bob)) << "a hazard of the level";
+        EXPECT_FALSE(teams.IsFriendly({}, Missile, Bob)) << "expected hazards of the level to be hostile";
         teams.TempJoinTeam(Missile, Bob);
         EXPECT_TRUE(teams.IsFriendly(Ann, Missile, Bob));
         EXPECT_TRUE(teams.TempLeaveTeam(Missile));
 
-        EXPECT_FALSE(teams.JoinTeam(Ann, Bob)) << "Ann has one";
+        EXPECT_FALSE(teams.JoinTeam(Ann, Bob)) << "expected a rejection, because Ann has a team";
         EXPECT_TRUE(teams.LeaveTeam(Ann));
         EXPECT_FALSE(teams.IsFriendly(Ann, Missile, Ann));
         EXPECT_TRUE(teams.JoinTeam(Ann, Bob));
@@ -35,7 +35,7 @@ TEST(Teams, EveryoneForThemselvesUnlessTheyJoin) {
     session.OnClient(0, [] { EXPECT_TRUE((*OV::TeamManager)->IsFriendly(Ann, Missile, Bob)); });
 }
 
-TEST(Teams, WhoLeavesKeepsTheirPlace) {
+TEST(Teams, KeepTheOrderOfPlayersWhoLeaveAndReturn) {
     TestSession session(0);
     session.Join();
     session.OnHost([&] {

@@ -27,7 +27,7 @@ struct UnderBars : Track {
     }
 };
 
-TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
+TEST(GrapplingWire, AcceleratesUntilItsFullLength) {
     using enum MovementStates;
     // The hook starts with 36 cells a second, which is 0.6 cells in the first tick.
     const float reached[] = {0.6f, 1.2f, 2.4f, 4.2f, 6.6f, 9.6f, 13.2f};
@@ -44,14 +44,15 @@ TEST(Wire, TheHookFliesFasterAndFasterToTheEndOfItsWire) {
             EXPECT_EQ(track.State(), WireStates::ShotWire) << distance;
             EXPECT_NEAR(Distance(track.Hook(), hand), distance, 0.01f);
         }
-        EXPECT_NEAR((track.Hook().x - hand.x) / 13.2f, side * 0.643f, 0.01f) << "50 degrees up";
+        EXPECT_NEAR((track.Hook().x - hand.x) / 13.2f, side * 0.643f, 0.01f)
+            << "expected an angle of 50 degrees";
         track.Run();
-        EXPECT_EQ(track.State(), WireStates::Ready) << "longer than 13";
+        EXPECT_EQ(track.State(), WireStates::Ready) << "expected the end of the wire after 13 cells";
         EXPECT_EQ(track.Hero().MovementState, Running);
     }
 }
 
-TEST(Wire, WhatDoesNotHoldSendsTheHookBackATickLater) {
+TEST(GrapplingWire, ReturnsATickAfterItHitsOrdinaryGround) {
     UnderBars track(4, "");
     track.Shoot();
     track.Run(4);
@@ -61,13 +62,13 @@ TEST(Wire, WhatDoesNotHoldSendsTheHookBackATickLater) {
     EXPECT_EQ(track.State(), WireStates::Ready);
 }
 
-TEST(Wire, WhatEndsIt) {
+TEST(GrapplingWire, IsEndedByReleaseJumpTurnBounceOrBlow) {
     using enum MovementStates;
     const struct {
         const char* what;
-        void (*happens)(UnderBars&);
+        void (*action)(UnderBars&);
         bool whileFlying;
-        MovementStates then;
+        MovementStates expected;
         int jumped;  // one jump is left after a swing
     } cases[] = {
         {"the button, in flight", [](UnderBars& track) { track.Release(); }, true, Running, 0},
@@ -90,16 +91,16 @@ TEST(Wire, WhatEndsIt) {
             track.Run(20);
         }
         EXPECT_NE(track.State(), WireStates::Ready) << c.what;
-        c.happens(track);
+        c.action(track);
         track.Run();
         EXPECT_EQ(track.State(), WireStates::Ready) << c.what;
-        EXPECT_EQ(track.Hero().MovementState, c.then) << c.what;
+        EXPECT_EQ(track.Hero().MovementState, c.expected) << c.what;
         EXPECT_FALSE(track.Mover().IsForcedMovement) << c.what;
         EXPECT_EQ(track.Mover().JumpedCount, c.jumped) << c.what;
     }
 }
 
-TEST(Wire, ASwingCarriesForwardAndLetsGoBeyondTheHook) {
+TEST(GrapplingWire, CarriesForwardAndReleasesBeyondTheHook) {
     for (const float side : {1.f, -1.f}) {
         UnderBars track;
         track.Hold(side);
@@ -109,7 +110,7 @@ TEST(Wire, ASwingCarriesForwardAndLetsGoBeyondTheHook) {
         track.ShootAndSwing();
         const Vector3 hook = track.Hook();
         const float length = track.Wire().NetworkedAbilityData->HookedDistance;
-        const float before = track.Hero().Velocity().Length();
+        const float previousSpeed = track.Hero().Velocity().Length();
         Vector3 rope;
         int ticks = 0;
         for (; track.State() == WireStates::HookedWire; ++ticks) {
@@ -119,18 +120,18 @@ TEST(Wire, ASwingCarriesForwardAndLetsGoBeyondTheHook) {
             track.Run();
         }
         EXPECT_NEAR(std::atan2(-rope.y, rope.x * side) * 57.3f, 43, 2.5f)
-            << "135 from where the wire is level";
+            << "expected the release 135 degrees from a level wire";
         EXPECT_GT(ticks, 20);
-        EXPECT_GT(track.Hero().Velocity().Length(), before + 2);
+        EXPECT_GT(track.Hero().Velocity().Length(), previousSpeed + 2);
         EXPECT_GT(track.Hero().Velocity().x * side, 9);
         EXPECT_EQ(track.Mover().Fields.AutoRunDirection, Vector2(side, 0));
     }
 }
 
-TEST(Wire, WhoLetsGoAtTheRightMomentFliesFurther) {
+TEST(GrapplingWire, BoostsRunnersWhoReleaseItAtTheRightMoment) {
     const struct {
         float from;  // angle of the swing, in degrees
-        void (*letGo)(UnderBars&);
+        void (*release)(UnderBars&);
         bool isBoosted;
     } cases[] = {
         {60, [](UnderBars& track) { track.Release(); }, false},
@@ -150,19 +151,20 @@ TEST(Wire, WhoLetsGoAtTheRightMomentFliesFurther) {
                 return std::atan2(-rope.y, -rope.x * side) * 57.3f;
             };
             while (angle() < c.from) track.Run();
-            const float before = track.Hero().Velocity().Length();
-            c.letGo(track);
+            const float previousSpeed = track.Hero().Velocity().Length();
+            c.release(track);
             track.Run(2);
             EXPECT_EQ(track.State(), WireStates::Ready) << c.from;
             EXPECT_EQ(track.Wire().ActiveWireBoost, c.isBoosted) << c.from << " " << side;
-            EXPECT_EQ(track.Hero().Velocity().Length() > before + 1, c.isBoosted) << c.from << " " << side;
+            EXPECT_EQ(track.Hero().Velocity().Length() > previousSpeed + 1, c.isBoosted)
+                << c.from << " " << side;
             track.Jump();
             track.Run(2);
-            EXPECT_TRUE(track.Hero().IsJumping()) << "he can jump once more";
+            EXPECT_TRUE(track.Hero().IsJumping()) << "expected one more jump";
         }
 }
 
-TEST(Wire, SlowsDownWhereTheHeroDoesAndNeverPassesHisLimit) {
+TEST(GrapplingWire, NeverExceedsTheHerosSpeedLimit) {
     UnderBars track;
     track.Mover().MaxSpeed = 13;
     track.Hold(1);
@@ -172,17 +174,17 @@ TEST(Wire, SlowsDownWhereTheHeroDoesAndNeverPassesHisLimit) {
     EXPECT_FLOAT_EQ(track.Wire().NetworkedAbilityData->Speed, 13);
 }
 
-TEST(Wire, TheRunnerHangsOnTheRope) {
+TEST(GrapplingWire, TurnsItsRunnerAlongTheRope) {
     // The parameter of the animation is 0.875 with the hook 45 degrees ahead, and 0.125 with the hook behind.
     UnderBars track;
     track.ShootAndSwing();
-    const auto turned = [&] { return track.Hero().GetAnimator()->Get("WireActionNormalAngle"); };
-    EXPECT_NEAR(turned(), 0.89f, 0.02f);
+    const auto swingAngle = [&] { return track.Hero().GetAnimator()->Get("WireActionNormalAngle"); };
+    EXPECT_NEAR(swingAngle(), 0.89f, 0.02f);
     while (track.State() == WireStates::HookedWire) track.Run();
-    EXPECT_NEAR(turned(), 0.125f, 0.02f);
+    EXPECT_NEAR(swingAngle(), 0.125f, 0.02f);
 }
 
-TEST(Wire, OthersSeeItTooFromTheHandToTheHook) {
+TEST(GrapplingWire, IsDrawnFromHandToHookOnOtherClients) {
     UnderBars track(8, "WireArea", 2, {.Delay = 0.05});
     constexpr int watcher = 1;
     track.Hold(1);
@@ -201,21 +203,22 @@ TEST(Wire, OthersSeeItTooFromTheHandToTheHook) {
     EXPECT_FALSE(rope.Active());
 }
 
-TEST(Wire, HostAndClientAgreeOverABadLine) {
+TEST(GrapplingWire, IsTheSameOnHostAndClientOverABadConnection) {
     UnderBars track(8, "WireArea", 1, {.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
-    struct Seen {
+    struct PeerRecord {
         int shots = 0, catches = 0;
         WireStates last = WireStates::Ready;
         std::map<int, Vector3> places;
-    } seen[2];
+    } records[2];
     const auto run = [&](int ticks) {
         for (int tick = 0; tick < ticks; ++tick) {
             track.Run();
             for (int peer = 0; peer < 2; ++peer) {
-                const WireStates now = track.State(peer), before = std::exchange(seen[peer].last, now);
-                seen[peer].shots += now == WireStates::ShotWire && before != now;
-                seen[peer].catches += now == WireStates::HookedWire && before != now;
-                seen[peer].places[track.On(peer, [] { return NetworkRunner::Current()->Tick(); })] =
+                const WireStates state = track.State(peer), previousState = records[peer].last;
+                records[peer].last = state;
+                records[peer].shots += state == WireStates::ShotWire && previousState != state;
+                records[peer].catches += state == WireStates::HookedWire && previousState != state;
+                records[peer].places[track.On(peer, [] { return NetworkRunner::Current()->Tick(); })] =
                     track.Place(peer);
             }
         }
@@ -225,7 +228,7 @@ TEST(Wire, HostAndClientAgreeOverABadLine) {
     for (int shot = 0; shot < 10; ++shot) {
         track.Shoot();
         run(1);
-        EXPECT_EQ(track.State(1), WireStates::ShotWire) << "the player sees it at once";
+        EXPECT_EQ(track.State(1), WireStates::ShotWire) << "expected the player to see the wire at once";
         run(10 + 3 * shot);
         EXPECT_EQ(track.State(1), WireStates::HookedWire) << shot;
         track.Release();
@@ -233,15 +236,16 @@ TEST(Wire, HostAndClientAgreeOverABadLine) {
     }
     track.Hold(0);
     run(120);
-    for (const Seen& peer : seen) {
+    for (const PeerRecord& peer : records) {
         EXPECT_EQ(peer.shots, 10);
         EXPECT_EQ(peer.catches, 10);
     }
     // The client's prediction must match the position that the host has in the same tick.
     float worst = 0;
-    EXPECT_GT(seen[0].places.size(), 500u);
-    for (const auto& [tick, place] : seen[1].places)
-        if (seen[0].places.contains(tick)) worst = std::max(worst, Distance(place, seen[0].places[tick]));
+    EXPECT_GT(records[0].places.size(), 500u);
+    for (const auto& [tick, place] : records[1].places)
+        if (records[0].places.contains(tick))
+            worst = std::max(worst, Distance(place, records[0].places[tick]));
     EXPECT_LT(worst, 0.05f);
 }
 
