@@ -6,7 +6,7 @@ void Figures::Add(const std::string& name, double value, double count) {
     sum.Count += count;
 }
 
-double Figures::Of(const std::string& name) const {
+double Figures::Average(const std::string& name) const {
     const auto found = All.find(name);
     return found == All.end() || found->second.Count == 0 ? 0 : found->second.Total / found->second.Count;
 }

@@ -13,7 +13,7 @@ public:
     std::map<std::string, Sum> All;
 
     void Add(const std::string& name, double value, double count = 1);
-    double Of(const std::string& name) const;  // the average; 0 if there are no values
+    double Average(const std::string& name) const;  // the average; 0 if there are no values
 
     // The text format has one line for each sum.
     void Write(FILE* file) const;

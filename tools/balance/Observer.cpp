@@ -34,22 +34,22 @@ void Observer::GiveOneItemEach(uint64_t seed, int always) {
     for (int i = 0; i < 4; ++i) {
         const auto drawn = i == 0 && always ? std::ranges::find(items, always)
                                             : items.begin() + random.Int(0, int(items.size()));
-        _onlyItem[PlayerRef::FromId(int((seed + uint64_t(i)) % 4))] = *drawn;
+        _assignedItems[PlayerRef::FromId(int((seed + uint64_t(i)) % 4))] = *drawn;
         items.erase(drawn);
     }
 }
 
 void Observer::OnEvent(const ItemManagerEvent& event) {
-    if (event.EventType == ItemManagerEvent::E::Acquire) _hasDrawn.push_back(event.PlayerRef);
+    if (event.EventType == ItemManagerEvent::E::Acquire) _runnersWithNewItem.push_back(event.PlayerRef);
 }
 
-void Observer::Look() {
+void Observer::Update() {
     ++_frame;
-    for (const PlayerRef player : std::exchange(_hasDrawn, {})) {
+    for (const PlayerRef player : std::exchange(_runnersWithNewItem, {})) {
         OVHeroController* runner = AgentManager::Get(player);
-        if (!runner || !_onlyItem.contains(player)) continue;
+        if (!runner || !_assignedItems.contains(player)) continue;
         runner->ItemCoolDownTimer = {};
-        runner->SetItem(DataManager::Items[_onlyItem[player]], 1, false);
+        runner->SetItem(DataManager::Items[_assignedItems[player]], 1, false);
     }
 
     const GamePhase before = std::exchange(_phase, OV::CurrentPhase());
@@ -58,48 +58,48 @@ void Observer::Look() {
     if (_phase != GamePhase::Running) return;
     const std::vector<OVHeroController*> all = AgentManager::AllAgents();
     if (all.empty()) return;
-    if (!_firstDeath && all.size() < _runners.size()) _firstDeath = _frame;
-    for (auto& [player, known] : _runners)
-        if (!AgentManager::Get(player) && !std::exchange(known.IsGone, true))
-            _figures.Add(NameOf("gone ", known.Last), 1);
-    for (const OVHeroController* runner : all) LookAt(*runner, int(all.size()));
+    if (!_firstDeathFrame && all.size() < _runners.size()) _firstDeathFrame = _frame;
+    for (auto& [player, state] : _runners)
+        if (!AgentManager::Get(player) && !std::exchange(state.IsGone, true))
+            _figures.Add(NameWithPosition("gone ", state.LastPosition), 1);
+    for (const OVHeroController* runner : all) UpdateRunner(*runner, int(all.size()));
     _leaders.push_back(all.front()->GetPlayerRef());
 }
 
 void Observer::BeginRound() {
-    if (!_begin) _begin = _frame;
-    _roundBegin = _lastEvent = _frame;
-    _firstDeath = _emptyFrames = 0;
+    if (!_matchStart) _matchStart = _frame;
+    _roundStart = _lastEventFrame = _frame;
+    _firstDeathFrame = _uneventfulFrames = 0;
     _leaders.clear();
     _runners.clear();
     for (const OVHeroController* runner : AgentManager::AllAgents()) {
-        Runner& known = _runners[runner->GetPlayerRef()];
-        known = {.Hp = runner->CurrentHp,
+        Runner& state = _runners[runner->GetPlayerRef()];
+        state = {.Hp = runner->CurrentHp,
             .Rank = runner->Rank,
-            .Place = runner->Object().Position(),
-            .Since = _frame};
+            .AreaPosition = runner->Object().Position(),
+            .InAreaSince = _frame};
     }
 }
 
-void Observer::LookAt(const OVHeroController& runner, int runners) {
-    Runner& known = _runners[runner.GetPlayerRef()];
-    const bool hadItem = std::exchange(known.HasItem, runner.FullItem());
-    const bool gotItem = known.HasItem && !hadItem;
-    const float hp = std::exchange(known.Hp, runner.CurrentHp);
-    const int rank = std::exchange(known.Rank, runner.Rank);
+void Observer::UpdateRunner(const OVHeroController& runner, int runners) {
+    Runner& state = _runners[runner.GetPlayerRef()];
+    const bool hadItem = std::exchange(state.HasItem, runner.FullItem());
+    const bool gotItem = state.HasItem && !hadItem;
+    const float hp = std::exchange(state.Hp, runner.CurrentHp);
+    const int rank = std::exchange(state.Rank, runner.Rank);
     // Smaller losses of health come from the dead zone, and don't count as an event.
-    if (gotItem || std::abs(hp - known.Hp) > 1 || rank != known.Rank) SomethingHappens();
+    if (gotItem || std::abs(hp - state.Hp) > 1 || rank != state.Rank) RecordEvent();
     if (runners == 4)
         Add(rank == 4 ? "items a minute, last" : "items a minute, places 1 to 3", gotItem, 1. / Second / 60);
-    LookWhetherStuck(runner, known);
-    TimeLeg(runner, known);
+    CheckWhetherStuck(runner, state);
+    TimeLeg(runner, state);
 }
 
 // Measures how long a runner takes from one checkpoint to the next.
-void Observer::TimeLeg(const OVHeroController& runner, Runner& known) {
-    const int from = std::exchange(known.CheckPoint, runner.CheckPointIndex);
-    if (from < 0 || from == known.CheckPoint) return;
-    const int began = std::exchange(known.PassedAt, _frame);
+void Observer::TimeLeg(const OVHeroController& runner, Runner& state) {
+    const int from = std::exchange(state.CheckPoint, runner.CheckPointIndex);
+    if (from < 0 || from == state.CheckPoint) return;
+    const int began = std::exchange(state.LastCheckPointFrame, _frame);
     if (!began) return;
     const double seconds = double(_frame - began) / Second;
     const std::string leg = Format("leg {0} {1}", _map, from + 1);
@@ -108,34 +108,35 @@ void Observer::TimeLeg(const OVHeroController& runner, Runner& known) {
         _figures.Add(leg + ' ' + DataManager::GetHero(player->HeroID)->FullName(), seconds);
 }
 
-void Observer::SomethingHappens() {
-    const int empty = _frame - std::exchange(_lastEvent, _frame);
-    if (empty > 5 * Second) _emptyFrames += empty;
+void Observer::RecordEvent() {
+    const int empty = _frame - std::exchange(_lastEventFrame, _frame);
+    if (empty > 5 * Second) _uneventfulFrames += empty;
 }
 
-void Observer::LookWhetherStuck(const OVHeroController& runner, Runner& known) {
-    const Vector3 here = known.Last = runner.Object().Position();
-    const Vector3 away = here - known.Place;
+void Observer::CheckWhetherStuck(const OVHeroController& runner, Runner& state) {
+    const Vector3 here = state.LastPosition = runner.Object().Position();
+    const Vector3 away = here - state.AreaPosition;
     if (std::abs(away.x) > StuckWithin.x || std::abs(away.y) > StuckWithin.y) {
-        known.Place = here;
-        known.Since = _frame;
+        state.AreaPosition = here;
+        state.InAreaSince = _frame;
         return;
     }
-    const int stands = _frame - known.Since;
+    const int stands = _frame - state.InAreaSince;
     _longestStand = std::max(_longestStand, stands);
-    if (stands >= 2 * Second) _figures.Add(NameOf("stuck ", known.Place), 1. / Second, stands == 2 * Second);
+    if (stands >= 2 * Second)
+        _figures.Add(NameWithPosition("stuck ", state.AreaPosition), 1. / Second, stands == 2 * Second);
 }
 
 // Rounds the position, so that events at nearby positions are counted together.
-std::string Observer::NameOf(const char* event, Vector3 place) const {
+std::string Observer::NameWithPosition(const char* event, Vector3 place) const {
     const auto near = [](float cell) { return int(std::round(cell / 4)) * 4; };
     return Format("{0}{1} ({2}, {3})", event, _map, near(place.x), near(place.y));
 }
 
 void Observer::EndRound() {
     if (_leaders.empty()) return;
-    SomethingHappens();
-    const double length = _frame - _roundBegin;
+    RecordEvent();
+    const double length = _frame - _roundStart;
     const PlayerRef winner = _leaders.back();
     Add("round, s", length / Second);
     Add("rounds over within 30 s, %", length < 30 * Second ? 100 : 0);
@@ -143,21 +144,21 @@ void Observer::EndRound() {
     int changes = 0;
     for (size_t i = Second; i < _leaders.size(); i += Second) changes += _leaders[i] != _leaders[i - Second];
     Add("lead changes a minute", changes, length / Second / 60);
-    Add("time in which nothing happens, %", 100. * _emptyFrames, length);
-    if (_runners.size() < 4 || !_firstDeath) return;
-    Add("first death after, s", double(_firstDeath - _roundBegin) / Second);
-    Add("then he waits, s", double(_frame - _firstDeath) / Second);
+    Add("time in which nothing happens, %", 100. * _uneventfulFrames, length);
+    if (_runners.size() < 4 || !_firstDeathFrame) return;
+    Add("first death after, s", double(_firstDeathFrame - _roundStart) / Second);
+    Add("then he waits, s", double(_frame - _firstDeathFrame) / Second);
 }
 
-void Observer::Count(const std::vector<InactivePlayer>& places) {
-    Add("match, s", double(_frame - _begin) / Second);
+void Observer::AddResult(const std::vector<InactivePlayer>& places) {
+    Add("match, s", double(_frame - _matchStart) / Second);
     Add("matches with who stands for 5 s, %", _longestStand >= 5 * Second ? 100 : 0);
     Add("matches with who stands for 10 s, %", _longestStand >= 10 * Second ? 100 : 0);
     for (const InactivePlayer& one : places) {
         const int won = &one == &places[0];
         Add("hero " + DataManager::GetHero(one.HeroID)->FullName(), won ? 100 : 0);
         _figures.Add(Format("seat {0}", one.PlayerRef.Id()), won);
-        if (const auto item = _onlyItem.find(one.PlayerRef); item != _onlyItem.end())
+        if (const auto item = _assignedItems.find(one.PlayerRef); item != _assignedItems.end())
             _figures.Add("item " + DataManager::Items[item->second].Name(), won);
     }
 }

@@ -16,13 +16,13 @@ FreshGame::FreshGame() {
     Time().Drive({});
 }
 
-int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> options)) {
+int RunProgram(int count, char** arguments, void (*run)(std::vector<std::string> options)) {
     try {
         GameInstance instance;
         const GameInstance::Scope scope(instance);
         DataManager::Load();
         ReplaceConsoleLog([](auto...) {});  // the logs of thousands of matches would hide the report
-        run({texts + 1, texts + count});
+        run({arguments + 1, arguments + count});
         return 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
@@ -30,7 +30,7 @@ int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> opt
     }
 }
 
-int TakeCount(std::vector<std::string>& options, int usually) {
+int ExtractCount(std::vector<std::string>& options, int usually) {
     if (options.empty() || options[0].starts_with("--")) return usually;
     const int count = std::stoi(options[0]);
     options.erase(options.begin());

@@ -16,7 +16,7 @@ private:
 };
 
 // Runs a program and returns its exit code. Prints the message of an exception.
-int RunProgram(int count, char** texts, void (*run)(std::vector<std::string> options));
+int RunProgram(int count, char** arguments, void (*run)(std::vector<std::string> options));
 
 // Removes the number of matches from the options, if it is the first one, and returns it or else the default.
-int TakeCount(std::vector<std::string>& options, int usually);
+int ExtractCount(std::vector<std::string>& options, int usually);

@@ -37,7 +37,7 @@ using namespace Orvanta;
 
 namespace {
 
-struct Order {
+struct Settings {
     int Matches = 600;
     uint64_t FirstSeed = 1;
     std::vector<std::string> Maps;
@@ -56,27 +56,27 @@ BotTierConfig EqualBots() {
         .RunnerLevelMax = 1};
 }
 
-void KeepStill(PlayerRef player) {
+void DisableBot(PlayerRef player) {
     if (OVHeroController* runner = AgentManager::Get(player))
         runner->Object().Get<BotController>()->SetEnabled(false);
 }
 
-void Play(const Order& order, int number, Figures& figures) {
+void Play(const Settings& settings, int number, Figures& figures) {
     const FreshGame game;
     MatchChoice choice;
-    choice.Map = order.Maps[size_t(number) % order.Maps.size()];
-    choice.Seed = order.FirstSeed + uint64_t(number);
-    choice.Bots = order.Tier ? DataManager::BotTiers[*order.Tier] : EqualBots();
+    choice.Map = settings.Maps[size_t(number) % settings.Maps.size()];
+    choice.Seed = settings.FirstSeed + uint64_t(number);
+    choice.Bots = settings.Tier ? DataManager::BotTiers[*settings.Tier] : EqualBots();
     choice.Autoplay = true;
     Observer observer(choice.Map, figures);
-    if (order.HasOneItemEach) observer.GiveOneItemEach(*choice.Seed, order.Item);
-    const auto match = PlayMatch(choice, order.Tier ? SessionMode::Single : SessionMode::Server, nullptr);
+    if (settings.HasOneItemEach) observer.GiveOneItemEach(*choice.Seed, settings.Item);
+    const auto match = PlayMatch(choice, settings.Tier ? SessionMode::Single : SessionMode::Server, nullptr);
     while (!match.Done()) {
         RunFrame(1. / 60);
-        if (order.HasIdler) KeepStill(PlayerRef::FromId(0));
-        observer.Look();
+        if (settings.HasIdler) DisableBot(PlayerRef::FromId(0));
+        observer.Update();
     }
-    observer.Count(match.Result());
+    observer.AddResult(match.Result());
 }
 
 // ------------------------------------------------------------------------------------------- the report
@@ -85,9 +85,9 @@ void PrintFeel(const Figures& figures, const std::vector<std::string>& maps) {
     std::printf("%-36s %7s", "", "all");
     for (const std::string& map : maps) std::printf(" %11s", map.c_str());
     for (const Figure& figure : AllFigures) {
-        std::printf("\n%-36s %7.*f", figure.Name, figure.Digits, figures.Of(figure.Name));
+        std::printf("\n%-36s %7.*f", figure.Name, figure.Digits, figures.Average(figure.Name));
         for (const std::string& map : maps)
-            std::printf(" %11.*f", figure.Digits, figures.Of(std::string(figure.Name) + '@' + map));
+            std::printf(" %11.*f", figure.Digits, figures.Average(std::string(figure.Name) + '@' + map));
     }
     std::printf("\n");
 }
@@ -98,8 +98,8 @@ void PrintHeroes(const Figures& figures, const std::vector<std::string>& maps) {
     for (const std::string& map : maps) std::printf(" %11s", map.c_str());
     for (const HeroData& hero : DataManager::AllHeroes()) {
         const std::string name = "hero " + hero.FullName();
-        std::printf("\n%-36s %7.0f", hero.FullName().c_str(), figures.Of(name));
-        for (const std::string& map : maps) std::printf(" %11.0f", figures.Of(name + '@' + map));
+        std::printf("\n%-36s %7.0f", hero.FullName().c_str(), figures.Average(name));
+        for (const std::string& map : maps) std::printf(" %11.0f", figures.Average(name + '@' + map));
     }
     std::printf("\n");
 }
@@ -109,72 +109,73 @@ void PrintLegs(const Figures& figures, const std::string& map) {
     std::printf("\n%-36s", Format("{0}, seconds to checkpoint", map).c_str());
     for (const HeroData& hero : DataManager::AllHeroes()) std::printf(" %7s", hero.FullName().c_str());
     const std::string leg = "leg " + map + ' ';
-    for (int to = 1; figures.Of(leg + std::to_string(to)) > 0; ++to) {
+    for (int to = 1; figures.Average(leg + std::to_string(to)) > 0; ++to) {
         std::printf("\n%-36d", to);
         for (const HeroData& hero : DataManager::AllHeroes())
-            std::printf(" %7.2f", figures.Of(Format("{0}{1} {2}", leg, to, hero.FullName())));
+            std::printf(" %7.2f", figures.Average(Format("{0}{1} {2}", leg, to, hero.FullName())));
     }
     std::printf("\n");
 }
 
 void PrintList(
-    const Figures& figures, const char* title, const std::string& group, bool isShare, size_t most) {
+    const Figures& figures, const char* title, const std::string& group, bool isShare, size_t maxRows) {
     std::vector<std::pair<std::string, Figures::Sum>> rows;
     for (const auto& [name, sum] : figures.All)
         if (name.starts_with(group)) rows.emplace_back(name.substr(group.size()), sum);
     if (rows.empty()) return;
     std::ranges::sort(rows, std::greater(),
         [&](const auto& row) { return isShare ? row.second.Total / row.second.Count : row.second.Total; });
-    if (rows.size() > most) rows.resize(most);
+    if (rows.size() > maxRows) rows.resize(maxRows);
     std::printf("\n%s\n", title);
     for (const auto& [name, sum] : rows)
         std::printf(
             "%-36s %7.0f  of %.0f\n", name.c_str(), sum.Total / (isShare ? sum.Count / 100 : 1), sum.Count);
 }
 
-Order Read(std::vector<std::string> options) {
-    Order order;
-    order.Matches = TakeCount(options, order.Matches);
-    order.HasOneItemEach = std::erase(options, "--items") > 0;
-    order.HasIdler = std::erase(options, "--idle") > 0;
+Settings ParseOptions(std::vector<std::string> options) {
+    Settings settings;
+    settings.Matches = ExtractCount(options, settings.Matches);
+    settings.HasOneItemEach = std::erase(options, "--items") > 0;
+    settings.HasIdler = std::erase(options, "--idle") > 0;
     if (const auto tier = std::ranges::find(options, "--tier"); tier != options.end()) {
         if (tier + 1 == options.end()) throw std::runtime_error("--tier needs a row of BotTiers.tsv");
         for (const auto& [type, row] : DataManager::BotTiers)
-            if (EnumName(type) == tier[1]) order.Tier = type;
-        if (!order.Tier) throw std::runtime_error(Format("BotTiers.tsv has no '{0}'", tier[1]));
+            if (EnumName(type) == tier[1]) settings.Tier = type;
+        if (!settings.Tier) throw std::runtime_error(Format("BotTiers.tsv has no '{0}'", tier[1]));
         options.erase(tier, tier + 2);
     }
     if (const auto item = std::ranges::find(options, "--item"); item != options.end()) {
-        if (item + 1 != options.end()) order.Item = std::atoi(item[1].c_str());
-        if (!DataManager::Items.Find(order.Item)) throw std::runtime_error("--item needs a row of Items.tsv");
-        order.HasOneItemEach = true;
+        if (item + 1 != options.end()) settings.Item = std::atoi(item[1].c_str());
+        if (!DataManager::Items.Find(settings.Item))
+            throw std::runtime_error("--item needs a row of Items.tsv");
+        settings.HasOneItemEach = true;
         options.erase(item, item + 2);
     }
     const bool isAnyMap = std::ranges::find(options, "--map") == options.end();
     const MatchChoice choice = MatchChoice::TakeOptions(options);
     if (!options.empty()) throw std::runtime_error(Format("Not understood: {0}", options[0]));
-    order.FirstSeed = choice.Seed.value_or(1);
-    if (!isAnyMap) order.Maps = {choice.Map};
+    settings.FirstSeed = choice.Seed.value_or(1);
+    if (!isAnyMap) settings.Maps = {choice.Map};
     for (const auto& [id, map] : DataManager::Maps)
-        if (isAnyMap && map.ModeType == ModeType::Main) order.Maps.push_back(map.MapName);
-    return order;
+        if (isAnyMap && map.ModeType == ModeType::Main) settings.Maps.push_back(map.MapName);
+    return settings;
 }
 
 void Run(std::vector<std::string> options) {
-    const Order order = Read(std::move(options));
+    const Settings settings = ParseOptions(std::move(options));
     const Figures figures =
-        PlayAll(order.Matches, [&order](int number, Figures& sum) { Play(order, number, sum); });
-    PrintFeel(figures, order.Maps);
+        PlayAll(settings.Matches, [&settings](int number, Figures& sum) { Play(settings, number, sum); });
+    PrintFeel(figures, settings.Maps);
     PrintList(figures, "Lost where somebody stood for 2 s, seconds", "stuck ", false, 20);
     PrintList(figures, "Died there, times", "gone ", false, 20);
     PrintList(figures, "Seats won, %", "seat ", true, 4);
-    PrintHeroes(figures, order.Maps);
-    for (const std::string& map : order.Maps) PrintLegs(figures, map);
+    PrintHeroes(figures, settings.Maps);
+    for (const std::string& map : settings.Maps) PrintLegs(figures, map);
     PrintList(figures, "With one item only won, %", "item ", true, 100);
 }
 
 }  // namespace
 
-int main(int count, char** texts) {
-    return RunProgram(count, texts, Run);
+int main(int count, char** arguments) {
+    return RunProgram(count, arguments, Run);
 }

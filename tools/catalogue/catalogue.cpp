@@ -21,7 +21,7 @@ using namespace Orvanta;
 
 namespace {
 
-void TellWhatStaysHere() {
+void ListUnpublishedFiles() {
     for (const std::string& folder : AddedContentFolders())
         for (const std::string& file : ListFilesBelow(folder))
             // Players don't get the drawings of maps, but the compiled maps.
@@ -45,7 +45,7 @@ int Publish(const std::string& web) {
     for (const std::string& problem : problems) std::fprintf(stderr, "%s\n", problem.c_str());
     if (!problems.empty()) return 1;
     OfferedContent(AddedContentFolders()).WriteTo(web + "/assets/linux");
-    TellWhatStaysHere();
+    ListUnpublishedFiles();
     WriteStatus(web + "/assets/server_status.json");
     return 0;
 }

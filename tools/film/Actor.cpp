@@ -119,13 +119,13 @@ Control Key(const std::string& name) {
 }  // namespace
 
 Actor::Actor(GameWindow& window, std::string map) : _window(window), _map(std::move(map)) {
-    constexpr int patience = 20 * FramesPerSecond;
+    constexpr int maxFrames = 20 * FramesPerSecond;
     const auto mayRun = [] {
         const SceneType scene = GameSceneManager::NextSceneType();
         const bool isRace = scene == SceneType::IN_GAME || scene == SceneType::TEST_ROOM;
         return !isRace || (*OVHeroController::Local && (*OVHeroController::Local)->Controllable);
     };
-    for (int frame = 0; !mayRun() && frame < patience; ++frame) RunFrames(1);
+    for (int frame = 0; !mayRun() && frame < maxFrames; ++frame) RunFrames(1);
 }
 
 void Actor::Play(const std::string& step) {
@@ -157,7 +157,7 @@ void Actor::Play(const std::string& step) {
         else if (word.starts_with("press:"))
             Press(afterColon);
         else if (word.starts_with("touch:"))
-            Press(afterColon, true);
+            Press(afterColon, /*touches=*/true);
         else
             (seconds.empty() ? seconds : keys) = word;
     }
@@ -176,7 +176,7 @@ void Actor::Click(const std::string& what) {
 
 void Actor::Press(const std::string& places, bool touches) {
     const std::vector<std::string> ends = Split(places, ">");
-    Mouse& pointer = _pointers.emplace_back(PointAt(ends.front()), PointAt(ends.back()), touches);
+    Pointer& pointer = _pointers.emplace_back(PointAt(ends.front()), PointAt(ends.back()), touches);
     pointer.Finger.Press(pointer.From);
 }
 
@@ -185,23 +185,23 @@ void Actor::Hold(const std::vector<std::string>& keys) {
     const auto in = [](const auto& list, const auto& key) {
         return std::find(list.begin(), list.end(), key) != list.end();
     };
-    for (const std::string& key : _held)
+    for (const std::string& key : _heldKeys)
         if (!in(keys, key)) _keyboard.Release(Key(key));
     for (const std::string& key : keys)
-        if (!in(_held, key)) _keyboard.Press(Key(key));
+        if (!in(_heldKeys, key)) _keyboard.Press(Key(key));
     if (!keys.empty()) PlayerInput().DeviceInUse = Key(keys.front()).Device();
-    _held = keys;
+    _heldKeys = keys;
 }
 
 void Actor::WaitFor(const std::string& item) {
-    constexpr int patience = 60 * FramesPerSecond;
-    for (int frame = 0; !Find(item) && frame < patience; ++frame) RunFrames(1);
+    constexpr int maxFrames = 60 * FramesPerSecond;
+    for (int frame = 0; !Find(item) && frame < maxFrames; ++frame) RunFrames(1);
     PointAt(item);  // throws if the item hasn't appeared
 }
 
 void Actor::RunFrames(int frames) {
     for (int frame = 1; frame <= frames; ++frame) {
-        for (Mouse& each : _pointers)
+        for (Pointer& each : _pointers)
             each.Finger.MoveTo(Lerp(each.From, each.To, float(frame) / float(frames)));
         double seconds = 1. / FramesPerSecond;
         if (!Time().Driven()) {
@@ -215,16 +215,16 @@ void Actor::RunFrames(int frames) {
 
 // Continues where the last step with "follow" ended.
 void Actor::FollowRecordedRun(int frames) {
-    if (!_way) {
-        _way = ReadRun(ReadFile(PathOfRecordedRun(_map)));
+    if (!_recordedRun) {
+        _recordedRun = ReadRun(ReadFile(PathOfRecordedRun(_map)));
         while (OV::CurrentPhase() != GamePhase::Running) RunFrames(1);
     }
-    for (; frames > 0 && !_way->empty(); --frames) {
-        Step& step = _way->front();
+    for (; frames > 0 && !_recordedRun->empty(); --frames) {
+        Step& step = _recordedRun->front();
         Orvanta::Hold(_keyboard, step);
         step.Jump = step.Parry = step.Item = false;  // these are only pressed in the first frame
         RunFrames(1);
-        if (--step.Frames == 0) _way->erase(_way->begin());
+        if (--step.Frames == 0) _recordedRun->erase(_recordedRun->begin());
     }
     RunFrames(frames);
 }

@@ -28,7 +28,7 @@ public:
 private:
     // A pointer that is down during a step, and moves from one position to the other in that time. Its
     // destructor releases it.
-    struct Mouse {
+    struct Pointer {
         Vector2 From, To;
         bool Touches = false;
         SimulatedFinger Finger = Touches ? SimulatedFinger() : SimulatedFinger::Mouse();
@@ -45,10 +45,10 @@ private:
     FrameLimiter _frameLimiter;
     std::chrono::steady_clock::time_point _lastFrame = std::chrono::steady_clock::now();
     std::string _map;
-    std::optional<Run> _way;  // the part of the recorded run that hasn't been played yet
+    std::optional<Run> _recordedRun;  // the part of the recorded run that hasn't been played yet
     InputDevice _keyboard;
-    std::vector<std::string> _held;
-    std::list<Mouse> _pointers;  // one for the mouse, or one for each finger
+    std::vector<std::string> _heldKeys;
+    std::list<Pointer> _pointers;  // one for the mouse, or one for each finger
 };
 
 }  // namespace Orvanta

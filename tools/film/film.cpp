@@ -56,7 +56,7 @@ struct Layout {
 };
 
 // Removes the options for the layout from the arguments and returns the layout.
-Layout TakeLayoutFrom(std::vector<std::string>& arguments) {
+Layout ExtractLayout(std::vector<std::string>& arguments) {
     Layout sheet;
     sheet.IsClose = std::erase(arguments, "--close") > 0;
     sheet.IsLive = std::erase(arguments, "--live") > 0;
@@ -101,7 +101,7 @@ std::string Describe() {
 
 // Enters a scene with the account of the data folder. Waits between frames, because the backend responds in
 // real time.
-void Enter(SceneType scene) {
+void EnterScene(SceneType scene) {
     GameSceneManager::SetGameScene(scene);
     while (GameSceneManager::CurrentSceneType() == SceneType::LOADING) {
         Window().RunFrame(1. / 60);
@@ -144,7 +144,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         PlayerInput().Open();  // runners in the lobby look at the mouse
         account.emplace();
         seat.emplace();
-        Enter(start == SceneType::LEVEL_EDITOR ? SceneType::LOBBY : start);
+        EnterScene(start == SceneType::LEVEL_EDITOR ? SceneType::LOBBY : start);
         if (start == SceneType::LEVEL_EDITOR) EnterEditorWith(choice.Map);
     }
     Actor actor(window, choice.Map);
@@ -194,7 +194,7 @@ int main(int count, char** texts) {
         UserDataManager::Instance();  // this loads the player's language, so it must come before SelectLocale
         const bool isKorean = std::erase(arguments, "--korean") > 0;
         LocalizationManager::SelectLocale(isKorean ? LocaleType::KO_KR : LocaleType::EN_US);
-        Layout sheet = TakeLayoutFrom(arguments);
+        Layout sheet = ExtractLayout(arguments);
         BackendLink::Instance().TakeOptions(arguments);
         const SceneType start = std::erase(arguments, "--title")      ? SceneType::TITLE
                                 : std::erase(arguments, "--lobby")    ? SceneType::LOBBY

@@ -28,8 +28,8 @@ bool IsWhole(const QQuickItem& item) {
     return true;
 }
 
-bool TakesFinger(const QQuickItem& item, QPointF away) {
-    const Vector2 at = ToScreen(Window().Canvas(), PlaceOf(item).center() + away);
+bool GetsTouch(const QQuickItem& item, QPointF offset) {
+    const Vector2 at = ToScreen(Window().Canvas(), PlaceOf(item).center() + offset);
     const QQuickItem* hit = Router().Meant(at, true);
     while (hit && !IsPressable(*hit)) hit = hit->parentItem();
     return hit == &item;
@@ -37,18 +37,18 @@ bool TakesFinger(const QQuickItem& item, QPointF away) {
 
 // Checks along a line through the item's middle whether it gets the touches on a sufficient length. The item
 // needn't be in the middle of that length.
-bool HasRoom(const QQuickItem& item, QPointF way) {
-    constexpr int apart = 4;
-    int taken = 0;
-    for (int away = -int(PointerRouter::FingerRoom); away <= PointerRouter::FingerRoom; away += apart)
-        taken += TakesFinger(item, way * away);
-    return taken * apart >= PointerRouter::FingerRoom - apart;
+bool HasRoom(const QQuickItem& item, QPointF direction) {
+    constexpr int step = 4;
+    int hits = 0;
+    for (int offset = -int(PointerRouter::FingerRoom); offset <= PointerRouter::FingerRoom; offset += step)
+        hits += GetsTouch(item, direction * offset);
+    return hits * step >= PointerRouter::FingerRoom - step;
 }
 
 void Find(const QQuickItem& in, std::string& found) {
     for (const QQuickItem* item : in.childItems()) {
         if (!item->isVisible() || !item->isEnabled()) continue;
-        if (IsPressable(*item) && IsWhole(*item) && TakesFinger(*item, {}) &&
+        if (IsPressable(*item) && IsWhole(*item) && GetsTouch(*item, {}) &&
             !(HasRoom(*item, {1, 0}) && HasRoom(*item, {0, 1})))
             found += " " + Element::Around(item)->Object().Name();
         Find(*item, found);

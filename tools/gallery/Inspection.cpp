@@ -67,7 +67,7 @@ void AwaitPictures(GameWindow& window, FrameAnimations& animations) {
 }
 
 // Resets the clock and the random numbers, so that a screen looks the same each time.
-void BeginAnew() {
+void ResetClockAndRandom() {
     Time().Drive({});
     RulesRandom() = ShowRandom() = Random(1);
 }
@@ -86,7 +86,7 @@ std::string FindEmptied(const GameObject& object) {
 // --- the contrast
 
 // Returns the relative luminance of a colour, from 0 to 1.
-double Light(QRgb point) {
+double Luminance(QRgb point) {
     const QColor color(point);
     const auto linear = [](double part) {
         return part <= 0.04045 ? part / 12.92 : std::pow((part + 0.055) / 1.055, 2.4);
@@ -127,10 +127,10 @@ double ContrastOf(const QRect& area, const QImage& picture, const QImage& behind
         for (int x = std::max(area.left(), 0); x <= std::min(area.right(), picture.width() - 1); ++x) {
             const QRgb letter = picture.pixel(x, y), back = behind.pixel(x, y);
             if (letter != back && back == onWhite.pixel(x, y))
-                contrasts.push_back(Contrast(Light(letter), Light(back)));
+                contrasts.push_back(Contrast(Luminance(letter), Luminance(back)));
         }
-    constexpr size_t fewest = 20;  // pixels; fewer belong to the edge of another item
-    if (contrasts.size() < fewest) return INFINITY;
+    constexpr size_t minPixels = 20;  // pixels; fewer belong to the edge of another item
+    if (contrasts.size() < minPixels) return INFINITY;
     const auto full =
         // Ignores the paler pixels at the edges of letters.
         contrasts.begin() + std::ptrdiff_t(contrasts.size() * 4 / 5);
@@ -139,7 +139,7 @@ double ContrastOf(const QRect& area, const QImage& picture, const QImage& behind
 }
 
 std::string FindUnreadable(GameWindow& window) {
-    constexpr double least = 3;
+    constexpr double minContrast = 3;
     std::vector<QQuickItem*> all;
     FindWords(window.Canvas(), 1, all);
     if (all.empty()) return {};
@@ -156,7 +156,7 @@ std::string FindUnreadable(GameWindow& window) {
     for (const QQuickItem* words : all) {
         const QRect area = words->mapRectToScene(words->boundingRect()).toRect();
         const double contrast = ContrastOf(area, picture, behind, onWhite);
-        if (contrast < least)
+        if (contrast < minContrast)
             unreadable += Format(
                 " '{0}' ({1:F1})", words->property("text").toString().left(30).toStdString(), contrast);
     }
@@ -195,7 +195,7 @@ std::string Inspect(GameWindow& window, const std::vector<Exhibit>& screens) {
     for (const Exhibit& screen : screens)
         for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
             if (screen.Kind == Exhibit::Model) continue;
-            BeginAnew();
+            ResetClockAndRandom();
             LocalizationManager::SelectLocale(language);
             Scene& scene = LoadedScenes().Open(screen.Name);
             LoadedScenes().SetActive(scene);

@@ -14,7 +14,7 @@ namespace {
 
 using Areas = std::vector<QPointer<TouchArea>>;
 
-void Stand(TouchArea& area) {
+void MoveFocusTo(TouchArea& area) {
     Focus().Lead(area);
     for (QQuickItem* around = area.parentItem(); around; around = around->parentItem())
         if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(area);
@@ -31,9 +31,9 @@ void AddNew(TouchArea* area, Areas& areas) {
 }  // namespace
 
 std::string FindOutOfReach(const std::function<void(int frames)>& run) {
-    const auto tap = [&run](Vector2 way) {
+    const auto pressDirection = [&run](Vector2 direction) {
         InputDevice hands;
-        hands.Push("<Gamepad>/dpad", way);
+        hands.Push("<Gamepad>/dpad", direction);
         run(1);
         hands.ReleaseAll();
         run(1);
@@ -44,10 +44,10 @@ std::string FindOutOfReach(const std::function<void(int frames)>& run) {
         if (!area->LeadsOut) wanted.emplace_back(area);  // players use the back button for these
     AddNew(Focus().Focused(), reached);
     for (size_t from = 0; from < reached.size(); ++from)
-        for (const Vector2 way : {Vector2{0, 1}, Vector2{0, -1}, Vector2{-1, 0}, Vector2{1, 0}}) {
+        for (const Vector2 direction : {Vector2{0, 1}, Vector2{0, -1}, Vector2{-1, 0}, Vector2{1, 0}}) {
             if (!reached[from]) break;
-            Stand(*reached[from]);
-            tap(way);
+            MoveFocusTo(*reached[from]);
+            pressDirection(direction);
             AddNew(Focus().Focused(), reached);
         }
 

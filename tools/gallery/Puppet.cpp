@@ -31,7 +31,7 @@ bool Puppet::MustJump(float x, float feet) const {
            _strip->GroundAt(x + _direction * 0.5f) < feet - 3;
 }
 
-void Puppet::Leave(InstancePool& dust, const char* sound) {
+void Puppet::ShowDust(InstancePool& dust, const char* sound) {
     GameObject& puff = dust.Get();
     puff.SetPosition(Object().Position());
     puff.SetActive(true);
@@ -66,7 +66,7 @@ void Puppet::OnUpdate() {
         _grounded = false;
         _fall = -JumpSpeed;
         animator.SetTrigger("Jump");
-        Leave(_jumps, "sounds/jump");
+        ShowDust(_jumps, "sounds/jump");
     }
     const float ground = _strip->GroundAt(place.x);
     if (_grounded) {
@@ -77,7 +77,7 @@ void Puppet::OnUpdate() {
         if (_fall > 0 && place.y <= ground) {
             place.y = ground;
             _grounded = true;
-            Leave(_landings, "sounds/land");
+            ShowDust(_landings, "sounds/land");
         }
     }
     Object().SetPosition(place);

@@ -19,7 +19,7 @@ public:
 private:
     void OnUpdate() override;
     bool MustJump(float x, float feet) const;
-    void Leave(InstancePool& dust, const char* sound);
+    void ShowDust(InstancePool& dust, const char* sound);
 
     const Strip* _strip = nullptr;
     float _speed = 6, _pace = 6, _direction = 1, _fall = 0;

@@ -38,7 +38,7 @@ int main(int count, char** arguments) {
         std::cerr << error.what() << '\n';
         return 1;
     }
-    bool allRight = true;
+    bool hasSucceeded = true;
     std::set<std::string> names;
     for (const std::string file : std::span(arguments + 2, arguments + count)) {
         try {
@@ -52,8 +52,8 @@ int main(int count, char** arguments) {
             ReplaceFile(path + ".png", PictureOf(map, file));
         } catch (const std::exception& error) {
             std::cerr << error.what() << '\n';
-            allRight = false;
+            hasSucceeded = false;
         }
     }
-    return allRight ? 0 : 1;
+    return hasSucceeded ? 0 : 1;
 }

@@ -35,7 +35,7 @@ LOSS percent of the packets are lost. Run it as root:
 using Clock = std::chrono::steady_clock;
 using Packet = std::vector<char>;
 
-volatile std::sig_atomic_t hasToEnd = 0;
+volatile std::sig_atomic_t shouldStop = 0;
 
 void Run(const std::string& command) {
     if (std::system(command.c_str()) != 0) throw std::runtime_error("command failed: " + command);
@@ -46,17 +46,17 @@ class Machine {
 public:
     explicit Machine(int number) : _name("machine" + std::to_string(number)) {
         Run("ip netns add " + _name);
-        const int own = open("/proc/self/ns/net", O_RDONLY | O_CLOEXEC);
-        const int its = open(("/var/run/netns/" + _name).c_str(), O_RDONLY | O_CLOEXEC);
-        setns(its, CLONE_NEWNET);
-        Line = open("/dev/net/tun", O_RDWR | O_CLOEXEC | O_NONBLOCK);
+        const int originalNamespace = open("/proc/self/ns/net", O_RDONLY | O_CLOEXEC);
+        const int machineNamespace = open(("/var/run/netns/" + _name).c_str(), O_RDONLY | O_CLOEXEC);
+        setns(machineNamespace, CLONE_NEWNET);
+        Tunnel = open("/dev/net/tun", O_RDWR | O_CLOEXEC | O_NONBLOCK);
         ifreq device{.ifr_ifrn = {"line"}, .ifr_ifru = {}};
         device.ifr_flags = IFF_TUN | IFF_NO_PI;
-        const bool isThere = ioctl(Line, TUNSETIFF, &device) == 0;
-        setns(own, CLONE_NEWNET);
-        close(its);
-        close(own);
-        if (!isThere) throw std::runtime_error("can't open /dev/net/tun for " + _name);
+        const bool isConfigured = ioctl(Tunnel, TUNSETIFF, &device) == 0;
+        setns(originalNamespace, CLONE_NEWNET);
+        close(machineNamespace);
+        close(originalNamespace);
+        if (!isConfigured) throw std::runtime_error("can't open /dev/net/tun for " + _name);
         const std::string inside = "ip -n " + _name;
         Run(inside + " address add 10.77.0." + std::to_string(number) + "/24 dev line");
         Run(inside + " link set line up");
@@ -64,53 +64,55 @@ public:
         Run(inside + " route add default dev line");
     }
     ~Machine() {
-        close(Line);
+        close(Tunnel);
         Run("ip netns delete " + _name);
     }
     Machine(const Machine&) = delete;
     Machine& operator=(const Machine&) = delete;
 
-    int Line = -1;
+    int Tunnel = -1;
 
 private:
     std::string _name;
 };
 
-struct Quality {
+struct LinkQuality {
     double Delay = 0, Jitter = 0, Loss = 0;
 };
 
-void Carry(const std::map<int, Machine>& machines, Quality quality) {
+void ForwardPackets(const std::map<int, Machine>& machines, LinkQuality quality) {
     std::mt19937 random(std::random_device{}());
-    std::multimap<Clock::time_point, std::pair<int, Packet>>
-        underWay;  // packets in transit, sorted by their arrival time
-    std::map<std::pair<int, int>, Clock::time_point>
-        latest;  // the last arrival time for each sender and receiver, so that packets stay in order
-    std::vector<pollfd> lines;
-    for (const auto& [number, machine] : machines) lines.push_back({machine.Line, POLLIN, 0});
+    // Packets in transit, sorted by their arrival time.
+    std::multimap<Clock::time_point, std::pair<int, Packet>> inTransit;
+    // The last arrival time for each sender and receiver, so that packets stay in order.
+    std::map<std::pair<int, int>, Clock::time_point> lastArrivals;
+    std::vector<pollfd> tunnels;
+    for (const auto& [number, machine] : machines) tunnels.push_back({machine.Tunnel, POLLIN, 0});
     Packet packet(65536);
-    while (!hasToEnd) {
+    while (!shouldStop) {
         const auto wait =
-            underWay.empty() ? std::chrono::milliseconds(100) : underWay.begin()->first - Clock::now();
+            inTransit.empty() ? std::chrono::milliseconds(100) : inTransit.begin()->first - Clock::now();
         const auto left = std::max<int64_t>(0, std::chrono::nanoseconds(wait).count());
         const timespec time{left / 1'000'000'000, left % 1'000'000'000};
-        ppoll(lines.data(), lines.size(), &time, nullptr);
+        ppoll(tunnels.data(), tunnels.size(), &time, nullptr);
         for (const auto& [number, machine] : machines) {
-            for (ssize_t size; (size = read(machine.Line, packet.data(), packet.size())) > 0;) {
+            for (ssize_t size; (size = read(machine.Tunnel, packet.data(), packet.size())) > 0;) {
                 constexpr ssize_t header = 20, lastOfAddress = 19;
                 if (size < header || packet[0] >> 4 != 4) continue;
                 const int to = packet[lastOfAddress];
                 if (!machines.contains(to) || std::bernoulli_distribution(quality.Loss / 100)(random))
                     continue;
-                const double way = quality.Delay + std::uniform_real_distribution(0., quality.Jitter)(random);
-                auto& arrival = latest[{number, to}];
-                arrival = std::max(arrival, Clock::now() + std::chrono::microseconds(int64_t(way * 1000)));
-                underWay.insert({arrival, {to, {packet.begin(), packet.begin() + size}}});
+                const double delay =
+                    quality.Delay + std::uniform_real_distribution(0., quality.Jitter)(random);
+                auto& arrival = lastArrivals[{number, to}];
+                arrival = std::max(arrival, Clock::now() + std::chrono::microseconds(int64_t(delay * 1000)));
+                inTransit.insert({arrival, {to, {packet.begin(), packet.begin() + size}}});
             }
         }
-        while (!underWay.empty() && underWay.begin()->first <= Clock::now()) {
-            const auto [to, bytes] = underWay.extract(underWay.begin()).mapped();
-            [[maybe_unused]] const ssize_t written = write(machines.at(to).Line, bytes.data(), bytes.size());
+        while (!inTransit.empty() && inTransit.begin()->first <= Clock::now()) {
+            const auto [to, bytes] = inTransit.extract(inTransit.begin()).mapped();
+            [[maybe_unused]] const ssize_t written =
+                write(machines.at(to).Tunnel, bytes.data(), bytes.size());
         }
     }
 }
@@ -119,19 +121,19 @@ void Carry(const std::map<int, Machine>& machines, Quality quality) {
 
 int main(int count, char** arguments) {
     const auto number = [&](int which) { return which < count ? std::atof(arguments[which]) : 0; };
-    constexpr int most = 100;
+    constexpr int maxMachines = 100;
     const int machineCount = int(number(1));
-    if (machineCount < 1 || machineCount > most) {
+    if (machineCount < 1 || machineCount > maxMachines) {
         std::fputs(usage, stderr);
         return 2;
     }
-    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { hasToEnd = 1; });
+    for (const int signal : {SIGINT, SIGTERM}) std::signal(signal, [](int) { shouldStop = 1; });
     try {
         std::map<int, Machine> machines;
         for (int i = 1; i <= machineCount; ++i) machines.try_emplace(i, i);
         std::puts("The computers are ready");
         std::fflush(stdout);
-        Carry(machines, {number(2), number(3), number(4)});
+        ForwardPackets(machines, {number(2), number(3), number(4)});
     } catch (const std::exception& problem) {
         std::fprintf(stderr, "%s\n", problem.what());
         return 1;

@@ -14,22 +14,23 @@
 
 namespace Orvanta {
 
-Board& Board::New() {
-    void* memory = mmap(nullptr, sizeof(Board), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
+SharedState& SharedState::New() {
+    void* memory =
+        mmap(nullptr, sizeof(SharedState), PROT_READ | PROT_WRITE, MAP_SHARED | MAP_ANONYMOUS, -1, 0);
     if (memory == MAP_FAILED) throw std::runtime_error("Can't allocate shared memory for the search");
-    Board& board = *new (memory) Board;
-    sem_init(&board.Reports, 1, 0);
-    sem_init(&board.First.IsTold, 1, 0);
-    for (auto& half : board.Copies)
-        for (Copy& copy : half) sem_init(&copy.IsTold, 1, 0);
-    return board;
+    SharedState& shared = *new (memory) SharedState;
+    sem_init(&shared.Reports, 1, 0);
+    sem_init(&shared.First.Decision, 1, 0);
+    for (auto& half : shared.Copies)
+        for (Copy& copy : half) sem_init(&copy.Decision, 1, 0);
+    return shared;
 }
 
-bool WaitFor(sem_t& call) {
-    timespec latest;
-    clock_gettime(CLOCK_REALTIME, &latest);
-    latest.tv_sec += 60;
-    while (sem_timedwait(&call, &latest) != 0)
+bool WaitFor(sem_t& semaphore) {
+    timespec deadline;
+    clock_gettime(CLOCK_REALTIME, &deadline);
+    deadline.tv_sec += 60;
+    while (sem_timedwait(&semaphore, &deadline) != 0)
         if (errno != EINTR) return false;
     return true;
 }
@@ -45,21 +46,21 @@ uint64_t KeyOf(std::initializer_list<float> values) {
 void Describe(const SoloRun& run, const Targets& targets, bool onWire, Copy& copy) {
     const Vector2 at = run.Place(), velocity = run.Velocity();
     const float left = float(targets.Count()), pressed = float(run.PressedGroups());
-    copy.IsMade = true;
+    copy.Exists = true;
     copy.IsAtGoal = run.IsAtGoal() && targets.Count() == 1;
     copy.IsOut = !copy.IsAtGoal && (run.IsOut() || run.IsAtGoal());
-    copy.At = at;
-    copy.Left = targets.Left(at);
+    copy.Position = at;
+    copy.RemainingDistance = targets.RemainingDistance(at);
     copy.Situation = KeyOf({left, pressed, at.x, at.y, velocity.x / 5, velocity.y / 8, float(onWire)});
     copy.Region = KeyOf({left, pressed, at.x / 3, at.y / 3});
 }
 
 // Forks a process for each choice that matters, except for the last choice, which this process plays itself.
 // Returns the choice that the current process has to play.
-int Divide(const SoloRun& run, Copy* next, sem_t& reports) {
+int ForkForChoices(const SoloRun& run, Copy* next, sem_t& reports) {
     for (int choice = 0; choice < ChoiceCount - 1; ++choice) {
-        next[choice].IsMade = false;
-        if (!run.Matters(Choices[choice]))
+        next[choice].Exists = false;
+        if (!run.HasEffect(Choices[choice]))
             sem_post(&reports);
         else if (fork() == 0)
             return choice;
@@ -67,18 +68,18 @@ int Divide(const SoloRun& run, Copy* next, sem_t& reports) {
     return ChoiceCount - 1;
 }
 
-[[noreturn]] void RunOn(const std::string& map, bool withCoins, Board& board) {
+[[noreturn]] void PlayChoices(const std::string& map, bool withCoins, SharedState& shared) {
     SoloRun run(map);
     Targets targets(run, withCoins);
-    Copy* self = &board.First;
+    Copy* self = &shared.First;
     for (bool onWire = false;;) {
         targets.Update(run);
         Describe(run, targets, onWire, *self);
-        sem_post(&board.Reports);
-        if (!WaitFor(self->IsTold) || !self->Next) _exit(0);
+        sem_post(&shared.Reports);
+        if (!WaitFor(self->Decision) || !self->Successors) _exit(0);
 
-        const int choice = Divide(run, self->Next, board.Reports);
-        self = self->Next + choice;
+        const int choice = ForkForChoices(run, self->Successors, shared.Reports);
+        self = self->Successors + choice;
         onWire = Choices[choice].Wire;
         run.Play(Choices[choice]);
     }
@@ -86,11 +87,11 @@ int Divide(const SoloRun& run, Copy* next, sem_t& reports) {
 
 }  // namespace
 
-void StartCopies(const std::string& map, bool withCoins, Board& board) {
+void StartCopies(const std::string& map, bool withCoins, SharedState& shared) {
     signal(SIGCHLD, SIG_IGN);  // the system removes ended processes, because nothing calls wait()
     if (fork() != 0) return;
     try {
-        RunOn(map, withCoins, board);
+        PlayChoices(map, withCoins, shared);
     } catch (...) {
         LogCurrentException(map);
         _exit(1);

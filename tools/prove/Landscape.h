@@ -14,15 +14,15 @@ public:
     // Returns the distance from each cell to a position. Whether a runner can really jump that way isn't
     // checked.
     using Distances = std::vector<float>;
-    Distances To(Vector2 place) const;
+    Distances DistancesTo(Vector2 place) const;
 
     int CellAt(Vector2 place) const;
 
 private:
     void Include(Vector2Int cell);
-    Vector2Int PlaceOf(int cell) const { return _from + Vector2Int{cell % _width, cell / _width}; }
+    Vector2Int PlaceOf(int cell) const { return _lowerLeft + Vector2Int{cell % _width, cell / _width}; }
 
-    Vector2Int _from, _to;
+    Vector2Int _lowerLeft, _upperRight;
     int _width = 0;
     std::vector<float> _cost;
     std::vector<std::pair<int, int>> _doors;  // cells of an entrance and its exit

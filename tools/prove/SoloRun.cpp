@@ -77,7 +77,7 @@ void SoloRun::Play(const Step& step) {
     }
 }
 
-bool SoloRun::Matters(const Step& step) const {
+bool SoloRun::HasEffect(const Step& step) const {
     const auto isNear = [this](const auto& object) {
         return (Vector2{float(object.Grid.X), float(object.Grid.Y)} - Place()).Length() < 15;
     };

@@ -25,7 +25,7 @@ public:
 
     void Play(const Step& step);  // returns early if the runner reaches the goal or dies
     // False if the step presses a control that has no effect at this position.
-    bool Matters(const Step& step) const;
+    bool HasEffect(const Step& step) const;
 
     const UserLevelData& Map() const { return _map; }
     bool IsAtGoal() const;

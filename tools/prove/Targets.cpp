@@ -17,7 +17,7 @@ Targets::Targets(const SoloRun& run, bool withCoins) : _landscape(run.Map()) {
 
 Targets::Target Targets::TargetAt(Grid cell) const {
     const Vector2 place{float(cell.X) + 0.5f, float(cell.Y)};
-    return {place, _landscape.To(place)};
+    return {place, _landscape.DistancesTo(place)};
 }
 
 // Inserts the target where it lengthens the way least.
@@ -25,7 +25,7 @@ void Targets::Insert(const Target& target, Vector2 start) {
     std::pair<float, size_t> best{std::numeric_limits<float>::infinity(), 0};
     for (size_t place = 0; place < _targets.size(); ++place) {
         _targets.insert(_targets.begin() + long(place), target);
-        best = std::min(best, {Left(start), place});
+        best = std::min(best, {RemainingDistance(start), place});
         _targets.erase(_targets.begin() + long(place));
     }
     _targets.insert(_targets.begin() + long(best.second), target);
@@ -39,13 +39,13 @@ void Targets::Update(const SoloRun& run) {
     _targets.erase(std::remove_if(_targets.begin(), _targets.end() - 1, isReached), _targets.end() - 1);
 }
 
-float Targets::Left(Vector2 place) const {
-    float left = 0;
+float Targets::RemainingDistance(Vector2 place) const {
+    float distance = 0;
     for (const Target& target : _targets) {
-        left += target.Distances[size_t(_landscape.CellAt(place))];
+        distance += target.Distances[size_t(_landscape.CellAt(place))];
         place = target.Place;
     }
-    return left;
+    return distance;
 }
 
 }  // namespace Orvanta

@@ -15,7 +15,7 @@ public:
 
     void Update(const SoloRun& run);  // removes the targets that the runner has reached; call after each step
     size_t Count() const { return _targets.size(); }
-    float Left(Vector2 place) const;  // returns the approximate remaining distance in cells
+    float RemainingDistance(Vector2 place) const;  // returns the approximate remaining distance in cells
 
 private:
     struct Target {

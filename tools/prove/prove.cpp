@@ -51,16 +51,16 @@ bool Succeeds(const SoloMapData& map, const Action& action) {
     }
 }
 
-bool Prove(const SoloMapData& map, bool withCoins, bool mayLook, bool isEdited) {
+bool Prove(const SoloMapData& map, bool withCoins, bool maySearch, bool isEdited) {
     const char* ending = withCoins ? " with coins" : "";
     const auto replay = [&] {
         Replay(map, withCoins, ReadRun(ReadFile(PathOfRecordedRun(map.MapName, ending))), isEdited);
     };
-    const auto look = [&] {  // stored in the first content folder, because runs depend on its tables
+    const auto searchNewRun = [&] {  // stored in the first content folder, because runs depend on its tables
         ReplaceFile(Format("{0}/maps/runs/{1}{2}.txt", ContentFolders().front(), map.MapName, ending),
             WriteRun(FindRun(map.MapName, withCoins)) + "\n");
     };
-    return Succeeds(map, replay) || (mayLook && Succeeds(map, look) && Succeeds(map, replay));
+    return Succeeds(map, replay) || (maySearch && Succeeds(map, searchNewRun) && Succeeds(map, replay));
 }
 
 std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
@@ -75,28 +75,28 @@ std::vector<SoloMapData> MapsToProve(const std::vector<std::string>& names) {
 
 int ProveAll(std::vector<std::string> names) {
     const bool isEdited = std::erase(names, "--edited") > 0;
-    const bool mayLook = std::erase(names, "--check") == 0 && !isEdited;
+    const bool maySearch = std::erase(names, "--check") == 0 && !isEdited;
     GameInstance instance;
     const GameInstance::Scope scope(instance);
     DataManager::Load();
     bool isFine = true;
     for (const SoloMapData& map : MapsToProve(names)) {
-        isFine = Prove(map, false, mayLook, isEdited) && isFine;
-        if (map.SuperCoins > 0) isFine = Prove(map, true, mayLook, isEdited) && isFine;
+        isFine = Prove(map, false, maySearch, isEdited) && isFine;
+        if (map.SuperCoins > 0) isFine = Prove(map, true, maySearch, isEdited) && isFine;
     }
-    if (!isFine && !mayLook) std::puts("build/play/tools/prove/prove searches for new runs");
+    if (!isFine && !maySearch) std::puts("build/play/tools/prove/prove searches for new runs");
     return isFine ? 0 : 1;
 }
 
 }  // namespace
 
-int main(int count, char** texts) {
+int main(int count, char** arguments) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);  // prints each result at once, because a search takes a while
     ReplaceConsoleLog([](LogLevel level, std::string_view text) {
         if (level != LogLevel::Info) std::printf("%.*s\n", int(text.size()), text.data());
     });
     try {
-        return ProveAll({texts + 1, texts + count});
+        return ProveAll({arguments + 1, arguments + count});
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;

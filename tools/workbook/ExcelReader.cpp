@@ -16,7 +16,7 @@ namespace Orvanta {
 
 namespace {
 
-constexpr int MostColumns = 16384;  // the limit of the file format
+constexpr int MaxColumns = 16384;  // the limit of the file format
 
 // A workbook, which is a ZIP archive of XML files.
 class Package {
@@ -87,11 +87,11 @@ private:
     // Returns 2 for "C7". Cells without a position follow the previous cell.
     int ColumnOf(std::string_view place, int next) const {
         int column = 0;
-        for (size_t i = 0; i < place.size() && place[i] >= 'A' && place[i] <= 'Z' && column <= MostColumns;
+        for (size_t i = 0; i < place.size() && place[i] >= 'A' && place[i] <= 'Z' && column <= MaxColumns;
              ++i)
             column = column * 26 + place[i] - 'A' + 1;
         if (column == 0) return next;
-        if (column > MostColumns || column <= next) _package.Fail(Format("there is no cell {0}", place));
+        if (column > MaxColumns || column <= next) _package.Fail(Format("there is no cell {0}", place));
         return column - 1;
     }
 

@@ -40,10 +40,10 @@ std::pair<std::string, bool> RunScript(const std::string& filePath) {
     setenv("WORKBOOK", filePath.c_str(), 1);
     FILE* reader = popen("/usr/bin/python3 -c \"$SCRIPT\" \"$WORKBOOK\" 2>&1", "r");
     if (!reader) return {"there is no python3", false};
-    std::string said;
+    std::string output;
     char part[1 << 16];
-    while (const size_t length = fread(part, 1, sizeof part, reader)) said.append(part, length);
-    return {said, pclose(reader) == 0};
+    while (const size_t length = fread(part, 1, sizeof part, reader)) output.append(part, length);
+    return {output, pclose(reader) == 0};
 }
 
 std::string TextOf(const Json& cell) {
@@ -60,9 +60,9 @@ bool IsOldWorkbook(const std::string& filePath) {
 }
 
 std::vector<WorkbookSheet> ReadOldWorkbook(const std::string& filePath) {
-    const auto [said, isRead] = RunScript(filePath);
-    if (!isRead) throw std::runtime_error(Format("can't read {0}: {1}", filePath, said));
-    const Json workbook = ParseJson(said, filePath);
+    const auto [output, isRead] = RunScript(filePath);
+    if (!isRead) throw std::runtime_error(Format("can't read {0}: {1}", filePath, output));
+    const Json workbook = ParseJson(output, filePath);
     std::vector<WorkbookSheet> sheets;
     for (const auto& [name, rows] : workbook.items()) {
         Sheet sheet(Format("{0}/{1}", filePath, name));

@@ -24,7 +24,7 @@ namespace Orvanta {
 
 namespace {
 
-void BeKim() {
+void SetUpPlayerKim() {
     UserData& player = UserDataManager::Instance().UserData;
     player.UserId = "kim";
     player.Nickname = "Kim";
@@ -40,27 +40,27 @@ void BeKim() {
 
 class TierSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         IBaseUI& screen = View::Create<MMRTierUI>(&Object());
         screen.OnOpen();
     }
 };
 class TierUpSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         IBaseUI& screen = View::Create<MmrTierIncreasePopupUI>(&Object());
         screen.OnOpen();
     }
 };
 class AttendanceSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         View::Create<TasksUI>(&Object());
     }
 };
 class MissionsSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         UserData& player = UserDataManager::Instance().UserData;
         const std::pair<const char*, int> missions[] = {{"mission_runs_3", 3}, {"mission_boxes_8", 4},
             {"mission_distance_3000", 3000}, {"mission_survive_500", 120}, {"mission_bola_3", 1}};
@@ -81,7 +81,7 @@ REGISTER_COMPONENT(MissionsSheet)
 // The list of advertisements, with a fake service that offers some.
 class AdvertisementsSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         UserData& player = UserDataManager::Instance().UserData;
         for (const char* task : {"ad_gold", "daily_puzzle_life", "challenge_easy_life"})
             player.RewardedAds.push_back({task, player.WelcomeAttendanceExpiration});
@@ -99,7 +99,7 @@ REGISTER_COMPONENT(AdvertisementsSheet)
 
 class MailSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         UserData& player = UserDataManager::Instance().UserData;
         player.Mailbox.clear();
         for (const auto& [taskId, letter] : DataManager::MailData) {
@@ -130,7 +130,7 @@ REGISTER_COMPONENT(AttendanceSheet)
 // The popup that sells lives, with a fake service that offers advertisements.
 class LivesSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         UserDataManager::Instance().UserData.Gem = 20;
         UserDataManager::Instance().UserData.DailyPuzzleLifeAdTicket = 2;
         Ads.Plug(_ads);
@@ -148,7 +148,7 @@ REGISTER_COMPONENT(LivesSheet)
 
 class LeaderboardSheet final : public Screen {
     void OnStarted() override {
-        BeKim();
+        SetUpPlayerKim();
         const GameObject& screen = View::Create<RankLeaderboardUI>(&Object()).Object();
         const char* names[] = {
             "Mina", "Oskar", "Turbo Snail", "Kim", "달리는토끼", "Lea", "The Longest Name Ever"};
@@ -184,7 +184,7 @@ REGISTER_COMPONENT(LeaderboardSheet)
 
 class PassSheet final : public PopupOfTheLobby {
     void Open() override {
-        BeKim();
+        SetUpPlayerKim();
         UserData& player = UserDataManager::Instance().UserData;
         player.BattlePass.SeasonId = DataManager::BattlePassData.begin()->second.SeasonId;
         player.BattlePass.SeasonEndDate = Time().UtcNow().AddSeconds(20 * 86400.);
@@ -206,7 +206,7 @@ class WonSkinSheet final : public PopupOfTheLobby {
 };
 class WonItemSheet final : public PopupOfTheLobby {
     void Open() override {
-        BeKim();
+        SetUpPlayerKim();
         CommonRewardPopupUI::Open({RewardSlotData(DataManager::ContentData[20001], 3)});
     }
 };
@@ -214,7 +214,7 @@ REGISTER_COMPONENT(WonItemSheet)
 // Reward cards that are replaced by gold, because the player has enough of them.
 class KnownItemSheet final : public PopupOfTheLobby {
     void Open() override {
-        BeKim();
+        SetUpPlayerKim();
         RewardSlotData cards(DataManager::ContentData[20001], 10);
         cards.ReplacementContentId = 90001;
         cards.ReplacementAmount = 2500;
@@ -255,7 +255,7 @@ class OldLootBoxSheet final : public PopupOfTheLobby {
 // The gains of a race, which fly to their counters.
 class GainsSheet final : public PopupOfTheLobby {
     void Open() override {
-        BeKim();
+        SetUpPlayerKim();
         UIManager::Instance().ActiveUI<TopFrameUI>(true);
         LobbyUI& lobby = *UIManager::Instance().OpenUI<LobbyUI>();
         CurrencyChangeBroadcaster::HoldBack();
