@@ -15,25 +15,26 @@ class EditorCamera final : public Component {
 public:
     // Moves the map with the pointer, from one screen point to another.
     void Pan(Vector2 from, Vector2 to);
-    void Move(Vector2 screens);             // 1 is the width or height of the view
-    void Zoom(float steps, Vector2 about);  // keeps the map's point at `about`, a screen point, in place
-    void LookAt(Vector2 place);             // moves there without gliding
-    void Reveal(Vector2 place);             // moves only as far as needed to show the place well
+    void Move(Vector2 viewShare);  // 1 is the width or height of the view
+    void Zoom(
+        float steps, Vector2 fixedPoint);  // keeps the map's point at `fixedPoint`, a screen point, in place
+    void LookAt(Vector2 point);            // moves there without gliding
+    void Reveal(Vector2 point);            // moves only as far as needed to show the place well
     // Keeps the map's content in view, so that the player can't lose it.
     void StayNear(const EditedMap& map);
 
 private:
     void OnUpdate() override;
-    static Vector2 PlaceOf(Vector2 screenPoint, Vector3 eye);
+    static Vector2 LevelPointAt(Vector2 screenPoint, Vector3 eye);
 
     float _nearest = 15, _farthest = 150;  // distances from the level, in cells
     float _zoomStep = 1.25f;
     float _glide = 14;  // how fast the camera glides; higher is faster
     TEMPLATE_FIELDS(_nearest, _farthest, _zoomStep, _glide)
 
-    Vector3 _wanted{0, 3, -38};
-    std::optional<CellArea> _built;  // the area of the map's content, except death blocks ...
-    int _state = -1;                 // ... when the map had this state
+    Vector3 _targetPosition{0, 3, -38};
+    std::optional<CellArea> _contentArea;  // the area of the map's content, except death blocks ...
+    int _contentState = -1;                // ... when the map had this state
 };
 
 }  // namespace Orvanta

@@ -8,30 +8,31 @@ namespace Orvanta {
 
 void EditorDraft::Begin() {
     _file = EditorFiles::DraftFile();
-    _kept.reset();
+    _savedState.reset();
 }
 
-void EditorDraft::Follow(const EditedMap& map) {
-    constexpr double betweenDrafts = 2;  // seconds
-    const double last = _kept == map.State() ? _lookedAt : _keptAt;
-    if (!map.IsRequireSave() || Time().UnscaledNow() > last + betweenDrafts) Keep(map);
+void EditorDraft::Update(const EditedMap& map) {
+    constexpr double minInterval = 2;  // seconds
+    const double lastTime = _savedState == map.State() ? _lastCheckTime : _lastSaveTime;
+    if (!map.IsRequireSave() || Time().UnscaledNow() > lastTime + minInterval) Save(map);
 }
 
-void EditorDraft::Keep(const EditedMap& map) {
+void EditorDraft::Save(const EditedMap& map) {
     if (!map.IsRequireSave()) {
-        if (_kept) Forget();
+        if (_savedState) Delete();
         return;
     }
-    _lookedAt = Time().UnscaledNow();
-    const bool isThere = _file.empty() || FileExists(_file);  // a window that saves the map deletes its draft
-    if (_kept == map.State() && isThere) return;
-    if (EditorFiles::KeepDraft(map, _file)) _kept = map.State();
-    _keptAt = Time().UnscaledNow();
+    _lastCheckTime = Time().UnscaledNow();
+    const bool fileExists =
+        _file.empty() || FileExists(_file);  // a window that saves the map deletes its draft
+    if (_savedState == map.State() && fileExists) return;
+    if (EditorFiles::KeepDraft(map, _file)) _savedState = map.State();
+    _lastSaveTime = Time().UnscaledNow();
 }
 
-void EditorDraft::Forget() {
+void EditorDraft::Delete() {
     if (!_file.empty()) DeleteFile(_file);
-    _kept.reset();
+    _savedState.reset();
 }
 
 }  // namespace Orvanta

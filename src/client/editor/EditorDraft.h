@@ -13,14 +13,15 @@ namespace Orvanta {
 class EditorDraft {
 public:
     void Begin();                       // call it when the map has been opened, renamed or saved
-    void Follow(const EditedMap& map);  // call it in each frame
-    void Keep(const EditedMap& map);    // updates the draft immediately
-    void Forget();
+    void Update(const EditedMap& map);  // call it in each frame
+    void Save(const EditedMap& map);    // updates the draft immediately
+    void Delete();
 
 private:
-    std::string _file;                  // empty for maps of other players: saving one makes a copy
-    std::optional<int> _kept;           // the map's state in the draft; empty if none has been written
-    double _keptAt = 0, _lookedAt = 0;  // times of the last attempt to write the draft, and of the last check
+    std::string _file;               // empty for maps of other players: saving one makes a copy
+    std::optional<int> _savedState;  // the map's state in the draft; empty if none has been written
+    double _lastSaveTime = 0,
+           _lastCheckTime = 0;  // times of the last attempt to write the draft, and of the last check
 };
 
 }  // namespace Orvanta

@@ -13,7 +13,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(EditorInput)
 
-void EditorInput::Serve(UserLevelEditorController& editor, EditorCamera& camera) {
+void EditorInput::Connect(UserLevelEditorController& editor, EditorCamera& camera) {
     _editor = &editor;
     _camera = &camera;
 }
@@ -21,14 +21,14 @@ void EditorInput::Serve(UserLevelEditorController& editor, EditorCamera& camera)
 // Handles these keys in callbacks instead of OnUpdate, because several can be pressed within one frame, and
 // their order matters.
 void EditorInput::OnCreated() {
-    const auto lead = [this](const InputContext& arrows) { LeadCell(arrows.Value); };
-    _actions.Cell.Performed.Add(lead);
-    _actions.Cell.Canceled.Add(lead);
+    const auto setDirection = [this](const InputContext& direction) { SetCellDirection(direction.Value); };
+    _actions.Cell.Performed.Add(setDirection);
+    _actions.Cell.Canceled.Add(setDirection);
     _actions.Build.Started.Add([this](const InputContext&) {
-        if (_cell && IsAtWork()) _editor->TouchOn(*_cell);
+        if (_cell && IsEditingMap()) _editor->TouchOn(*_cell);
     });
     _actions.Build.Canceled.Add([this](const InputContext&) {
-        if (_cell && IsAtWork()) _editor->TouchOff(*_cell);
+        if (_cell && IsEditingMap()) _editor->TouchOff(*_cell);
     });
 }
 
@@ -39,16 +39,16 @@ void EditorInput::OnEnabled() {
 
 void EditorInput::OnDisabled() {
     StopListening();
-    RestKeys();
+    DisableKeys();
 }
 
-bool EditorInput::IsAtWork() const {
+bool EditorInput::IsEditingMap() const {
     return _editor && _editor->IsEditing();
 }
 
 void EditorInput::OnUpdate() {
-    if (!IsAtWork()) return;
-    _rests -= Time().UnscaledDelta();
+    if (!IsEditingMap()) return;
+    _touchesIgnoredFor -= Time().UnscaledDelta();
     if (!PlayerInput().Touches().empty())
         HandleTouchInput();
     else if (!_cell || !PlayerInput().IsMouseIdle())
@@ -56,8 +56,8 @@ void EditorInput::OnUpdate() {
     if (_actions.Enabled()) HandleKeys();
 }
 
-void EditorInput::Cancel() {
-    if (_does == E::Building) _editor->Cancel();
+void EditorInput::CancelTool() {
+    if (_gesture == Gesture::UsingTool) _editor->Cancel();
 }
 
 static Vector2Int CellAt(Vector2 screenPoint) {
@@ -73,66 +73,70 @@ void EditorInput::HandleMouseInput() {
     // After a touch, the pointer stays where the finger has left the screen. Nothing is hovered over there.
     const bool isMouse = pointer == input.Value("<Mouse>/position");
     const bool isFree = isMouse && !IsOverWidget(pointer);
-    const bool wantsToMove = input.WasPressed(right) || input.WasPressed(middle) ||
-                             (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
+    const bool startsPanning = input.WasPressed(right) || input.WasPressed(middle) ||
+                               (input.WasPressed(left) && input.IsPressed("<Keyboard>/space"));
     // A release counts even if the button is already pressed again.
     const bool isHeld = !input.WasReleased(left) &&
                         (input.IsPressed(left) || input.IsPressed(right) || input.IsPressed(middle));
 
     _cell.reset();
-    if (_does != E::Building && _does != E::Moving) _does = E::Free;
-    if (_does == E::Free && isFree && wantsToMove) _does = E::Moving;
+    if (_gesture != Gesture::UsingTool && _gesture != Gesture::Panning) _gesture = Gesture::None;
+    if (_gesture == Gesture::None && isFree && startsPanning) _gesture = Gesture::Panning;
     // The mouse may have moved since the button was pressed or released, so this uses its positions then.
-    const Vector2 began = input.PressedAt(left);
-    if (_does == E::Free && isMouse && input.WasPressed(left) && !IsOverWidget(began)) {
-        _does = E::Building;
-        _editor->TouchOn(CellAt(began));
+    const Vector2 pressPosition = input.PressedAt(left);
+    if (_gesture == Gesture::None && isMouse && input.WasPressed(left) && !IsOverWidget(pressPosition)) {
+        _gesture = Gesture::UsingTool;
+        _editor->TouchOn(CellAt(pressPosition));
     }
-    if (_does == E::Moving) _camera->Pan(_before, pointer);
-    if (_does == E::Building && isHeld) _editor->OnDrag(CellAt(pointer));
+    if (_gesture == Gesture::Panning) _camera->Pan(_previousPointer, pointer);
+    if (_gesture == Gesture::UsingTool && isHeld) _editor->OnDrag(CellAt(pointer));
     if (!isHeld) {
-        if (_does == E::Building) _editor->TouchOff(CellAt(input.ReleasedAt(left)));
-        _does = E::Free;
+        if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(input.ReleasedAt(left)));
+        _gesture = Gesture::None;
     }
-    if (_does == E::Free) _editor->Hover(isFree ? std::optional(CellAt(pointer)) : std::nullopt);
+    if (_gesture == Gesture::None) _editor->Hover(isFree ? std::optional(CellAt(pointer)) : std::nullopt);
     if (isFree && input.Wheel().y != 0) _camera->Zoom(input.Wheel().y, pointer);
-    _before = pointer;
+    _previousPointer = pointer;
 }
 
 void EditorInput::HandleTouchInput() {
     const std::vector<Touch>& touches = PlayerInput().Touches();
-    const auto isOver = [](const Touch& touch) {
+    const auto hasEnded = [](const Touch& touch) {
         return touch.CurrentPhase == Touch::Phase::Ended || touch.CurrentPhase == Touch::Phase::Canceled;
     };
     _cell.reset();
     if (touches.size() >= 2) {
-        Cancel();
-        _does = E::Leaving;  // the finger that leaves last must not build anything
-        _rests = _afterGesture;
-        const Vector2 now = (touches[0].Position + touches[1].Position) * 0.5f;
-        _camera->Pan(now - (touches[0].Delta + touches[1].Delta) * 0.5f, now);
-        const Vector2 apart = touches[1].Position - touches[0].Position;
-        const float before = (apart - touches[1].Delta + touches[0].Delta).Length();
-        if (before > 0) _camera->Zoom((apart.Length() / before - 1) * 5, now);
+        CancelTool();
+        _gesture = Gesture::Ignored;  // the finger that leaves last must not build anything
+        _touchesIgnoredFor = _afterGesture;
+        const Vector2 middle = (touches[0].Position + touches[1].Position) * 0.5f;
+        _camera->Pan(middle - (touches[0].Delta + touches[1].Delta) * 0.5f, middle);
+        const Vector2 between = touches[1].Position - touches[0].Position;
+        const float previousDistance = (between - touches[1].Delta + touches[0].Delta).Length();
+        constexpr float zoomSteps = 5;  // for twice the distance
+        if (previousDistance > 0)
+            _camera->Zoom((between.Length() / previousDistance - 1) * zoomSteps, middle);
         return;
     }
     const Touch& touch = touches.front();
     if (touch.CurrentPhase == Touch::Phase::Began) {
-        _does = _rests > 0 || IsOverWidget(touch.Position) ? E::Leaving : E::Captured;
-        _began = touch.Position;
-        _held = 0;
+        _gesture =
+            _touchesIgnoredFor > 0 || IsOverWidget(touch.Position) ? Gesture::Ignored : Gesture::Undecided;
+        _pressPosition = touch.Position;
+        _pressDuration = 0;
     }
-    _held += Time().UnscaledDelta();
-    const bool isMeant = _held > _maxTouchCaptureDuration ||
-                         Distance(touch.Position, _began) > _touchCaptureOffDistance || isOver(touch);
-    if (_does == E::Captured && isMeant) {
-        _does = E::Building;
-        _editor->TouchOn(CellAt(_began));
+    _pressDuration += Time().UnscaledDelta();
+    const bool usesTool = _pressDuration > _maxTouchCaptureDuration ||
+                          Distance(touch.Position, _pressPosition) > _touchCaptureOffDistance ||
+                          hasEnded(touch);
+    if (_gesture == Gesture::Undecided && usesTool) {
+        _gesture = Gesture::UsingTool;
+        _editor->TouchOn(CellAt(_pressPosition));
     }
-    if (_does == E::Building) _editor->OnDrag(CellAt(touch.Position));
-    if (!isOver(touch)) return;
-    if (_does == E::Building) _editor->TouchOff(CellAt(touch.Position));
-    _does = E::Free;
+    if (_gesture == Gesture::UsingTool) _editor->OnDrag(CellAt(touch.Position));
+    if (!hasEnded(touch)) return;
+    if (_gesture == Gesture::UsingTool) _editor->TouchOff(CellAt(touch.Position));
+    _gesture = Gesture::None;
     _editor->Hover({});
 }
 
@@ -140,10 +144,10 @@ void EditorInput::HandleTouchInput() {
 
 // When the last menu closes, a player with keys or a gamepad sees on which cell the chosen tool would work.
 void EditorInput::OnEvent(const MenuEvent& menu) {
-    if (menu.IsOpen) return RestKeys();
+    if (menu.IsOpen) return DisableKeys();
     _actions.Enable();
-    const bool hasTaken = IsAtWork() && _editor->EditorMode() != UserLevelEditorMode::Select;
-    if (hasTaken && PlayerInput().IsMouseIdle()) MoveCell({});
+    const bool hasChosenTool = IsEditingMap() && _editor->EditorMode() != UserLevelEditorMode::Select;
+    if (hasChosenTool && PlayerInput().IsMouseIdle()) MoveCell({});
 }
 
 void EditorInput::HandleKeys() {
@@ -154,18 +158,20 @@ void EditorInput::HandleKeys() {
     if (_actions.Erase.WasPressed()) _editor->EraseSelected();
     if (_actions.Turn.WasPressed()) _editor->RotateSelect();
     const float seconds = Time().UnscaledDelta();
-    if (const Vector2 way = _actions.Pan.Value(); way != Vector2())
-        _camera->Move(way * (_keySpeed * seconds));
-    const float zoom = _actions.Nearer.Value().x - _actions.Farther.Value().x;
-    if (zoom != 0) _camera->Zoom(zoom * 8 * seconds, Camera::Screen * 0.5f);
+    if (const Vector2 direction = _actions.Pan.Value(); direction != Vector2())
+        _camera->Move(direction * (_keySpeed * seconds));
+    const float zoomDirection = _actions.Nearer.Value().x - _actions.Farther.Value().x;
+    constexpr float zoomSpeed = 8;  // steps per second
+    if (zoomDirection != 0) _camera->Zoom(zoomDirection * zoomSpeed * seconds, Camera::Screen * 0.5f);
     HandleCellKeys();
 }
 
 void EditorInput::HandleCellKeys() {
-    if (!std::exchange(_hasJustTurned, false)) _repeatIn -= Time().UnscaledDelta();
-    if (_cellWay != Vector2Int() && _repeatIn <= 0) {
+    if (!_hasDirectionChanged) _repeatIn -= Time().UnscaledDelta();
+    _hasDirectionChanged = false;
+    if (_cellDirection != Vector2Int() && _repeatIn <= 0) {
         _repeatIn = _nextRepeat;
-        MoveCell(_cellWay);
+        MoveCell(_cellDirection);
     }
     if (!_cell) return;
     if (_actions.Build.IsPressed())
@@ -174,23 +180,25 @@ void EditorInput::HandleCellKeys() {
         _editor->Hover(*_cell);
 }
 
-void EditorInput::LeadCell(Vector2 pushed) {
-    const Vector2Int way{int(std::lround(pushed.x)), int(std::lround(pushed.y))};
-    if (std::exchange(_cellWay, way) == way || way == Vector2Int() || !IsAtWork()) return;
+void EditorInput::SetCellDirection(Vector2 stick) {
+    const Vector2Int direction{int(std::lround(stick.x)), int(std::lround(stick.y))};
+    if (direction == _cellDirection) return;
+    _cellDirection = direction;
+    if (direction == Vector2Int() || !IsEditingMap()) return;
     _repeatIn = _firstRepeat;
-    _hasJustTurned = true;
-    MoveCell(way);
+    _hasDirectionChanged = true;
+    MoveCell(direction);
 }
 
 // Cancels what the player is building with keys, because disabling the actions counts as a release, which
 // would build it. This also removes the preview.
-void EditorInput::RestKeys() {
+void EditorInput::DisableKeys() {
     if (_editor && (_cell || _actions.Build.IsPressed())) _editor->Cancel();
     _actions.Disable();
 }
 
-void EditorInput::MoveCell(Vector2Int way) {
-    _cell = _cell ? *_cell + way : CellAt(Camera::Screen * 0.5f);
+void EditorInput::MoveCell(Vector2Int offset) {
+    _cell = _cell ? *_cell + offset : CellAt(Camera::Screen * 0.5f);
     _camera->Reveal(CellArea{*_cell}.Middle());
 }
 

@@ -18,7 +18,7 @@ class UserLevelEditorController;
 // and the wheel or a pinch zooms. Keys and gamepad move a selected cell, on which they use the tool.
 class EditorInput final : public Component, Listener<MenuEvent> {
 public:
-    void Serve(UserLevelEditorController& editor, EditorCamera& camera);
+    void Connect(UserLevelEditorController& editor, EditorCamera& camera);
 
 private:
     void OnCreated() override;
@@ -27,15 +27,15 @@ private:
     void OnEvent(const MenuEvent& menu) override;
     void OnUpdate() override;
 
-    bool IsAtWork() const;
+    bool IsEditingMap() const;
     void HandleMouseInput();
     void HandleTouchInput();
     void HandleKeys();
     void HandleCellKeys();
-    void LeadCell(Vector2 pushed);
-    void MoveCell(Vector2Int way);
-    void RestKeys();
-    void Cancel();
+    void SetCellDirection(Vector2 stick);
+    void MoveCell(Vector2Int offset);
+    void DisableKeys();
+    void CancelTool();
 
     float _maxTouchCaptureDuration = 0.3f;  // seconds after which a resting finger uses the tool
     // A finger that moves farther, in points, uses the tool at once.
@@ -50,14 +50,14 @@ private:
 
     Ref<UserLevelEditorController> _editor;
     Ref<EditorCamera> _camera;
-    enum class E { Free, Captured, Building, Moving, Leaving } _does = E::Free;
-    Vector2 _began, _before;
-    float _held = 0, _rests = 0;
-    std::optional<Vector2Int> _cell;  // selected by keys or gamepad
-    Vector2Int _cellWay;              // the direction that is held
+    enum class Gesture { None, Undecided, UsingTool, Panning, Ignored } _gesture = Gesture::None;
+    Vector2 _pressPosition, _previousPointer;
+    float _pressDuration = 0, _touchesIgnoredFor = 0;  // seconds
+    std::optional<Vector2Int> _cell;                   // selected by keys or gamepad
+    Vector2Int _cellDirection;                         // the direction that is held
     float _repeatIn = 0;
-    bool _hasJustTurned = false;  // the direction has changed since the last frame
-    EditorActions _actions;       // disabled while a menu takes the keys
+    bool _hasDirectionChanged = false;  // the direction has changed since the last frame
+    EditorActions _actions;             // disabled while a menu takes the keys
 };
 
 }  // namespace Orvanta

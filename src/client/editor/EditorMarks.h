@@ -18,11 +18,12 @@ class EditorMarks final : public Component {
 public:
     static constexpr Color Plain{1, 1, 1, 1}, Fits{0.2f, 0.85f, 0.45f, 1}, Wrong{0.95f, 0.25f, 0.25f, 1},
         Selected{0.25f, 0.55f, 1, 1};
+    static constexpr float ThinLine = 0.08f, NormalLine = 0.12f, ThickLine = 0.18f;
 
-    void Frame(const CellArea& area, Color color, float width = 0.12f);
-    void Way(const std::vector<Vector2>& points, Color color, float width = 0.1f);
-    void Write(Vector2 at, std::string text, Color color = Plain, float size = 0.9f);
-    void WriteAbove(const CellArea& area, std::string text);
+    void DrawFrame(const CellArea& area, Color color, float width = NormalLine);
+    void DrawLine(const std::vector<Vector2>& points, Color color, float width = 0.1f);
+    void DrawText(Vector2 at, std::string text, Color color = Plain, float size = 0.9f);
+    void DrawTextAbove(const CellArea& area, std::string text);
 
 private:
     void OnLateUpdate() override;

@@ -20,7 +20,7 @@ class LevelEditorScene final : public GameSceneBase {
     }
     void NetworkSpawnReady() override {
         Sounds->Play(SoundName::LobbyMusic, SameClipPlayType::StopAndPlay);
-        (*UserLevelEditorController::Instance)->Greet();
+        (*UserLevelEditorController::Instance)->ShowGreeting();
     }
 };
 REGISTER_COMPONENT(LevelEditorScene)

@@ -32,7 +32,7 @@ std::string Piece::Name() const {
     return {};
 }
 
-std::string Piece::Help() const {
+std::string Piece::Description() const {
     if (Kind == E::Ground) return DataManager::TileInfoData[TileType].Desc();
     if (Kind == E::Object) return DataManager::InteractionInfoData[InteractionType].Desc();
     if (Kind == E::Decoration) return LocalizationManager::Get("decoration_desc");

@@ -22,7 +22,7 @@ struct Piece {
     static Piece Of(const PlacedObject& object);
 
     std::string Name() const;
-    std::string Help() const;  // describes the piece
+    std::string Description() const;  // describes the piece
     std::string IconPath() const;
     std::string VideoPath() const;  // a scene for ObjectClip, such as "leaps Spring"; empty if there is none
 

@@ -34,16 +34,16 @@ REGISTER_COMPONENT(UserLevelEditorController)
 
 void UserLevelEditorController::OnCreated() {
     *Instance = this;
-    TakeSelect();
-    if (EditorInput* hand = Object().Get<EditorInput>()) hand->Serve(*this, *_camera);
+    ChooseSelectTool();
+    if (EditorInput* input = Object().Get<EditorInput>()) input->Connect(*this, *_camera);
 }
 
 void UserLevelEditorController::OnUpdate() {
     if (!IsEditing()) return;
-    _draft.Follow(_map);
+    _draft.Update(_map);
     _stage->ShowChanges(_map);
     _camera->StayNear(_map);
-    LookAhead();
+    UpdatePreview();
     ShowMarks();
     ShowRunners();
 }
@@ -51,10 +51,10 @@ void UserLevelEditorController::OnUpdate() {
 // Saves a draft if the editor ends without the player leaving it, for example when the window is closed.
 // After Leave, the map counts as saved, so no draft is written.
 void UserLevelEditorController::OnDestroyed() {
-    _draft.Keep(_map);
+    _draft.Save(_map);
 }
 
-void UserLevelEditorController::Changed() {
+void UserLevelEditorController::NotifyChanged() {
     // A new trigger area can get the number of a removed one. So the settings for new fans must forget a
     // removed area immediately.
     for (auto& [kind, settings] : _lastSettings)
@@ -65,7 +65,7 @@ void UserLevelEditorController::Changed() {
 // ----------------------------------------------------------------------------------------- the map
 
 void UserLevelEditorController::Leave() {
-    _draft.Forget();
+    _draft.Delete();
     _map.SaveRecord();
     GameManager::Restart(GameManager::ShutdownReason_ReturnToLobby);
 }
@@ -78,7 +78,7 @@ Task<> UserLevelEditorController::LoadLevel() {
     _greeting = opened.Greeting;
     _isDraft = opened.IsDraft;
     LookAtStart();
-    Changed();
+    NotifyChanged();
 }
 
 void UserLevelEditorController::LookAtStart() {
@@ -86,7 +86,7 @@ void UserLevelEditorController::LookAtStart() {
         _camera->LookAt({float(start->x) + 6, float(start->y) + 3});
 }
 
-void UserLevelEditorController::Greet() {
+void UserLevelEditorController::ShowGreeting() {
     if (PlayerInput().DeviceInUse == InputDeviceKind::Gamepad && !_isDraft) {
         const EditorActions actions;
         _greeting = Format(LocalizationManager::Get("editor_hello_gamepad"),
@@ -95,13 +95,13 @@ void UserLevelEditorController::Greet() {
     if (!_greeting.empty()) Post(EditorNoticeEvent{_greeting});
 }
 
-Task<std::string> UserLevelEditorController::TakeThumbnail() {
+Task<std::string> UserLevelEditorController::CaptureThumbnail() {
     constexpr Vector2Int size{455, 256};
     _ghost->Clear();
     _marks->Object().SetActive(false);
     for (int frame = 0; frame < 2; ++frame) {  // the first frame may have begun before the marks were hidden
-        const Task<> unmarked = NextFrame();
-        co_await unmarked;
+        const Task<> nextFrame = NextFrame();
+        co_await nextFrame;
     }
     const std::string picture = Window().PictureOfStage(size);
     _marks->Object().SetActive(true);
@@ -116,18 +116,21 @@ Task<> UserLevelEditorController::SaveLevel(std::string name, std::string change
         _draft.Begin();
     }
     const int state = _map.State();
-    _draft.Keep(_map);  // in case the program ends during the save
-    const Task<std::string> photo = TakeThumbnail();
-    const std::string picture = co_await photo;
+    _draft.Save(_map);  // in case the program ends during the save
+    const Task<std::string> capture = CaptureThumbnail();
+    const std::string picture = co_await capture;
     const Task<> saved = EditorFiles::Save(_map, picture);
     co_await saved;
     _map.SaveRecord(state);
     _draft.Begin();
     Analytics::LogEvent("ov_user_level_save");
-    const std::string other = std::exchange(_changedElsewhere, {});
-    const std::string beside = Format(LocalizationManager::Get("editor_saved_beside"), other, name);
-    Post(EditorNoticeEvent{other.empty() ? LocalizationManager::Get("editor_saved") : beside});
-    Changed();
+    if (_changedElsewhere.empty())
+        Post(EditorNoticeEvent{LocalizationManager::Get("editor_saved")});
+    else
+        Post(EditorNoticeEvent{
+            Format(LocalizationManager::Get("editor_saved_beside"), _changedElsewhere, name)});
+    _changedElsewhere.clear();
+    NotifyChanged();
 }
 
 // --------------------------------------------------------------------------------------- test play
@@ -136,11 +139,11 @@ bool UserLevelEditorController::IsEditing() const {
     return !TestPlay::IsRunning() && _stage && !_map.All<MapSetup>().empty();
 }
 
-void UserLevelEditorController::SetPlayMode(bool plays) {
-    TakeSelect();
+void UserLevelEditorController::SetPlayMode(bool isPlaying) {
+    ChooseSelectTool();
     _ghost->Clear();
-    if (plays) {
-        _draft.Keep(_map);  // in case the program ends during the test play
+    if (isPlaying) {
+        _draft.Save(_map);  // in case the program ends during the test play
         _stage->SetVisible(false);
         TestPlay::Begin(GetUserLevelDataSaved(_map));
     } else {
@@ -151,7 +154,7 @@ void UserLevelEditorController::SetPlayMode(bool plays) {
         TestPlay::End();
         _stage->SetVisible(true);
     }
-    Changed();
+    NotifyChanged();
 }
 
 void UserLevelEditorController::SetBackAtStart(bool isStart) {
@@ -165,19 +168,19 @@ void UserLevelEditorController::SetTool(
     std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece) {
     _tool = std::move(tool);
     _editorMode = mode;
-    _piece = std::move(piece);
-    _outset.reset();
+    _chosenPiece = std::move(piece);
+    _previewInput.reset();
     Unselect();
 }
 
-void UserLevelEditorController::TakeSelect() {
+void UserLevelEditorController::ChooseSelectTool() {
     SetTool(std::make_unique<SelectTool>(*this), UserLevelEditorMode::Select);
 }
-void UserLevelEditorController::TakeEraser() {
+void UserLevelEditorController::ChooseEraser() {
     SetTool(std::make_unique<EraserTool>(*this), UserLevelEditorMode::Eraser);
 }
 
-void UserLevelEditorController::Take(const Piece& piece) {
+void UserLevelEditorController::ChoosePiece(const Piece& piece) {
     using enum UserLevelEditorMode;
     if (piece.Kind == Piece::E::Ground)
         SetTool(std::make_unique<BlockTool>(*this, piece.TileType), Tile, piece);
@@ -191,7 +194,7 @@ void UserLevelEditorController::Take(const Piece& piece) {
 }
 
 // There is no selected object if a key has erased it while its button was being pressed.
-void UserLevelEditorController::DrawPath() {
+void UserLevelEditorController::EditPath() {
     if (!SelectedObject()) return;
     SetTool(std::make_unique<PathTool>(*this, _selected->Cell), UserLevelEditorMode::Path);
 }
@@ -206,7 +209,7 @@ DetailTool* UserLevelEditorController::Detail() const {
 
 void UserLevelEditorController::ExitDetail() {
     const Vector2Int object = Detail()->Target();
-    TakeSelect();
+    ChooseSelectTool();
     Select({object});
 }
 
@@ -220,44 +223,46 @@ InteractionSave UserLevelEditorController::SettingsFor(
 }
 
 void UserLevelEditorController::TouchOff(Vector2Int cell) {
-    const int before = _map.State();
+    const int previousState = _map.State();
     _tool->TouchOff(cell);
-    if (_map.State() != before)
+    if (_map.State() != previousState)
         Sounds->Play(_editorMode == UserLevelEditorMode::Eraser ? SoundName::Erase : SoundName::Build,
             SameClipPlayType::StopAndPlay);
-    Changed();
+    NotifyChanged();
 }
 
 // Updates the preview of what the tool would do, if the tool's aim or the map has changed.
-void UserLevelEditorController::LookAhead() {
-    const std::optional<Outset> before = std::exchange(_outset, Outset{_tool->NowAim(), _map.State()});
-    if (_outset == before) return;
-    _ahead = _tool->LookAhead();
-    const bool isNothing = _ahead.Added.All<Terrain>().empty() && _ahead.Added.All<PlacedObject>().empty() &&
-                           _ahead.Added.All<PlacedDecoration>().empty();
-    constexpr Color fits{1, 1, 1, 0.3f}, doesnt{0.95f, 0.2f, 0.2f, 0.7f};
-    if (isNothing)
+void UserLevelEditorController::UpdatePreview() {
+    const PreviewInput currentInput{_tool->CurrentAim(), _map.State()};
+    if (_previewInput == currentInput) return;
+    _previewInput = currentInput;
+    _preview = _tool->Preview();
+    const bool addsNothing = _preview.Added.All<Terrain>().empty() &&
+                             _preview.Added.All<PlacedObject>().empty() &&
+                             _preview.Added.All<PlacedDecoration>().empty();
+    constexpr Color allowedTint{1, 1, 1, 0.3f}, refusedTint{0.95f, 0.2f, 0.2f, 0.7f};
+    if (addsNothing)
         _ghost->Clear();
     else
-        _ghost->Show(_ahead.Added, _ahead.Result == EditResult::Done ? fits : doesnt);
+        _ghost->Show(_preview.Added, _preview.Result == EditResult::Done ? allowedTint : refusedTint);
 }
 
 void UserLevelEditorController::ShowMarks() {
-    _marks->Frame(GetMapArea(), {1, 1, 1, 0.6f}, 0.3f);
+    _marks->DrawFrame(GetMapArea(), {1, 1, 1, 0.6f}, 0.3f);
     ShowAnnotations(_map, *_marks);
-    ShowAnnotations(_ahead.Added, *_marks);
+    ShowAnnotations(_preview.Added, *_marks);
     if (_selected)
         if (const std::optional<CellArea> area = SelectedArea())
-            _marks->Frame(*area, EditorMarks::Selected, 0.18f);
+            _marks->DrawFrame(*area, EditorMarks::Selected, EditorMarks::ThickLine);
     if (SelectedObject()) ShowReach(*SelectedObject(), *_marks);
-    _tool->ShowHelp(*_marks, _ahead);
+    _tool->DrawMarks(*_marks, _preview);
 }
 
 // Shows the runners at the start, also while the player drags it.
 void UserLevelEditorController::ShowRunners() {
-    const std::optional<Vector2Int> start = _ahead.Added.Setup().SpawnPoint;
-    const bool isMoved = start && _ahead.Added.Find<PlacedObject>(*start);
-    _runners->StandAtStart(isMoved ? _ahead.Added : _map);
+    const std::optional<Vector2Int> start = _preview.Added.Setup().SpawnPoint;
+    const bool isMoved = start && _preview.Added.Find<PlacedObject>(*start);
+    _runners->StandAtStart(isMoved ? _preview.Added : _map);
 }
 
 // --------------------------------------------------------------------------------------- selection
@@ -274,55 +279,55 @@ std::optional<CellArea> UserLevelEditorController::SelectedArea() const {
     return GetAreaOf(_map, _selected->Cell, *decoration);
 }
 
-void UserLevelEditorController::Select(const Selection& what) {
-    _selected = what;
-    if (SelectedObject()) _stage->Pop(what.Cell);
-    KeepSelected();
+void UserLevelEditorController::Select(const Selection& selection) {
+    _selected = selection;
+    if (SelectedObject()) _stage->Pop(selection.Cell);
+    UpdateSelection();
 }
 
 // Remembers the settings of the selected object for new ones. Clears the selection if it no longer exists.
-void UserLevelEditorController::KeepSelected() {
+void UserLevelEditorController::UpdateSelection() {
     if (const PlacedObject* object = SelectedObject())
         _lastSettings[{object->Type(), Piece::Of(*object).InteractionSubType}] = object->Save;
     else if (!SelectedArea())
         _selected.reset();
-    Changed();
+    NotifyChanged();
 }
 
 void UserLevelEditorController::Unselect() {
     _selected.reset();
-    Changed();
+    NotifyChanged();
 }
 
 void UserLevelEditorController::EraseSelected() {
     if (DetailTool* detail = Detail()) return detail->Erase();
-    const std::optional<Selection> what = _selected;
+    const std::optional<Selection> selected = _selected;
     if (!SelectedArea()) return;
-    if (!what) {
+    if (!selected) {
         EraseGroup(_map, *_tool->Group());
-        return TakeSelect();  // creates a tool without a group
+        return ChooseSelectTool();  // creates a tool without a group
     }
     {
         const EditedMap::Edit edit(_map);
-        if (what->IsDecoration)
-            _map.Set<PlacedDecoration>(what->Cell, {});
+        if (selected->IsDecoration)
+            _map.Set<PlacedDecoration>(selected->Cell, {});
         else
-            ClearInteractionInfoOnCell(_map, what->Cell, RemoveRail);
+            ClearInteractionInfoOnCell(_map, selected->Cell, RemoveRail);
     }
     Unselect();
 }
 
 void UserLevelEditorController::RotateSelect() {
     if (SelectedObject())
-        Tell(RotateInteraction(_map, _selected->Cell));
+        ShowError(RotateInteraction(_map, _selected->Cell));
     else if (_selected)
         RotateDecoration(_map, _selected->Cell);
-    KeepSelected();
+    UpdateSelection();
 }
 
 void UserLevelEditorController::PauseSelect() {
     if (SelectedObject()) ChangeRailStartOnTouch(_map, _selected->Cell);
-    Changed();
+    NotifyChanged();
 }
 
 // Copies the selected group to its right, or adds a checkpoint after the selected one.
@@ -330,38 +335,38 @@ void UserLevelEditorController::DuplicateSelected() {
     if (const PlacedObject* object = SelectedObject()) {
         if (object->Type() == InteractionType::CheckPoint) DuplicateCheckPoint(_map, _selected->Cell);
     } else if (const PlacedGroup* group = _tool->Group(); group && !_selected) {
-        Tell(CopyGroup(_map, *group, {group->Frame.Size.x, 0}));
+        ShowError(CopyGroup(_map, *group, {group->Frame.Size.x, 0}));
     }
-    Changed();
+    NotifyChanged();
 }
 
 void UserLevelEditorController::ClearTrigger() {
     if (!SelectedObject()) return;
     Orvanta::ClearTrigger(_map, _selected->Cell);
-    KeepSelected();
+    UpdateSelection();
 }
 
 void UserLevelEditorController::ApplySettings(const InteractionSave& settings) {
     if (!SelectedObject()) return;
-    Tell(ApplyInteractionSettings(_map, _selected->Cell, settings));
-    KeepSelected();
+    ShowError(ApplyInteractionSettings(_map, _selected->Cell, settings));
+    UpdateSelection();
 }
 
 // ----------------------------------------------------------------------------------- the whole map
 
 void UserLevelEditorController::Undo() {
-    StepThroughTime(&EditedMap::Undo);
+    UndoOrRedo(&EditedMap::Undo);
 }
 void UserLevelEditorController::Redo() {
-    StepThroughTime(&EditedMap::Redo);
+    UndoOrRedo(&EditedMap::Redo);
 }
 
-void UserLevelEditorController::StepThroughTime(bool (EditedMap::*step)()) {
+void UserLevelEditorController::UndoOrRedo(bool (EditedMap::*step)()) {
     _tool->Cancel();
     (_map.*step)();
     Unselect();
-    if (_tool->Group()) TakeSelect();  // the group's cells may have other content now
-    if (Detail() && Detail()->IsLost()) TakeSelect();
+    if (_tool->Group()) ChooseSelectTool();  // the group's cells may have other content now
+    if (Detail() && Detail()->IsLost()) ChooseSelectTool();
 }
 
 template <class Action>
@@ -372,7 +377,7 @@ void UserLevelEditorController::ChangeSetup(const Action& action) {
         action(setup);
         _map.SetSetup(setup);
     }
-    Changed();
+    NotifyChanged();
 }
 
 void UserLevelEditorController::SetCameraMode(CameraMode mode) {
@@ -384,17 +389,17 @@ void UserLevelEditorController::ChangeTheme(int id) {
 
 void UserLevelEditorController::SetGameMode(ModeType mode) {
     Orvanta::SetGameMode(_map, mode);
-    TakeSelect();  // the new mode may not have the chosen piece
+    ChooseSelectTool();  // the new mode may not have the chosen piece
 }
 
 void UserLevelEditorController::ResetLevel() {
     Orvanta::ResetLevel(_map);
-    TakeSelect();
+    ChooseSelectTool();
 }
 
 // ---------------------------------------------------------------------------------------- messages
 
-std::string UserLevelEditorController::TextOf(EditResult result) {
+std::string UserLevelEditorController::ErrorText(EditResult result) {
     switch (result) {
         case EditResult::Done:
             return {};
@@ -414,8 +419,8 @@ std::string UserLevelEditorController::TextOf(EditResult result) {
     return {};
 }
 
-void UserLevelEditorController::Tell(EditResult result) {
-    if (result != EditResult::Done) Post(EditorNoticeEvent{TextOf(result)});
+void UserLevelEditorController::ShowError(EditResult result) {
+    if (result != EditResult::Done) Post(EditorNoticeEvent{ErrorText(result)});
 }
 
 }  // namespace Orvanta

@@ -33,7 +33,7 @@ public:
     static inline const PerGame<Ref<UserLevelEditorController>> Instance;
 
     Task<> LoadLevel();
-    void Greet();  // shows the first message; call it when the loading screen has closed
+    void ShowGreeting();  // shows the first message; call it when the loading screen has closed
     // Saves the map under this name, which it keeps even if the save fails. If the map got a new name because
     // another device has changed it, `changedElsewhere` is the old name, which the player is told after the
     // save.
@@ -44,18 +44,18 @@ public:
     EditedMap& Map() { return _map; }
     const EditedMap& Map() const { return _map; }
     bool IsEditing() const;
-    void SetPlayMode(bool plays);  // starts or ends a test play
+    void SetPlayMode(bool isPlaying);  // starts or ends a test play
     // Whether the camera returns to the start after a test play. Otherwise it shows where the run has ended.
     bool IsBackAtStart() const { return _isBackAtStart; }
     void SetBackAtStart(bool isStart);
 
     // --- the tool
     UserLevelEditorMode EditorMode() const { return _editorMode; }
-    const std::optional<Piece>& InHand() const { return _piece; }
-    void TakeSelect();
-    void TakeEraser();
-    void Take(const Piece& piece);
-    void DrawPath();             // edits the path of the selected platform
+    const std::optional<Piece>& ChosenPiece() const { return _chosenPiece; }
+    void ChooseSelectTool();
+    void ChooseEraser();
+    void ChoosePiece(const Piece& piece);
+    void EditPath();             // edits the path of the selected platform
     void ChooseTrigger();        // lets the player choose the trigger area of the selected fan
     DetailTool* Detail() const;  // null if the current tool is another one
     void ExitDetail();
@@ -75,7 +75,7 @@ public:
     const PlacedObject* SelectedObject() const;
     std::optional<CellArea> SelectedArea() const;  // of a single selection, or of a group
     bool IsGroupSelected() const { return !_selected && _tool->Group(); }
-    void Select(const Selection& what);  // also enlarges an object for a moment
+    void Select(const Selection& selection);  // also enlarges an object for a moment
     void Unselect();
     void EraseSelected();
     void RotateSelect();
@@ -92,29 +92,29 @@ public:
     void ChangeTheme(int id);
     void ResetLevel();
 
-    void Tell(EditResult result);
-    static std::string TextOf(EditResult result);
-    void Changed();
+    void ShowError(EditResult result);
+    static std::string ErrorText(EditResult result);
+    void NotifyChanged();
 
 private:
     void OnCreated() override;
     void OnUpdate() override;
     void OnDestroyed() override;
     void LookAtStart();
-    Task<std::string> TakeThumbnail();
+    Task<std::string> CaptureThumbnail();
     void SetTool(std::unique_ptr<EditorTool> tool, UserLevelEditorMode mode, std::optional<Piece> piece = {});
     void ShowMarks();
     void ShowRunners();
-    void StepThroughTime(bool (EditedMap::*step)());
-    void LookAhead();
-    void KeepSelected();
+    void UndoOrRedo(bool (EditedMap::*step)());
+    void UpdatePreview();
+    void UpdateSelection();
     template <class Action>
     void ChangeSetup(const Action& action);
 
     EditedMap _map;
     std::unique_ptr<EditorTool> _tool;
     UserLevelEditorMode _editorMode = UserLevelEditorMode::Select;
-    std::optional<Piece> _piece;
+    std::optional<Piece> _chosenPiece;
     std::map<std::pair<InteractionType, std::string>, InteractionSave> _lastSettings;
     std::optional<Selection> _selected;
     EditorDraft _draft;
@@ -122,13 +122,13 @@ private:
     bool _isDraft = false;  // the opened map has unsaved changes from an earlier session
     bool _isBackAtStart = true;
 
-    struct Outset {
+    struct PreviewInput {
         EditorTool::Aim Aim;
         int State;
-        friend bool operator==(const Outset&, const Outset&) = default;
+        friend bool operator==(const PreviewInput&, const PreviewInput&) = default;
     };
-    std::optional<Outset> _outset;  // what the preview was made for
-    EditPreview _ahead;
+    std::optional<PreviewInput> _previewInput;  // what the preview was made for
+    EditPreview _preview;
 
     Ref<EditorStage> _stage;
     Ref<EditorGhost> _ghost;

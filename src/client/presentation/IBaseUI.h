@@ -35,7 +35,7 @@ public:
     virtual void Show(const Json& /*record*/) { Object().SetActive(true); }
     virtual void Hide() { Object().SetActive(false); }
     // Called for the back key. Returns false if the key should have its usual effect.
-    virtual bool LeadsBack() { return false; }
+    virtual bool HandleBackKey() { return false; }
 };
 
 // The screen that the back key opens if there is nothing to close.

@@ -51,18 +51,18 @@ void UIManager::AddScreens(const std::string& list) try {
         for (const std::string& name : names) try {
                 AddScreen(name, layer);
             } catch (...) {
-                LogCurrentException(Format("screens/{0}: {1} is missing", list, name));
+                LogCurrentException(Format("screens/{0}: can't create the screen {1}", list, name));
             }
 } catch (...) {
-    LogCurrentException("All screens of a scene are missing");
+    LogCurrentException(Format("Can't load the list of screens screens/{0}", list));
     // Otherwise the player may see nothing at all.
     Screens->Announce(LocalizationManager::Get("error_content"));
 }
 
 void UIManager::AddScreen(const std::string& name, UILayerType layer) {
-    View& view = View::Create(name, &_uiLayers[layer].Object(), false);
+    View& view = View::Create(name, &_uiLayers[layer].Object(), /*active=*/false);
     IBaseUI* screen = dynamic_cast<IBaseUI*>(&view);
-    if (!screen) throw std::runtime_error(name + " is no IBaseUI");
+    if (!screen) throw std::runtime_error(name + " isn't derived from IBaseUI");
     if (!screen->IsNeeded()) return screen->Object().DestroyNow();
     _screens.push_back(screen);
     if (screen->IsAlwaysThere()) screen->Object().SetActive(true);
@@ -97,8 +97,8 @@ Task<> UIManager::Load(std::string scene) {
     co_await NextFrame();
     AddScreens(scene);
     LoadingUI* loading = GetUI<LoadingUI>();
-    const Task<> seen = loading ? loading->BeSeen() : Task<>();
-    co_await seen;
+    const Task<> participantsRead = loading ? loading->ShowParticipants() : Task<>();
+    co_await participantsRead;
 }
 
 // ----------------------------------------------------------------------- the stack of open screens
@@ -107,7 +107,7 @@ void UIManager::Open(IBaseUI* screen) {
     if (IBaseUI* top = Top(); top && top->Object().Active()) top->BeforeOtherUIOpen();
     if (!screen) return;
     screen->Object().SetActive(true);
-    IBaseUI* covered = Top(true);
+    IBaseUI* covered = Top(IgnoreOverlays);
     if (covered == screen) return;
     std::erase(_openedUI, screen);
     if (screen->IsOverlay()) {
@@ -118,21 +118,22 @@ void UIManager::Open(IBaseUI* screen) {
     }
     // Overlays in higher layers, such as an announcement from the last scene, stay above the new screen.
     const auto layerOf = [](const IBaseUI& open) { return open.Object().Parent()->SiblingIndex(); };
-    auto place = _openedUI.end();
-    while (place != _openedUI.begin() && (*(place - 1))->IsOverlay() &&
-           layerOf(**(place - 1)) > layerOf(*screen))
-        --place;
-    _openedUI.insert(place, screen);
+    const auto staysAbove = [&](const IBaseUI& open) {
+        return open.IsOverlay() && layerOf(open) > layerOf(*screen);
+    };
+    auto position = _openedUI.end();
+    while (position != _openedUI.begin() && staysAbove(**(position - 1))) --position;
+    _openedUI.insert(position, screen);
     screen->OnOpen();
-    TellDepth();
+    PostDepthChange();
 }
 
 void UIManager::Close(IBaseUI& screen) {
     std::erase(_openedUI, &screen);
     screen.Object().SetActive(false);
-    if (IBaseUI* covered = Top(true)) covered->Object().SetActive(true);
+    if (IBaseUI* covered = Top(IgnoreOverlays)) covered->Object().SetActive(true);
     screen.OnClose();  // may open another screen
-    TellDepth();
+    PostDepthChange();
 }
 
 void UIManager::CloseUI(IBaseUI& screen) {
@@ -155,7 +156,7 @@ void UIManager::CloseAllUI() {
 
 // Returns whether the scene is changing, from the moment when the session begins to end. The back key does
 // nothing then.
-bool UIManager::IsOnTheWay() const {
+bool UIManager::IsChangingScene() const {
     const LoadingUI* loading = GetUI<LoadingUI>();
     const NetworkRunner* session = NetworkRunner::Current();
     return (loading && loading->Active()) || (session && session->IsEnding()) ||
@@ -163,20 +164,22 @@ bool UIManager::IsOnTheWay() const {
 }
 
 bool UIManager::IsAtRest() const {
-    return CountUIList() == 1 && Top()->Object().Active() && !IsOnTheWay() &&
+    return CountUIList() == 1 && Top()->Object().Active() && !IsChangingScene() &&
            !_screenTransitionUI->Self().Plays("Transition");
 }
 
 // Closes the top screen, or else opens the pause menu. The lowest screen, such as the lobby, stays open,
 // unless it is an overlay over a race.
 void UIManager::GoBack(bool mayPause) {
-    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsOnTheWay() || CloseMenuPart()) return;
-    if (IBaseUI* top = Top(); top && top->Object().Active() && top->LeadsBack()) return;
-    const auto leadsBack = [](IBaseUI* screen) { return screen->Object().Active() && screen->LeadsBack(); };
+    if (IsEscapeLocked || IsOpenedUI<CommonLoadingUI>() || IsChangingScene() || CloseMenuPart()) return;
+    if (IBaseUI* top = Top(); top && top->Object().Active() && top->HandleBackKey()) return;
+    const auto handlesBackKey = [](IBaseUI* screen) {
+        return screen->Object().Active() && screen->HandleBackKey();
+    };
     const bool isOverRace = CountUIList() == 1 && Top()->IsOverlay();
     if (CountUIList() > 1 || isOverRace || std::ranges::any_of(_openedUI, IsPause))
         CloseLastUI();
-    else if (std::ranges::none_of(_screens, leadsBack) && mayPause)
+    else if (std::ranges::none_of(_screens, handlesBackKey) && mayPause)
         OpenUI<PauseUI>();
 }
 
@@ -185,7 +188,7 @@ void UIManager::OnEvent(const MenuBackEvent&) {
     GoBack(!_openedUI.empty());
 }
 
-void UIManager::TellDepth() const {
+void UIManager::PostDepthChange() const {
     Post(UIDepthChangeEvent{Top(), CountUIList()});
 }
 
@@ -210,11 +213,11 @@ IBaseUI* UIManager::Find(std::string_view className) const {
 }
 
 void UIManager::Open(std::string_view screen, const Json& record) {
-    if (IBaseUI* shown = Find(screen)) shown->Show(record);
+    if (IBaseUI* found = Find(screen)) found->Show(record);
 }
 
 void UIManager::Close(std::string_view screen) {
-    if (IBaseUI* hidden = Find(screen)) hidden->Hide();
+    if (IBaseUI* found = Find(screen)) found->Hide();
 }
 
 float UIManager::CountdownFrom() {

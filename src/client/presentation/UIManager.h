@@ -32,7 +32,7 @@ class UIManager final : public Screen, ScreenInterface, Listener<MenuBackEvent> 
 public:
     static UIManager& Instance() { return *_instance->Get(); }
     // False while the game is quitting: coroutines can end after the UIManager was destroyed.
-    static bool IsThere() { return _instance->Get(); }
+    static bool Exists() { return _instance->Get(); }
 
     bool IsEscapeLocked = false;  // disables the back key; reset when the scene changes
 
@@ -76,6 +76,7 @@ public:
         if (IBaseUI* screen = GetUI<T>()) screen->Refresh();
     }
 
+    static constexpr bool IgnoreOverlays = true;      // a readable argument for Top
     IBaseUI* Top(bool ignoreOverlays = false) const;  // null if no such screen is open
     void CloseLastUI();
     void CloseAllUI();  // except the lowest one
@@ -108,11 +109,10 @@ private:
 
     void Open(IBaseUI* screen);
     void Close(IBaseUI& screen);
-    void Uncover();
-    bool IsOnTheWay() const;
+    bool IsChangingScene() const;
     void GoBack(bool mayPause = true);
     void OnEvent(const MenuBackEvent&) override;
-    void TellDepth() const;
+    void PostDepthChange() const;
     IBaseUI* Opened(const std::type_info& type) const;
 
     static inline const PerGame<Ref<UIManager>> _instance;

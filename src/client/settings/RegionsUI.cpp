@@ -64,7 +64,7 @@ Task<> RegionsUI::OnOpen() {
 
 void RegionsUI::OnDisabled() {
     StopListening();
-    if (UIManager::IsThere()) UIManager::Instance().IsEscapeLocked = false;
+    if (UIManager::Exists()) UIManager::Instance().IsEscapeLocked = false;
 }
 
 void RegionsUI::Select(const std::string& region) {

@@ -31,14 +31,14 @@ void CheckPointMarkers::OnLateUpdate() {
 }
 
 void CheckPointMarkers::Show(std::string_view which, const CheckPoint& point, Vector3 from) const {
-    GameObject& reach = *Object().Find(which);
-    reach.SetPosition(point.Center());
-    reach.SetLocalScale(Vector3::One() * point.Reach());
+    GameObject& area = *Object().Find(which);
+    area.SetPosition(point.Center());
+    area.SetLocalScale(Vector3::One() * point.Reach());
 
     GameObject& arrow = *Object().Find(std::string(which) + "Arrow");
-    const Vector3 way = point.Center() - from;
+    const Vector3 direction = point.Center() - from;
     arrow.SetPosition(from);
-    arrow.SetRotation(Quaternion::About({0, 0, 1}, AngleOf(way.xy())));
+    arrow.SetRotation(Quaternion::About({0, 0, 1}, AngleOf(direction.xy())));
 }
 
 }  // namespace Orvanta

@@ -17,12 +17,12 @@ void RunnerMarkers::OnLateUpdate() {
     const bool isShown = TestRoomData::Instance().ShowRunnerMarkers && runner && runner->IsSpawned();
     for (GameObject* mark : Object().Children()) mark->SetActive(isShown);
     if (!isShown) return;
-    constexpr float seconds = 0.1f;  // the red line ends where the runner would be after this time
-    const Vector3 before{0, 0, -1};  // the markers are drawn in front of the runner's body
-    const Vector3 place = runner->Object().Position() + before;
-    Object().Find("Ruled")->SetPosition(place);
-    Object().Find("Drawn")->SetPosition(runner->EffectTransform().Position() + before);
-    Object().Find("Way")->Get<Line>()->Points = {place, place + runner->Velocity() * seconds};
+    constexpr float lookAhead = 0.1f;  // the red line ends where the runner would be after this time
+    const Vector3 inFront{0, 0, -1};   // the markers are drawn in front of the runner's body
+    const Vector3 position = runner->Object().Position() + inFront;
+    Object().Find("Ruled")->SetPosition(position);
+    Object().Find("Drawn")->SetPosition(runner->EffectTransform().Position() + inFront);
+    Object().Find("Way")->Get<Line>()->Points = {position, position + runner->Velocity() * lookAhead};
 }
 
 }  // namespace Orvanta

@@ -51,8 +51,8 @@ void SpawnPointMarkers::Draw(std::vector<Vector3> points, Color color) {
     if (_used == _lines.size()) _lines.push_back(&GameObject::Create("Mark", &Object()).Add<Line>());
     Line& line = *_lines[_used++];
     line.Object().SetActive(true);
-    const Vector3 beforeRunners{0, _radius, -1};
-    for (Vector3& point : points) point += beforeRunners;
+    const Vector3 inFrontOfRunners{0, _radius, -1};
+    for (Vector3& point : points) point += inFrontOfRunners;
     line.Points = std::move(points);
     line.Tint = color;
     line.Width = _width;

@@ -14,14 +14,14 @@ Task<> StayInTestRoom() {
     const NetworkRoomInfo room{
         .RoomName = "TestRoom", .MapName = "Test Room", .MatchType = MatchType::HostJoin};
     const Task<bool> entry = GameLauncher::Instance().OnEnterRoom(room, SessionMode::Single);
-    const bool isIn = co_await entry;
-    if (isIn) GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
-    const auto hasLeft = [] { return !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()); };
-    co_await Until(hasLeft);
-    const auto hasRead = [] {
-        return !UIManager::IsThere() || !UIManager::Instance().IsOpenedUI<AnnouncementUI>();
+    const bool hasEntered = co_await entry;
+    if (hasEntered) GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
+    const auto hasLeftRoom = [] { return !GameSceneManager::IsGameScene(GameSceneManager::NextSceneType()); };
+    co_await Until(hasLeftRoom);
+    const auto hasClosedMessage = [] {
+        return !UIManager::Exists() || !UIManager::Instance().IsOpenedUI<AnnouncementUI>();
     };
-    co_await Until(hasRead);
+    co_await Until(hasClosedMessage);
     RequestQuit();
 }
 

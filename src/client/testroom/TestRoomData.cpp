@@ -61,19 +61,19 @@ void TestRoomData::GetItem(int itemId) {
 }
 
 void TestRoomData::ChangeUsingItemState(bool repeats) {
-    _tokenSource.Cancel();
-    _tokenSource = {};
+    _repeatedUse.Cancel();
+    _repeatedUse = {};
     if (repeats) UseRepeatedly();
 }
 
 Task<> TestRoomData::UseRepeatedly() {
-    constexpr float shortest = 0.5f;  // seconds
-    const CancelToken token = _tokenSource.Token();
+    constexpr float minInterval = 0.5f;  // seconds
+    const CancelToken token = _repeatedUse.Token();
     while (!token.IsCancelled()) {
         GetItem(_itemID);
         if (OVHeroController* runner = LocalRunner(); runner && _itemID > 0)
             ItemObjectEvent::Trigger(_itemID, ItemLevel(), runner->GetPlayerRef(), runner->Object());
-        RepeatInterval = std::max(RepeatInterval, shortest);
+        RepeatInterval = std::max(RepeatInterval, minInterval);
         co_await Delay(RepeatInterval, token);
     }
 }
@@ -110,16 +110,16 @@ void TestRoomData::PlaceObject(InteractionType kind, std::string_view subType) {
     LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const OVHeroController* runner = LocalRunner();
     if (!level || !runner) return;
-    EditedMap things;
+    EditedMap newObjects;
     {
-        const EditedMap::Edit edit(things);
-        things.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
-        ConfirmInteractionPlacement(things, GetDefaultSave(kind, subType), {});
+        const EditedMap::Edit edit(newObjects);
+        newObjects.SetSetup({.ThemeID = DataManager::ThemeData.begin()->first});
+        ConfirmInteractionPlacement(newObjects, GetDefaultSave(kind, subType), {});
     }
     const Vector3 place = InFrontOf(*runner, distance);
     Vector2Int cell{int(std::floor(place.x)), int(std::floor(place.y + 0.5f))};
     while (level->GetInteraction(cell)) cell.x += runner->Object().Forward().x < 0 ? -1 : 1;
-    level->AddInteractions(GetUserLevelDataSaved(things, Vector2Int() - cell));
+    level->AddInteractions(GetUserLevelDataSaved(newObjects, Vector2Int() - cell));
 }
 
 void TestRoomData::PlaceTemplate(const std::string& key) {
@@ -130,7 +130,7 @@ void TestRoomData::PlaceTemplate(const std::string& key) {
 
 constexpr std::string_view EffectFolder = "templates/effects/";
 
-static const EffectData* RowOf(const std::string& path) {
+static const EffectData* FindRow(const std::string& path) {
     for (const auto& [id, effect] : DataManager::EffectData)
         if (effect.EffectPath == path) return &effect;
     return nullptr;
@@ -141,7 +141,7 @@ std::vector<std::string> TestRoomData::Effects() {
     std::vector<std::string> paths;
     for (const std::string& key : Assets().Keys<Template>("templates/effects")) {
         const std::string path = key.substr(EffectFolder.size());
-        if (RowOf(path) || !IsNetworked(*Assets().Load<Template>(key))) paths.push_back(path);
+        if (FindRow(path) || !IsNetworked(*Assets().Load<Template>(key))) paths.push_back(path);
     }
     return paths;
 }
@@ -150,8 +150,8 @@ void TestRoomData::ShowEffect(const std::string& path) const {
     const OVHeroController* runner = LocalRunner();
     if (!runner) return;
     if (IsNetworked(*Assets().Load<Template>(std::string(EffectFolder) + path)))
-        SpawnEffect(
-            *RowOf(path), {.Owner = runner->GetPlayerRef(), .Root = &runner->Object(), .SkillLevel = Level});
+        SpawnEffect(*FindRow(path),
+            {.Owner = runner->GetPlayerRef(), .Root = &runner->Object(), .SkillLevel = Level});
     else
         Orvanta::ShowEffect(path, InFrontOf(*runner, 1));
 }
@@ -162,16 +162,16 @@ void TestRoomData::ChangeMap(std::string key) {
     Assets().Load<DrawnMap>(key);  // throws if the map has errors, so that the room stays as it is
     LevelAssetPathKey = std::move(key);
     ReloadTrack();
-    _place.reset();
+    _returnPosition.reset();
 }
 
 void TestRoomData::ReloadTrack() {
-    if (const OVHeroController* runner = LocalRunner()) _place = runner->Object().Position().xy();
+    if (const OVHeroController* runner = LocalRunner()) _returnPosition = runner->Object().Position().xy();
     if (IGamePhaseManager* phases = OV::GamePhaseManager->Get()) phases->ChangeState(GamePhase::None);
     GameSceneManager::SetGameScene(SceneType::TEST_ROOM);
 }
 
-bool TestRoomData::TakeSavedContent() {
+bool TestRoomData::ReloadChangedContent() {
     if (Assets().ReloadChanged().empty()) return false;
     KeepTables();  // screens and players still refer to rows of the old tables
     DataManager::Load();

@@ -41,8 +41,9 @@ public:
     void ChangeMap(std::string key);
     // Loads the current level again, with all changes to its file. The runner continues at the same place.
     void ReloadTrack();
-    bool TakeSavedContent();  // reloads changed tables, templates and maps; false if there are none
-    std::optional<Vector2> TakePlace() { return std::exchange(_place, {}); }
+    bool ReloadChangedContent();  // reloads changed tables, templates and maps; false if there are none
+    // Returns where the runner was before ReloadTrack. Empty if it is called again.
+    std::optional<Vector2> TakeReturnPosition() { return std::exchange(_returnPosition, {}); }
 
 private:
     int ItemLevel() const;
@@ -50,8 +51,8 @@ private:
 
     int _itemID = 0;
     int _dummies = 0;
-    CancelSource _tokenSource;
-    std::optional<Vector2> _place;
+    CancelSource _repeatedUse;
+    std::optional<Vector2> _returnPosition;
 };
 
 }  // namespace Orvanta

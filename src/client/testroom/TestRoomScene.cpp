@@ -28,9 +28,9 @@ class TestRoomScene final : public LevelSpawnableSceneBase {
     Task<UserLevelData> LoadLevelData() const override;
     Routine Init() override;
     void NetworkSpawnReady() override { TobBarUIEvent::Trigger(TobBarUIEvent::E::UpdatePlayer); }
-    void OnEnabled() override { Watch(); }
-    Routine Watch();
-    void SpawnThings() const;
+    void OnEnabled() override { ReloadChangedFiles(); }
+    Routine ReloadChangedFiles();
+    void SpawnExtraObjects() const;
 
     Asset<Older::LevelData> _things;  // objects that maps can't contain; spawned in the room's own map
     std::string _ownMap;
@@ -45,42 +45,42 @@ Task<UserLevelData> TestRoomScene::LoadLevelData() const {
     co_return level;
 }
 
-void TestRoomScene::SpawnThings() const {
+void TestRoomScene::SpawnExtraObjects() const {
     const LevelSpawner* level = LoadedScenes().Get<LevelSpawner>();
     const GameObject* start = level ? level->StartingPoint() : nullptr;
     if (!start || TestRoomData::Instance().LevelAssetPathKey != _ownMap) return;
-    for (const auto& thing : _things->InteractionSaveData.GetSaveDatas()) {
-        const Vector2 place{float(thing->Grid.x), float(thing->Grid.y) + 0.5f};
-        NetworkRunner::Current()->Spawn(thing->Reference.Name, start->Position() + place, thing->Rot, {},
-            [&thing](NetworkObject& object) { Older::SetUp(object.Object(), *thing); });
+    for (const auto& save : _things->InteractionSaveData.GetSaveDatas()) {
+        const Vector2 position{float(save->Grid.x), float(save->Grid.y) + 0.5f};
+        NetworkRunner::Current()->Spawn(save->Reference.Name, start->Position() + position, save->Rot, {},
+            [&save](NetworkObject& object) { Older::SetUp(object.Object(), *save); });
     }
 }
 
 Routine TestRoomScene::Init() {
     Controls->Show();
     if (GameModeManager::Instance().ModeType() == ModeType::CrownChaser) GameModeManager::SpawnCrown();
-    SpawnThings();
+    SpawnExtraObjects();
     OV::GamePhaseManager->Get()->ChangeState(GamePhase::Running);
-    const Routine own = SpawnLocalAgent();
-    co_await own;
-    const auto isHere = [] {
+    const Routine spawning = SpawnLocalAgent();
+    co_await spawning;
+    const auto hasRunner = [] {
         const Participant* player = PlayerManager::Local();
         return !player || AgentManager::Get(player->GetPlayerRef());
     };
-    co_await Until(isHere);
-    const std::optional<Vector2> place = TestRoomData::Instance().TakePlace();
-    if (place && *OVHeroController::Local) (*OVHeroController::Local)->NetworkCC().Teleport(*place);
+    co_await Until(hasRunner);
+    const std::optional<Vector2> position = TestRoomData::Instance().TakeReturnPosition();
+    if (position && *OVHeroController::Local) (*OVHeroController::Local)->NetworkCC().Teleport(*position);
 }
 
-Routine TestRoomScene::Watch() {
-    constexpr double often = 0.5;  // seconds
+Routine TestRoomScene::ReloadChangedFiles() {
+    constexpr double interval = 0.5;  // seconds
     for (;;) {
-        co_await UnscaledDelay(often);
+        co_await UnscaledDelay(interval);
         if (GameSceneManager::CurrentSceneType() != SceneType::TEST_ROOM) continue;
         try {
-            if (TestRoomData::Instance().TakeSavedContent()) TestRoomData::Instance().ReloadTrack();
-        } catch (const std::exception& mistake) {
-            Screens->Announce(mistake.what());
+            if (TestRoomData::Instance().ReloadChangedContent()) TestRoomData::Instance().ReloadTrack();
+        } catch (const std::exception& error) {
+            Screens->Announce(error.what());
         }
     }
 }

@@ -11,8 +11,8 @@ void TestRoomSlotUI::OnCreated() {
     _button.Clicked().Add([this] {
         try {
             _data.Try();
-        } catch (const std::exception& mistake) {
-            Screens->Announce(mistake.what());
+        } catch (const std::exception& error) {
+            Screens->Announce(error.what());
         }
     });
 }

@@ -41,15 +41,15 @@ Entries Items() {
     return all;
 }
 
-Entries Runners(void (*with)(int heroId)) {
+Entries Runners(void (*onChosen)(int heroId)) {
     Entries all;
     for (const HeroData& hero : DataManager::AllHeroes())
-        all.push_back({hero.FullName(), [id = hero.ID, with] { with(id); }});
+        all.push_back({hero.FullName(), [id = hero.ID, onChosen] { onChosen(id); }});
     return all;
 }
 
 // Returns the last part of an asset's key, which is the name of its file.
-std::string LastOf(const std::string& key) {
+std::string FileNameOf(const std::string& key) {
     return key.substr(key.rfind('/') + 1);
 }
 
@@ -58,16 +58,16 @@ Entries Objects() {
     using enum InteractionType;
     Entries all;
     for (const auto& [kind, info] : DataManager::InteractionInfoData) {
-        const bool isOfRoute =
+        const bool isCourseMarker =
             kind == SpawnPoint || kind == CheckPoint || kind == BotTrigger || kind == InstantBoost;
-        if (!isOfRoute && kind != Npc)
+        if (!isCourseMarker && kind != Npc)
             all.push_back({info.Name(), [kind = kind] { TestRoomData::PlaceObject(kind); }});
     }
     for (const auto& [id, npc] : DataManager::NpcBaseData)
         all.push_back(
             {LocalizationManager::Get(npc.NameKey), [id = id] { TestRoomData::PlaceObject(Npc, id); }});
     for (const std::string& key : Assets().Keys<Template>("templates/level/spawned"))
-        all.push_back({LastOf(key), [key] { TestRoomData::PlaceTemplate(key); }});
+        all.push_back({FileNameOf(key), [key] { TestRoomData::PlaceTemplate(key); }});
     return all;
 }
 
@@ -76,7 +76,7 @@ Entries Effects() {
     Entries all;
     for (const std::string& path : TestRoomData::Effects())
         all.push_back({path, [path] { Room().ShowEffect(path); }});
-    for (const auto& [moment, feel] : DataManager::HapticAndCameraShakeData)
+    for (const auto& [moment, feedback] : DataManager::HapticAndCameraShakeData)
         all.push_back({moment, [moment = moment] { Controls->Haptic(moment); }});
     return all;
 }
@@ -85,7 +85,7 @@ Entries Maps() {
     Entries all;
     for (const std::string& key : Assets().Keys<DrawnMap>("maps"))
         if (std::ranges::count(key, '/') == 1)  // subfolders contain recorded runs instead of maps
-            all.push_back({LastOf(key), [key] { Room().ChangeMap(key); }});
+            all.push_back({FileNameOf(key), [key] { Room().ChangeMap(key); }});
     return all;
 }
 
@@ -134,14 +134,14 @@ void TestRoomUI::OnCreated() {
         ShowNumbers();
     });
     _repeats.Changed().Add([](bool on) { Room().ChangeUsingItemState(on); });
-    const auto follow = [](const Toggle& toggle, bool TestRoomData::*shows) {
-        toggle.SetOnSilently(Room().*shows);
-        toggle.Changed().Add([shows](bool on) { Room().*shows = on; });
+    const auto connect = [](const Toggle& toggle, bool TestRoomData::*setting) {
+        toggle.SetOnSilently(Room().*setting);
+        toggle.Changed().Add([setting](bool on) { Room().*setting = on; });
     };
-    follow(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
-    follow(_wireBoost, &TestRoomData::ShowWireBoostRange);
-    follow(_runnerMarkers, &TestRoomData::ShowRunnerMarkers);
-    follow(_spawnPoints, &TestRoomData::ShowSpawnPoints);
+    connect(_checkpoints, &TestRoomData::ShowCheckpointMarkers);
+    connect(_wireBoost, &TestRoomData::ShowWireBoostRange);
+    connect(_runnerMarkers, &TestRoomData::ShowRunnerMarkers);
+    connect(_spawnPoints, &TestRoomData::ShowSpawnPoints);
     _btnAlone.Clicked().Add([] { TestRoomData::DespawnAllDummyHero(); });
     _btnReload.Clicked().Add([] { Room().ReloadTrack(); });
     ShowNumbers();

@@ -25,11 +25,11 @@ void TutorialCommand::Cancel() {
 
 void LongTutorialAction::Execute() {
     TutorialCommand::Execute();
-    const Task<> all = DoAll();
-    if (all.Failed()) all.Result();  // throws the exception, which the scenario handles
+    const Task<> execution = DoAndComplete();
+    if (execution.Failed()) execution.Result();  // throws the exception, which the scenario handles
 }
 
-Task<> LongTutorialAction::DoAll() {
+Task<> LongTutorialAction::DoAndComplete() {
     const Task<> done = Do();
     co_await done;
     SetIsCompleted(true);

@@ -54,7 +54,7 @@ class TutorialAction : public TutorialCommand {
 class LongTutorialAction : public TutorialCommand {
     void Execute() final;
     virtual Task<> Do() = 0;
-    Task<> DoAll();
+    Task<> DoAndComplete();
 };
 
 }  // namespace Orvanta

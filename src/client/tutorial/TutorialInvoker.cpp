@@ -23,7 +23,7 @@ void TutorialInvoker::OnCreated() {
             if (!_tutorialScenarios.back()) throw std::runtime_error("its root has no TutorialScenario");
             _tutorialScenarios.back()->Init();
         } catch (...) {
-            LogCurrentException(Format("There is no tutorial {0}", key));
+            LogCurrentException(Format("Can't load the tutorial {0}", key));
         }
     std::erase(_tutorialScenarios, nullptr);
 }
@@ -55,7 +55,7 @@ void TutorialInvoker::RequestTutorialComplete(TutorialStep step) {
 bool TutorialInvoker::IsCompleted(TutorialStep step) {
     const UserData& player = UserDataManager::Instance().UserData;
     const std::string taskId = GetTutorialTaskId(step);
-    return !player.UserId.empty() && !UnfinishedTutorials::SetsDone(step) &&
+    return !player.UserId.empty() && !UnfinishedTutorials::GetCompletedSets(step) &&
            (!player.ExistClaimableTask(taskId) || player.HasClaimed(taskId));
 }
 
@@ -82,12 +82,12 @@ bool TutorialInvoker::TryStartTutorialInternal(TutorialStep step) {
     DebugPrint::Log("TutorialInvoker", "Start Tutorial : {0}", step);
     _currentScenario->Init();
     _currentScenario->Preload();
-    _currentScenario->Execute(false);
+    _currentScenario->Execute(/*forceExecute=*/false);
     return true;
 }
 
 void TutorialInvoker::CancelCurrentScenario() {
-    if (IsPlayingTutorial()) UnfinishedTutorials::Forget(_currentScenario->TargetStep());
+    if (IsPlayingTutorial()) UnfinishedTutorials::Remove(_currentScenario->TargetStep());
     InterruptCurrentScenario();
 }
 

@@ -36,7 +36,7 @@ bool IsInLobby() {
 }
 
 // How long players wait for the backend before a tutorial, which they haven't asked for.
-constexpr double patience = 3;  // seconds
+constexpr double MaxClaimTime = 3;  // seconds
 
 }  // namespace
 
@@ -89,10 +89,13 @@ void TutorialScenario::Cancel() {
 Task<> TutorialScenario::Execute(bool forceExecute) {
     _isPlaying = true;
     const bool isInLobby = IsInLobby();
-    const std::optional<int> before = UnfinishedTutorials::SetsDone(_targetStep);
+    const std::optional<int> previousSets = UnfinishedTutorials::GetCompletedSets(_targetStep);
     // A tutorial that continues after an interruption only counts as unfinished again after its next command
     // set. So if it crashes the game twice at the same place, it isn't started a third time.
-    before ? UnfinishedTutorials::Forget(_targetStep) : UnfinishedTutorials::Remember(_targetStep, 0);
+    if (previousSets)
+        UnfinishedTutorials::Remove(_targetStep);
+    else
+        UnfinishedTutorials::Store(_targetStep, 0);
     Preferences().Save();  // now, because the backend regards the tutorial as seen after the claim
     const Task<> claim = RequestTutorialComplete();
     bool isClaimed = false;
@@ -100,11 +103,11 @@ Task<> TutorialScenario::Execute(bool forceExecute) {
         co_await claim;
         isClaimed = true;
     } catch (...) {
-        LogCurrentException(Format("The tutorial {0} can't begin", _targetStep));
+        LogCurrentException(Format("Can't store that the tutorial {0} was seen", _targetStep));
     }
     if (!Alive() || !_isPlaying) co_return;  // cancelled during the wait
     if (!isClaimed && !forceExecute) co_return TutorialInvoker::Instance()->CancelCurrentScenario();
-    _setsDoneBefore = _goesOnWhereLeft ? size_t(before.value_or(0)) : 0;
+    _resumeAtSet = _goesOnWhereLeft ? size_t(previousSets.value_or(0)) : 0;
     // The player has opened another screen during the wait, so the tutorial starts later.
     if (isInLobby && !UIManager::Instance().IsAtRest())
         co_return TutorialInvoker::Instance()->InterruptCurrentScenario();
@@ -116,8 +119,8 @@ Task<> TutorialScenario::RequestTutorialComplete() const {
     std::optional<CommonLoadingUI::Shown> loading;
     // In the lobby, it would block the click of a player who is about to start a race.
     if (!IsInLobby()) loading.emplace();
-    const auto claim =
-        Within(patience, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
+    const auto claim = Within(
+        MaxClaimTime, FrontendServiceClient::Instance().ClaimRewards({GetTutorialTaskId(_targetStep)}));
     co_await claim;
 }
 
@@ -128,9 +131,9 @@ void TutorialScenario::OnExecute() try {
     }
     Init();
     _isPlaying = false;
-    UnfinishedTutorials::Forget(_targetStep);
+    UnfinishedTutorials::Remove(_targetStep);
 } catch (...) {
-    LogCurrentException(Format("The tutorial {0} can't go on", _targetStep));
+    LogCurrentException(Format("Can't execute a command of the tutorial {0}", _targetStep));
     TutorialInvoker::Instance()->CancelCurrentScenario();
     // Otherwise the player would have to stay in the tutorial's race.
     if (GameSceneManager::IsGameScene()) ResultUI::GoToLobby();
@@ -139,15 +142,16 @@ void TutorialScenario::OnExecute() try {
 void TutorialScenario::ExecuteNext() {
     const GameObject& set = *CommandSets()[_currentCommandSetIndex];
     if (++_currentCommandIndex == AllOn<TutorialCommand>(set).size()) {
-        TellSetIsOver();
-        _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, std::exchange(_setsDoneBefore, 0));
+        ReportCompletedSet();
+        _currentCommandSetIndex = std::max(_currentCommandSetIndex + 1, _resumeAtSet);
+        _resumeAtSet = 0;
         _currentCommandIndex = 0;
-        UnfinishedTutorials::Remember(_targetStep, int(_currentCommandSetIndex));
+        UnfinishedTutorials::Store(_targetStep, int(_currentCommandSetIndex));
     }
     OnExecute();
 }
 
-void TutorialScenario::GoOnAfter(const TutorialCommand& earlier) {
+void TutorialScenario::ContinueAfter(const TutorialCommand& earlier) {
     const auto commands = AllOn<TutorialCommand>(*CommandSets()[_currentCommandSetIndex]);
     commands[_currentCommandIndex]->Cancel();
     _currentCommandIndex = size_t(std::ranges::find(commands, &earlier) - commands.begin());
@@ -156,7 +160,7 @@ void TutorialScenario::GoOnAfter(const TutorialCommand& earlier) {
 
 // Reports a completed command set to analytics, as "ov_tutorial_powerups_deck_intro_1". This shows where
 // players leave a tutorial.
-void TutorialScenario::TellSetIsOver() const {
+void TutorialScenario::ReportCompletedSet() const {
     std::string name =
         Format("ov_tutorial_{0}_{1}", _targetStep, CommandSets()[_currentCommandSetIndex]->Name());
     std::ranges::replace_if(

@@ -30,7 +30,7 @@ public:
     Task<> RequestTutorialComplete() const;
     void Cancel();
     // Continues after an earlier command of the current set, to repeat the commands that follow it.
-    void GoOnAfter(const TutorialCommand& earlier);
+    void ContinueAfter(const TutorialCommand& earlier);
 
 private:
     void ExecuteNext();
@@ -38,12 +38,12 @@ private:
 
     const std::vector<GameObject*>& CommandSets() const;
     std::vector<TutorialCommand*> AllCommands() const;
-    void TellSetIsOver() const;
+    void ReportCompletedSet() const;
 
     TutorialStep _targetStep = TutorialStep::None;
     bool _isPlaying = false;
     size_t _currentCommandSetIndex = 0, _currentCommandIndex = 0;
-    size_t _setsDoneBefore = 0;
+    size_t _resumeAtSet = 0;  // the set that follows the first one; 0 skips none
 
     // After an interruption, skips completed sets, except the first one, which leads to them.
     bool _goesOnWhereLeft = false;

@@ -10,27 +10,27 @@
 namespace Orvanta::UnfinishedTutorials {
 
 // The key contains the account, because several players can use this device.
-static std::string KeyOf(TutorialStep step) {
+static std::string PreferenceKey(TutorialStep step) {
     return Format("{0} {1}", GetTutorialTaskId(step), UserDataManager::Instance().UserData.UserId);
 }
 
 // Players who have raced on another device since the interruption no longer need the tutorials.
-static const StandingListener<UserDataSyncEvent> forgetAll([](const UserDataSyncEvent& account) {
+static const StandingListener<UserDataSyncEvent> removeAll([](const UserDataSyncEvent& account) {
     if (!WasPlayedElsewhere(account)) return;
-    for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Forget(TutorialStep(step));
+    for (size_t step = 0; step < EnumNames<TutorialStep>().size(); ++step) Remove(TutorialStep(step));
 });
 
-std::optional<int> SetsDone(TutorialStep step) {
-    const int done = Preferences().Get(KeyOf(step), -1);
-    return done < 0 ? std::nullopt : std::optional(done);
+std::optional<int> GetCompletedSets(TutorialStep step) {
+    const int completedSets = Preferences().Get(PreferenceKey(step), -1);
+    return completedSets < 0 ? std::nullopt : std::optional(completedSets);
 }
 
-void Remember(TutorialStep step, int setsDone) {
-    Preferences().Set(KeyOf(step), setsDone);
+void Store(TutorialStep step, int completedSets) {
+    Preferences().Set(PreferenceKey(step), completedSets);
 }
 
-void Forget(TutorialStep step) {
-    Preferences().Delete(KeyOf(step));
+void Remove(TutorialStep step) {
+    Preferences().Delete(PreferenceKey(step));
 }
 
 }  // namespace Orvanta::UnfinishedTutorials

@@ -10,9 +10,9 @@ namespace Orvanta {
 // stored on the device, because the backend regards a tutorial as seen as soon as it starts.
 namespace UnfinishedTutorials {
 
-std::optional<int> SetsDone(TutorialStep step);
-void Remember(TutorialStep step, int setsDone);
-void Forget(TutorialStep step);
+std::optional<int> GetCompletedSets(TutorialStep step);
+void Store(TutorialStep step, int completedSets);
+void Remove(TutorialStep step);
 
 }  // namespace UnfinishedTutorials
 }  // namespace Orvanta

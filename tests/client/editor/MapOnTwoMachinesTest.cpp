@@ -96,7 +96,7 @@ protected:
         void Build(int blocks, int height) {
             On([=] {
                 ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {3 + blocks, height});
-                Editor().Changed();
+                Editor().NotifyChanged();
             });
             RunFrames(2);
         }

@@ -226,7 +226,7 @@ TEST_F(SharedMap, CanBeBuiltWithAFinger) {
     EXPECT_EQ(kim.Game.On(state), asItWas);
     // Undoing a move also removes the selection, because another object may be in that area now.
     kim.Game.On([] {
-        Editor().TakeSelect();
+        Editor().ChooseSelectTool();
         Editor().TouchOn({8, 0});
         Editor().TouchOff({11, 2});
         Editor().TouchOn({9, 1});
@@ -338,7 +338,8 @@ TEST_F(SharedMap, CanBeBuiltWithKeysAlone) {
     kim.Press({"<Keyboard>/digit4", "<Keyboard>/tab", "<Keyboard>/rightArrow", "<Keyboard>/enter"});
     kim.Press({"<Keyboard>/upArrow", "<Keyboard>/enter"});
     EXPECT_EQ(game.On(sizes).second, objects + 1);
-    EXPECT_EQ(game.On([] { return Editor().InHand()->InteractionType; }), InteractionType::SmallBoostPad);
+    EXPECT_EQ(
+        game.On([] { return Editor().ChosenPiece()->InteractionType; }), InteractionType::SmallBoostPad);
     kim.Press({"<Keyboard>/p"});
     EXPECT_TRUE(game.RunUntil([] { return bool(*OVHeroController::Local); }, 5));
     kim.Press({"<Keyboard>/escape"});
@@ -353,7 +354,8 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     const size_t before = game.On(blocks);
     game.On([] { PlayerInput().DeviceInUse = InputDeviceKind::Gamepad; });
     kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth"});
-    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "ground is what keys begin with";
+    EXPECT_TRUE(game.On([] { return Editor().ChosenPiece().has_value(); }))
+        << "ground is what keys begin with";
     // selects ground again and places it
     kim.Press({"<Gamepad>/buttonNorth", "<Gamepad>/buttonSouth", "<Gamepad>/buttonSouth"});
     EXPECT_EQ(game.On(blocks), before + 1);
@@ -362,7 +364,7 @@ TEST_F(SharedMap, CanBeBuiltWithAGamepad) {
     kim.Press({"<Gamepad>/rightShoulder"});
     EXPECT_EQ(game.On(blocks), before + 1);
     kim.Press({"<Gamepad>/buttonEast"});
-    EXPECT_FALSE(game.On([] { return Editor().InHand().has_value(); }));
+    EXPECT_FALSE(game.On([] { return Editor().ChosenPiece().has_value(); }));
     kim.Press({"<Gamepad>/buttonEast"});
     EXPECT_TRUE(game.WaitsFor("_btnConfirm")) << "it asks before it closes";
 }
@@ -373,7 +375,7 @@ TEST_F(SharedMap, HasPlatformsThatGoWhereTheirPlayerHasDrawnAPath) {
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
     const Vector2Int platform{2, 4};
     game.On([&] {
-        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::MovingPlatform});
+        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::MovingPlatform});
     });
     const auto touch = [&kim](
                            Vector2Int from, Vector2Int to) { kim.Draw(SimulatedFinger::Mouse(), from, to); };
@@ -512,7 +514,7 @@ TEST_F(SharedMap, HasSettingsToWhichKeysLead) {
     // A spring has few settings, so the last one is far above the tab.
     game.On([] {
         ConfirmInteractionPlacement(Editor().Map(), UserJumpSpringSave{}, {12, 8});
-        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::JumpSpring});
+        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::JumpSpring});
         Editor().Select({{12, 8}});
     });
     game.RunFrames(2);
@@ -528,7 +530,7 @@ TEST_F(SharedMap, HasRailsWhereverTheHandWent) {
     Friend kim(backend, sharedMaps, "Kim");
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(kim.Game));
     kim.Game.On([] {
-        Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::Rail});
+        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::Rail});
         const int before = Editor().Map().State();
         Editor().TouchOn({2, 4});
         for (const Vector2Int cell : {Vector2Int{8, 4}, {8, 8}, {4, 8}}) Editor().OnDrag(cell);
@@ -554,7 +556,8 @@ TEST_F(SharedMap, IsBuiltOfThingsThatCanBeSeenAtWork) {
     ASSERT_TRUE(game.WaitsFor("_video", 2));
     game.Press("<Keyboard>/escape");
     EXPECT_FALSE(game.Sees("_video"));
-    EXPECT_TRUE(game.On([] { return Editor().InHand().has_value(); })) << "building goes on where it was";
+    EXPECT_TRUE(game.On([] { return Editor().ChosenPiece().has_value(); }))
+        << "building goes on where it was";
     const auto tellsOfIt = [] { return LoadedScenes().Get<PaletteUI>()->Self().Plays("Help"); };
     game.Touch("_btnObjects");
     EXPECT_TRUE(game.On(tellsOfIt));
@@ -578,8 +581,9 @@ TEST_F(SharedMap, HasOnItsSignsWhatIsStillBeingWritten) {
     Friend kim(backend, sharedMaps, "Kim");
     TestClient& game = kim.Game;
     ASSERT_NO_FATAL_FAILURE(BeginANewMap(game));
-    game.On(
-        [] { Editor().Take({.Kind = Piece::E::Object, .InteractionType = InteractionType::TextBoxBlock}); });
+    game.On([] {
+        Editor().ChoosePiece({.Kind = Piece::E::Object, .InteractionType = InteractionType::TextBoxBlock});
+    });
     kim.Draw(SimulatedFinger::Mouse(), {5, 1}, {5, 1});
     const auto sign = [] {
         return std::get<UserTextBoxBlockSave>(Editor().Map().Find<PlacedObject>({5, 1})->Save).Text;

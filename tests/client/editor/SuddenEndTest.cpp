@@ -139,7 +139,7 @@ TEST_F(SuddenEnd, LosesNothingAndBringsNothingBack) {
     const auto build = [&](int height) {
         game.On([height] {
             ConfirmBlockPlacement(Editor().Map(), TileType::Block, {4, height}, {8, height});
-            Editor().Changed();
+            Editor().NotifyChanged();
         });
     };
     const auto undo = [&] { game.Touch("_btnUndo"); };

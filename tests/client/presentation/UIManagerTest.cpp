@@ -51,7 +51,7 @@ class Leave final : public PauseUI {
 };
 // A result screen, which handles the back key itself.
 class Result final : public Witness {
-    bool LeadsBack() override { return Hide(), true; }
+    bool HandleBackKey() override { return Hide(), true; }
 };
 REGISTER_COMPONENT(Result)
 REGISTER_COMPONENT(Shop)
@@ -178,7 +178,7 @@ TEST_F(ScreenStack, GoesOnWithoutScreensThatCantBeMade) {
         bool hasShop;
     } cases[] = {
         {"Typos", "Typos.screens.json: there is no layer 'Centre'", true},
-        {"Typos", "screens/Typos: Shpo is missing", true},
+        {"Typos", "screens/Typos: can't create the screen Shpo", true},
         {"Broken", "Broken.screens.json:1", false},
         {"Nowhere", "Nowhere.screens.json", false},
     };

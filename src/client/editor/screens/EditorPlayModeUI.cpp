@@ -35,7 +35,7 @@ void EditorPlayModeUI::Close() {
     UIManager::Instance().OpenUI<UserLevelEditorUI>();
 }
 
-bool EditorPlayModeUI::LeadsBack() {
+bool EditorPlayModeUI::HandleBackKey() {
     Close();
     return true;
 }

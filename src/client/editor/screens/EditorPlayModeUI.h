@@ -13,7 +13,7 @@ public:
 
 private:
     void OnCreated() override;
-    bool LeadsBack() override;
+    bool HandleBackKey() override;
     void Close();
 
     Button _btnClose;

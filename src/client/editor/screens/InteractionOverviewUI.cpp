@@ -14,7 +14,7 @@ void InteractionOverviewUI::Open(const Piece& piece) {
     auto* overview = UIManager::Instance().OpenUI<InteractionOverviewUI>();
     if (!overview) return;
     overview->_txtName.Set(piece.Name());
-    overview->_txtDescription.Set(piece.Help());
+    overview->_txtDescription.Set(piece.Description());
     overview->_video.SetSetting("shows", piece.VideoPath());
 }
 

@@ -13,18 +13,19 @@ namespace Orvanta {
 REGISTER_COMPONENT(ObjectSettingUI)
 
 void ObjectSettingUI::OnCreated() {
-    StepWith(_btnLess, -1);
-    StepWith(_btnMore, 1);
+    ConnectStepButton(_btnLess, -1);
+    ConnectStepButton(_btnMore, 1);
     _text.Ended().Add([this](const std::string& text) { OnTextSubmitted(text); });
 }
 
 // Returns the index of the choice closest to the value. The speed of a belt can lie between two choices.
-static size_t WhichIs(float value, const std::vector<SettingChoice>& choices) {
-    const auto away = [value](const SettingChoice& choice) { return std::abs(float(choice.Value) - value); };
-    return size_t(std::ranges::min_element(choices, {}, away) - choices.begin());
+static size_t ClosestChoice(float value, const std::vector<SettingChoice>& choices) {
+    const auto distance = [value](
+                              const SettingChoice& choice) { return std::abs(float(choice.Value) - value); };
+    return size_t(std::ranges::min_element(choices, {}, distance) - choices.begin());
 }
 
-static std::string Shown(float value, SettingUnit unit) {
+static std::string FormatValue(float value, SettingUnit unit) {
     if (unit == SettingUnit::Seconds)
         return Format(LocalizationManager::Get("setting_object_in_seconds"), value);
     if (unit == SettingUnit::Share) return Format("{0}%", std::lround(value * 100));
@@ -33,14 +34,16 @@ static std::string Shown(float value, SettingUnit unit) {
 
 // Changes the setting by one step for a click, or repeatedly while the button is held. The release of a held
 // button is no further step.
-void ObjectSettingUI::StepWith(const Button& button, int direction) {
-    ClickHandler& hold = *button.Object().Get<ClickHandler>();
-    hold.PointerDown.Add([this] { _held = 0; });
-    hold.PointerHold.Add([this, direction] {
-        if (_held++ > 0) Step(direction);
+void ObjectSettingUI::ConnectStepButton(const Button& button, int direction) {
+    ClickHandler& clicks = *button.Object().Get<ClickHandler>();
+    clicks.PointerDown.Add([this] { _holdCount = 0; });
+    clicks.PointerHold.Add([this, direction] {
+        const bool isPress = _holdCount == 0;
+        ++_holdCount;
+        if (!isPress) Step(direction);
     });
-    hold.PointerClick.Add([this, direction] {
-        if (_held < 2) Step(direction);
+    clicks.PointerClick.Add([this, direction] {
+        if (_holdCount < 2) Step(direction);
     });
 }
 
@@ -55,9 +58,9 @@ void ObjectSettingUI::Show(const ObjectSetting& setting, const InteractionSave& 
     if (kind == Text) return _text.SetSilently(setting.GetText(save));
     const float value = setting.Get(save);
     if (kind == Switch) return _value.Set(LocalizationManager::Get(value ? "btn_yes" : "btn_no"));
-    if (kind == Number) return _value.Set(Shown(value, setting.Row().Unit));
+    if (kind == Number) return _value.Set(FormatValue(value, setting.Row().Unit));
     const std::vector<SettingChoice> choices = setting.Choices(save);
-    _value.Set(choices[WhichIs(value, choices)].Name);
+    _value.Set(choices[ClosestChoice(value, choices)].Name);
 }
 
 void ObjectSettingUI::Step(int direction) const {
@@ -74,8 +77,9 @@ void ObjectSettingUI::Step(int direction) const {
             break;
         case ObjectSetting::E::Choice: {
             const std::vector<SettingChoice> choices = _setting->Choices(save);
-            const int now = int(WhichIs(value, choices)), count = int(choices.size());
-            _setting->Set(save, float(choices[size_t((now + direction + count) % count)].Value));
+            const int current = int(ClosestChoice(value, choices)), count = int(choices.size());
+            const auto next = size_t((current + direction + count) % count);
+            _setting->Set(save, float(choices[next].Value));
             break;
         }
         case ObjectSetting::E::Text:
@@ -84,7 +88,7 @@ void ObjectSettingUI::Step(int direction) const {
     Editor().ApplySettings(save);
 }
 
-void ObjectSettingUI::TakeText() const {
+void ObjectSettingUI::SubmitText() const {
     if (Self().ActiveSelf() && _text.ActiveSelf()) OnTextSubmitted(_text.Get());
 }
 

@@ -9,16 +9,16 @@ namespace Orvanta {
 class ObjectSettingUI final : public View {
 public:
     void Show(const ObjectSetting& setting, const InteractionSave& save);
-    void TakeText() const;  // applies the text that the player is still writing
+    void SubmitText() const;  // applies the text that the player is still writing
 
 private:
     void OnCreated() override;
-    void StepWith(const Button& button, int direction);
+    void ConnectStepButton(const Button& button, int direction);
     void Step(int direction) const;
     void OnTextSubmitted(const std::string& text) const;
 
     std::optional<ObjectSetting> _setting;
-    int _held = 0;  // number of times that PointerHold was called since the press
+    int _holdCount = 0;  // number of times that PointerHold was called since the press
     Text _name, _value;
     Button _btnLess, _btnMore;
     Input _text;

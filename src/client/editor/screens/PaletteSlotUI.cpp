@@ -13,21 +13,21 @@ REGISTER_COMPONENT(RecentListUI)
 void PaletteSlotUI::OnCreated() {
     _button.Clicked().Add([this] {
         const PaletteSlotData data = _data;  // a copy, because Take updates the list
-        data.Take(data.What);
+        data.Choose(data.ShownPiece);
     });
-    _btnInfo.Clicked().Add([this] { InteractionOverviewUI::Open(_data.What); });
-    Self().When("Hovered", [this] { _data.Look(_data.What); });
+    _btnInfo.Clicked().Add([this] { InteractionOverviewUI::Open(_data.ShownPiece); });
+    Self().When("Hovered", [this] { _data.ShowHelp(_data.ShownPiece); });
 }
 
 void PaletteSlotUI::ApplyData(const PaletteSlotData& data) {
     _data = data;
-    _icon.Set(AtlasManager::GetSprite(data.What.IconPath()));
-    _name.Set(data.What.Name());
+    _icon.Set(AtlasManager::GetSprite(data.ShownPiece.IconPath()));
+    _name.Set(data.ShownPiece.Name());
     // Only the chosen piece has this button. On the others, a finger could hit it instead of choosing the
     // piece.
-    _btnInfo.SetActive(data.IsTaken && !data.What.VideoPath().empty());
-    Self().SetSetting("taken", data.IsTaken);
-    Self().SetSetting("next", data.IsNext);
+    _btnInfo.SetActive(data.IsChosen && !data.ShownPiece.VideoPath().empty());
+    Self().SetSetting("taken", data.IsChosen);
+    Self().SetSetting("next", data.IsFocusStart);
 }
 
 }  // namespace Orvanta

@@ -9,10 +9,10 @@ namespace Orvanta {
 
 // A piece in the palette.
 struct PaletteSlotData {
-    Piece What;
-    bool IsTaken = false;  // the piece is chosen
-    bool IsNext = false;   // the focus of keys starts here: this piece is chosen, or none is
-    std::function<void(const Piece&)> Take, Look;
+    Piece ShownPiece;
+    bool IsChosen = false;
+    bool IsFocusStart = false;  // the focus of keys starts here: this piece is chosen, or none is
+    std::function<void(const Piece&)> Choose, ShowHelp;
 };
 
 class PaletteSlotUI : public View {

@@ -22,14 +22,14 @@ void PaletteUI::OnCreated() {
 
 void PaletteUI::Open(Piece::E kind) {
     const std::vector<Piece> pieces = Piece::All(kind, Editor().Map());
-    const auto last = _last.find(kind);
-    const bool isKnown = last != _last.end() && std::ranges::count(pieces, last->second);
-    const auto isFirst = [kind](const Piece& piece) {
+    const auto last = _lastPieces.find(kind);
+    const bool canReuseLast = last != _lastPieces.end() && std::ranges::count(pieces, last->second);
+    const auto isDefault = [kind](const Piece& piece) {
         return kind != Piece::E::Object || CategoryOf(piece) == ObjectCategory::Motion;
     };
-    const Piece piece = isKnown ? last->second : *std::ranges::find_if(pieces, isFirst);
+    const Piece piece = canReuseLast ? last->second : *std::ranges::find_if(pieces, isDefault);
     if (!std::ranges::count(_recentButtonSlots, piece)) AddRecentSlot(piece);
-    Take(piece);
+    Choose(piece);
     _pieces->ScrollToStart();
 }
 
@@ -39,20 +39,20 @@ void PaletteUI::ShowCategory(ObjectCategory category) {
     _pieces->ScrollToStart();
 }
 
-void PaletteUI::Take(const Piece& piece) {
+void PaletteUI::Choose(const Piece& piece) {
     _kind = piece.Kind;
     if (piece.Kind == Piece::E::Object) {
         _category = CategoryOf(piece);
         _tabs.at(_category).SetOn(true);
     }
-    _last.insert_or_assign(piece.Kind, piece);
-    Editor().Take(piece);
-    Look(piece);
-    Taken.Call();
+    _lastPieces.insert_or_assign(piece.Kind, piece);
+    Editor().ChoosePiece(piece);
+    ShowHelp(piece);
+    Chosen.Call();
 }
 
-void PaletteUI::Look(const Piece& piece) const {
-    _txtHelp.Set(Format("<b>{0}:</b> {1}", piece.Name(), piece.Help()));
+void PaletteUI::ShowHelp(const Piece& piece) const {
+    _txtHelp.Set(Format("<b>{0}:</b> {1}", piece.Name(), piece.Description()));
     Self().Play("Help");
 }
 
@@ -71,27 +71,28 @@ void PaletteUI::AddRecentSlot(const Piece& piece) {
     _recent->ScrollTo(_recentButtonSlots.size() - 1);  // not all recent pieces may be visible
 }
 
-PaletteSlotData PaletteUI::SlotOf(const Piece& piece) {
-    const std::optional<Piece>& inHand = Editor().InHand();
-    return {piece, inHand == piece, !inHand || inHand == piece,
-        [this](const Piece& taken) {
-            AddRecentSlot(taken);
-            Take(taken);
+PaletteSlotData PaletteUI::CreateSlotData(const Piece& piece) {
+    const std::optional<Piece>& chosenPiece = Editor().ChosenPiece();
+    return {piece, chosenPiece == piece, !chosenPiece || chosenPiece == piece,
+        [this](const Piece& chosen) {
+            AddRecentSlot(chosen);
+            Choose(chosen);
         },
-        [this](const Piece& seen) { Look(seen); }};
+        [this](const Piece& hovered) { ShowHelp(hovered); }};
 }
 
 void PaletteUI::Refresh() {
     _categories.SetActive(_kind == Piece::E::Object);
     std::vector<PaletteSlotData> slots, recent;
     for (const Piece& piece : Piece::All(_kind, Editor().Map()))
-        if (_kind != Piece::E::Object || CategoryOf(piece) == _category) slots.push_back(SlotOf(piece));
+        if (_kind != Piece::E::Object || CategoryOf(piece) == _category)
+            slots.push_back(CreateSlotData(piece));
     _pieces->Self().SetSetting("count", double(slots.size()));
     _pieces->SetData(std::move(slots));
     for (const Piece& piece : _recentButtonSlots) {
-        recent.push_back(SlotOf(piece));
+        recent.push_back(CreateSlotData(piece));
         // Choosing a recent piece doesn't move it to the end.
-        recent.back().Take = [this](const Piece& taken) { Take(taken); };
+        recent.back().Choose = [this](const Piece& chosen) { Choose(chosen); };
     }
     _recent->Self().SetSetting("count", double(recent.size()));
     _recent->SetData(std::move(recent));

@@ -12,21 +12,21 @@ public:
     void Refresh();
     void HideHelp() const;  // call it when no piece is chosen any more
 
-    Callbacks<> Taken;  // called when the player has chosen a piece
+    Callbacks<> Chosen;  // called when the player has chosen a piece
 
 private:
     static constexpr size_t MaxRecentSlotsCount = 12;
 
     void OnCreated() override;
-    void Take(const Piece& piece);
-    void Look(const Piece& piece) const;
+    void Choose(const Piece& piece);
+    void ShowHelp(const Piece& piece) const;
     void AddRecentSlot(const Piece& piece);
     void ShowCategory(ObjectCategory category);
-    PaletteSlotData SlotOf(const Piece& piece);
+    PaletteSlotData CreateSlotData(const Piece& piece);
 
     Piece::E _kind = Piece::E::Ground;
     ObjectCategory _category = ObjectCategory::Motion;
-    std::map<Piece::E, Piece> _last;
+    std::map<Piece::E, Piece> _lastPieces;
     std::vector<Piece> _recentButtonSlots;  // the oldest first
 
     ToggleGroup _categories;

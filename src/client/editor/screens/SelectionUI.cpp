@@ -13,8 +13,8 @@ REGISTER_COMPONENT(SelectionUI)
 // Returns the key of the help text for a group. Only players with a keyboard read that Shift copies it; the
 // others use the copy button.
 static std::string_view GroupHelp() {
-    const InputDeviceKind hand = PlayerInput().DeviceInUse;
-    const bool hasKeys = hand == InputDeviceKind::Keyboard || hand == InputDeviceKind::Mouse;
+    const InputDeviceKind device = PlayerInput().DeviceInUse;
+    const bool hasKeys = device == InputDeviceKind::Keyboard || device == InputDeviceKind::Mouse;
     return hasKeys ? "editor_group_desc" : "editor_group_desc_no_keys";
 }
 
@@ -23,7 +23,8 @@ static std::string HelpFor(const PlacedObject& object) {
         return LocalizationManager::Get(
             object.Rides->IsRailStartOnTouch ? "editor_rides_on_touch" : "editor_rides");
     const auto* fan = std::get_if<UserWindmillSave>(&object.Save);
-    return fan && fan->IsTriggerAction ? LocalizationManager::Get("editor_waits") : Piece::Of(object).Help();
+    return fan && fan->IsTriggerAction ? LocalizationManager::Get("editor_waits")
+                                       : Piece::Of(object).Description();
 }
 
 static void Paint(Color color) {
@@ -42,7 +43,7 @@ void SelectionUI::OnCreated() {
     _btnPause.Clicked().Add([] { Editor().PauseSelect(); });
     _btnDuplicate.Clicked().Add([] { Editor().DuplicateSelected(); });
     _btnErase.Clicked().Add([] { Editor().EraseSelected(); });
-    _btnPath.Clicked().Add([] { Editor().DrawPath(); });
+    _btnPath.Clicked().Add([] { Editor().EditPath(); });
     _btnSetTrigger.Clicked().Add([] { Editor().ChooseTrigger(); });
     _btnClearTrigger.Clicked().Add([this] {
         Editor().ClearTrigger();
@@ -74,15 +75,16 @@ void SelectionUI::Refresh() {
     if (object) ShowObject(*object);
 }
 
-void SelectionUI::TakeText() const {
-    for (const Ref<ObjectSettingUI>& slot : _slots) slot->TakeText();
+void SelectionUI::SubmitText() const {
+    for (const Ref<ObjectSettingUI>& slot : _slots) slot->SubmitText();
 }
 
 // Slots that stay in use are never hidden in between, because a hidden button would no longer be held.
 void SelectionUI::ShowSettings(const PlacedObject* object) {
     std::vector<ObjectSetting> settings;
     if (object) settings = ObjectSetting::Of(object->Type());
-    std::erase_if(settings, [object](const ObjectSetting& one) { return !one.Matters(object->Save); });
+    std::erase_if(
+        settings, [object](const ObjectSetting& setting) { return !setting.Matters(object->Save); });
     for (size_t i = 0; i < _slots.size(); ++i) {
         _slots[i]->Self().SetActive(i < settings.size());
         if (i < settings.size()) _slots[i]->Show(settings[i], object->Save);

@@ -10,7 +10,7 @@ namespace Orvanta {
 class SelectionUI final : public View {
 public:
     void Refresh();
-    void TakeText() const;  // applies texts that the player is still writing
+    void SubmitText() const;  // applies texts that the player is still writing
 
 private:
     void OnCreated() override;

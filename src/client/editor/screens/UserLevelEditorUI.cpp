@@ -32,20 +32,20 @@ void UserLevelEditorUI::OnCreated() {
     _btnPlay.Clicked().Add([] {
         Utils::PopupOnErrorAsync(EditorPlayModeUI::Open(), LocalizationManager::Get("editor_no_test_play"));
     });
-    _btnSelect.Clicked().Add([] { Editor().TakeSelect(); });
-    _btnEraser.Clicked().Add([] { Editor().TakeEraser(); });
+    _btnSelect.Clicked().Add([] { Editor().ChooseSelectTool(); });
+    _btnEraser.Clicked().Add([] { Editor().ChooseEraser(); });
     _btnBlocks.Clicked().Add([this] { _palette->Open(Piece::E::Ground); });
     _btnObjects.Clicked().Add([this] { _palette->Open(Piece::E::Object); });
     _btnNpcs.Clicked().Add([this] { _palette->Open(Piece::E::Npc); });
     _btnDecorations.Clicked().Add([this] { _palette->Open(Piece::E::Decoration); });
-    _palette->Taken.Add([this] { LeadKeys(false); });
-    Self().When("BackToMap", [this] { LeadKeys(false); });
+    _palette->Chosen.Add([this] { SetKeysInMenu(false); });
+    Self().When("BackToMap", [this] { SetKeysInMenu(false); });
 }
 
 void UserLevelEditorUI::OnEnabled() {
     StartListening();
     _actions.Enable();
-    LeadKeys(false);
+    SetKeysInMenu(false);
     Refresh();
 }
 
@@ -62,24 +62,27 @@ void UserLevelEditorUI::OnEvent(const EditorNoticeEvent& notice) {
 // -------------------------------------------------------------------------------------------- keys
 
 // Lets direction keys move the focus through the buttons, or the selected cell over the map.
-void UserLevelEditorUI::LeadKeys(bool toMenu) {
-    _isKeysInMenu = toMenu;
-    Self().SetSetting("keysInMenu", toMenu);
+void UserLevelEditorUI::SetKeysInMenu(bool inMenu) {
+    _areKeysInMenu = inMenu;
+    Self().SetSetting("keysInMenu", inMenu);
 }
 
 void UserLevelEditorUI::OnUpdate() {
-    if (std::exchange(_isOutdated, false)) Refresh();
+    if (_isOutdated) {
+        _isOutdated = false;
+        Refresh();
+    }
     const InputSystem& input = PlayerInput();
     if (!UIManager::Instance().IsOpenedUI<UserLevelEditorUI>() || UIManager::Instance().CountUIList() > 1)
         return;
-    if (_actions.Buttons.WasPressed()) return LeadKeys(!_isKeysInMenu);
+    if (_actions.Buttons.WasPressed()) return SetKeysInMenu(!_areKeysInMenu);
     if (_actions.Save.WasPressed()) {
-        _selection->TakeText();
+        _selection->SubmitText();
         if (Editor().IsRequireSave()) Save();
     }
     const struct {
         Control Key;
-        const Button* Does;
+        const Button* ToolButton;
     } keys[] = {{"<Keyboard>/digit1", &_btnSelect}, {"<Keyboard>/digit2", &_btnEraser},
         {"<Keyboard>/digit3", &_btnBlocks}, {"<Keyboard>/digit4", &_btnObjects},
         {"<Keyboard>/digit5", &_btnNpcs}, {"<Keyboard>/digit6", &_btnDecorations},
@@ -99,11 +102,12 @@ void UserLevelEditorUI::Refresh() {
 
     using enum UserLevelEditorMode;
     const UserLevelEditorMode mode = Editor().EditorMode();
-    if (std::exchange(_mode, mode) != mode) {
-        LeadKeys(false);
+    if (_mode != mode) {
+        _mode = mode;
+        SetKeysInMenu(false);
         if (mode == Select) _palette->HideHelp();
     }
-    const bool isNpc = Editor().InHand() && Editor().InHand()->Kind == Piece::E::Npc;
+    const bool isNpc = Editor().ChosenPiece() && Editor().ChosenPiece()->Kind == Piece::E::Npc;
     _btnSelect.SetSetting("taken", mode == Select);
     _btnEraser.SetSetting("taken", mode == Eraser);
     _btnBlocks.SetSetting("taken", mode == Tile);
@@ -131,10 +135,10 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
     ShowCount(_txtObjects, GetInteractionCount(map), config.LevelEditorInteractionLimit);
     ShowCount(_txtNpcs, GetNpcCount(map), config.LevelEditorNpcLimit);
     ShowCount(_txtDecorations, int(map.All<PlacedDecoration>().size()), config.LevelEditorDecorationLimit);
-    constexpr int wanted = 3;  // each stage should have this many super coins
+    constexpr int wantedCoins = 3;  // each stage should have this many super coins
     const int coins = GetSuperCoinCount(map);
     _txtSuperCoins.Set(Format("{0}", coins));
-    _txtSuperCoins.SetColor(coins < wanted ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
+    _txtSuperCoins.SetColor(coins < wantedCoins ? Color{1, 0.45f, 0.45f, 1} : Color{0.4f, 0.95f, 0.6f, 1});
 }
 
 // Refuses to change the map if another window or device has published it meanwhile. If the store has a
@@ -142,16 +146,16 @@ void UserLevelEditorUI::ShowCounts(const EditedMap& map) const {
 static Task<> SaveMap() {
     const CommonLoadingUI::Shown waiting;
     const std::string name = EditorFiles::MapName();
-    for (bool isOther = false;; isOther = true) {
-        const Task<MapList> asked = MapListProvider::GetMyMapList({}, {});
-        const MapList maps = co_await asked;
-        const auto isOut = [&](const MapSlotData& map) {
+    for (bool savesCopy = false;; savesCopy = true) {
+        const Task<MapList> request = MapListProvider::GetMyMapList({}, {});
+        const MapList maps = co_await request;
+        const auto isPublished = [&](const MapSlotData& map) {
             return map.Entry.mapname() == name && map.IsPublished();
         };
-        if (!isOther && std::ranges::any_of(maps, isOut))
+        if (!savesCopy && std::ranges::any_of(maps, isPublished))
             co_return AnnouncementUI::Open(LocalizationManager::Get("editor_map_is_out"));
         const Task<> saved =
-            isOther ? Editor().SaveLevel(FreeMapName(name, maps), name) : Editor().SaveLevel(name);
+            savesCopy ? Editor().SaveLevel(FreeMapName(name, maps), name) : Editor().SaveLevel(name);
         try {
             co_return co_await saved;
         } catch (const MapStoreInterface::Conflict& error) {
@@ -165,12 +169,12 @@ void UserLevelEditorUI::Save() {
 }
 
 // Ends the detail tool, else clears the tool and the selection, else leaves the editor.
-bool UserLevelEditorUI::LeadsBack() {
-    _selection->TakeText();
+bool UserLevelEditorUI::HandleBackKey() {
+    _selection->SubmitText();
     if (Editor().Detail())
         Editor().ExitDetail();
     else if (Editor().SelectedArea() || Editor().EditorMode() != UserLevelEditorMode::Select)
-        Editor().TakeSelect();
+        Editor().ChooseSelectTool();
     else
         OnQuitClicked();
     return true;

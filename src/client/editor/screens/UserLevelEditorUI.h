@@ -20,14 +20,14 @@ private:
     void OnEvent(const EditorChangedEvent& /*map*/) override { _isOutdated = true; }
     void OnEvent(const EditorNoticeEvent& notice) override;
     void Refresh() override;
-    bool LeadsBack() override;
+    bool HandleBackKey() override;
 
     void ShowCounts(const EditedMap& map) const;
-    void LeadKeys(bool toMenu);
+    void SetKeysInMenu(bool inMenu);
     void Save();
     static void OnQuitClicked();
 
-    bool _isOutdated = false, _isKeysInMenu = false;
+    bool _isOutdated = false, _areKeysInMenu = false;
     UserLevelEditorMode _mode = UserLevelEditorMode::Select;
     EditorActions _actions;
 

@@ -14,8 +14,8 @@ const PlacedObject& DetailTool::Object() const {
 }
 
 bool DetailTool::IsLost() const {
-    const PlacedObject* there = _editor.Map().Find<PlacedObject>(_target);
-    return !there || there->Type() != _type;
+    const PlacedObject* object = _editor.Map().Find<PlacedObject>(_target);
+    return !object || object->Type() != _type;
 }
 
 }  // namespace Orvanta

@@ -22,7 +22,7 @@ protected:
     const PlacedObject& Object() const;
 
 private:
-    bool TakesObjects(Vector2Int /*there*/) const override { return false; }
+    bool CanGrab(Vector2Int /*cell*/) const override { return false; }
 
     Vector2Int _target;
     InteractionType _type;

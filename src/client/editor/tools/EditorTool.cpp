@@ -10,7 +10,7 @@
 namespace Orvanta {
 
 std::optional<Selection> EditorTool::Find(Vector2Int cell) const {
-    if (!TakesObjects(cell)) return {};
+    if (!CanGrab(cell)) return {};
     if (const auto object = GetInteractionOnGrid(_editor.Map(), cell)) return Selection{*object, false};
     if (const auto decoration = GetDecorationOnGrid(_editor.Map(), cell)) return Selection{*decoration, true};
     return {};
@@ -18,13 +18,13 @@ std::optional<Selection> EditorTool::Find(Vector2Int cell) const {
 
 void EditorTool::Hover(std::optional<Vector2Int> cell) {
     if (!cell) return Cancel();
-    _aim = {*cell, *cell, Aim::E::Hovers, Find(*cell)};
+    _aim = {*cell, *cell, Aim::E::Hovering, Find(*cell)};
 }
 
 void EditorTool::TouchOn(Vector2Int cell) {
-    _aim = {cell, cell, Aim::E::Presses};
-    _aim.Taken = Find(cell);
-    if (_aim.Taken) return;
+    _aim = {cell, cell, Aim::E::Pressed};
+    _aim.Grabbed = Find(cell);
+    if (_aim.Grabbed) return;
     _editor.Unselect();
     Begin();
 }
@@ -32,28 +32,28 @@ void EditorTool::TouchOn(Vector2Int cell) {
 void EditorTool::TouchOff(Vector2Int cell) {
     if (!IsPressed()) return;
     OnDrag(cell);
-    if (_aim.Taken && _aim.Start == _aim.End) {
+    if (_aim.Grabbed && _aim.Start == _aim.End) {
         Tap();
     } else {
-        const std::optional<Selection> moved = Moved();
-        const EditResult result = Do(_editor.Map());
-        _editor.Tell(result);
-        if (result == EditResult::Done && !_aim.Taken) OnBuilt();
-        if (_aim.Taken) _editor.Select(result == EditResult::Done ? *moved : *_aim.Taken);
+        const std::optional<Selection> moved = MovedSelection();
+        const EditResult result = Apply(_editor.Map());
+        _editor.ShowError(result);
+        if (result == EditResult::Done && !_aim.Grabbed) OnBuilt();
+        if (_aim.Grabbed) _editor.Select(result == EditResult::Done ? *moved : *_aim.Grabbed);
     }
     Cancel();
 }
 
 // Selects the pressed object or decoration. If it is already selected and rides a rail, it turns around.
 void EditorTool::Tap() {
-    if (!_aim.Taken->IsDecoration && _editor.Selected() == _aim.Taken)
-        ChangeRailObjectMode(_editor.Map(), _aim.Taken->Cell);
-    _editor.Select(*_aim.Taken);
+    if (!_aim.Grabbed->IsDecoration && _editor.Selected() == _aim.Grabbed)
+        ChangeRailObjectMode(_editor.Map(), _aim.Grabbed->Cell);
+    _editor.Select(*_aim.Grabbed);
 }
 
 // Returns the dragged object or decoration, with the cell to which it would move.
-std::optional<Selection> EditorTool::Moved() const {
-    std::optional<Selection> moved = _aim.Taken;
+std::optional<Selection> EditorTool::MovedSelection() const {
+    std::optional<Selection> moved = _aim.Grabbed;
     if (!moved) return {};
     const PlacedObject* object =
         moved->IsDecoration ? nullptr : _editor.Map().Find<PlacedObject>(moved->Cell);
@@ -64,83 +64,85 @@ std::optional<Selection> EditorTool::Moved() const {
 
 // ----------------------------------------------------------------------------------------- editing
 
-EditResult EditorTool::Do(EditedMap& map) const {
-    if (!_aim.Taken) return Build(map, _aim.Start, _aim.End);
-    const Vector2Int from = _aim.Taken->Cell, to = from + _aim.End - _aim.Start;
-    const bool isThere =  // a key may have erased it meanwhile
-        _aim.Taken->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
-                                 : bool(map.Find<PlacedObject>(from));
-    if (from == to || !isThere) return EditResult::Done;
-    return _aim.Taken->IsDecoration ? ReplaceDecoration(map, from, to)
-                                    : ReplaceTargetGrid(map, from, to, _aim.End);
+EditResult EditorTool::Apply(EditedMap& map) const {
+    if (!_aim.Grabbed) return Build(map, _aim.Start, _aim.End);
+    const Vector2Int from = _aim.Grabbed->Cell, to = from + _aim.End - _aim.Start;
+    const bool stillExists =  // a key may have erased it meanwhile
+        _aim.Grabbed->IsDecoration ? bool(map.Find<PlacedDecoration>(from))
+                                   : bool(map.Find<PlacedObject>(from));
+    if (from == to || !stillExists) return EditResult::Done;
+    return _aim.Grabbed->IsDecoration ? ReplaceDecoration(map, from, to)
+                                      : ReplaceTargetGrid(map, from, to, _aim.End);
 }
 
 // Returns what the tool would place on an empty map. This is the preview when the map doesn't allow the edit.
-EditedMap EditorTool::Wish() const {
-    const EditedMap& here = _editor.Map();
+EditedMap EditorTool::PreviewOnEmptyMap() const {
+    const EditedMap& editedMap = _editor.Map();
     EditedMap map;
     {
         const EditedMap::Edit all(map);
-        map.SetSetup({.ThemeID = here.Setup().ThemeID, .ModeType = here.Setup().ModeType});
-        if (_aim.Taken && _aim.Taken->IsDecoration)
-            map.Set<PlacedDecoration>(_aim.Taken->Cell, *here.Find<PlacedDecoration>(_aim.Taken->Cell));
-        if (_aim.Taken && !_aim.Taken->IsDecoration)
-            map.Set<PlacedObject>(_aim.Taken->Cell, *here.Find<PlacedObject>(_aim.Taken->Cell));
+        map.SetSetup({.ThemeID = editedMap.Setup().ThemeID, .ModeType = editedMap.Setup().ModeType});
+        if (_aim.Grabbed && _aim.Grabbed->IsDecoration)
+            map.Set<PlacedDecoration>(
+                _aim.Grabbed->Cell, *editedMap.Find<PlacedDecoration>(_aim.Grabbed->Cell));
+        if (_aim.Grabbed && !_aim.Grabbed->IsDecoration)
+            map.Set<PlacedObject>(_aim.Grabbed->Cell, *editedMap.Find<PlacedObject>(_aim.Grabbed->Cell));
     }
     const EditedMap::Trial trial(map);
-    Do(map);
+    Apply(map);
     return trial.AddedContent();
 }
 
-EditorTool::Aim EditorTool::NowAim() const {
+EditorTool::Aim EditorTool::CurrentAim() const {
     const InputSystem& input = PlayerInput();
     Aim aim = _aim;
     aim.IsCopy = input.IsPressed("<Keyboard>/leftShift") || input.IsPressed("<Keyboard>/rightShift");
     return aim;
 }
 
-EditPreview EditorTool::LookAhead() const {
-    EditPreview ahead;
-    if (_aim.Is == Aim::E::Away || (_aim.Taken && _aim.Start == _aim.End)) return ahead;
+EditPreview EditorTool::Preview() const {
+    EditPreview preview;
+    if (_aim.State == Aim::E::None || (_aim.Grabbed && _aim.Start == _aim.End)) return preview;
     {
         const EditedMap::Trial trial(_editor.Map());
-        ahead.Result = Do(_editor.Map());
-        ahead.Added = trial.AddedContent();
+        preview.Result = Apply(_editor.Map());
+        preview.Added = trial.AddedContent();
         for (const PlacedObject& object : trial.RemovedObjects())
-            if (!Moves(object.Grid())) ahead.Removed.push_back(GetAreaOf(object));
+            if (!IsMoving(object.Grid())) preview.Removed.push_back(GetAreaOf(object));
     }
-    if (ahead.Result != EditResult::Done) ahead.Added = Wish();
-    return ahead;
+    if (preview.Result != EditResult::Done) preview.Added = PreviewOnEmptyMap();
+    return preview;
 }
 
 // ----------------------------------------------------------------------------------------- display
 
 static std::optional<CellArea> AreaOfAll(const EditedMap& map) {
     std::optional<CellArea> all;
-    const auto widen = [&all](const CellArea& area) { all = CellArea::Around(all, area); };
-    for (const auto& [cell, terrain] : map.All<Terrain>()) widen({cell});
-    for (const auto& [cell, object] : map.All<PlacedObject>()) widen(GetAreaOf(object));
+    const auto include = [&all](const CellArea& area) { all = CellArea::Around(all, area); };
+    for (const auto& [cell, terrain] : map.All<Terrain>()) include({cell});
+    for (const auto& [cell, object] : map.All<PlacedObject>()) include(GetAreaOf(object));
     for (const auto& [cell, decoration] : map.All<PlacedDecoration>())
-        widen(GetAreaOf(map, cell, decoration));
+        include(GetAreaOf(map, cell, decoration));
     return all;
 }
 
-void EditorTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
-    if (_aim.Is == Aim::E::Away) return;
-    if (_aim.Taken && _aim.Start == _aim.End) {
-        const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Taken->Cell);
-        const PlacedDecoration* decoration = _editor.Map().Find<PlacedDecoration>(_aim.Taken->Cell);
-        if (_aim.Taken->IsDecoration && decoration)
-            marks.Frame(GetAreaOf(_editor.Map(), _aim.Taken->Cell, *decoration), EditorMarks::Plain);
-        if (_aim.Taken->IsDecoration || !object) return;
-        marks.Frame(GetAreaOf(*object), EditorMarks::Plain);
-        return marks.WriteAbove(GetAreaOf(*object), Piece::Of(*object).Name());
+void EditorTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
+    if (_aim.State == Aim::E::None) return;
+    if (_aim.Grabbed && _aim.Start == _aim.End) {
+        const PlacedObject* object = _editor.Map().Find<PlacedObject>(_aim.Grabbed->Cell);
+        const PlacedDecoration* decoration = _editor.Map().Find<PlacedDecoration>(_aim.Grabbed->Cell);
+        if (_aim.Grabbed->IsDecoration && decoration)
+            marks.DrawFrame(GetAreaOf(_editor.Map(), _aim.Grabbed->Cell, *decoration), EditorMarks::Plain);
+        if (_aim.Grabbed->IsDecoration || !object) return;
+        marks.DrawFrame(GetAreaOf(*object), EditorMarks::Plain);
+        return marks.DrawTextAbove(GetAreaOf(*object), Piece::Of(*object).Name());
     }
-    for (const CellArea& area : ahead.Removed) marks.Frame(area, EditorMarks::Wrong);
-    const bool fits = ahead.Result == EditResult::Done;
-    const CellArea area = AreaOfAll(ahead.Added).value_or(Area());
-    marks.Frame(area, fits ? EditorMarks::Fits : EditorMarks::Wrong, IsPressed() ? 0.12f : 0.08f);
-    if (!fits) marks.WriteAbove(area, UserLevelEditorController::TextOf(ahead.Result));
+    for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::Wrong);
+    const bool fits = preview.Result == EditResult::Done;
+    const CellArea area = AreaOfAll(preview.Added).value_or(Area());
+    marks.DrawFrame(area, fits ? EditorMarks::Fits : EditorMarks::Wrong,
+        IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
+    if (!fits) marks.DrawTextAbove(area, UserLevelEditorController::ErrorText(preview.Result));
 }
 
 }  // namespace Orvanta

@@ -35,37 +35,37 @@ public:
     // What the preview depends on, besides the map.
     struct Aim {
         Vector2Int Start, End;
-        enum class E { Away, Hovers, Presses } Is = E::Away;
-        std::optional<Selection> Taken;  // the object or decoration that is hovered over or dragged
+        enum class E { None, Hovering, Pressed } State = E::None;
+        std::optional<Selection> Grabbed;  // the object or decoration that is hovered over or dragged
         bool IsCopy = false;
         friend bool operator==(const Aim&, const Aim&) = default;
     };
-    Aim NowAim() const;
-    EditPreview LookAhead() const;
-    virtual void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const;
+    Aim CurrentAim() const;
+    EditPreview Preview() const;
+    virtual void DrawMarks(EditorMarks& marks, const EditPreview& preview) const;
 
     virtual const PlacedGroup* Group() const { return nullptr; }  // the selected group; null if there is none
 
 protected:
     // Returns whether the player can select and drag what is on the cell. Otherwise the tool works on the
     // cell itself.
-    virtual bool TakesObjects(Vector2Int /*there*/) const { return true; }
+    virtual bool CanGrab(Vector2Int /*cell*/) const { return true; }
     virtual void Begin() {}
     virtual EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const = 0;
     virtual void OnBuilt() {}
-    virtual bool Moves(Vector2Int cell) const { return _aim.Taken && _aim.Taken->Cell == cell; }
+    virtual bool IsMoving(Vector2Int cell) const { return _aim.Grabbed && _aim.Grabbed->Cell == cell; }
 
     CellArea Area() const { return CellArea::Between(_aim.Start, _aim.End); }
-    bool IsPressed() const { return _aim.Is == Aim::E::Presses; }
+    bool IsPressed() const { return _aim.State == Aim::E::Pressed; }
 
     UserLevelEditorController& _editor;
     Aim _aim;
 
 private:
     std::optional<Selection> Find(Vector2Int cell) const;
-    EditResult Do(EditedMap& map) const;
-    EditedMap Wish() const;
-    std::optional<Selection> Moved() const;
+    EditResult Apply(EditedMap& map) const;
+    EditedMap PreviewOnEmptyMap() const;
+    std::optional<Selection> MovedSelection() const;
     void Tap();
 };
 

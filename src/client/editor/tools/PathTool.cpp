@@ -20,45 +20,48 @@ std::vector<Vector2Int> PathTool::Path() const {
 
 void PathTool::Begin() {
     const std::vector<Vector2Int> path = Path();
-    const auto node = std::ranges::find(path, _aim.Start);
-    _node.reset();
-    if (node != path.end()) _node = size_t(node - path.begin());
+    const auto point = std::ranges::find(path, _aim.Start);
+    _selectedPoint.reset();
+    if (point != path.end()) _selectedPoint = size_t(point - path.begin());
 }
 
 EditResult PathTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
     std::vector<Vector2Int> path = Path();
-    const auto node = std::ranges::find(path, start);
-    node == path.end() ? path.push_back(end) : void(*node = end);
+    const auto point = std::ranges::find(path, start);
+    if (point == path.end())
+        path.push_back(end);
+    else
+        *point = end;
     SetPath(map, Target(), path);
     return EditResult::Done;
 }
 
 void PathTool::OnBuilt() {
-    if (!_node) _node = Path().size() - 1;
+    if (!_selectedPoint) _selectedPoint = Path().size() - 1;
 }
 
 void PathTool::Erase() {
     if (!CanErase()) return;
     std::vector<Vector2Int> path = Path();
-    path.erase(path.begin() + int(*_node));
+    path.erase(path.begin() + int(*_selectedPoint));
     SetPath(_editor.Map(), Target(), path);
-    _node.reset();
-    _editor.Changed();
+    _selectedPoint.reset();
+    _editor.NotifyChanged();
 }
 
 void PathTool::Clear() {
     SetPath(_editor.Map(), Target(), {});
-    _node.reset();
-    _editor.Changed();
+    _selectedPoint.reset();
+    _editor.NotifyChanged();
 }
 
-void PathTool::ShowHelp(EditorMarks& marks, const EditPreview& /*ahead*/) const {
+void PathTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const std::vector<Vector2Int> path = Path();
     for (size_t i = 0; i < path.size(); ++i) {
-        marks.Frame({path[i]}, _node == i ? EditorMarks::Selected : EditorMarks::Plain);
-        marks.Write(CellArea{path[i]}.Middle(), Format("{0}", i + 1));
+        marks.DrawFrame({path[i]}, _selectedPoint == i ? EditorMarks::Selected : EditorMarks::Plain);
+        marks.DrawText(CellArea{path[i]}.Middle(), Format("{0}", i + 1));
     }
-    if (_aim.Is != Aim::E::Away) marks.Frame({_aim.End}, EditorMarks::Fits);
+    if (_aim.State != Aim::E::None) marks.DrawFrame({_aim.End}, EditorMarks::Fits);
 }
 
 }  // namespace Orvanta

@@ -12,17 +12,17 @@ public:
 
 private:
     std::string Help() const override;
-    bool CanErase() const override { return _node && *_node < Path().size(); }
+    bool CanErase() const override { return _selectedPoint && *_selectedPoint < Path().size(); }
     void Erase() override;
     void Clear() override;
 
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
-    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
+    void DrawMarks(EditorMarks& marks, const EditPreview& preview) const override;
     std::vector<Vector2Int> Path() const;
 
-    std::optional<size_t> _node;  // the selected point
+    std::optional<size_t> _selectedPoint;
 };
 
 }  // namespace Orvanta

@@ -24,14 +24,15 @@ EditResult EraserTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) c
     return EditResult::Done;
 }
 
-void EraserTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
-    if (_aim.Is == Aim::E::Away) return;
-    for (const CellArea& area : ahead.Removed) marks.Frame(area, EditorMarks::Wrong);
-    marks.Frame(Area(), EditorMarks::Wrong, IsPressed() ? 0.12f : 0.08f);
+void EraserTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
+    if (_aim.State == Aim::E::None) return;
+    for (const CellArea& area : preview.Removed) marks.DrawFrame(area, EditorMarks::Wrong);
+    marks.DrawFrame(
+        Area(), EditorMarks::Wrong, IsPressed() ? EditorMarks::NormalLine : EditorMarks::ThinLine);
     const std::optional<Vector2Int> cell = GetInteractionOnGrid(_editor.Map(), _aim.End);
     const PlacedObject* object = cell ? _editor.Map().Find<PlacedObject>(*cell) : nullptr;
     if (object && IsPermanent(_editor.Map(), *object))
-        marks.WriteAbove(GetAreaOf(*object), LocalizationManager::Get("editor_stays"));
+        marks.DrawTextAbove(GetAreaOf(*object), LocalizationManager::Get("editor_stays"));
 }
 
 // ----------------------------------------------------------------------------------------- objects
@@ -47,41 +48,46 @@ void ObjectTool::OnBuilt() {
 }
 
 void RailTool::Begin() {
-    _way = {_aim.Start};
+    _track = {_aim.Start};
 }
 
 // A fast pointer skips cells, so this extends the track to every cell on the way.
 void RailTool::OnDrag(Vector2Int cell) {
-    const Vector2Int from = std::exchange(_aim.End, cell), all = cell - from;
-    if (!IsPressed() || _aim.Taken) return;
-    const int steps = std::max(std::abs(all.x), std::abs(all.y));
-    const auto part = [steps](
-                          int way, int step) { return int(std::lround(float(way * step) / float(steps))); };
+    const Vector2Int from = _aim.End, distance = cell - from;
+    _aim.End = cell;
+    if (!IsPressed() || _aim.Grabbed) return;
+    const int steps = std::max(std::abs(distance.x), std::abs(distance.y));
+    const auto interpolate = [steps](int length, int step) {
+        return int(std::lround(float(length * step) / float(steps)));
+    };
     for (int step = 1; step <= steps; ++step) {
-        const Vector2Int hand = from + Vector2Int{part(all.x, step), part(all.y, step)};
-        const EditResult before = std::exchange(_ends, ExtendTrack(_editor.Map(), _way, hand));
-        if (_ends != before && _ends != EditResult::Taken) _editor.Tell(_ends);
+        const Vector2Int pointer =
+            from + Vector2Int{interpolate(distance.x, step), interpolate(distance.y, step)};
+        const EditResult previousObstacle = _obstacle;
+        _obstacle = ExtendTrack(_editor.Map(), _track, pointer);
+        if (_obstacle != previousObstacle && _obstacle != EditResult::Taken) _editor.ShowError(_obstacle);
     }
 }
 
 EditResult RailTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/) const {
-    return CreateRails(map, IsPressed() ? _way : std::vector{start});
+    return CreateRails(map, IsPressed() ? _track : std::vector{start});
 }
 
 void RailTool::OnBuilt() {
-    if (_way.size() == 1) _editor.Select({_aim.Start});
+    if (_track.size() == 1) _editor.Select({_aim.Start});
 }
 
 // Also draws rays in the directions in which the next rail can lead.
-void RailTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
-    EditorTool::ShowHelp(marks, ahead);
-    if (_aim.Is == Aim::E::Away || _aim.Taken) return;
-    const Vector2Int from = IsPressed() ? _way.back() : _aim.Start;
+void RailTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
+    EditorTool::DrawMarks(marks, preview);
+    if (_aim.State == Aim::E::None || _aim.Grabbed) return;
+    const Vector2Int from = IsPressed() ? _track.back() : _aim.Start;
     const Vector2 middle = CellArea{from}.Middle();
-    CellArea{{-1, -1}, {3, 3}}.ForEach([&](Vector2Int way) {
-        const Vector2 ray{float(way.x), float(way.y)};
-        if (IsRailPlacementOnGridAvailable(_editor.Map(), from, from + way + way))
-            marks.Way({middle + ray * 0.7f, middle + ray * 1.1f}, EditorMarks::Plain);
+    const CellArea directions{{-1, -1}, {3, 3}};
+    directions.ForEach([&](Vector2Int direction) {
+        const Vector2 ray{float(direction.x), float(direction.y)};
+        if (IsRailPlacementOnGridAvailable(_editor.Map(), from, from + direction + direction))
+            marks.DrawLine({middle + ray * 0.7f, middle + ray * 1.1f}, EditorMarks::Plain);
     });
 }
 
@@ -93,8 +99,8 @@ EditResult DecorationTool::Build(EditedMap& map, Vector2Int /*start*/, Vector2In
 
 // --------------------------------------------------------------------------------------- selection
 
-bool SelectTool::TakesObjects(Vector2Int there) const {
-    return !_group || !_group->Frame.Has(there);
+bool SelectTool::CanGrab(Vector2Int cell) const {
+    return !_group || !_group->Frame.Has(cell);
 }
 
 void SelectTool::Begin() {
@@ -104,7 +110,7 @@ void SelectTool::Begin() {
 
 EditResult SelectTool::Build(EditedMap& map, Vector2Int start, Vector2Int end) const {
     if (!_movesGroup) return EditResult::Done;
-    return NowAim().IsCopy ? CopyGroup(map, *_group, end - start) : MoveGroup(map, *_group, end - start);
+    return CurrentAim().IsCopy ? CopyGroup(map, *_group, end - start) : MoveGroup(map, *_group, end - start);
 }
 
 void SelectTool::OnBuilt() {
@@ -112,13 +118,13 @@ void SelectTool::OnBuilt() {
     _movesGroup = false;
 }
 
-void SelectTool::ShowHelp(EditorMarks& marks, const EditPreview& ahead) const {
-    if (_group) marks.Frame(_group->Frame, EditorMarks::Selected, 0.18f);
-    if (_aim.Taken || _movesGroup) return EditorTool::ShowHelp(marks, ahead);
+void SelectTool::DrawMarks(EditorMarks& marks, const EditPreview& preview) const {
+    if (_group) marks.DrawFrame(_group->Frame, EditorMarks::Selected, EditorMarks::ThickLine);
+    if (_aim.Grabbed || _movesGroup) return EditorTool::DrawMarks(marks, preview);
     if (IsPressed())
-        marks.Frame(Area(), EditorMarks::Selected);
-    else if (_aim.Is == Aim::E::Hovers)
-        marks.Frame(Area(), EditorMarks::Plain, 0.08f);
+        marks.DrawFrame(Area(), EditorMarks::Selected);
+    else if (_aim.State == Aim::E::Hovering)
+        marks.DrawFrame(Area(), EditorMarks::Plain, EditorMarks::ThinLine);
 }
 
 }  // namespace Orvanta

@@ -16,10 +16,10 @@ private:
 class EraserTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
-    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
+    void DrawMarks(EditorMarks& marks, const EditPreview& preview) const override;
 
 private:
-    bool TakesObjects(Vector2Int /*there*/) const override { return false; }
+    bool CanGrab(Vector2Int /*cell*/) const override { return false; }
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
 };
 
@@ -42,14 +42,14 @@ class RailTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
     void OnDrag(Vector2Int cell) override;
-    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
+    void DrawMarks(EditorMarks& marks, const EditPreview& preview) const override;
 
 private:
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
-    std::vector<Vector2Int> _way;
-    EditResult _ends = EditResult::Done;  // what prevents the track from reaching the pointer
+    std::vector<Vector2Int> _track;
+    EditResult _obstacle = EditResult::Done;  // what prevents the track from reaching the pointer
 };
 
 class DecorationTool final : public EditorTool {
@@ -66,16 +66,16 @@ private:
 class SelectTool final : public EditorTool {
 public:
     using EditorTool::EditorTool;
-    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
+    void DrawMarks(EditorMarks& marks, const EditPreview& preview) const override;
     const PlacedGroup* Group() const override { return _group ? &*_group : nullptr; }
 
 private:
-    bool TakesObjects(Vector2Int there) const override;
+    bool CanGrab(Vector2Int cell) const override;
     void Begin() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
     void OnBuilt() override;
-    bool Moves(Vector2Int cell) const override {
-        return EditorTool::Moves(cell) || (_movesGroup && _group->Objects.contains(cell));
+    bool IsMoving(Vector2Int cell) const override {
+        return EditorTool::IsMoving(cell) || (_movesGroup && _group->Objects.contains(cell));
     }
     std::optional<PlacedGroup> _group;
     bool _movesGroup = false;

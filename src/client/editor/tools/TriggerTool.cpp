@@ -14,7 +14,7 @@ std::string TriggerTool::Help() const {
 
 void TriggerTool::Clear() {
     ClearTrigger(_editor.Map(), Target());
-    _editor.Changed();
+    _editor.NotifyChanged();
 }
 
 EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end*/) const {
@@ -22,21 +22,21 @@ EditResult TriggerTool::Build(EditedMap& map, Vector2Int start, Vector2Int /*end
     return EditResult::Done;
 }
 
-void TriggerTool::ShowHelp(EditorMarks& marks, const EditPreview& /*ahead*/) const {
+void TriggerTool::DrawMarks(EditorMarks& marks, const EditPreview& /*preview*/) const {
     const EditedMap& map = _editor.Map();
     const CellArea fan = GetAreaOf(Object());
-    const auto lead = [&](Vector2Int area, Color color) {
+    const auto drawLink = [&](Vector2Int area, Color color) {
         const CellArea from = GetAreaOf(*map.Find<PlacedObject>(area));
-        marks.Frame(from, color, 0.18f);
-        marks.Way({from.Middle(), fan.Middle()}, color, 0.18f);
+        marks.DrawFrame(from, color, EditorMarks::ThickLine);
+        marks.DrawLine({from.Middle(), fan.Middle()}, color, EditorMarks::ThickLine);
     };
-    marks.Frame(fan, EditorMarks::Selected, 0.18f);
-    if (const auto now = GetTriggerOf(map, Target())) lead(*now, EditorMarks::Selected);
-    if (_aim.Is == Aim::E::Away) return;
-    if (const auto there = FindTriggerArea(map, _aim.Start))
-        lead(*there, EditorMarks::Fits);
+    marks.DrawFrame(fan, EditorMarks::Selected, EditorMarks::ThickLine);
+    if (const auto currentArea = GetTriggerOf(map, Target())) drawLink(*currentArea, EditorMarks::Selected);
+    if (_aim.State == Aim::E::None) return;
+    if (const auto pointedArea = FindTriggerArea(map, _aim.Start))
+        drawLink(*pointedArea, EditorMarks::Fits);
     else
-        marks.Frame({_aim.Start}, EditorMarks::Plain);
+        marks.DrawFrame({_aim.Start}, EditorMarks::Plain);
 }
 
 }  // namespace Orvanta

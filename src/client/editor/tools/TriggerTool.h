@@ -13,7 +13,7 @@ private:
     std::string Help() const override;
     void Clear() override;
     EditResult Build(EditedMap& map, Vector2Int start, Vector2Int end) const override;
-    void ShowHelp(EditorMarks& marks, const EditPreview& ahead) const override;
+    void DrawMarks(EditorMarks& marks, const EditPreview& preview) const override;
 };
 
 }  // namespace Orvanta

@@ -16,7 +16,7 @@ protected:
     virtual void OnClickLobby() { GoToLobby(); }
 
 private:
-    bool LeadsBack() final {
+    bool HandleBackKey() final {
         OnClickLobby();
         return true;
     }

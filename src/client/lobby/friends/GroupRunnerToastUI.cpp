@@ -13,7 +13,7 @@ REGISTER_COMPONENT(GroupRunnerToastUI)
 namespace {
 
 const StandingListener<GroupRunnerNewsEvent> showToast([](const GroupRunnerNewsEvent& news) {
-    if (UIManager::IsThere()) GroupRunnerToastUI::Open(news.Runner);
+    if (UIManager::Exists()) GroupRunnerToastUI::Open(news.Runner);
 });
 
 bool IsEnteringRace() {

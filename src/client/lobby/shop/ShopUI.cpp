@@ -126,7 +126,7 @@ void ShopUI::LinkToOdds(const Button& button) {
 }
 
 static CurrencyShop* TopCurrencyShop() {
-    return dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(true));
+    return dynamic_cast<CurrencyShop*>(UIManager::Instance().Top(UIManager::IgnoreOverlays));
 }
 
 static void OpenCurrencyShop(CurrencyType currency) {

@@ -44,7 +44,7 @@ void StageSelectUI::OnEvent(const StageFocusEvent& stage) {
 }
 
 // The back key first closes the description of the selected stage.
-bool StageSelectUI::LeadsBack() {
+bool StageSelectUI::HandleBackKey() {
     const bool wasFocused = _isStageFocused;
     if (wasFocused) Post(StageFocusEvent{});
     return wasFocused;

@@ -16,7 +16,7 @@ private:
     void OnCreated() override;
     void OnEnabled() override;
     void OnDisabled() override { StopListening(); }
-    bool LeadsBack() override;
+    bool HandleBackKey() override;
     void OnPointerClick(const Pointer& /*pointer*/) override { Post(StageFocusEvent{}); }
     void OnEvent(const StageRecordEvent& /*stage*/) override { Refresh(); }
     void OnEvent(const StageFocusEvent& stage) override;

@@ -24,38 +24,40 @@ void OVPageScrollViewUI::InitializePage() {
 }
 
 void OVPageScrollViewUI::SetPage(int page) {
-    const int wanted = std::clamp(page, 0, MaxPage());
-    _from = _scroll.ContentPosition();
-    _slidFor = 0;
+    const int target = std::clamp(page, 0, MaxPage());
+    _slideStart = _scroll.ContentPosition();
+    _slideTime = 0;
     _isSliding = true;
-    if (std::exchange(_currentPage, wanted) != wanted) OnPageChanged.Call(wanted, MaxPage());
+    if (_currentPage == target) return;
+    _currentPage = target;
+    OnPageChanged.Call(target, MaxPage());
 }
 
 void OVPageScrollViewUI::OnEndDrag(const Pointer& pointer) {
-    const Vector2 way = pointer.Position - pointer.PressedAt;
-    const bool isForward = _scroll.Movement().Vertical ? way.y > 0 : way.x < 0;
+    const Vector2 dragged = pointer.Position - pointer.PressedAt;
+    const bool isForward = _scroll.Movement().Vertical ? dragged.y > 0 : dragged.x < 0;
     SetPage(_currentPage + (isForward ? 1 : -1));
 }
 
 void OVPageScrollViewUI::OnUpdate() {
     if (!_isSliding) return;
-    _slidFor += Time().UnscaledDelta();
-    _isSliding = _slidFor < _pagingDuration;
-    const float share = _isSliding ? _slidFor / _pagingDuration : 1;
-    _scroll.SetContentPosition(Lerp(_from, PlaceOf(_currentPage), share));
+    _slideTime += Time().UnscaledDelta();
+    _isSliding = _slideTime < _pagingDuration;
+    const float progress = _isSliding ? _slideTime / _pagingDuration : 1;
+    _scroll.SetContentPosition(Lerp(_slideStart, PositionOf(_currentPage), progress));
 }
 
 int OVPageScrollViewUI::MaxPage() const {
     const Vector2 content = _scroll.ContentSize(), page = _scroll.Size();
     const bool isVertical = _scroll.Movement().Vertical;
-    const float length = (isVertical ? page.y : page.x) + _spacing;
-    const float all = (isVertical ? content.y : content.x) + _spacing;
-    return length > 0 ? std::max(int(std::lround(all / length)) - 1, 0) : 0;
+    const float pageLength = (isVertical ? page.y : page.x) + _spacing;
+    const float contentLength = (isVertical ? content.y : content.x) + _spacing;
+    return pageLength > 0 ? std::max(int(std::lround(contentLength / pageLength)) - 1, 0) : 0;
 }
 
-Vector2 OVPageScrollViewUI::PlaceOf(int page) const {
-    const Vector2 way = (_scroll.Size() + Vector2{_spacing, _spacing}) * float(page);
-    return _scroll.Movement().Vertical ? Vector2{0, way.y} : Vector2{-way.x, 0};
+Vector2 OVPageScrollViewUI::PositionOf(int page) const {
+    const Vector2 offset = (_scroll.Size() + Vector2{_spacing, _spacing}) * float(page);
+    return _scroll.Movement().Vertical ? Vector2{0, offset.y} : Vector2{-offset.x, 0};
 }
 
 void OVPageScrollInidcator::ShowPage(int page, int last) {

@@ -22,7 +22,7 @@ private:
     void OnEndDrag(const Pointer& pointer) override;
 
     int MaxPage() const;
-    Vector2 PlaceOf(int page) const;
+    Vector2 PositionOf(int page) const;
 
     float _pagingDuration = 0.25f;  // seconds
     float _spacing = 0;             // between pages
@@ -30,8 +30,8 @@ private:
 
     ScrollView _scroll;
     int _currentPage = 0;
-    Vector2 _from;
-    float _slidFor = 0;
+    Vector2 _slideStart;
+    float _slideTime = 0;
     bool _isSliding = false;
 };
 

@@ -33,18 +33,18 @@ protected:
 private:
     struct Target {
         size_t Record = 0;
-        bool IsSeenEnough = false;  // scroll only until the whole record is visible
+        bool OnlyUntilVisible = false;  // scroll only until the whole record is visible
     };
 
     void OnCreated() override;
     void OnUpdate() override;
 
     void LayOut();
-    void Approach(const Target& target);
-    float WayTo(const Target& target, float now) const;
+    void ScrollTowards(const Target& target);
+    float TargetPosition(const Target& target, float position) const;
     void UpdateContents();
-    void Show(size_t record);
-    Vector2 Turned(Vector2 size) const;
+    void ShowRecord(size_t record);
+    Vector2 SwapAxesIfHorizontal(Vector2 size) const;
 
     int _slotsPerLine = 1;
     float _contentSpace = 16;  // between slots
@@ -54,11 +54,11 @@ private:
     TEMPLATE_FIELDS(_slotsPerLine, _contentSpace, _stagger, _roomBelow, _roomBeside)
 
     ScrollView _scroll;
-    bool _isLying = false;
+    bool _isHorizontal = false;
     std::vector<View*> _slots;
-    std::vector<size_t> _shown;     // the record in each slot
-    std::optional<Target> _target;  // the record to which the list is scrolling
-    Vector2 _seenSize;
+    std::vector<size_t> _shownRecords;  // the record in each slot
+    std::optional<Target> _target;      // the record to which the list is scrolling
+    Vector2 _viewSize;
     Vector2 _step;  // from one slot to the next, across the scroll direction and along it
 };
 

@@ -28,7 +28,7 @@ Routine LoadingEndlessRunUI::UpdateThumbnail(std::string creatorId, std::string 
         const std::optional<std::string> picture = co_await download;
         if (picture) _imgMapThumbnail.SetBytes(*picture);
     } catch (const std::exception&) {
-        LogCurrentException("The map's picture is missing");
+        LogCurrentException("Can't load the map's thumbnail");
     }
 }
 

@@ -14,11 +14,12 @@ REGISTER_COMPONENT(LoadingGameInfoUI)
 // Updates the cards when the participants have changed. A participant without a hero gets no card, because
 // its data hasn't arrived yet.
 void LoadingGameInfoUI::OnUpdate() {
-    std::vector<std::pair<int, std::string>> here;
+    std::vector<std::pair<int, std::string>> participants;
     const std::vector<Participant*> players = PlayerManager::ActivePlayers();
-    for (const Participant* player : players) here.emplace_back(player->HeroID, player->PlayerName.Get());
-    if (here == _shown) return;
-    _shown = here;
+    for (const Participant* player : players)
+        participants.emplace_back(player->HeroID, player->PlayerName.Get());
+    if (participants == _shown) return;
+    _shown = participants;
 
     const NetworkRoomInfo room = GameManager::Room();
     _textMapName.SetName(MapTitle(room.MapCreatorId, room.MapName));

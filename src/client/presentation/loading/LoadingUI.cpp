@@ -39,24 +39,24 @@ void LoadingUI::UpdateUI() {
     _stage->Object().SetActive(isMatch && isAlone);
     _endlessRun->Object().SetActive(isMatch && isChallenge);
     _gameInfo->Object().SetActive(isMatch && !isAlone && !isChallenge);
-    _txtProgress.Set(Progress());
+    _txtProgress.Set(ProgressText());
 }
 
-std::string LoadingUI::Progress() const {
+std::string LoadingUI::ProgressText() const {
     const NetworkRunner* session = NetworkRunner::Current();
-    const bool waits = _share >= 1 || GameSceneManager::CurrentSceneType() != SceneType::LOADING;
-    if (waits && session && session->Mode() != SessionMode::Single)
+    const bool hasLoaded = _progress >= 1 || GameSceneManager::CurrentSceneType() != SceneType::LOADING;
+    if (hasLoaded && session && session->Mode() != SessionMode::Single)
         return LocalizationManager::Get("waiting_for_runners");
-    return _share > 0 ? Format("{0}%", int(100 * _share)) : LocalizationManager::Get("loading");
+    return _progress > 0 ? Format("{0}%", int(100 * _progress)) : LocalizationManager::Get("loading");
 }
 
-Task<> LoadingUI::BeSeen() {
-    constexpr double seconds = 1.2;
-    if (_gameInfo->Active()) co_await UnscaledDelay(seconds);
+Task<> LoadingUI::ShowParticipants() {
+    constexpr double readingTime = 1.2;
+    if (_gameInfo->Active()) co_await UnscaledDelay(readingTime);
 }
 
 void LoadingUI::OnEvent(const SceneProgressEvent& progress) {
-    _share = progress.Share;
+    _progress = progress.Share;
     _progressBar.SetValueSilently(progress.Share);
 }
 

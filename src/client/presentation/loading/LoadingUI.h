@@ -13,7 +13,7 @@ namespace Orvanta {
 class LoadingUI final : public IBaseUI, Listener<SceneProgressEvent> {
 public:
     // Gives the player time to read who takes part in the race. Done at once if the screen doesn't show that.
-    Task<> BeSeen();
+    Task<> ShowParticipants();
 
 private:
     bool IsCache() const override { return true; }
@@ -25,10 +25,10 @@ private:
     void OnUpdate() override { UpdateUI(); }
     void OnEvent(const SceneProgressEvent& progress) override;
     void UpdateUI();
-    std::string Progress() const;
+    std::string ProgressText() const;
 
     std::string _sceneToLoad;
-    float _share = 0;
+    float _progress = 0;
 
     Image _titlePicture;
     Widget _title;

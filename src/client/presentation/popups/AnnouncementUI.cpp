@@ -47,11 +47,11 @@ void AnnouncementUI::Display() {
     _messageTxt.Set(_queue.front().Message);
     UIManager::Instance().OpenUI<AnnouncementUI>();
     _delay.Stop();
-    _delay = LetClose();
+    _delay = EnableCloseButton();
 }
 
 // Uses real time, because the game may be in slow motion.
-Routine AnnouncementUI::LetClose() {
+Routine AnnouncementUI::EnableCloseButton() {
     _closeBtn.SetInteractable(false);
     co_await UnscaledDelay(_buttonEnableTime);
     _closeBtn.SetInteractable(true);
@@ -64,9 +64,9 @@ void AnnouncementUI::OnClickClose() {
 // The callback may open another announcement, so this one is removed from the queue first.
 void AnnouncementUI::OnClose() {
     if (_queue.empty()) return;
-    const std::function<void()> follow = std::move(_queue.front().OnClose);
+    const std::function<void()> onClose = std::move(_queue.front().OnClose);
     _queue.pop_front();
-    if (follow) follow();
+    if (onClose) onClose();
     if (!_queue.empty() && !Active()) Display();
 }
 

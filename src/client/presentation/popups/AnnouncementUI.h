@@ -34,7 +34,7 @@ private:
     void OnClose() override;
 
     void Display();
-    Routine LetClose();
+    Routine EnableCloseButton();
 
     // Seconds until the button works, so that the player doesn't close the message by accident.
     float _buttonEnableTime = 1;

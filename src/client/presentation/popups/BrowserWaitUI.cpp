@@ -16,14 +16,14 @@ void BrowserWaitUI::OnCreated() {
 
 Task<> BrowserWaitUI::Visit(std::string address, CancelToken end) {
     _address = std::move(address);
-    _back = TaskSource<>();
+    _closed = TaskSource<>();
     UIManager::Instance().OpenUI<BrowserWaitUI>();
     OnClickOpen();
-    const Task<size_t> over = FirstOf(_back, end);
+    const Task<size_t> firstEnd = FirstOf(_closed, end);
     try {
-        co_await over;
+        co_await firstEnd;
     } catch (const Cancelled&) {  // `end` was cancelled, because the player has finished in the browser
-        if (UIManager::IsThere()) UIManager::Instance().CloseUI<BrowserWaitUI>();
+        if (UIManager::Exists()) UIManager::Instance().CloseUI<BrowserWaitUI>();
     }
 }
 

@@ -18,13 +18,13 @@ private:
     bool IsCache() const override { return true; }
     bool IsOverlay() const override { return true; }
     void OnCreated() override;
-    void OnClose() override { _back.Set(); }
+    void OnClose() override { _closed.Set(); }
     void OnClickOpen();
 
     Task<> Visit(std::string address, CancelToken end) override;
 
     std::string _address;
-    TaskSource<> _back;
+    TaskSource<> _closed;
 
     Button _btnOpen, _btnClose;
     BIND(_btnOpen, _btnClose)

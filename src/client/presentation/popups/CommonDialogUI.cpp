@@ -40,8 +40,8 @@ void CommonDialogUI::OnClickConfirm() {
 
 // Moves the callback out of this object first, because it may open the dialog for another question.
 void CommonDialogUI::OnClose() {
-    const std::function<void()> follow = _isConfirmed ? std::move(_onConfirm) : std::move(_onCancel);
-    if (follow) follow();
+    const std::function<void()> onAnswer = _isConfirmed ? std::move(_onConfirm) : std::move(_onCancel);
+    if (onAnswer) onAnswer();
 }
 
 }  // namespace Orvanta

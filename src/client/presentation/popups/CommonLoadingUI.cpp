@@ -11,7 +11,7 @@ void CommonLoadingUI::Open() {
 }
 
 void CommonLoadingUI::Close() {
-    if (UIManager::IsThere()) UIManager::Instance().CloseUI<CommonLoadingUI>();
+    if (UIManager::Exists()) UIManager::Instance().CloseUI<CommonLoadingUI>();
 }
 
 }  // namespace Orvanta

@@ -14,8 +14,8 @@ void ScreenTransitionUI::Play(std::function<void()> whenCovered) {
 }
 
 void ScreenTransitionUI::OnSceneTransition() {
-    const std::function<void()> change = std::exchange(_whenCovered, {});
-    if (change) change();
+    const std::function<void()> whenCovered = std::exchange(_whenCovered, {});
+    if (whenCovered) whenCovered();
 }
 
 }  // namespace Orvanta

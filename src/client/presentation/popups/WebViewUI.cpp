@@ -29,8 +29,8 @@ void WebViewUI::OnClickOpen() {
 }
 
 void WebViewUI::OnClose() {
-    const std::function<void()> then = std::exchange(_onClose, {});
-    if (then) then();
+    const std::function<void()> onClose = std::exchange(_onClose, {});
+    if (onClose) onClose();
 }
 
 }  // namespace Orvanta

@@ -9,19 +9,19 @@ class ScreenTouchEffectUI final : public IBaseUI {
     bool IsAlwaysThere() const override { return true; }
 
     void OnUpdate() override {
-        const std::optional<Vector2> pressed = NewPress();
+        const std::optional<Vector2> pressed = FindNewPress();
         if (!pressed) return;
         _uiParticlePivot.SetScreenPoint(*pressed);
         Self().Play("UiParticle");
     }
-    static std::optional<Vector2> NewPress() {
-        constexpr Control mouse = "<Mouse>/leftButton", place = "<Mouse>/position";
+    static std::optional<Vector2> FindNewPress() {
+        constexpr Control mouse = "<Mouse>/leftButton", position = "<Mouse>/position";
         const InputSystem& input = PlayerInput();
         if (!input.Touches().empty()) {
             const Touch& first = input.Touches().front();
             return first.CurrentPhase == Touch::Phase::Began ? std::optional(first.Position) : std::nullopt;
         }
-        return input.WasPressed(mouse) ? std::optional(input.Value(place)) : std::nullopt;
+        return input.WasPressed(mouse) ? std::optional(input.Value(position)) : std::nullopt;
     }
 
     Widget _uiParticlePivot;

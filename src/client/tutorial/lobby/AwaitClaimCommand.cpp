@@ -9,9 +9,9 @@ namespace Orvanta {
 // Waits until the player has claimed the reward of a task, or until the timeout.
 class AwaitClaimCommand final : public LongTutorialAction {
     Task<> Do() override {
-        const double end = Time().Now() + _timeoutSec;
+        const double deadline = Time().Now() + _timeoutSec;
         const auto isClaimed = [this] { return UserDataManager::Instance().UserData.HasClaimed(_claimedId); };
-        co_await Until([=] { return isClaimed() || Time().Now() > end; }, WhileExecuted());
+        co_await Until([=] { return isClaimed() || Time().Now() > deadline; }, WhileExecuted());
         if (!isClaimed())
             DebugPrint::LogWarning(
                 "AwaitClaimCommand", "Can't claimed {0} in {1} seconds.", _claimedId, _timeoutSec);

@@ -15,10 +15,10 @@ class AwaitScrollListReadyCommand final : public LongTutorialAction {
         if (!list)
             DebugPrint::LogWarning("AwaitScrollListReadyCommand", "ScrollListUI is not found from {0}/{1}",
                 _targetLayer, _scrollUIPath);
-        const double end = Time().UnscaledNow() + _timeoutSec;
+        const double deadline = Time().UnscaledNow() + _timeoutSec;
         const auto isReady = [=] {
             return !list || (list->IsScrollListReady() && list->FetchedDataCount() > 0) ||
-                   Time().UnscaledNow() > end;
+                   Time().UnscaledNow() > deadline;
         };
         if (!isReady()) co_await Until(isReady, WhileExecuted());
     }

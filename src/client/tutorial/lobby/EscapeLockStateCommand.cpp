@@ -7,8 +7,8 @@ namespace Orvanta {
 class EscapeLockStateCommand final : public TutorialAction {
     void Do() override { UIManager::Instance().IsEscapeLocked = _hasLocked = _escapeLock; }
     void Init() override {
-        if (std::exchange(_hasLocked, false) && UIManager::IsThere())
-            UIManager::Instance().IsEscapeLocked = false;
+        if (_hasLocked && UIManager::Exists()) UIManager::Instance().IsEscapeLocked = false;
+        _hasLocked = false;
         TutorialCommand::Init();
     }
 

@@ -12,12 +12,12 @@ namespace {
 // The controls that the tutorial teaches, each with its button on the screen, its action for keys and
 // gamepad, and what the runner does.
 enum class TaughtControl { Jump, Wire, Parry, Skill, Item };
-struct Meaning {
+struct ControlInfo {
     InGameButtons Button;
     InputAction InputPlayerActions::*Action;
-    GameplayInput::GameplayAction Does;
+    GameplayInput::GameplayAction RunnerAction;
 };
-constexpr Meaning controls[] = {
+constexpr ControlInfo controls[] = {
     {InGameButtons::Jump, &InputPlayerActions::Jump, GameplayInput::GameplayAction::Jump},
     {InGameButtons::Wire, &InputPlayerActions::Wire, GameplayInput::GameplayAction::Wire},
     {InGameButtons::ParryButtonUI, &InputPlayerActions::Slide, GameplayInput::GameplayAction::Slide},
@@ -34,42 +34,42 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
     struct ControlData final : HighlightData {
         TaughtControl control{};
 
-        const Meaning& Lit() const { return controls[size_t(control)]; }
+        const ControlInfo& Info() const { return controls[size_t(control)]; }
         Widget GetUIElement() const override {
-            return OVInputManager::Instance().GetButtonTransform(Lit().Button);
+            return OVInputManager::Instance().GetButtonTransform(Info().Button);
         }
         TEMPLATE_FIELDS(control, useDim, effect)
     };
 
     void Preload() override { _actions.Enable(); }
     void Execute() override {
-        constexpr double justNow = 0.2;  // seconds; who has pressed it within this time needs no lesson
-        const bool isHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
-        if (isHeld || Time().Now() < _pressedAt + justNow) return SetIsCompleted(true);
-        _isLit = true;
+        constexpr double recentPress = 0.2;  // seconds; who has pressed it within this time needs no lesson
+        const bool isWireHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
+        if (isWireHeld || Time().Now() < _pressedAt + recentPress) return SetIsCompleted(true);
+        _isHighlighted = true;
         Base::Execute();
     }
     void OnUpdate() override {
-        if (!(_actions.*_controlData.Lit().Action).WasPressed()) return;
+        if (!(_actions.*_controlData.Info().Action).WasPressed()) return;
         _pressedAt = Time().Now();
-        if (!_isLit || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
+        if (!_isHighlighted || UIManager::Instance().GetUI<HighlightMaskUI>()->IsCovered()) return;
         if (InputController* runner = InputController::Local->Get())
-            runner->OnActionStarted(_controlData.Lit().Does);
+            runner->OnActionStarted(_controlData.Info().RunnerAction);
         OnUIFinished();
     }
     void OnUIFinished() override {
-        _isLit = false;
+        _isHighlighted = false;
         Base::OnUIFinished();
     }
     void Init() override {
-        _isLit = false;
+        _isHighlighted = false;
         _actions.Disable();
         Base::Init();
     }
     const IHighlightUIData& Parameter() const override { return _controlData; }
 
     InputPlayerActions _actions;
-    bool _isLit = false;
+    bool _isHighlighted = false;
     double _pressedAt = -1;
 
     ControlData _controlData;

@@ -47,7 +47,7 @@ class MoveToTutorialMapCommand final : public TutorialCommand, Listener<EverySce
         try {
             co_await race;
         } catch (...) {
-            LogCurrentException("The tutorial's race can't begin");
+            LogCurrentException("Can't start the tutorial's race");
             EndLesson();
         }
     }

@@ -14,7 +14,7 @@ namespace Orvanta {
 
 REGISTER_COMPONENT(HighlightMaskUI)
 
-static int OpenScreens() {
+static int CountOpenScreens() {
     const UIManager& screens = UIManager::Instance();
     return screens.CountUIList() - int(screens.IsOpenedUI<CommonLoadingUI>());  // which closes by itself
 }
@@ -24,16 +24,16 @@ static int OpenScreens() {
 void HighlightMaskUI::Initialize(UIControlCommand<IHighlightUIData>& command) {
     ITutorialUI::Initialize(command);
     Self().SetSetting("inMenu", !GameSceneManager::IsGameScene());
-    _seenFor = 0;
-    _isUsed = _isDisturbed = false;
-    _screensAround = OpenScreens();
+    _visibleTime = 0;
+    _isUsed = _haveScreensChanged = false;
+    _initialScreenCount = CountOpenScreens();
     const TutorialInvoker* invoker = TutorialInvoker::Instance();
     const TutorialScenario* lesson = invoker ? invoker->CurrentScenario() : nullptr;
     Self().SetSetting("isSurprise", !GameSceneManager::IsGameScene() && lesson && lesson->IsInFirstSet());
-    TellWhetherNew();
+    UpdateIsNew();
 }
 
-void HighlightMaskUI::TellWhetherNew() const {
+void HighlightMaskUI::UpdateIsNew() const {
     Self().SetSetting("isNew", IsNew());
 }
 
@@ -42,7 +42,7 @@ void HighlightMaskUI::ExecuteUI() {
     const Widget element = Parameter().GetUIElement();
     if (!element.Active()) {
         DebugPrint::LogWarning("HighlightMaskUI", "UIElement is null");
-        return GoOnWithout();
+        return ContinueWithoutElement();
     }
     AttachHighlight(element);
     _dimImage.SetSetting("dimmed", Parameter().UseDim());
@@ -95,7 +95,7 @@ void HighlightMaskUI::OnEvent(const ClickEvent& click) {
 // Called when another screen opens or closes. In the lobby, this interrupts the tutorial. In a race, the
 // highlight waits until it is on top again.
 void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
-    _isDisturbed |= OpenScreens() != _screensAround;
+    _haveScreensChanged |= CountOpenScreens() != _initialScreenCount;
     _isCovered = GameSceneManager::IsGameScene() && change.CurrentUI != this;
     _isCovered ? _highlightedUIElement.Lower() : _highlightedUIElement.Lift();
 }
@@ -103,9 +103,9 @@ void HighlightMaskUI::OnEvent(const UIDepthChangeEvent& change) {
 // Only a push to the right counts, since races go there. Until then, the guide is shown whenever the player
 // releases the joystick.
 void HighlightMaskUI::WatchJoystick() {
-    constexpr float farEnough = 0.8f;
+    constexpr float minPush = 0.8f;
     const Vector2 pushed = _joystick->RawValue();
-    _isUsed |= pushed.x >= farEnough;
+    _isUsed |= pushed.x >= minPush;
     if (pushed == Vector2() && !_joystickGuide)
         _joystickGuide = &JoystickKnobGuide::SetTutorialGuide(*_joystick);
     if (pushed != Vector2() && _joystickGuide) {
@@ -119,30 +119,30 @@ void HighlightMaskUI::WatchJoystick() {
 void HighlightMaskUI::OnUpdate() {
     if (!IsShown() || IsFinished()) return;
     // A long frame counts less, because the player couldn't see the highlight meanwhile.
-    constexpr float longestLook = 0.05f;
-    _seenFor += std::min(Time().UnscaledDelta(), longestLook);
-    TellWhetherNew();
+    constexpr float maxCountedFrameTime = 0.05f;
+    _visibleTime += std::min(Time().UnscaledDelta(), maxCountedFrameTime);
+    UpdateIsNew();
     if (_joystick) WatchJoystick();
     if (_isUsed)
         OnFinish();
-    else if (_isDisturbed && !GameSceneManager::IsGameScene())
-        Interrupt();
+    else if (_haveScreensChanged && !GameSceneManager::IsGameScene())
+        InterruptTutorial();
     else if (!_highlightedUIElement.Active())  // a switch to a gamepad, for example, can replace the element
-        Parameter().GetUIElement().Active() ? ExecuteUI() : GoOnWithout();
+        Parameter().GetUIElement().Active() ? ExecuteUI() : ContinueWithoutElement();
 }
 
 // Called when the element isn't visible, like the buttons on the screen for players with a keyboard. A race
 // continues with the next command. In the lobby, the tutorial ends.
-void HighlightMaskUI::GoOnWithout() {
-    GameSceneManager::IsGameScene() ? OnFinish() : Leave();
+void HighlightMaskUI::ContinueWithoutElement() {
+    GameSceneManager::IsGameScene() ? OnFinish() : CancelTutorial();
 }
 
 void HighlightMaskUI::OnPointerClick(const Pointer& /*pointer*/) {
-    if (!GameSceneManager::IsGameScene() && !IsNew()) Leave();
+    if (!GameSceneManager::IsGameScene() && !IsNew()) CancelTutorial();
 }
 
 // In a race, the back key opens the pause menu. The highlight stays, and continues when that closes.
-bool HighlightMaskUI::LeadsBack() {
+bool HighlightMaskUI::HandleBackKey() {
     return GameSceneManager::IsGameScene() && UIManager::Instance().OpenUI<PauseUI>();
 }
 
@@ -166,13 +166,13 @@ void HighlightMaskUI::OnDisabled() {
     StopListening();
     DetachHighlight();
     if (GameSceneManager::IsGameScene())
-        FinishSoon();
+        FinishInNextFrame();
     else
         ITutorialUI::OnDisabled();
 }
 
 // Waits for the next frame, because the next command may open this view again.
-Task<> HighlightMaskUI::FinishSoon() {
+Task<> HighlightMaskUI::FinishInNextFrame() {
     co_await NextFrame();
     if (Alive()) OnFinish();
 }

@@ -26,17 +26,17 @@ private:
     void OnLateUpdate() override;
     void OnEvent(const ClickEvent& click) override;
     void OnEvent(const UIDepthChangeEvent& change) override;
-    bool LeadsBack() override;
+    bool HandleBackKey() override;
     void OnPointerClick(const Pointer& pointer) override;
 
-    bool IsNew() const { return _seenFor < _hurry; }
-    void TellWhetherNew() const;
+    bool IsNew() const { return _visibleTime < _hurry; }
+    void UpdateIsNew() const;
     void AttachHighlight(Widget element);
     void DetachHighlight();
     void SubscribeDetachEvent();
     void WatchJoystick();
-    void GoOnWithout();
-    Task<> FinishSoon();
+    void ContinueWithoutElement();
+    Task<> FinishInNextFrame();
     void PlaceEffect() const;
 
     // A list that contains the element, and its scroll directions before the highlight locked them.
@@ -50,9 +50,9 @@ private:
     Ref<HighlightTouch> _touch;
     Ref<TouchAutoHideJoystick> _joystick;
     Ref<JoystickKnobGuide> _joystickGuide;
-    bool _isUsed = false, _isDisturbed = false, _isCovered = false;
-    int _screensAround = 0;
-    double _seenFor = 0;  // seconds
+    bool _isUsed = false, _haveScreensChanged = false, _isCovered = false;
+    int _initialScreenCount = 0;
+    double _visibleTime = 0;  // seconds
 
     Widget _dimImage, _effectTransform;
     BIND(_dimImage, _effectTransform)

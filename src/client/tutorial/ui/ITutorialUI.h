@@ -31,7 +31,8 @@ protected:
     void OnDisabled() override {
         if (_command) {
             _command = nullptr;
-            GameSceneManager::CurrentSceneType() == SceneType::LOADING ? Interrupt() : Leave();
+            GameSceneManager::CurrentSceneType() == SceneType::LOADING ? InterruptTutorial()
+                                                                       : CancelTutorial();
         }
     }
 
@@ -41,11 +42,11 @@ protected:
     void OnFinish() {
         if (_command && !std::exchange(_isFinished, true)) _command->OnUIFinished();
     }
-    static void Leave() {
+    static void CancelTutorial() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->CancelCurrentScenario();
     }
     // For reasons other than the player's wish: the tutorial starts again later.
-    static void Interrupt() {
+    static void InterruptTutorial() {
         if (TutorialInvoker* invoker = TutorialInvoker::Instance()) invoker->InterruptCurrentScenario();
     }
 

@@ -25,10 +25,10 @@ JoystickKnobGuide& JoystickKnobGuide::SetGuide(
 
 // Uses real time, because the race is paused meanwhile.
 void JoystickKnobGuide::OnLateUpdate() {
-    const double passed = std::fmod(Time().UnscaledNow() - _startedAt, _duration + _interval);
-    const float share = float(std::min(passed / _duration, 1.0));
+    const double timeInCycle = std::fmod(Time().UnscaledNow() - _startedAt, _duration + _interval);
+    const float progress = float(std::min(timeInCycle / _duration, 1.0));
     _knobTransform.SetOpacity(1);  // the joystick hides its knob while it isn't touched
-    _knobTransform.SetScreenPoint(_base.Middle() + _guideDirection * share);
+    _knobTransform.SetScreenPoint(_base.Middle() + _guideDirection * progress);
 }
 
 }  // namespace Orvanta

@@ -21,7 +21,7 @@ void OutGameDialogUI::Initialize(UIControlCommand<IOutGameDialogData>& command) 
 }
 
 void OutGameDialogUI::ExecuteUI() {
-    if (!_target.Active()) return Leave();
+    if (!_target.Active()) return CancelTutorial();
     TutorialDialogUI::ExecuteUI();
 }
 
@@ -42,34 +42,34 @@ void OutGameDialogUI::OnLateUpdate() {
 // element.
 bool OutGameDialogUI::IsInSight(const Widget& element) const {
     if (!element.Active()) return false;
-    for (const GameObject* there : ItemsAt(element.Middle()))
-        if (!there->IsInside(Object()))
-            return there->IsInside(element.Object()) || element.Object().IsInside(*there);
+    for (const GameObject* item : ItemsAt(element.Middle()))
+        if (!item->IsInside(Object()))
+            return item->IsInside(element.Object()) || element.Object().IsInside(*item);
     return true;
 }
 
 void OutGameDialogUI::SetDialog(const Widget& element) const {
     constexpr float toRadians = 0.017453292f;
     DirectionData side;
-    Vector2 way;  // zero if the dialog has no direction: then it is centered on the element
-    if (const auto found = _directionDataMap.find(Parameter().Direction());
-        found != _directionDataMap.end()) {
-        side = found->second;
-        way = {std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
+    Vector2 direction;  // zero if the dialog has no direction: then it is centered on the element
+    if (const auto entry = _directionDataMap.find(Parameter().Direction());
+        entry != _directionDataMap.end()) {
+        side = entry->second;
+        direction = {std::cos(side.DialogAngle * toRadians), std::sin(side.DialogAngle * toRadians)};
     }
     // Returns the offset from the middle of an item to that of its edge in this direction.
-    const auto edge = [&way](Vector2 size) {
-        return Vector2{std::round(way.x) * size.x / 2, std::round(way.y) * size.y / 2};
+    const auto edge = [&direction](Vector2 size) {
+        return Vector2{std::round(direction.x) * size.x / 2, std::round(direction.y) * size.y / 2};
     };
     const Vector2 root = element.Middle() + edge(element.Size()) + Parameter().RelativePosition();
     _root.SetScreenPoint(root);
     _cursor.SetActive(Parameter().Direction() != DialogDirection::None);
     _cursor.SetRotation(side.CursorEulerAngle);
     const Vector2 size = _dialogBox.Size(), room = Self().Size();
-    const Vector2 middle = root + way * side.DialogDistance + edge(size);
-    const Vector2 least = size * 0.5f + Vector2{_margin, _margin}, most = room - least;
-    _dialogBox.SetScreenPoint({std::clamp(middle.x, least.x, std::max(least.x, most.x)),
-        std::clamp(middle.y, least.y, std::max(least.y, most.y))});
+    const Vector2 middle = root + direction * side.DialogDistance + edge(size);
+    const Vector2 minimum = size * 0.5f + Vector2{_margin, _margin}, maximum = room - minimum;
+    _dialogBox.SetScreenPoint({std::clamp(middle.x, minimum.x, std::max(minimum.x, maximum.x)),
+        std::clamp(middle.y, minimum.y, std::max(minimum.y, maximum.y))});
 }
 
 }  // namespace Orvanta

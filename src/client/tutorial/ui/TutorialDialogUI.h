@@ -40,16 +40,16 @@ private:
     void ShowPage() {
         const std::vector<TextKey>& keys = Data().DialogKeys();
         if (_dialogIndex >= keys.size()) return OnLastPage();
-        Write();
+        ShowText();
         if (_dialogIndex + 1 == keys.size() && Data().FinishImmediatelyOnLastLog()) OnLastPage();
     }
 
-    void Write() {
+    void ShowText() {
         const std::vector<TextKey>& keys = Data().DialogKeys();
         if (_dialogIndex < keys.size()) _txtMessage.Set(TextOf(keys[_dialogIndex]));
     }
     void OnEvent(const LanguageEvent&) override {
-        if (this->IsShown()) Write();
+        if (this->IsShown()) ShowText();
     }
 
     size_t _dialogIndex = 0;

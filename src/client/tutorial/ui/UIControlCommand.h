@@ -44,7 +44,7 @@ public:
 private:
     // Closes the view, unless another command uses it by now.
     void Close() {
-        if (!UIManager::IsThere()) return;
+        if (!UIManager::Exists()) return;
         UI* view = UIManager::Instance().GetUI<UI>();
         if (view && view->Release(*this)) UIManager::Instance().CloseUI<UI>();
     }

@@ -9,12 +9,12 @@ namespace Orvanta {
 
 void QuietLobbyObserver::OnEvent(const FrameEndedEvent& frame) {
     const UIManager& screens = UIManager::Instance();
-    _hasShownOne |= TutorialInvoker::IsPlayingTutorial();
+    _hasPlayedTutorial |= TutorialInvoker::IsPlayingTutorial();
     const bool wasQuiet = IsQuiet();
     // In a party, the other players would have to wait.
-    const bool isAtRest = !_hasShownOne && !GroupSessionManager::IsEnteredGroup() &&
+    const bool isAtRest = !_hasPlayedTutorial && !GroupSessionManager::IsEnteredGroup() &&
                           screens.IsOpenedUI<LobbyUI>() && screens.IsAtRest();
-    _quietFor = isAtRest ? _quietFor + frame.Seconds : 0;
+    _quietTime = isAtRest ? _quietTime + frame.Seconds : 0;
     if (IsQuiet() != wasQuiet) Notify();
 }
 

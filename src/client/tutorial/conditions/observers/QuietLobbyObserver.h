@@ -13,14 +13,16 @@ class QuietLobbyObserver final : public TutorialConditionObserver,
                                  Listeners<FrameEndedEvent, SceneLoadedEvent> {
 public:
     QuietLobbyObserver() { StartListening(); }
-    bool IsQuiet() const { return _quietFor > 2; }  // seconds
+    bool IsQuiet() const { return _quietTime > MinQuietTime; }
 
 private:
-    void OnEvent(const FrameEndedEvent& frame) override;
-    void OnEvent(const SceneLoadedEvent& /*scene*/) override { _hasShownOne = false; }
+    static constexpr double MinQuietTime = 2;  // seconds
 
-    double _quietFor = 0;
-    bool _hasShownOne = false;
+    void OnEvent(const FrameEndedEvent& frame) override;
+    void OnEvent(const SceneLoadedEvent& /*scene*/) override { _hasPlayedTutorial = false; }
+
+    double _quietTime = 0;
+    bool _hasPlayedTutorial = false;
 };
 
 }  // namespace Orvanta

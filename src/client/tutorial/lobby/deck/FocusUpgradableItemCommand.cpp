@@ -17,10 +17,11 @@ class FocusUpgradableItemCommand final : public LongTutorialAction {
         const DeckUI* deck = UIManager::Instance().GetUI<DeckUI>();
         const std::optional<DeckItem> item = _upgradableItemTarget->GetUpgradeAvailableDeckItem();
         if (deck && item && !item->Equipped) {
-            constexpr double longest = 2;  // seconds; scrolling doesn't end if the player has left the screen
+            // Scrolling doesn't end if the player has left the screen.
+            constexpr double maxScrollTime = 2;  // seconds
             const Task<> scroll =
                 deck->Object().GetInChildren<DeckScrollListUI>()->ScrollToItem(item->ItemId);
-            co_await FirstOf(scroll, UnscaledDelay(longest), WhileExecuted());
+            co_await FirstOf(scroll, UnscaledDelay(maxScrollTime), WhileExecuted());
         }
         if (const DeckItemSlotUI* slot = deck && item ? deck->SlotOf(item->ItemId) : nullptr)
             slot->Expand(true);

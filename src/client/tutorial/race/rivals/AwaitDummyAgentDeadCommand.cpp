@@ -9,8 +9,10 @@ namespace Orvanta {
 // Waits until the dummy is knocked out. Players who don't manage that continue after a timeout.
 class AwaitDummyAgentDeadCommand final : public LongTutorialAction {
     Task<> Do() override {
-        const double latest = Time().Now() + _timeOutSec;
-        const auto isOver = [latest] { return !AgentManager::Get(DummyPlayer()) || Time().Now() > latest; };
+        const double deadline = Time().Now() + _timeOutSec;
+        const auto isOver = [deadline] {
+            return !AgentManager::Get(DummyPlayer()) || Time().Now() > deadline;
+        };
         co_await Until(isOver, WhileExecuted());
     }
 

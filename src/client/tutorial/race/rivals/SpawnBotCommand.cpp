@@ -13,28 +13,29 @@ namespace Orvanta {
 class SpawnBotCommand final : public LongTutorialAction {
     void Cancel() override {
         TutorialCommand::Cancel();
-        Uncover();
+        CloseLoadingScreen();
     }
 
     Task<> Do() override {
-        constexpr double longestLook = 2.5;  // seconds, enough to read the rivals' names
+        constexpr double minDisplayTime = 2.5;  // seconds, enough to read the rivals' names
         const CancelToken cancel = WhileExecuted();
         BotDataGenerator::Instance().MakeTutorialBot(_botGenerateData);
         Screens->Open("LoadingUI", {{"scene", "Level"}});
-        _isCovered = true;
+        _isLoadingScreenOpen = true;
         OV::GamePhaseManager->Get()->ChangeState(GamePhase::RoundResult);
-        const Task<> look = UnscaledDelay(longestLook, cancel);
+        const Task<> display = UnscaledDelay(minDisplayTime, cancel);
         co_await Until([] { return OV::CurrentPhase() == GamePhase::Countdown; }, cancel);
-        co_await look;
-        Uncover();
+        co_await display;
+        CloseLoadingScreen();
     }
-    void Uncover() {
-        if (std::exchange(_isCovered, false)) Screens->Close("LoadingUI");
+    void CloseLoadingScreen() {
+        if (_isLoadingScreenOpen) Screens->Close("LoadingUI");
+        _isLoadingScreenOpen = false;
     }
 
     std::vector<BotGenerateData> _botGenerateData;
     TEMPLATE_FIELDS(_botGenerateData)
-    bool _isCovered = false;
+    bool _isLoadingScreenOpen = false;
 };
 REGISTER_COMPONENT(SpawnBotCommand)
 

@@ -49,12 +49,12 @@ class SpawnDummyAgentCommand final : public TutorialCommand {
         GameObject& anchor = GameObject::Create("Anchor", &Object());
         anchor.SetPosition(_target->GetTargetPosition(runner.Object().Position()));
         anchor.SetRotation(_target->GetTargetRotation(runner.Object().Rotation()));
-        const auto whenThere = [command = Ref(this), place = Ref(&anchor)](NetworkObject& spawned) {
+        const auto onSpawned = [command = Ref(this), place = Ref(&anchor)](NetworkObject& spawned) {
             if (place) place->Destroy();
             if (command) command->OnDummyAgentSpawned(*spawned.Object().Get<OVHeroController>());
         };
         LoadedScenes().GetAll<OVHeroSpawner>().front()->SpawnHero(
-            dummy.HeroId, dummy.SkinId, seat, &anchor, whenThere);
+            dummy.HeroId, dummy.SkinId, seat, &anchor, onSpawned);
     }
     void OnDummyAgentSpawned(OVHeroController& dummy) {
         dummy.CurrentHp = dummy.Stats().GetValue(StatType::MaxHp);

@@ -19,9 +19,10 @@ class BeginAtTriggerCommand final : public LongTutorialAction {
             return OV::CurrentPhase() == GamePhase::Running && *OVHeroController::Local;
         };
         if (!canRun()) co_await Until(canRun, WhileExecuted());
-        constexpr float near = 6;
+        constexpr float maxDistance = 6;
         OVHeroController& runner = **OVHeroController::Local;
-        if (std::abs(place.x - runner.Object().Position().x) > near) runner.NetworkCC().Teleport(place);
+        if (std::abs(place.x - runner.Object().Position().x) > maxDistance)
+            runner.NetworkCC().Teleport(place);
     }
 
     int _triggerNumber = 1;

@@ -12,11 +12,11 @@ namespace Orvanta {
 // has enabled the control.
 class ControllableStateCommand final : public LongTutorialAction {
     Task<> Do() override {
-        const auto isLetGo = [] {
+        const auto isControlEnabled = [] {
             const OVHeroController* runner = OVHeroController::Local->Get();
             return OV::CurrentPhase() == GamePhase::Running && (!runner || runner->Controllable);
         };
-        if (OV::CurrentPhase() <= GamePhase::Countdown) co_await Until(isLetGo, WhileExecuted());
+        if (OV::CurrentPhase() <= GamePhase::Countdown) co_await Until(isControlEnabled, WhileExecuted());
         if (OVHeroController* runner = OVHeroController::Local->Get()) {
             runner->Controllable = _controllableState;
             if (_stopAgentImmediately) runner->NetworkCC().InputDirection = Vector2();

@@ -11,7 +11,7 @@ class AwaitEventCommand : public TutorialCommand, Listener<Event> {
 protected:
     bool IsWaiting() const { return _isWaiting; }
     virtual bool IsWanted(const Event& event) const = 0;
-    virtual void OnOther(const Event& /*event*/) {}
+    virtual void OnUnwantedEvent(const Event& /*event*/) {}
     void Execute() override {
         TutorialCommand::Execute();
         _isWaiting = true;
@@ -21,14 +21,14 @@ protected:
 private:
     void Cancel() override {
         TutorialCommand::Cancel();
-        Stop();
+        StopWaiting();
     }
     void OnEvent(const Event& event) override {
-        if (!IsWanted(event)) return OnOther(event);
-        Stop();
+        if (!IsWanted(event)) return OnUnwantedEvent(event);
+        StopWaiting();
         SetIsCompleted(true);
     }
-    void Stop() {
+    void StopWaiting() {
         _isWaiting = false;
         this->StopListening();
     }

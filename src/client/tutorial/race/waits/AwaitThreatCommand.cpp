@@ -11,15 +11,16 @@ namespace Orvanta {
 // Waits until a projectile is so close that the runner has to parry it now, or until the timeout.
 class AwaitThreatCommand final : public LongTutorialAction {
     Task<> Do() override {
-        const double latest = Time().Now() + _timeOutSec;
-        co_await Until([=, this] { return IsThreatened() || Time().Now() > latest; }, WhileExecuted());
+        const double deadline = Time().Now() + _timeOutSec;
+        co_await Until([=, this] { return IsThreatened() || Time().Now() > deadline; }, WhileExecuted());
     }
     bool IsThreatened() const {
         const OVHeroController* runner = OVHeroController::Local->Get();
         if (!runner) return false;
         const Vector3 place = runner->Object().Position();
-        return std::ranges::any_of(LoadedScenes().GetAll<Projectile>(),
-            [&](const Projectile* each) { return (each->Object().Position() - place).Length() < _distance; });
+        return std::ranges::any_of(LoadedScenes().GetAll<Projectile>(), [&](const Projectile* projectile) {
+            return (projectile->Object().Position() - place).Length() < _distance;
+        });
     }
 
     float _distance = 4;

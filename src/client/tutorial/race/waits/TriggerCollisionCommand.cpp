@@ -17,30 +17,32 @@ class TriggerCollisionCommand final : public AwaitEventCommand<TutorialTriggerEv
     bool IsWanted(const TutorialTriggerEvent& event) const override {
         return event.TriggerNumber == _targetTriggerNumber;
     }
-    void OnOther(const TutorialTriggerEvent& event) override {
-        const auto wasThere = [&event](const auto& earlier) { return earlier.IsWanted(event); };
-        if (const TriggerCollisionCommand* area = LastEarlier(wasThere)) TeachAgainFrom(*area);
+    void OnUnwantedEvent(const TutorialTriggerEvent& event) override {
+        const auto isEnteredArea = [&event](const auto& earlier) { return earlier.IsWanted(event); };
+        if (const TriggerCollisionCommand* area = FindLastEarlier(isEnteredArea)) RepeatCommandsAfter(*area);
     }
     void OnUpdate() override {
         const OVHeroController* runner = OVHeroController::Local->Get();
-        const bool slips = _againOnWalls && IsWaiting() && runner &&
-                           runner->MovementState == MovementStates::WallSliding && runner->Velocity().y < 0;
-        const auto any = [](const auto&) { return true; };
-        if (const TriggerCollisionCommand* area = slips ? LastEarlier(any) : nullptr) TeachAgainFrom(*area);
+        const bool slidesDownWall = _againOnWalls && IsWaiting() && runner &&
+                                    runner->MovementState == MovementStates::WallSliding &&
+                                    runner->Velocity().y < 0;
+        const auto anyArea = [](const auto&) { return true; };
+        if (const TriggerCollisionCommand* area = slidesDownWall ? FindLastEarlier(anyArea) : nullptr)
+            RepeatCommandsAfter(*area);
     }
 
     template <class Predicate>
-    const TriggerCollisionCommand* LastEarlier(const Predicate& isMeant) const {
+    const TriggerCollisionCommand* FindLastEarlier(const Predicate& matches) const {
         const TriggerCollisionCommand* last = nullptr;
         for (const Component* command : Object().Components()) {
             if (command == this) break;
             const auto* area = dynamic_cast<const TriggerCollisionCommand*>(command);
-            if (area && isMeant(*area)) last = area;
+            if (area && matches(*area)) last = area;
         }
         return last;
     }
-    void TeachAgainFrom(const TriggerCollisionCommand& area) const {
-        Object().GetInParents<TutorialScenario>()->GoOnAfter(area);
+    void RepeatCommandsAfter(const TriggerCollisionCommand& area) const {
+        Object().GetInParents<TutorialScenario>()->ContinueAfter(area);
     }
 
     int _targetTriggerNumber = 1;
