@@ -32,7 +32,7 @@ void UIManager::OnCreated() {
     AddScreens("AllScenes");
 }
 
-// Pauses a solo run while a screen is open. Matches with other players can't be paused.
+// Pauses a match with a single player while a screen is open. Other players would have to wait.
 void UIManager::OnUpdate() {
     Time().IsPaused = !_openedUI.empty() && GameManager::IsRunningAlone() && !*BotController::Autoplay;
 }

@@ -39,7 +39,7 @@ public:
     bool ShowSpawnPoints = false;        // where runners start
     bool ShowRunnerMarkers = false;      // where the simulation has the runner
     void ChangeMap(std::string key);
-    // Loads the current level again, with all changes to its file. The runner continues at the same place.
+    // Loads the current level again. The runner continues at the same place.
     void ReloadTrack();
     bool ReloadChangedContent();  // reloads changed tables, templates and maps; false if there are none
     // Returns where the runner was before ReloadTrack. Empty if it is called again.

@@ -28,7 +28,8 @@ public:
     // Returns whether one of these tutorials is playing, or any if the list is empty.
     static bool IsPlayingTutorial(const std::vector<TutorialStep>& toCheckSteps = {});
 
-    // The tutorial that was started last, even if it has ended. Null if it was cancelled or interrupted.
+    // The last tutorial that was started, or whose conditions weren't met, even if it has ended. Null after it
+    // was cancelled or interrupted.
     TutorialScenario* CurrentScenario() const { return _currentScenario.Get(); }
     void CancelCurrentScenario();     // ends it for good, because the player doesn't want it
     void InterruptCurrentScenario();  // ends it because of something else; it starts again later

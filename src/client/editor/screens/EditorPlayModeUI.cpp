@@ -13,7 +13,7 @@ void EditorPlayModeUI::OnCreated() {
     _btnClose.Clicked().Add(*this, &EditorPlayModeUI::Close);
 }
 
-// Shows this screen outside of UIManager's stack, because a solo run pauses while a screen on the stack is
+// Shows this screen outside of UIManager's stack, because the test play pauses while a screen on the stack is
 // open.
 Task<> EditorPlayModeUI::Open() {
     try {

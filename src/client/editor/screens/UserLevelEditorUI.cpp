@@ -118,7 +118,7 @@ void UserLevelEditorUI::Refresh() {
     ShowCounts(map);
     const bool isDetail = Editor().Detail();
     _palette->Self().SetActive(!isDetail);
-    Self().SetSetting("seesToDetail", isDetail);
+    Self().SetSetting("editsDetail", isDetail);
     _palette->Refresh();
     _selection->Refresh();
     _detail->Refresh();

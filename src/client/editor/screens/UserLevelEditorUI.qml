@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     property real keysInMenu: 0
-    property real seesToDetail: 0
+    property real editsDetail: 0
 
     component ToolButton: ButtonArea {
         id: tool
@@ -88,7 +88,7 @@ ScreenFrame {
 
     Column {
         id: tools
-        visible: !screen.seesToDetail
+        visible: !screen.editsDetail
         anchors { left: parent.left; top: parent.top; leftMargin: Look.gap; topMargin: 150 }
         spacing: 10
         ToolButton { objectName: "_btnSelect"; icon: Qt.resolvedUrl("../icons/select.svg"); text: Words.editor_select }

@@ -43,7 +43,7 @@ class HighlightControlCommand final : public UIControlCommand<HighlightMaskUI, I
 
     void Preload() override { _actions.Enable(); }
     void Execute() override {
-        constexpr double recentPress = 0.2;  // seconds; who has pressed it within this time needs no lesson
+        constexpr double recentPress = 0.2;  // seconds; a player who has just used the control knows it
         const bool isWireHeld = _controlData.control == TaughtControl::Wire && Controls->IsWireHeld();
         if (isWireHeld || Time().Now() < _pressedAt + recentPress) return SetIsCompleted(true);
         _isHighlighted = true;
