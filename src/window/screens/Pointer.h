@@ -40,8 +40,7 @@ protected:
 
 class HandlesClick {
 public:
-    // Called when a pointer was pressed and released on the item, unless it has dragged another one
-    // meanwhile.
+    // Called when a pointer was pressed and released on the item without dragging another one meanwhile.
     virtual void OnPointerClick(const Pointer& pointer) = 0;
 
 protected:
@@ -58,7 +57,8 @@ protected:
     ~HandlesDrag() = default;
 };
 
-// Returns whether a screen takes touches at this point, so that they aren't meant for the level behind it.
+// Returns whether a screen takes touches at this point, or was clicked there a moment ago. Then a touch isn't
+// meant for the level behind it.
 bool IsOverWidget(Vector2 screenPoint);
 // Returns the objects of all items that take touches at this point, the topmost one first. For an unnamed
 // item, this is the object of the closest named one around it.

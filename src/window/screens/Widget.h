@@ -54,7 +54,8 @@ public:
 
     void SetColor(Color color) const;  // of a text or a picture
 
-    // These settings also apply to all items inside.
+    // These settings also apply to all items inside. But if the item is a TouchArea, such as a button or a
+    // panel, Interactable only applies to itself.
     float Opacity() const;
     void SetOpacity(float opacity) const;
     bool Interactable() const;  // the item's own setting, whatever those around it say
