@@ -21,7 +21,7 @@ namespace {
 
 using Lie = OpenIdServer::Lie;
 
-// Players have accounts at a service that says who they are.
+// Players can sign in with an account at an OpenID Connect service.
 class AccountsElsewhere : public testing::Test {
 protected:
     OpenIdServer service;
@@ -31,7 +31,7 @@ protected:
     AccountsElsewhere() { Know(service.Address()); }
     ~AccountsElsewhere() override { unsetenv("ORVANTA_CONTENT"); }
 
-    // As somebody does who runs a region.
+    // Configures the address of the sign-in service, as the operator of a region does.
     void Know(const std::string& address) {
         OpenIdServer::WriteContent(folder, address);
         setenv("ORVANTA_CONTENT", folder.c_str(), true);
@@ -92,7 +92,7 @@ TEST_F(AccountsElsewhere, OpenTheSameOneOnEachMachine) {
     EXPECT_EQ(WhoIsAt("laptop"), other) << "refused, but moved";
     EXPECT_EQ(SignIn(Through("laptop")).userid(), kim);
     EXPECT_EQ(SignIn(Through("a machine that has lost everything")).userid(), kim);
-    Know(service.Address());  // it starts again
+    Know(service.Address());  // the backend restarts
     EXPECT_EQ(SignIn(From("laptop")).linkedemail(), "kim@example.org");
     EXPECT_EQ(WhoIsAt("laptop"), kim);
     EXPECT_EQ(WhoIsAt("desk"), kim);
@@ -142,7 +142,7 @@ TEST_F(AccountsElsewhere, OpenNothingByLies) {
         << "whoever runs another backend comes in with what its players show there";
     EXPECT_NE(WhoIsAt("thief"), kim);
 
-    service.Player.IsEmailVerified = false;  // anybody can claim any
+    service.Player.IsEmailVerified = false;  // anybody can enter an address that isn't verified
     EXPECT_EQ(SignIn(Through("laptop")).linkedemail(), "google");
 }
 
@@ -161,7 +161,7 @@ TEST_F(AccountsElsewhere, StillOpenThemWhenTheServiceChangesItsKeys) {
         << "strangers have used up all questions";
 }
 
-// Nobody else waits meanwhile, and neither does the end of the backend.
+// Other calls and the shutdown of the backend must not wait for the sign-in service.
 TEST_F(AccountsElsewhere, AreAskedForBesideAllElse) {
     WebServer slow;
     slow.Put("/.well-known/openid-configuration",

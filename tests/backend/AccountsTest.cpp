@@ -57,7 +57,7 @@ protected:
         return response.userstate();
     }
 
-    // Costs a life, and says how many are left.
+    // Uses a life and returns how many are left.
     int Respawn(const std::string& callId) {
         Frontend::PuzzleRespawnRequest request;
         request.set_matchtype("DailyPuzzle");
@@ -68,8 +68,8 @@ protected:
     }
 };
 
-// A client that hears no answer asks again with the same id; all its respawns ask for the same in the same
-// words.
+// A client that gets no response repeats the call with the same id. Two different respawns have equal
+// requests, so only the id tells them apart.
 TEST_F(LocalBackendAccounts, PayOnceForEachCall) {
     const int left = Respawn("first");
     EXPECT_EQ(Respawn("first"), left);
@@ -100,7 +100,7 @@ TEST_F(LocalBackendAccounts, HaveSeenNoTutorialYet) {
     EXPECT_EQ(unseen(State()), steps - 1);
 }
 
-// Each page in turn, and then all but the first two.
+// The test damages each page of the file in turn, and then all but the first two.
 TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
     constexpr size_t page = 4096;
     const std::string id = State().userdata().userid();
@@ -129,16 +129,16 @@ TEST_F(LocalBackendAccounts, LoseNothingToDamagedPages) {
     ReplaceConsoleLog(before);
 }
 
-// Nobody has made a copy yet.
+// The file has no copy yet.
 TEST_F(LocalBackendAccounts, BeginAnewWhenNothingCanBeRead) {
     accounts.reset();
     DeleteFile(file + ".copy");
-    ReplaceFile(file, std::string(5000, '?'));  // by a machine that crashed
+    ReplaceFile(file, std::string(5000, '?'));  // as after a crash of the machine
     Restart();
     EXPECT_FALSE(token.empty());
 }
 
-// As after a power cut: the file is there but empty, has only its tables, or is gone.
+// After a power cut the file can be empty, have tables without rows, or be missing.
 TEST_F(LocalBackendAccounts, AreBroughtBackWhenTheirFileIsLost) {
     const std::string id = State().userdata().userid();
     std::string copy;
@@ -161,7 +161,7 @@ TEST_F(LocalBackendAccounts, AreBroughtBackWhenTheirFileIsLost) {
     ReplaceConsoleLog(before);
 }
 
-// The disk fails while the game runs.
+// The file is damaged while the backend runs.
 TEST_F(LocalBackendAccounts, AreMendedBetweenTwoCalls) {
     const std::string id = State().userdata().userid();
     {
@@ -171,7 +171,7 @@ TEST_F(LocalBackendAccounts, AreMendedBetweenTwoCalls) {
     EXPECT_EQ(State().userdata().userid(), id);
 }
 
-// The game can be open twice, and each has a backend of its own.
+// If the game runs twice, each process has its own backend, and both use the same file.
 TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
     constexpr int calls = 100;
     CallDispatcher other(file, std::chrono::hours(1));
@@ -194,11 +194,11 @@ TEST_F(LocalBackendAccounts, AreSharedByTwoPrograms) {
     EXPECT_EQ(State().stageattemptcount(), 2 * calls);
 
     const int left = Respawn("lost");
-    accounts.emplace(file, std::chrono::hours(1));  // the client asks again there
+    accounts.emplace(file, std::chrono::hours(1));  // the client repeats the call to another backend
     EXPECT_EQ(Respawn("lost"), left);
 }
 
-// No file can grow beyond so many bytes.
+// While a FullDisk exists, no file can grow beyond the given size.
 class FullDisk {
 public:
     explicit FullDisk(size_t bytes) {
@@ -216,7 +216,7 @@ private:
     const sighandler_t _before = signal(SIGXFSZ, SIG_IGN);
 };
 
-// Also if it is ended in the middle: what has been read so far is never taken for everything.
+// A repair that fails halfway must not replace the file with the part that it has read.
 TEST_F(LocalBackendAccounts, LoseNothingIfTheyCantBeMendedAtOnce) {
     constexpr int players = 300;
     const std::string id = State().userdata().userid();
@@ -251,8 +251,8 @@ TEST_F(LocalBackendAccounts, StayAsTheyWereWhileTheDiskIsFull) {
     EXPECT_EQ(State().dailypuzzlelifecount(), left - 1);
 }
 
-// What has changed is put in its place beside that. A stranger who writes without a pause could have filled
-// the disk meanwhile.
+// SQLite appends changes to the write-ahead log, which must not grow without limit while clients keep
+// writing.
 TEST_F(LocalBackendAccounts, DontFillTheDiskWhileSomethingAlwaysChanges) {
     accounts.reset();
     Database store(file);
@@ -261,7 +261,7 @@ TEST_F(LocalBackendAccounts, DontFillTheDiskWhileSomethingAlwaysChanges) {
     EXPECT_LT(std::filesystem::file_size(file + "-wal"), 100'000'000u) << "of 200";
 }
 
-// From before there were letters, maps of players and all that.
+// An old file lacks the tables for maps and parties, and its accounts lack letters.
 TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
     accounts.reset();
     {
@@ -288,7 +288,7 @@ TEST_F(LocalBackendAccounts, OfOldFilesGetWhatHasComeSince) {
     accounts->Handle({Calls::Map::SaveMap.Path, token, request.SerializeAsString(), ""});
 }
 
-// When each account had one machine, whose secret was part of it.
+// Turns the file into the old format, in which each account had one device and contained its secret.
 void MakeOld(const std::string& file, int players) {
     Database store(file);
     Database::Transaction transaction(store);
@@ -311,7 +311,8 @@ void MakeOld(const std::string& file, int players) {
     transaction.Commit();
 }
 
-// Whoever ends the program in the middle finds all as it was, or as it should be.
+// The conversion may be killed at any time. Afterwards the file must be in the old or the new format, and
+// complete.
 TEST_F(LocalBackendAccounts, OfOldFilesCanHaveMoreMachinesFromNowOn) {
     constexpr int players = 3000;
     const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
@@ -362,13 +363,13 @@ TEST_F(LocalBackendAccounts, AreGoneForGoodWhenTheyAreDeleted) {
     const std::string id = State().userdata().userid();
     const CallDispatcher::Call remove{Calls::UserData::DeleteUser.Path, token, "", "delete"};
     accounts->Handle(remove);
-    EXPECT_NO_THROW(accounts->Handle(remove));  // the client heard no answer
+    EXPECT_NO_THROW(accounts->Handle(remove));  // the client got no response and repeats the call
     EXPECT_THROW(State(), Refusal);
     Restart();
     EXPECT_NE(State().userdata().userid(), id);
 }
 
-// The machine loses its power soon afterwards.
+// The backend must make a new copy soon after an account is deleted, in case of a power cut.
 TEST_F(LocalBackendAccounts, HaveACopyAgainWhenSomebodyHasLeft) {
     const std::string id = State().userdata().userid(), other = SignIn("Lee").userid();
     accounts->Handle({Calls::UserData::DeleteUser.Path, token, "", "delete"});

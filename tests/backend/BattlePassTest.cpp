@@ -18,7 +18,8 @@ namespace {
 template <class Request, class Response>
 Response ResponseOf(UnaryCall<Request, Response>);
 
-// A season of three steps and its bonus, the rewards in gold so that they can be counted.
+// The tests' seasons have three steps, one of them the bonus. All rewards are gold, so that the tests can add
+// them up.
 class LocalBackendPass : public AccountTest {
 protected:
     LocalBackendPass() {
@@ -43,7 +44,7 @@ protected:
         DataManager::BattlePassData.Replace(rows);
     }
     Commons::BattlePass& Pass() { return *kim.State.mutable_battlepass(); }
-    // What it brought in gold.
+    // Returns the claimed gold.
     int Claim(const std::string& taskId) {
         const int before = kim.Purse().gold();
         Frontend::ClaimRewardsRequest request;
@@ -109,7 +110,7 @@ TEST_F(LocalBackendPass, HigherTiersArePaidOnceAndBringAllStepsSoFar) {
 TEST_F(LocalBackendPass, WhatWasNotClaimedComesByLetterWhenTheSeasonEnds) {
     kim.Purse().set_gem(1000);
     ASSERT_TRUE(Buys("battle_pass_vip"));
-    Pass().set_pass_points(330);  // and two bonuses
+    Pass().set_pass_points(330);  // enough for two bonuses
     kim.Ask(Calls::Sync::Sync);
     EXPECT_EQ(Claim("spring_1"), 100);
 
@@ -156,10 +157,10 @@ TEST_F(LocalBackendPass, SeasonsOnlyEndWhenTheirTimeIsOver) {
     }
 }
 
-// --- whatever breaks
+// --- repeated calls
 
-// The 500 gold and 30 gems of a new player, who asks again on hearing no answer, also of a backend that has
-// ended meanwhile.
+// A client repeats a call if it got no response, also after a restart of the backend. The player must neither
+// pay nor be rewarded twice.
 TEST(LocalBackendPassCalls, TakeAndGiveOnce) {
     const std::string file = FreshFolder() + "/accounts.db";
     std::optional<CallDispatcher> accounts;

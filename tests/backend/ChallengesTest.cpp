@@ -36,7 +36,7 @@ protected:
         run.set_score(score);
         player.Ask(Calls::Map::PostSingleModeRecord, run);
     }
-    static int RankOf(TestAccount& player) {  // 0 without one
+    static int RankOf(TestAccount& player) {  // 0 if the player has no rank
         Frontend::GetRankingsRequest request;
         request.set_matchtype("ChallengeHard");
         try {
@@ -49,7 +49,7 @@ protected:
 };
 
 TEST_F(LocalBackendChallenges, EachClearedMapBringsAPointALifeAndAnother) {
-    EXPECT_FALSE(Skips());  // before there is a run
+    EXPECT_FALSE(Skips());  // no run has begun
     Begin(kim);
     const int lives = kim.State.challengehardlifecount(), skips = kim.State.challengehardskipcount();
     EXPECT_EQ(lives, DataManager::SupplyConsts->ChallengeLives);
@@ -59,10 +59,10 @@ TEST_F(LocalBackendChallenges, EachClearedMapBringsAPointALifeAndAnother) {
 
     const std::string first = MapOf(kim);
     Post(kim, first, -1);
-    Post(kim, first, 0);  // it didn't reach the goal
+    Post(kim, first, 0);  // the run ended before the goal
     EXPECT_EQ(MapOf(kim), first);
     Post(kim, first, 30);
-    Post(kim, first, 30);  // from another window of the game
+    Post(kim, first, 30);  // another window of the game repeats the report
     EXPECT_EQ(Run().score(), 1);
     EXPECT_EQ(Run().records_size(), 2);
     EXPECT_EQ(kim.State.challengehardlifecount(), lives + 1);
@@ -134,7 +134,7 @@ TEST_F(LocalBackendChallenges, ComingBackToAMapCostsALifeUnlessItBrokeOff) {
     EXPECT_EQ(livesForFirstSpawn(), 0);
     Post(kim, MapOf(kim), -1);
     EXPECT_EQ(livesForFirstSpawn(), 0) << "the game had ended in the middle";
-    Post(kim, MapOf(kim), 0);  // Kim has left
+    Post(kim, MapOf(kim), 0);  // Kim has given up
     EXPECT_EQ(livesForFirstSpawn(), 1);
     EXPECT_EQ(livesForFirstSpawn(), 0) << "that try is paid";
     Post(kim, MapOf(kim), 0);

@@ -14,7 +14,7 @@
 #include "data/shop/ProductData.h"
 #include "rules/Collection.h"
 
-// What an account pays, and what it can't have for any money.
+// These tests check what players pay, and what they can't buy at any price.
 
 namespace Orvanta::Backend {
 namespace {
@@ -32,7 +32,7 @@ protected:
             if (offer.product_id() == productId) return offer;
         return {};
     }
-    // They take the place of the game's.
+    // Replaces the game's products.
     static void Sell(const std::vector<ProductData>& products) {
         std::remove_cvref_t<decltype(*DataManager::Products)> rows;
         for (const ProductData& product : products) rows.Add(product);
@@ -83,7 +83,7 @@ TEST_F(LocalBackendCosts, NothingIsSoldTwiceThatIsNeededOnce) {
     EXPECT_EQ(Offer("skin_dozavi_midnight").buy_limit_count(), 0);
     EXPECT_FALSE(Buys("skin_dozavi_midnight"));
 
-    GiveSkin(kim.State, 202);  // out of a box
+    GiveSkin(kim.State, 202);  // as from a loot box
     EXPECT_FALSE(Buys("skin_zivor_harbour"));
 
     int last = 0;
@@ -116,7 +116,8 @@ TEST_F(LocalBackendCosts, OffersOfTheDayComeBackAtMidnight) {
         kim.Now = c.Time;
         const Commons::Product offer = Offer("free");
         EXPECT_EQ(offer.buy_limit_count(), int(c.IsSold));
-        EXPECT_GT(MomentOf(offer.expiration()), c.Time);  // or the client would ask again at once
+        EXPECT_GT(
+            MomentOf(offer.expiration()), c.Time);  // otherwise the client would repeat the call at once
         EXPECT_EQ(Buys("free"), c.IsSold);
     }
     EXPECT_FALSE(Buys("after an advertisement"));
@@ -287,7 +288,7 @@ TEST_F(LocalBackendCosts, TheBoxOfARaceCostsATicketAndIsOpenedOnce) {
         EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox)) << "a race has one box";
     }
     race(tickets);
-    EXPECT_EQ(int(boxes.size()), tickets);  // a second one of the same kind would be lost
+    EXPECT_EQ(int(boxes.size()), tickets);  // a second box of the same kind would be lost
     EXPECT_EQ(kim.Purse().boxticket(), 0);
     EXPECT_TRUE(kim.IsRefused(Calls::Lootbox::ClaimMatchLootbox));
 

@@ -25,15 +25,15 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Six races and two stages a day, and never a penny: an average player who takes whatever is given, buys the
-// next runner as soon as possible, and skins for gems.
+// Simulates an average player who never spends real money: six races and two stages a day. The player claims
+// all rewards, buys the next runner as soon as possible, and buys skins for gems.
 class Regular {
 public:
     Regular(Database& store, const std::string& id) : _store(store), _player(store, id) {}
 
-    // The days on which each of them came, and what the shop hadn't shown before.
+    // For each runner, skin and so on: the day on which the player got it.
     std::vector<int> Runners, Skins, BestItems, PassSteps;
-    std::vector<int> Levels;  // of the runner who races
+    std::vector<int> Levels;  // levels of the runner who races
     std::map<int, std::set<std::string>> NewOffers;
 
     void PlayFor(int lastDay) {
@@ -123,7 +123,7 @@ private:
         return offers;
     }
 
-    // The next runner comes first, and items when they are half the price. Gems are for skins.
+    // Buys free offers, offers at half price, runner cards, and skins for gems.
     void GoShopping() {
         for (const Commons::Product& offer : OnSale()) {
             const ContentType bought =
@@ -147,7 +147,7 @@ private:
             _player.IsRefused(Calls::Deck::UpgradeDeckItem, request);
         }
     }
-    // All stamps are for the runner who races.
+    // Spends all stamps on the runner who races.
     void UpgradeRunner() {
         Frontend::PurchaseRequest coins;
         for (const char* productId : {"super_coin_50", "super_coin_10"}) {
@@ -172,7 +172,7 @@ private:
         return size_t(
             std::ranges::count_if(_player.State.heroes(), [](const auto& hero) { return hero.level() > 0; }));
     }
-    // Without those that runners come with.
+    // Doesn't count the skin that each runner has from the start.
     size_t CountSkins() const {
         size_t skins = 0;
         for (const Commons::HeroEntry& hero : _player.State.heroes())
@@ -187,7 +187,7 @@ private:
 
 class Economy : public AccountTest {};
 
-// Boxes make some richer than others, so the one in the middle counts.
+// Some players are lucky with their loot boxes, so the tests compare the median.
 int Median(std::vector<int> days) {
     std::ranges::sort(days);
     return days.at(days.size() / 2);
@@ -232,7 +232,7 @@ TEST_F(Economy, HasANewRunnerOnTheSecondDayAndAllOfThemAfterTwoMonths) {
     }
 }
 
-// Or somebody buys it all day long.
+// Otherwise players could buy such a product again and again to get rich.
 TEST_F(Economy, HasNothingThatPaysForItself) {
     const auto change = [this](const std::string& productId, int times) {
         constexpr int plenty = 100'000'000;
@@ -248,7 +248,7 @@ TEST_F(Economy, HasNothingThatPaysForItself) {
     const auto [goldBought, gemsPaid] = change("gold_3000", 1);
     const double goldForGem = -goldBought / gemsPaid;
     for (const auto& [id, product] : DataManager::Products) {
-        if (product.BuyLimitCount > 0) continue;  // some days it may
+        if (product.BuyLimitCount > 0) continue;  // products with a limit may be worth more than they cost
         const auto [gold, gems] = change(id, 300);
         EXPECT_LE(gold + gems * goldForGem, 0) << id;
     }

@@ -155,7 +155,7 @@ TEST_F(Friends, InviteEachOtherIntoAParty) {
     EXPECT_EQ(invites.newinvites(0).roomid(), "12345");
     EXPECT_GT(MomentOf(invites.newinvites(0).expiration()), lee.Now);
 
-    lee.Ask(Calls::Group::CreateGroup, Party("6"));  // which Lee leaves for the other one
+    lee.Ask(Calls::Group::CreateGroup, Party("6"));  // Lee leaves this party to join the other one
     lee.Ask(Calls::Group::RespondInvite, Join("12345"));
     EXPECT_EQ(lee.State.currentgroupid(), "12345");
     EXPECT_FALSE(store.Run("SELECT 1 FROM party WHERE id = '6'"));
@@ -205,7 +205,7 @@ TEST_F(Friends, SeeThatAGameIsFrozen) {
     EXPECT_EQ(seen(), Frontend::PING_OFFLINE);
 }
 
-// Whether somebody plays, and by which code friends find them, is nothing for strangers.
+// Only friends may see whether a player is online, and the code of the player's party.
 TEST_F(Friends, AreTheOnlyOnesWhoSeeIt) {
     Befriend(kim, lee);
     kim.Ask(Calls::Group::CreateGroup, Party("12345"));
@@ -217,7 +217,8 @@ TEST_F(Friends, AreTheOnlyOnesWhoSeeIt) {
     EXPECT_EQ(seen.statuses(0).roomid(), "");
 }
 
-// Each can name one player who has brought them, and that one is thanked by letter at the next call, so many times.
+// A player can enter the referral code of one other player, who gets a letter with rewards at the next call.
+// The number of rewarded referrals is limited.
 TEST_F(Friends, WhoBringsPlayersIsThanked) {
     kim.Ask(Calls::Sync::Sync);
     const std::string code = kim.State.referralsummary().code();

@@ -25,7 +25,7 @@ namespace {
 
 using namespace google::protobuf;
 
-// All that a player's program can ask, found in the protocol itself.
+// Returns all calls that the protocol defines.
 std::vector<const MethodDescriptor*> AllCalls() {
     std::vector<const MethodDescriptor*> calls;
     for (const auto& file : std::filesystem::directory_iterator("src/services/protocol/definition")) {
@@ -41,7 +41,7 @@ std::string PathOf(const MethodDescriptor& call) {
     return Format("/{0}/{1}", call.service()->full_name(), call.name());
 }
 
-// A program that speaks the protocol and means no good.
+// Fills requests with random, extreme and malicious values.
 class Liar {
 public:
     explicit Liar(const std::string& ownId) {
@@ -108,7 +108,7 @@ private:
 
 class HostileCalls : public AccountTest {
 protected:
-    // Returns how often the liar was answered.
+    // Returns how many of the calls weren't rejected.
     int AskAHundredTimes(const MethodDescriptor& call, const CallHandler::Function& answer, Liar& liar) {
         int answered = 0;
         for (int i = 0; i < 100; ++i) {
@@ -139,7 +139,7 @@ protected:
     }
 };
 
-// A new one that is forgotten here fails only when somebody presses its button.
+// Without this test, a call without a handler would only be noticed when a player uses it.
 TEST(Calls, OfTheGameAreAnswered) {
     for (const MethodDescriptor* call : AllCalls()) {
         const std::string path = PathOf(*call);
@@ -152,8 +152,8 @@ TEST(Calls, OfTheGameAreAnswered) {
     }
 }
 
-// Whatever a liar asks is refused or answered: nothing fails, nothing is below zero, and the account stays
-// small.
+// Each call must be rejected or handled. No other error may occur, no balance may become negative, and the
+// account must stay small.
 TEST_F(HostileCalls, BreakNothing) {
     const TestAccount lee(store, "lee");
     Liar liar("kim");
@@ -162,7 +162,7 @@ TEST_F(HostileCalls, BreakNothing) {
     do {
         for (const MethodDescriptor* call : AllCalls()) {
             const CallHandler::Function* answer = CallHandler::Find(PathOf(*call));
-            if (!answer || call->name() == "DeleteUser") continue;  // nobody would be left
+            if (!answer || call->name() == "DeleteUser") continue;  // the following calls need the account
             SCOPED_TRACE(call->full_name());
             answered += AskAHundredTimes(*call, *answer, liar);
         }
@@ -172,7 +172,7 @@ TEST_F(HostileCalls, BreakNothing) {
     EXPECT_LT(size.Int(0), 5'000'000) << "what a liar says isn't kept";
 }
 
-// The same on lines that stay open, together with others in a party.
+// Sends random messages on streams, as a member of a party.
 TEST_F(HostileCalls, BreakNoLineThatStaysOpen) {
     GameServers::OfBackend->Configure({.Program = "/bin/true", .BackendAddress = "https://127.0.0.1:1"});
     const TestAccount lee(store, "lee");
@@ -235,7 +235,7 @@ TEST_F(HostileCalls, DontFindAPartyByTryingAllCodes) {
     EXPECT_TRUE(tryCode(100)) << "Kim has asked a friend";
 }
 
-// Each of these would have a limit of its own.
+// Each further folder would have its own quota.
 TEST_F(HostileCalls, HaveNoOtherFoldersForMaps) {
     *BackendFolder = FreshFolder();
     Frontend::MapFileRequest file;

@@ -18,7 +18,7 @@
 #include "data/progression/MissionData.h"
 #include "support/FreshFolder.h"
 
-// What the client has to find in the answers, or it doesn't come as far as the lobby.
+// The client can't reach the lobby unless the backend's responses contain this data.
 
 namespace Orvanta {
 namespace {
@@ -77,7 +77,7 @@ TEST_F(LocalBackendAnswers, HaveStagesAndAPuzzle) {
     for (const auto& [id, stage] : stages) {
         EXPECT_EQ(stage.docid(), id);
         EXPECT_EQ(stage.creatorid(), "Orvanta");
-        EXPECT_EQ(stage.mapmode(), "TimeAttack");  // in others the client keeps no record
+        EXPECT_EQ(stage.mapmode(), "TimeAttack");  // the client keeps records only for this mode
         prologue += id.starts_with("Prologue-");
     }
     EXPECT_GE(prologue, DataManager::GameConfig->UnlockContentTargetStage);
@@ -127,7 +127,7 @@ TEST_F(LocalBackendAnswers, HaveMapsToRaceOnAndNobodysInvitations) {
     EXPECT_EQ(CodeOf(player->Call(Calls::Friend::ListFriendInvites)), StatusCode::OK);
 }
 
-// The leaderboard's screen closes if one of these is missing.
+// The leaderboard's screen closes if one of these responses is missing.
 TEST_F(LocalBackendAnswers, HaveTheCardsOfPlayers) {
     const TestPlayer other(backend, "Lee");
     Frontend::GetMmrLeaderboardRequest board;

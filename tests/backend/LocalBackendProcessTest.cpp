@@ -43,7 +43,7 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
         if (start == 0) continue;
         EXPECT_EQ(CodeOf(player.Call(Calls::Sync::Sync)), StatusCode::Unavailable);
     }
-    // Whoever else uses this machine can't play on this account.
+    // Other users of the machine must not be able to read the secret of this account.
     for (const char* name : {"/account", "/account.copy", "/backend/accounts.db", "/backend/key.pem"}) {
         struct stat file {};
         ASSERT_EQ(stat((DataFolder() + name).c_str(), &file), 0) << name;
@@ -51,7 +51,7 @@ TEST_F(LocalBackendBesideTheGame, StartsAndEndsWithItAndKeepsTheAccount) {
     }
 }
 
-// Two first starts at the same time would leave the key of one with the certificate of the other.
+// Two backends that set up the folder at the same time could leave a key and a certificate that don't match.
 TEST_F(LocalBackendBesideTheGame, WaitsWhileAnotherSetsTheFolderUp) {
     std::optional<FolderLock> other(DataFolder() + "/backend");
     BackendProcess backend(BACKEND_PROGRAM);

@@ -117,10 +117,10 @@ TEST_F(LocalBackendCalls, KeepTheBestOfAllRuns) {
         float Best;
         int MostCoins, Attempts, Finishes;
     } runs[] = {
-        {-1, 0, 0, 0, 1, 0},  // it begins
-        {0, 3, 0, 0, 1, 0},   // and doesn't reach the goal
+        {-1, 0, 0, 0, 1, 0},  // the run begins
+        {0, 3, 0, 0, 1, 0},   // the run ends before the goal
         {50, 1, 50, 1, 1, 1}, {60, 2, 50, 2, 1, 2}, {40, 0, 40, 2, 1, 3}, {-1, 0, 40, 2, 2, 3},
-        {45, 99, 40, 3, 2, 4},  // there are only three
+        {45, 99, 40, 3, 2, 4},  // a map has only three coins
     };
     for (const auto& run : runs) {
         SCOPED_TRACE(run.Score);
@@ -160,7 +160,7 @@ TEST_F(LocalBackendCalls, TakeOnlyWhatThePlayerHas) {
     EXPECT_EQ(kim.State().userdata().runnertag(), "#0001");
 }
 
-// Where it is found, nobody knew when its certificate was made. Games go by that certificate alone.
+// The backend's addresses aren't known when its certificate is made. Clients verify only the certificate.
 TEST_F(LocalBackendCalls, AreMadeByWhoeverHasTheCertificate) {
     const BackendServer backend(settings);
     EXPECT_TRUE(IsMadeFor(backend.Certificate(), "127.0.0.1"));
@@ -201,7 +201,8 @@ TEST_F(LocalBackendCalls, ThatItDoesntKnowYetAreRefusedAtOnce) {
     EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unimplemented);
 }
 
-// Two backends that started for the first time together once left a key and a certificate of different pairs.
+// Two backends that were started for the first time at once have left a key and a certificate that didn't
+// match.
 TEST_F(LocalBackendCalls, WorkWhateverHasBecomeOfKeyAndCertificate) {
     const Backend::Certificate other = Backend::Certificate::New();
     const std::string first = BackendServer(settings).Certificate();
@@ -219,7 +220,7 @@ TEST_F(LocalBackendCalls, WorkWhateverHasBecomeOfKeyAndCertificate) {
     }
 }
 
-// Each posts several runs at the same time.
+// Each player posts several runs at the same time.
 TEST_F(LocalBackendCalls, OfManyAtOnceLoseNothing) {
     constexpr int players = 200, runs = 5;
     const BackendServer backend(settings);

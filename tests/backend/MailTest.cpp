@@ -13,7 +13,7 @@ namespace {
 
 class LocalBackendMail : public AccountTest {
 protected:
-    // How many of these it has brought.
+    // Returns how many of the tasks had rewards to claim.
     int Claim(const std::vector<std::string>& taskIds) {
         Frontend::ClaimRewardsRequest claim;
         claim.set_userid("kim");
@@ -96,7 +96,7 @@ TEST_F(LocalBackendMail, ComesAtItsMoment) {
     EXPECT_GT(kim.ClaimOf("mail_marathon"), 0);
 }
 
-// With the screen open at midnight, or on coming back much later.
+// Daily and weekly missions are replaced when their time is over. Unclaimed rewards must not be lost then.
 TEST_F(LocalBackendMail, BringsWhatWasWonButNotTaken) {
     const GameConfigValues& config = *DataManager::GameConfig;
     for (Commons::DailyMission& mission : *kim.State.mutable_dailymissions())

@@ -94,7 +94,7 @@ TEST_F(LocalBackendMaps, AreForEverybodyOnceTheyAreSubmitted) {
     EXPECT_EQ(NamesOf(lee.Ask(Calls::Map::SearchMap, search).maps()), "");
 }
 
-// Their files have these names.
+// Map names are also file names.
 TEST_F(LocalBackendMaps, CantHaveEveryName) {
     for (const char* name :
         {"", " ", "..", "../kim", "a\\b", "a\nb", "a name that is longer than a match can say"})
@@ -117,7 +117,7 @@ TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
         int Limit;
         const char* Names;
     } cases[] = {
-        {"", "", "", false, 0, "Caves, attic, Bridges"},  // the newest first
+        {"", "", "", false, 0, "Caves, attic, Bridges"},  // newest first by default
         {"All", "", "name", false, 0, "attic, Bridges, Caves"},
         {"TimeAttack", "", "name", true, 0, "Bridges, attic"},
         {"timeattack", "", "", false, 0, ""},
@@ -150,14 +150,15 @@ TEST_F(LocalBackendMaps, AreListedAsThePlayerWantsThem) {
     EXPECT_FALSE(lee.Ask(Calls::Map::GetRandomMap, random).has_map());
 }
 
-// Nobody could take the list of all. Clients look for their player's favourites in it.
+// A response with all maps would be too large. Clients look up their player's favourites in this list, so it
+// must contain them.
 TEST_F(LocalBackendMaps, AreTooManyToListThemAll) {
-    for (int i = 0; i < 300; ++i)  // as an older version of the game has left them
+    for (int i = 0; i < 300; ++i)  // rows as an older version of the game has written them
         store.Run("INSERT INTO map VALUES (?1, 'lee', ?2, 'TimeAttack', ?3, ?3, ?3)", Format("lee-{0}", i),
             std::to_string(i), i + 1);
     store.Run("INSERT INTO mark VALUES ('lee-7', 'Like', 'ann')");
     RebuildOldLookups(store);
-    store.Reopen();  // what reads all of them is over
+    store.Reopen();  // forgets the statements of the conversion, which read whole tables
     kim.State.add_favoritemaps("lee-3");
     Frontend::ListCommunityMapsRequest request;
     request.set_sortby("likes");
@@ -207,7 +208,6 @@ TEST_F(LocalBackendMaps, CanBeWithdrawnUntilTheyArePublished) {
     Submit(kim, "Attic");
 }
 
-// Everybody sees what a player publishes.
 TEST_F(LocalBackendMaps, AreOnlySoManyOfOnePlayer) {
     const int most = DataManager::SupplyConsts->MapsPerPlayer;
     for (int i = 0; i < most; ++i) Save(kim, std::to_string(i));
@@ -233,14 +233,14 @@ TEST_F(LocalBackendMaps, TakeTheirFilesWithThem) {
     kim.Ask(Calls::Map::DeleteMap, remove);
     EXPECT_EQ(files(), std::vector<std::string>{"Attic.2.lm"});
 
-    // Saves that were broken off have left some.
+    // Interrupted saves have left files without a map.
     const int most = 3 * DataManager::SupplyConsts->MapsPerPlayer;
     for (int i = 1; i < most; ++i) AppendToFile(Format("{0}/maps/uploads/kim/{1}.lm", *BackendFolder, i), "");
     EXPECT_TRUE(upload("Cellar"));
     EXPECT_EQ(files(), (std::vector<std::string>{"Attic.2.lm", "Cellar.lm"}));
 }
 
-// Several devices may save the same map.
+// Several devices may save the same map at once.
 TEST_F(LocalBackendMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
     *BackendFolder = FreshFolder();
     const auto upload = [this](const char* content, std::optional<std::string> known) {
@@ -258,7 +258,7 @@ TEST_F(LocalBackendMaps, AreOnlyReplacedIfTheClientKnowsTheirChecksum) {
     EXPECT_TRUE(upload("fourth", std::nullopt)) << "older games send no checksums";
 }
 
-// Files that strangers bring, each of so many megabytes.
+// These tests upload files of several megabytes from other machines.
 class MapFilesOfStrangers : public LocalBackendMaps {
 protected:
     MapFilesOfStrangers() {
@@ -341,7 +341,7 @@ TEST_F(MapFilesOfStrangers, GoWithTheirAccount) {
     EXPECT_EQ(FilesThere(), std::vector<std::string>{"uploads/lee/Attic.lm"});
 }
 
-// Kim's backend is open to others, and not all of them have run.
+// A backend that is open to other machines can't trust the runs that clients report.
 TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
     lee.IsOpenToOthers = true;
     const auto post = [&](const char* map, float score, std::chrono::seconds later = 0s) {
@@ -362,7 +362,7 @@ TEST_F(LocalBackendMaps, CountOnlyRunsThatCanHaveHappened) {
     EXPECT_FALSE(post("Nowhere", -1)) << "there would be no end of boards";
 }
 
-// The game finds some in its folders, of which no table tells.
+// The game also offers maps that it finds in its folders and that no table lists.
 TEST_F(LocalBackendMaps, CanBeRunThoughTheyAreUnknown) {
     Finish(kim, "Orvanta-Hidden");
     Frontend::PostSingleModeRecordRequest run;

@@ -24,7 +24,7 @@ namespace {
 
 using MatchLine = DuplexStream<Frontend::MatchmakeRequest, Frontend::MatchmakeResponse>;
 
-// A backend whose game servers do nothing but tell their keys, so that the test can play them.
+// The game servers of this backend only write their keys to a file. The test makes their calls.
 class Matches : public testing::Test {
 protected:
     GameInstance instance;
@@ -59,7 +59,7 @@ protected:
         line.Write(request);
         return line;
     }
-    // The key of the server that has just been started.
+    // Returns the key of the game server that has just been started.
     std::string NextKey() {
         RunUntil([this] { return FileExists(folder + "/key"); });
         std::string key = ReadFile(folder + "/key");
@@ -72,7 +72,7 @@ protected:
         return GrpcUtils::GetChannel(backend->Address(), backend->Certificate())
             .Call(call, request, {{"token", key}});
     }
-    // As a game server on another machine that is free.
+    // Makes the call of a free game server on another machine.
     Task<Orchestrator::StandbyResponse> StandBy(const std::string& key, const std::string& pass) const {
         Orchestrator::StandbyRequest request;
         request.set_serverid(":41234");
@@ -130,7 +130,8 @@ TEST_F(Matches, AreHeldByAServerAndPaidOnce) {
 
     const Commons::UserState before = kim.State();
     const MatchRewardData& second = DataManager::MatchRewards[2];
-    // The player is out while the race goes on, and then it ends. Both arrive twice.
+    // The game server reports first that the player has finished, then that the race is over. It repeats both
+    // reports.
     auto result = Result({"bot-1", uid, "bot-2", "bot-3"});
     for (const bool isOver : {false, false, true, true}) {
         result.set_mmrdryrun(!isOver);
@@ -186,7 +187,7 @@ TEST_F(Matches, ReachTheBackendThatComesAfterTheirs) {
     ASSERT_TRUE(ResultOf(line.Read()));
     const std::string key = NextKey(), address = backend->Address();
     Tell(key, Orchestrator::ACTIVE);
-    Tell(key, Orchestrator::PENDING);  // its session is ending, and the result is still to come
+    Tell(key, Orchestrator::PENDING);  // the session is ending, but the result hasn't been reported yet
     Start();
     EXPECT_EQ(backend->Address(), address);
     const auto result = Result({kim.Id + ":laptop", "bot-1"});
@@ -224,7 +225,7 @@ TEST_F(Matches, AreHeldByServersElsewhereThatHaveThePass) {
     EXPECT_NE(NextKey(), "") << "players may not reach that machine";
 }
 
-// It may end or hang just when it is needed.
+// A game server on another machine may stop or hang just when a match is assigned to it.
 TEST_F(Matches, AreTakenFromServersElsewhereThatDontBegin) {
     ResultOf(StandBy(std::string(64, 'k'), Pass()));
     const TestPlayer kim(*backend);
@@ -237,7 +238,7 @@ TEST_F(Matches, AreTakenFromServersElsewhereThatDontBegin) {
     EXPECT_NE(ResultOf(room).value().roomid(), "127.0.0.1:41234");
 }
 
-// It runs, but never says that the room is open.
+// This game server runs, but never reports that the match can be joined.
 TEST_F(Matches, WaitForASilentServerOnlyForAWhile) {
     Backend::Database store(folder + "/others.db");
     const Backend::TestAccount kim(store);
@@ -289,7 +290,7 @@ TEST_F(Matches, RankThoseWhoHaveARating) {
     EXPECT_EQ(order, "joe lee kim mia tom ann ");
 }
 
-// Bots are as good as the player's rating, and a better one is beaten less often.
+// The opponents are bots with ratings near the player's. A player beats a stronger bot less often.
 TEST_F(Matches, GiveEverybodyHisRatingWithin30Races) {
     const auto gain = [](int races) { return Backend::RatingChange({0, 0, 0, 0}, 0, races); };
     EXPECT_GT(gain(0), 3 * gain(100)) << "little is known of a new player";

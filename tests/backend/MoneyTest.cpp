@@ -16,7 +16,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// The backend has tables of its own. This call lays the one product of a test over them.
+// The backend loads its own tables. This call replaces its products by the one that the test sells.
 using SellCall = UnaryCall<Frontend::SyncRequest, Frontend::SyncResponse>;
 constexpr SellCall sellCall{"/test/Sell"};
 ProductData onSale;
@@ -27,7 +27,7 @@ void Sell(Account&, const Frontend::SyncRequest&, Frontend::SyncResponse&) {
 }
 const CallHandler sell(sellCall, Sell);
 
-// A new player with the 500 gold of the first day, who buys box tickets.
+// A new player buys box tickets with the 500 gold that the first reward brings.
 class Money : public testing::Test {
 protected:
     const std::string file = FreshFolder() + "/accounts.db";
@@ -60,7 +60,7 @@ protected:
         request.set_productid("ticket");
         try {
             Ask(Calls::Shop::Purchase, request, callId);
-        } catch (const Refusal&) {  // what the player has tells
+        } catch (const Refusal&) {  // the test checks the player's gold and tickets instead
         }
     }
     void Offer(double price, int limit, const std::string& end) {
@@ -81,7 +81,7 @@ TEST_F(Money, IsTakenOnceForWhatIsGivenOnce) {
         double Price;
         int Limit;
         const char* End;
-        std::vector<const char*> Calls;  // who hears no answer asks again with the same id
+        std::vector<const char*> Calls;  // the ids of the calls; a client repeats a call with the same id
         How Asked;
         int Sold;
     } cases[] = {

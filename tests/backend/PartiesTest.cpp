@@ -12,11 +12,11 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Those who are in one, and others who would like to decide for them.
+// Kim hosts a party that Lee has joined. Ann isn't in it.
 class Parties : public AccountTest {
 protected:
     TestAccount lee{store, "lee"}, ann{store, "ann"};
-    std::string device;  // on which the players say something
+    std::string device;  // from which the players send their messages
 
     Parties() {
         Frontend::CreateGroupRequest party;
@@ -44,7 +44,7 @@ protected:
         Frontend::GroupStreamObject news;
         news.set_groupid("12345");
         news.set_type(type);
-        news.set_uid("kim");  // whoever the sender really is
+        news.set_uid("kim");  // the backend must replace this by the real sender
         news.set_mapid(map);
         news.set_roomcode(port);
         Say(player, Calls::Group::GroupStream, news);
@@ -70,7 +70,8 @@ protected:
     }
 };
 
-// And its files, as long as the host is there and wants to race on it.
+// Members can load an unpublished map and its file only while the host is in the party and has selected the
+// map.
 TEST_F(Parties, KnowTheMapOfTheirHostBeforeItIsPublished) {
     *BackendFolder = FreshFolder();
     Frontend::SaveMapRequest map;
@@ -157,7 +158,7 @@ TEST_F(Parties, ObeyTheirHostAlone) {
 
 TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     Join(ann);
-    OpenStreams::OfBackend->Close("kim");  // ann's is still there: only the other one has broken
+    OpenStreams::OfBackend->Close("kim");  // Ann's stream is still open
     Ping(lee);
     EXPECT_EQ(Members(), "kim lee ann ") << "they may only have lost their line";
     lee.Now += 15s;
@@ -175,7 +176,7 @@ TEST_F(Parties, GoOnWithoutThoseWhoseGameHasEnded) {
     EXPECT_EQ(Members(), "lee ") << "Ann's game hangs";
 }
 
-// Both play on two devices. They shall race on those that they have in their hands.
+// Both players have the game open on two devices. Each must race on the device that they used last.
 TEST_F(Parties, RunWithEachPlayerOnce) {
     const auto isCalled = [](const std::string& line) {
         bool isCalled = false;

@@ -10,7 +10,7 @@
 namespace Orvanta::Backend {
 namespace {
 
-// Dozavi is there from the start, and Dudad and Doze have come.
+// Kim has Dozavi from the start, and gets Dudad and Doze from cards.
 class RoomTest : public AccountTest {
 protected:
     RoomTest() {
@@ -36,11 +36,11 @@ TEST_F(RoomTest, EachPlaceIsForAnotherRunnerOfThePlayers) {
         bool CanLiveThere;
         float Performance;
     } cases[] = {
-        {{1, 5}, true, 20 * 1.15f},  // hard heads, both of them
+        {{1, 5}, true, 20 * 1.15f},  // this pair has a bonus of 15%
         {{1, 6}, true, 20},
         {{6, 6}, false, 20},
-        {{2, 0}, false, 20},     // Zivor is somebody else's
-        {{1, 5, 6}, false, 20},  // there are two places
+        {{2, 0}, false, 20},     // Kim doesn't have Zivor
+        {{1, 5, 6}, false, 20},  // the room has two places
         {{0, 5}, true, 10},
         {{}, true, 0},
     };
@@ -62,18 +62,18 @@ TEST_F(RoomTest, ABetterRoomCostsGoldUntilThereIsNone) {
     kim.Purse().set_gold(1'000'000);
     EXPECT_TRUE(kim.IsRefused(Calls::Room::UpgradeRoom));
     EXPECT_TRUE(CanPlace({1, 5, 6}));
-    kim.State.mutable_room()->set_level(last + 1);  // from a time when there was a better one
+    kim.State.mutable_room()->set_level(last + 1);  // an older version had a higher level
     EXPECT_TRUE(CanPlace({1, 5, 6}));
 }
 
-// The toy works want 7200 in all, which two runners have after an hour.
+// The sponsor's mission takes 7200 points, which two runners earn in an hour.
 TEST_F(RoomTest, ASponsorPaysWhenTheRoomHasDoneEnough) {
     ASSERT_TRUE(CanPlace({1, 6}));
     EXPECT_FALSE(CanAccept(99));
     ASSERT_TRUE(CanAccept(1));
     EXPECT_FALSE(CanAccept(2)) << "one at a time";
     kim.Now += 30min;
-    ASSERT_TRUE(CanPlace({1}));  // what was done counts, and from now on it takes twice as long
+    ASSERT_TRUE(CanPlace({1}));  // progress is kept; from now on it grows half as fast
     kim.Now += 59min;
     EXPECT_TRUE(kim.IsRefused(Calls::Room::EndSponsorship));
     kim.Now += 1min;

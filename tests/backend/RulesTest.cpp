@@ -27,7 +27,7 @@
 #include "store/Database.h"
 #include "support/FreshFolder.h"
 
-// Played with the game's own tables: whoever changes them finds here what they break.
+// These tests use the game's own tables, so a change to the tables can make them fail.
 
 namespace Orvanta::Backend {
 namespace {
@@ -71,7 +71,8 @@ protected:
 };
 
 void CollectTimes(const Message& message, std::vector<Moment>& times) {
-    if (const auto* mail = dynamic_cast<const commons::Mail*>(&message))  // which was sent in the past
+    if (const auto* mail =
+            dynamic_cast<const commons::Mail*>(&message))  // only its expiration must be in the future
         return times.push_back(MomentOf(mail->expiration()));
     if (const auto* time = dynamic_cast<const Timestamp*>(&message)) return times.push_back(MomentOf(*time));
     std::vector<const google::protobuf::FieldDescriptor*> fields;
@@ -84,7 +85,7 @@ void CollectTimes(const Message& message, std::vector<Moment>& times) {
     }
 }
 
-// The client asks again whenever one has passed.
+// The client calls the backend again when one of these times has passed.
 TEST_F(LocalBackendRules, EveryTimeOfAnAccountLiesAhead) {
     for (const auto passed : {0s, 1s, 59s, 3600s, 86400s, 7 * 86400s, 400 * 86400s}) {
         const Moment now = monday + passed;
@@ -111,16 +112,16 @@ TEST_F(LocalBackendRules, DaysAndWeeksBeginWhenThePlayerComes) {
     EXPECT_EQ(ClaimOf("welcome_6"), 0);
 }
 
-// What it had set for that time would come years later.
+// Otherwise, times that were set while the clock was ahead would only be reached years later.
 TEST_F(LocalBackendRules, AClockThatWasFarAheadStopsNothing) {
     Pass(monday + 4000 * days(1));
     Pass(monday);
     std::vector<Moment> times;
     CollectTimes(state, times);
-    for (const Moment time : times) EXPECT_LE(time, monday + days(30));  // letters have the most
+    for (const Moment time : times) EXPECT_LE(time, monday + days(30));  // letters expire last
 }
 
-// While somebody is still at yesterday's.
+// A player can still be running the previous day's puzzle at midnight.
 TEST_F(LocalBackendRules, APuzzleCanBeFinishedAfterMidnight) {
     const Moment midnight = std::chrono::floor<days>(monday) + days(1);
     Database store(FreshFolder() + "/accounts.db");
@@ -173,7 +174,7 @@ TEST_F(LocalBackendRules, EveryRewardCanBeGranted) {
     }
 }
 
-// Runs are counted by these numbers, which the game and the protocol keep each for themselves.
+// Runs are counted by the numbers of these enums, which the game and the protocol define separately.
 TEST(MissionKinds, AreTheSameInTheGameAndInTheProtocol) {
     const auto expectSame = [](const auto& names, const google::protobuf::EnumDescriptor& protocol) {
         std::vector<std::string_view> known(size_t(protocol.value_count()));
@@ -196,7 +197,7 @@ TEST_F(LocalBackendRules, EnoughCardsBringARunner) {
     EXPECT_EQ(FindRunner(state, "2")->cardcount(), 2);
 }
 
-// He was bought while some of his cards were there.
+// The player buys the runner after collecting some of the runner's cards.
 TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
     Granted granted;
     GiveRunnerCards(state, 2, 4);
@@ -207,9 +208,9 @@ TEST_F(LocalBackendRules, CardsThatARunnerDidntTakeArePaidFor) {
     EXPECT_EQ(granted[0].spare().amount(), 4) << "and told";
 }
 
-// At its highest level, or with all the cards to get there.
+// An item needs no more cards at its highest level, or when the player has all cards to reach that level.
 TEST_F(LocalBackendRules, APowerUpThatNeedsNoCardsBringsGold) {
-    GivePowerUp(state, 20011, 1);  // a rare one
+    GivePowerUp(state, 20011, 1);  // a rare item
     const auto item =
         std::ranges::find(*state.mutable_owneddeckitems(), 20011, &commons::DeckItemEntry::deckitemid);
     const struct {
@@ -233,10 +234,10 @@ TEST_F(LocalBackendRules, APowerUpThatNeedsNoCardsBringsGold) {
 TEST_F(LocalBackendRules, WhatTheAccountHasBringsSomethingElse) {
     const struct {
         const char* reward;
-        int content, amount, each;  // instead; 0 if it is given as it is
+        int content, amount, each;  // the replacement; 0 if the reward itself is granted
     } cases[] = {
         {"runner_zivor", 0, 0, 0},
-        {"runner_zivor", 90004, 10, 1},  // he has come with the first ones
+        {"runner_zivor", 90004, 10, 1},  // the player now has this runner
         {"skin_zivor_harbour", 0, 0, 0},
         {"skin_zivor_harbour", 90001, 1, 1000},
         {"gold_100", 0, 0, 0},
@@ -269,7 +270,7 @@ TEST_F(LocalBackendRules, ExperienceAndPassPointsOpenRewards) {
     EXPECT_GT(ClaimOf("pass_1_normal_1"), 0);
     EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
 
-    state.mutable_battlepass()->set_type("None");  // the client takes it for more than VVIP
+    state.mutable_battlepass()->set_type("None");  // the client's BattlePassType orders None after VVIP
     UnlockRewards(state);
     EXPECT_EQ(ClaimOf("pass_1_vip_1"), 0);
     state.mutable_battlepass()->set_type("VIP");
@@ -351,14 +352,14 @@ TEST_F(LocalBackendRules, MissionsAreDoneByWhatRunsMeasure) {
     const auto ids = ClaimIdsOf(state, "mission_boxes_5");
     EXPECT_EQ(ids.size(), 2u);
     Pass(monday + days(1));
-    EXPECT_LE(progressOf("mission_boxes_5"), 0);  // it may not be there today
+    EXPECT_LE(progressOf("mission_boxes_5"), 0);  // the mission may not be among today's
     for (const std::string& id : ids) EXPECT_EQ(ClaimOf(id), 0) << id;
 }
 
 TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
     std::set<std::string> seen;
     for (int day = 0; day < 14; ++day) {
-        Pass(monday + days(2 * day));  // not every day, but that doesn't matter
+        Pass(monday + days(2 * day));  // the player skips every other day
         std::set<std::string> pictures;
         for (const auto* missions : {&state.dailymissions(), &state.passmissions()})
             for (const commons::DailyMission& mission : *missions) {
@@ -370,7 +371,7 @@ TEST_F(LocalBackendRules, NoMissionComesAgainWithinTwoWeeks) {
     EXPECT_EQ(seen.size(), 140u);
 }
 
-// Whoever played before an update has missions of the table that was there then.
+// An account may have missions from an older version of the table.
 TEST_F(LocalBackendRules, MissionsThatAreGoneAreReplacedAtOnce) {
     commons::DailyMission* missions[] = {state.mutable_dailymissions(2), state.mutable_passmissions(4)};
     for (commons::DailyMission* mission : missions) {
@@ -406,7 +407,7 @@ TEST_F(LocalBackendRules, RunsBringPassPointsWhileThereAreSome) {
     }
 }
 
-// Three questions that a player's card asks.
+// A player's card shows totals over all runs, filtered by these properties.
 TEST_F(LocalBackendRules, ALifeAddsUpItsRuns) {
     using Property = commons::Mission::Property;
     const auto race = [](int hero, int match) {

@@ -17,11 +17,11 @@ namespace {
 TEST_F(AccountTest, RunnersAreChosenAndDressed) {
     GiveRunnerCards(kim.State, 2, 1000);
     GiveSkin(kim.State, 202);
-    GiveSkin(kim.State, 302);  // of a runner whom Kim doesn't have
+    GiveSkin(kim.State, 302);  // a skin for a runner whom Kim doesn't have
     const struct {
         const char *Hero, *Skin;
         bool SkinOnly, IsGranted;
-        const char* Races;  // who does afterwards, and in what
+        const char* Races;  // the selected runner and skin afterwards
     } cases[] = {
         {"2", "202", true, true, "1 in 101"},
         {"2", "202", false, true, "2 in 202"},

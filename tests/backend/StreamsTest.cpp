@@ -36,7 +36,7 @@ protected:
     }
 };
 
-// As the game's, but it asks every second whether the server is still there.
+// A channel like the game's, but with keep-alive pings every second.
 GrpcChannel AnxiousChannel(const BackendServer& backend) {
     grpc::ChannelArguments arguments;
     arguments.SetInt(GRPC_ARG_KEEPALIVE_TIME_MS, 1000);
@@ -46,7 +46,7 @@ GrpcChannel AnxiousChannel(const BackendServer& backend) {
         grpc::SslCredentials({.pem_root_certs = backend.Certificate()}), arguments));
 }
 
-// A server that finds the client too anxious hangs up after the third time.
+// gRPC servers close a connection after the third keep-alive ping that comes too early.
 TEST_F(LocalBackendStreams, LastHoweverOftenTheClientAsksWhetherItIsThere) {
     const BackendServer patient({.Folder = FreshFolder(), .PingInterval = 500ms});
     const BackendServer impatient({.Folder = FreshFolder(), .PingInterval = 300s});
@@ -65,7 +65,7 @@ TEST_F(LocalBackendStreams, EndAsUnavailableWithTheBackend) {
     const TestPlayer kim(*backend);
     auto stream = Join(kim.Channel(), kim.Token);
     EXPECT_EQ(CodeOf(stream.Write({})), StatusCode::OK);
-    kim.State();  // an answer on the same line: the stream has arrived before it
+    kim.State();  // the stream was opened on the same connection, so it has arrived before this response
     backend.reset();
     EXPECT_EQ(CodeOf(stream.Read()), StatusCode::Unavailable);
 }
@@ -86,7 +86,8 @@ TEST_F(LocalBackendStreams, SayThatThereIsNobodyToBeMatchedWith) {
     EXPECT_EQ(CodeOf(run.Read()), StatusCode::NotFound);
 }
 
-// What takes long to read is still being read when there is news to tell. The next message may not take its place.
+// The server may have to send a message while it still reads a large one. The next message must not overwrite
+// the one that is being read.
 TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
@@ -109,7 +110,7 @@ TEST_F(LocalBackendStreams, HearOneMessageAfterTheOther) {
     EXPECT_EQ(kim.State().userdata().userid(), kim.Id);
 }
 
-// Whoever says more than their part is heard later, wherever they stand.
+// Clients that exceed their quota are served more slowly, also behind a proxy.
 TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
@@ -125,7 +126,7 @@ TEST_F(LocalBackendStreams, HearNobodyWithoutEndBehindAProxy) {
     EXPECT_GT(std::chrono::steady_clock::now() - began, 800ms);
 }
 
-// The game acts as the host only when it has heard that it is.
+// The game takes the role of the host only after the backend has said so.
 TEST_F(LocalBackendStreams, TellAPartyOfOneWhoIsThereAndWhereToRace) {
     const BackendServer backend({.Folder = FreshFolder()});
     const TestPlayer kim(backend);
@@ -184,7 +185,7 @@ protected:
         return ResultOf(line.Read()).value().type();
     }
     static std::string TagOf(const TestPlayer& player) { return player.State().userdata().runnertag(); }
-    // What Lee sees of Kim.
+    // Returns Kim's status as Lee sees it.
     std::string Seen() const {
         Frontend::ListOnlineStatusesRequest request;
         request.add_runnertags(TagOf(kim));
@@ -219,8 +220,8 @@ TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
     Ping(*lineOfKim, Frontend::PING_IN_GAME);
     EXPECT_TRUE(hears());
     EXPECT_EQ(Seen(), "PING_IN_GAME12345");
-    Ping(*lineOfKim, Frontend::PING_IN_GAME);  // nothing new
-    lineOfKim.reset();                         // the game has ended, or crashed
+    Ping(*lineOfKim, Frontend::PING_IN_GAME);  // the status doesn't change
+    lineOfKim.reset();                         // as when the game quits or crashes
     EXPECT_TRUE(hears());
     EXPECT_EQ(Seen(), "PING_OFFLINE12345");
 
@@ -229,7 +230,7 @@ TEST_F(FriendsOnStreams, HearOfEachOtherAtOnce) {
     EXPECT_FALSE(more.Done());
 }
 
-// One plays here and there, with the same account.
+// The player uses the same account on two devices.
 TEST_F(LocalBackendStreams, TellEachDeviceWhatTheOtherHasDone) {
     const BackendServer backend({.Folder = FreshFolder()});
     TestPlayer desk(backend), laptop(backend);

@@ -17,7 +17,7 @@ namespace Orvanta::Backend {
 using namespace std::chrono_literals;
 using std::chrono::days;
 
-// Makes calls at whatever time it likes, without a server between.
+// Calls the backend's handlers directly, without a server, at the time `Now`.
 class TestAccount {
 public:
     Moment Now = std::chrono::sys_days(std::chrono::year(2030) / 1 / 7) + 9h;  // a Monday
@@ -40,7 +40,8 @@ public:
         return claim == State.claimabletasks().end() ? 0 : claim->second;
     }
 
-    // Throws the Refusal, if there is one. Then nothing has changed.
+    // Throws a Refusal if the backend rejects the call. Neither the account nor the database has changed
+    // then.
     template <class Request, class Response>
     Response Ask(UnaryCall<Request, Response> call, const Request& request = {}) {
         Commons::UserState state = State;
@@ -69,7 +70,8 @@ private:
     Database& _store;
 };
 
-// All have to wait for a statement that reads a whole table, and once there are many accounts, for long. Those that end early may.
+// Fails if one of the store's statements reads a whole table, because all other calls wait for that
+// statement. Statements with a LIMIT that read an index may stop early and are allowed.
 inline void ExpectNoLongReads(Database& store) {
     std::vector<std::string> statements;
     for (auto row = store.Run("SELECT sql FROM sqlite_stmt"); row; row.Next())

@@ -10,7 +10,7 @@
 
 namespace Orvanta {
 
-// A player's game, as far as a backend sees it.
+// A client that is signed in to a backend.
 class TestPlayer {
 public:
     std::string Id, Token, Device;

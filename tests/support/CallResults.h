@@ -9,13 +9,14 @@
 #include "loop/Frame.h"
 #include "tasks/Task.h"
 
-// How calls of the backend end, for tests that wait for them frame by frame, as the game does.
+// These functions run frames until a call to the backend is done, as the game does.
 
 namespace Orvanta {
 
 template <class Condition>
 void RunUntil(Condition over) {
-    const auto limit = std::chrono::steady_clock::now() + std::chrono::minutes(1);  // a busy machine is slow
+    const auto limit =
+        std::chrono::steady_clock::now() + std::chrono::minutes(1);  // enough for a busy machine
     while (!over() && std::chrono::steady_clock::now() < limit) {
         RunFrame(1.0 / 60);
         std::this_thread::sleep_for(std::chrono::milliseconds(1));

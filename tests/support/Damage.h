@@ -7,7 +7,7 @@
 
 namespace Orvanta {
 
-// Changes a few bytes, cuts some off or pushes some in.
+// Damages a packet at random: changes, removes or inserts some bytes.
 inline void Damage(std::vector<uint8_t>& bytes, std::mt19937& random) {
     const auto below = [&](size_t limit) { return random() % limit; };
     constexpr uint8_t Extremes[] = {0, 1, 0x7F, 0x80, 0xFF};

@@ -15,7 +15,7 @@ static void Tell(const char* file) {
 
 }  // namespace Orvanta
 
-// These take the place of the system's own.
+// These functions replace those of the C library.
 extern "C" int rename(const char* from, const char* to) noexcept {
     Orvanta::Tell(to);
     return renameat(AT_FDCWD, from, AT_FDCWD, to);

@@ -5,8 +5,8 @@
 
 namespace Orvanta {
 
-// A program can end between any two changes on disk. Whoever sets this hears, on its own thread, which file is about to change: they are
-// only ever replaced and deleted (core/Files.h).
+// If this is set, it is called on the thread that set it before a file is replaced or deleted. With it, a
+// test can check what a crash between any two changes leaves on disk.
 extern thread_local std::function<void(const std::string& file)>* FileChanges;
 
 }  // namespace Orvanta

@@ -12,7 +12,7 @@ namespace {
 struct TestFolder {
     std::string path = std::filesystem::temp_directory_path() / "orvanta-tests-XXXXXX";
     int given = 0;
-    const pid_t owner = getpid();  // tests of how a process ends fork
+    const pid_t owner = getpid();  // tests may fork, and a child must not delete the folder
 
     TestFolder() {
         if (!mkdtemp(path.data())) std::abort();

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-// Goes on for a moment, or for FUZZ_SECONDS.
+// Limits a fuzz test to 0.3 seconds, or to the environment variable FUZZ_SECONDS.
 class FuzzTime {
 public:
     bool Over() const { return Clock::now() >= _end; }

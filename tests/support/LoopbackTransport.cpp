@@ -16,14 +16,14 @@ struct End;
 struct Line {
     std::weak_ptr<End> There;
     ConnectionId IdThere;
-    double LastReliable = 0;  // when the last one arrives there
-    bool Open = false;        // this end has heard that it is connected
+    double LastReliable = 0;  // when the last reliable packet arrives at the other end
+    bool Open = false;        // this end has received the Connected event
 };
 
 struct End {
     std::map<ConnectionId, Line> Lines;
     ConnectionId LastId = 0;
-    std::multimap<double, TransportEvent> Inbox;  // by arrival
+    std::multimap<double, TransportEvent> Inbox;  // by time of arrival
 };
 
 }  // namespace
@@ -37,7 +37,8 @@ struct LoopbackNetwork::Wire {
     bool Loses(size_t bytes) {
         std::bernoulli_distribution lost(Quality.Loss);
         bool any = false;
-        for (size_t sent = 0; sent <= bytes; sent += 1200) any |= lost(Random);  // one datagram is enough
+        for (size_t sent = 0; sent <= bytes; sent += 1200)
+            any |= lost(Random);  // a packet is lost if one of its datagrams is
         return any;
     }
     double Way() { return Quality.Delay + std::uniform_real_distribution(0., Quality.Jitter)(Random); }
@@ -74,7 +75,7 @@ public:
         while (!_end->Inbox.empty() && _end->Inbox.begin()->first <= _wire->Now) {
             event = std::move(_end->Inbox.extract(_end->Inbox.begin()).mapped());
             const auto line = _end->Lines.find(event.From);
-            if (line == _end->Lines.end()) continue;  // closed already
+            if (line == _end->Lines.end()) continue;  // this end has closed the connection
             if (event.Type == TransportEvent::E::Connected) line->second.Open = true;
             const bool inTime = line->second.Open && !line->second.There.expired();
             if (event.Type == TransportEvent::E::Received && !inTime) continue;
@@ -84,7 +85,7 @@ public:
         return false;
     }
     void Send(ConnectionId to, std::span<const uint8_t> bytes, Delivery delivery) override {
-        if (bytes.size() > 1 << 20) throw std::length_error("too large to send");  // as on a real line
+        if (bytes.size() > 1 << 20) throw std::length_error("too large to send");  // like a real connection
         const auto line = _end->Lines.find(to);
         if (line != _end->Lines.end())
             _wire->Deliver(line->second, TransportEvent::E::Received, bytes, delivery);
@@ -125,7 +126,8 @@ std::unique_ptr<Transport> LoopbackNetwork::Connect() {
     if (!there) {
         here->Inbox.insert({_wire->Now + 2 * _wire->Way(), {TransportEvent::E::Disconnected, id, {}}});
     } else {
-        // A request, the answer that tells this end, and its receipt, which tells the other.
+        // The request takes one delay, the response that connects this end a second one, and the confirmation
+        // that connects the other end a third.
         const double answered = _wire->Now + _wire->Way() + _wire->Way();
         line = {there, ++there->LastId, answered + _wire->Way()};
         Line& back = there->Lines[line.IdThere] = {here, id, answered};

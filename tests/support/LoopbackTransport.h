@@ -6,23 +6,23 @@
 
 namespace Orvanta {
 
-// How good a line is: seconds each way, up to how many more, the share of datagrams that are lost, and that of
-// packets which arrive damaged, as if the other end were hostile.
+// The quality of a connection: its delay in one direction in seconds, the maximum additional delay, the share
+// of lost datagrams, and the share of packets that arrive damaged.
 struct LineQuality {
     double Delay = 0, Jitter = 0, Loss = 0, Damaged = 0;
 };
 
-// A network inside one process, without sockets and on a driven clock: the same seed and the same calls give
-// the same run. Lost reliable packets arrive after a resend, in order; unreliable ones are gone, and may
-// overtake each other.
+// A network inside one process, without sockets and on a driven clock, so that the same seed and calls give
+// the same result. Lost reliable packets are resent and arrive in order. Unreliable ones can be lost or
+// arrive in another order.
 class LoopbackNetwork {
 public:
     explicit LoopbackNetwork(LineQuality quality = {}, uint32_t seed = 1);
 
     std::unique_ptr<Transport> Listen();
-    std::unique_ptr<Transport> Connect();  // to the one that listens
+    std::unique_ptr<Transport> Connect();  // connects to the transport that listens
     void Advance(double seconds);
-    void Become(LineQuality quality);  // for what is sent from now on
+    void Become(LineQuality quality);  // applies to packets that are sent from now on
 
 private:
     struct Wire;

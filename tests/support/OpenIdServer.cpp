@@ -41,7 +41,7 @@ OpenIdServer::OpenIdServer(int port, bool asks) : _asks(asks), _web(port) {
 }
 
 void OpenIdServer::ChangeKeys() {
-    _keyId = ToText(Guid::New());  // backends may still know those of an earlier start
+    _keyId = ToText(Guid::New());  // backends may have cached the keys of an earlier start
     _key.reset(EVP_RSA_gen(2048), EVP_PKEY_free);
     _web.Put("/keys", {WriteJson(PublishedKeys())});
 }
@@ -93,7 +93,7 @@ Page OpenIdServer::GiveToken(const WebForm& question) {
     const auto found = _visits.find(question.Get("code"));
     if (found == _visits.end()) return Refusal("invalid_grant");
     const auto [asked, who] = std::move(found->second);
-    _visits.erase(found);  // good for once
+    _visits.erase(found);  // a code can be used only once
     const bool isRight = question.Get("grant_type") == "authorization_code" &&
                          question.Get("client_id") == ClientId &&
                          question.Get("client_secret") == ClientSecret &&
@@ -107,7 +107,8 @@ Page OpenIdServer::GiveToken(const WebForm& question) {
 
 std::string OpenIdServer::IdTokenOf(const Person& who, const std::string& nonce) const {
     constexpr int64_t hour = 3600;
-    const int64_t now = std::time(nullptr) / hour * hour;  // tests can ask for the same token twice
+    const int64_t now =
+        std::time(nullptr) / hour * hour;  // the same within an hour, so that tests can compare two tokens
     const int64_t start = now - (Lies == Lie::Old ? 3 * hour : 0);
     const Json claims = {{"iss", Lies == Lie::OtherService ? "https://accounts.example.org" : Address()},
         {"aud", Lies == Lie::OtherGame ? "another-game" : ClientId}, {"sub", who.Id}, {"email", who.Email},

@@ -9,19 +9,19 @@
 
 namespace Orvanta {
 
-// A small service on this machine where players have accounts, as OpenID Connect has it. It can lie, too.
+// An OpenID Connect service on this machine. It can also return wrong responses.
 class OpenIdServer {
 public:
     enum class Lie {
         None,
-        OtherState,           // the browser comes back with somebody else's answer
-        OtherGame,            // from here on the ID token is wrong: it is for another program,
-        OtherMachine,         // or was asked for elsewhere,
-        OtherService,         // or comes from somebody else
-        Old,                  // it was right an hour ago
-        WrongSignature,       // what it says was changed afterwards
-        NoSignature,          // it says itself that it needs none
-        SignedWithPublicKey,  // as if the key that everybody knows were a secret
+        OtherState,           // the redirect to the game has the state of another sign-in
+        OtherGame,            // the ID token was issued to another client
+        OtherMachine,         // the ID token has another nonce
+        OtherService,         // the ID token has another issuer
+        Old,                  // the ID token has expired
+        WrongSignature,       // the ID token was changed after it was signed
+        NoSignature,          // the ID token's header says that it isn't signed
+        SignedWithPublicKey,  // the ID token is signed with the public key as an HMAC secret
     };
     struct Person {
         std::string Id = "kim-elsewhere", Email = "kim@example.org";
@@ -29,19 +29,20 @@ public:
     };
     static constexpr const char *ClientId = "the-game", *ClientSecret = "no-real-secret";
 
-    // At any port if it is 0. It `asks` who signs in, as such services do, or else it is always the Player.
+    // Port 0 means any free port. If `asks` is true, a page lets the user choose who signs in; otherwise it
+    // is always Player.
     explicit OpenIdServer(int port = 0, bool asks = false);
 
     Person Player;
     Lie Lies = Lie::None;
-    bool Refuses = false;  // the player doesn't want to sign in after all
+    bool Refuses = false;  // the player cancels the sign-in
 
     std::string Address() const { return _web.Address(); }
-    // A content folder as somebody has it whose region is known there.
+    // Writes the table of a region whose sign-in service is at the address.
     static void WriteContent(const std::string& folder, const std::string& address);
-    // As the player's game gets it, for tests that need no browser.
+    // Returns an ID token like the one that the game gets, for tests without a browser.
     std::string IdToken(const std::string& nonce) const { return IdTokenOf(Player, nonce); }
-    void ChangeKeys();  // what the old one has signed is worth nothing from now on
+    void ChangeKeys();  // tokens with the old signature become invalid
     std::vector<std::string> TakeRequests() { return _web.TakeRequests(); }
     std::vector<std::string> Revoked() const { return _revoked; }
 
@@ -58,11 +59,11 @@ private:
         Person Who;
     };
     bool _asks;
-    std::map<std::string, Visit, std::less<>> _visits;  // by their codes
+    std::map<std::string, Visit, std::less<>> _visits;  // by authorization code
     std::vector<std::string> _revoked;
     std::string _keyId;
     std::shared_ptr<EVP_PKEY> _key;
-    WebServer _web;  // the last one: its thread uses the others
+    WebServer _web;  // must be the last member, because its thread uses the others
 };
 
 }  // namespace Orvanta

@@ -18,8 +18,8 @@
 
 namespace Orvanta {
 
-// A connection to a backend on which anything can be said, frame by frame of HTTP/2. This machine has many addresses: it comes from
-// one that isn't the owner's.
+// A connection to a backend on which a test can send any HTTP/2 frames. By default it comes from 127.0.0.3,
+// which the backend doesn't treat as local.
 class RawHttp2Client {
 public:
     enum Type : uint8_t {
@@ -39,7 +39,7 @@ public:
     explicit RawHttp2Client(int port, bool isListening = true, const char* from = "127.0.0.3")
         : _isListening(isListening),
           _line(socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0)) {
-        signal(SIGPIPE, SIG_IGN);  // it is cut in the middle of a word
+        signal(SIGPIPE, SIG_IGN);  // the server may close the connection during a write
         const sockaddr_in here = At(from, 0), there = At("127.0.0.1", port);
         bind(_line, reinterpret_cast<const sockaddr*>(&here), sizeof here);
         connect(_line, reinterpret_cast<const sockaddr*>(&there), sizeof there);
@@ -58,7 +58,7 @@ public:
     }
     RawHttp2Client(const RawHttp2Client&) = delete;
 
-    // False if that can't be said within a second, or the line has been cut.
+    // Returns false if the connection is closed, or accepts no data for a second.
     bool Say(std::string_view bytes) {
         while (_isOpen && !bytes.empty()) {
             Listen();
@@ -73,7 +73,7 @@ public:
         }
         return _isOpen;
     }
-    // Says in TLS that another key comes next, and nothing else.
+    // Sends a TLS key update without any data.
     bool ChangeKey() {
         SSL_key_update(_tls, SSL_KEY_UPDATE_NOT_REQUESTED);
         while (_isOpen) {
@@ -90,7 +90,8 @@ public:
         return _isOpen && poll(&end, 1, 0) == 0;
     }
 
-    // How much the other side wants to hear on a stream, since it began. A proxy cuts off whoever says more.
+    // Returns how many bytes the server's flow control has allowed on a stream so far. A proxy closes the
+    // connection of a client that sends more.
     size_t MayHaveSaid(uint32_t stream) {
         Listen();
         constexpr size_t atFirst = 65'535;
@@ -116,7 +117,7 @@ public:
     static std::string Header(std::string_view name, std::string_view value) {
         return '\0' + Text(name) + Text(value);
     }
-    // What any call begins with.
+    // Returns the headers with which each gRPC call begins.
     static std::string Call(std::string_view path, std::string_view token) {
         constexpr char post = char(0x83), https = char(0x87), pathNamed = 4, authorityNamed = 1;
         return std::string{post, https, pathNamed} + Text(path) + authorityNamed + Text("here") +
@@ -165,7 +166,7 @@ private:
     SSL* _tls;
     bool _isOpen = false;
     std::string _heard;
-    std::map<uint32_t, size_t> _more;  // by stream
+    std::map<uint32_t, size_t> _more;  // window updates by stream
 };
 
 }  // namespace Orvanta

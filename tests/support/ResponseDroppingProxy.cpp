@@ -73,7 +73,8 @@ bool ResponseDroppingProxy::Pass(int client, int server) {
     }
     if (!ends[1].revents) return true;
     if (!_losesAnswer || !_hasAsked) return Copy(server, client);
-    std::this_thread::sleep_for(std::chrono::milliseconds(200));  // it may have begun to answer
+    std::this_thread::sleep_for(
+        std::chrono::milliseconds(200));  // the server may have sent only a part of the response
     _losesAnswer = false;
     return false;
 }

@@ -6,7 +6,7 @@
 
 namespace Orvanta {
 
-// The way of one client to a server on this machine, that can break.
+// A proxy between one client and a server on this machine. It can drop a response.
 class ResponseDroppingProxy {
 public:
     explicit ResponseDroppingProxy(const std::string& server);
@@ -14,7 +14,7 @@ public:
 
     std::string Address() const;
 
-    // The server still hears the next request. Its answer doesn't arrive, and the client finds itself cut off.
+    // The server receives the next request, but the proxy drops its response and closes the connection.
     void LoseNextAnswer() { _losesAnswer = true; }
     bool HasLostIt() const { return !_losesAnswer; }
 

@@ -13,11 +13,11 @@
 
 namespace Orvanta {
 
-// A whole game, as a program runs it, on a clock that the test drives. What a test keeps for it is a member of a class
-// that derives from this one.
+// A complete game instance on a driven clock. A test derives from this class to add members that belong to
+// the game.
 class TestGame {
 public:
-    // Code of a game runs with its peer current.
+    // Calls `code` with this game instance as the current one.
     template <class Code>
     auto On(const Code& code) {
         const GameInstance::Scope scope(_instance);
@@ -39,18 +39,18 @@ public:
             On([this] { RunFrame(std::exchange(_framesDue, 0) / 60.); });
         }
     }
-    // All of them in one, for whoever only waits.
+    // Advances the game by several frames in one step, for tests that only wait.
     void RunAsOne(int frames) {
         _framesOfRest = frames;
         RunFrames(frames);
     }
-    // Until then at latest; false if it still isn't so.
+    // Runs until the condition holds, for at most `seconds`. Returns whether it holds.
     template <class Condition>
     bool RunUntil(const Condition& isSo, int seconds = 60) {
         for (int frame = 0; frame < seconds * 60 && !On(isSo); ++frame) RunFrames(1);
         return On(isSo);
     }
-    // Like a machine that is busy: all that it has missed comes in one frame afterwards.
+    // Simulates a busy machine: the next frames are left out, and their time passes in one frame afterwards.
     void StandStill(double seconds) { _framesOfRest = int(seconds * 60); }
 
 protected:
@@ -61,7 +61,8 @@ private:
     int _framesDue = 0, _framesOfRest = 0;
 };
 
-// Several of them in one process that play with each other, frame by frame. The first is the host.
+// Several games in one process that are connected to each other and advance frame by frame. The first is the
+// host.
 template <std::derived_from<TestGame> Game>
 class TestGames {
 public:
@@ -71,7 +72,7 @@ public:
     Game& Add() { return *_games.emplace_back(std::make_unique<Game>()); }
     Game& operator[](int number) { return *_games[size_t(number)]; }
     int Count() const { return int(_games.size()); }
-    // Its end of the line between them.
+    // Returns the game's transport; that of the first game listens.
     std::unique_ptr<Transport> Link(int number) { return number ? _network.Connect() : _network.Listen(); }
 
     void RunFrames(int count) {
@@ -83,7 +84,7 @@ public:
     }
     void End(int number) { _games[size_t(number)].reset(); }
     void EndAll() {
-        while (!_games.empty()) _games.pop_back();  // clients first, as in life
+        while (!_games.empty()) _games.pop_back();  // clients quit before the host, as in real matches
     }
 
 private:

@@ -19,7 +19,7 @@ GameObject* TestSession::Pool::Acquire(std::string_view name) {
     const auto built = templates->find(name);
     if (built == templates->end()) {
         GameObject* copy = TemplateObjects().Acquire(name);
-        if (copy) copy->Rename(std::string(name));  // by which it is found again
+        if (copy) copy->Rename(std::string(name));  // Release finds the pool by this name
         return copy;
     }
     GameObject& object = GameObject::Create(std::string(name), nullptr, false);
@@ -49,7 +49,7 @@ TestSession::TestSession(int clients, LineQuality quality, InputFormat input, ui
 }
 
 TestSession::~TestSession() {
-    while (!_sides.empty()) _sides.pop_back();  // clients first, as in life
+    while (!_sides.empty()) _sides.pop_back();  // clients leave before the host, as in real matches
 }
 
 void TestSession::Template(std::string name, std::function<void(GameObject&)> build) {

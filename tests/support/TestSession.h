@@ -28,16 +28,16 @@ public:
     explicit TestSession(int clients, LineQuality quality = {}, InputFormat input = {}, uint32_t seed = 1);
     ~TestSession();
 
-    // What can be spawned besides the templates of the game's content, by name; the same on all peers.
+    // Adds an object that all peers can spawn by name, besides the templates of the game's content.
     void Template(std::string name, std::function<void(GameObject&)> build);
 
-    // All of them, until everybody knows everybody. What the host does before that, they join late: it may
-    // spawn objects and run ticks.
+    // Connects all peers, and runs ticks until each peer knows all players. `onHost` is called before the
+    // clients join; it may spawn objects and run ticks.
     void Join(const std::function<void()>& onHost = [] {});
     void RunTicks(int count);
-    void RunTicks(int count, const std::vector<int>& peers);  // 0 is the host; the others stand still
+    void RunTicks(int count, const std::vector<int>& peers);  // peer 0 is the host; the other peers pause
 
-    // Code of one peer runs with that peer current.
+    // Calls `code` with the game instance of the peer as the current one.
     template <class Code>
     auto OnPeer(int peer, const Code& code) {
         const GameInstance::Scope scope(*_sides[size_t(peer)]->peer);
@@ -61,7 +61,7 @@ public:
     NetworkRunner& Client(int client) { return Runner(client + 1); }
     LoopbackNetwork& Network() { return _network; }
 
-    // The first spawned behaviour of a class on the current peer; none if there is none.
+    // Returns the first spawned behaviour of a class on the current peer, or null.
     template <class T>
     static T* Get() {
         for (const NetworkObject* object : NetworkRunner::Current()->Objects())
@@ -80,7 +80,7 @@ private:
         std::map<std::string, std::vector<Ref<GameObject>>, std::less<>> _idle;
     };
     struct Side {
-        Pool pool;  // outlives its peer, whose end still gives objects back
+        Pool pool;  // must outlive the game instance, which returns objects to the pool when it is destroyed
         std::unique_ptr<GameInstance> peer = std::make_unique<GameInstance>();
         Ref<NetworkRunner> runner;
     };

@@ -52,7 +52,8 @@ std::string WebServer::LastPost() {
     return _post;
 }
 
-// With its body, if it says that it has one. Browsers open lines that they may need later, and say nothing there.
+// Returns the request with its body, if it has a Content-Length. Browsers also open connections on which they
+// send nothing, so reading has a timeout.
 static std::string Receive(int client) {
     const timeval patience{.tv_usec = 200'000};
     setsockopt(client, SOL_SOCKET, SO_RCVTIMEO, &patience, sizeof patience);

@@ -10,28 +10,28 @@
 
 namespace Orvanta {
 
-// A web server on this machine, for one request at a time.
+// A web server on this machine that handles one request at a time.
 class WebServer {
 public:
     struct Page {
         std::string Body;
         std::string Headers = {};             // "Content-MD5: ...\r\n"
-        bool BreaksOff = false;               // after half of the body
-        std::chrono::milliseconds Time = {};  // until it is sent
+        bool BreaksOff = false;               // the connection is closed after half of the body
+        std::chrono::milliseconds Time = {};  // delay before the response
         const char* Status = "200 OK";
     };
-    // Makes a page from what stands behind its "?" and from what was posted, on another thread.
+    // Makes a page from the query and the posted body. Called on the server's thread.
     using Script = std::function<Page(const std::string& query, const std::string& posted)>;
 
-    explicit WebServer(int port = 0);  // 0: any
+    explicit WebServer(int port = 0);  // 0 means any free port
     ~WebServer();
 
     std::string Address() const;  // http://127.0.0.1:4711
     void Put(const std::string& path, Page page);
     void PutScript(const std::string& path, Script script);
-    // "GET /maps/harbour.png", in the order in which they came; then forgets them.
+    // Returns the requests since the last call, such as "GET /maps/harbour.png", in their order.
     std::vector<std::string> TakeRequests();
-    std::string LastPost();  // what it said
+    std::string LastPost();  // the body of the last POST request
 
 private:
     void Serve();

@@ -18,7 +18,7 @@
 #include "account/BackendLink.h"
 #include "account/PlayerAccount.h"
 #include "account/UserDataManager.h"
-#include "app/DrawnPoints.h"
+#include "app/DrawnPixels.h"
 #include "app/GameWindow.h"
 #include "controls/InputSystem.h"
 #include "core/Clock.h"
@@ -78,11 +78,11 @@ int LetScreensSettle(GameWindow& window) {
     using namespace std::chrono;
     int drawn = 0;
     const auto counting = QObject::connect(
-        &window.Quick(), &QQuickWindow::frameSwapped, &window.Quick(), [&drawn] { ++drawn; });
+        &window.QuickWindow(), &QQuickWindow::frameSwapped, &window.QuickWindow(), [&drawn] { ++drawn; });
     const auto start = steady_clock::now();
     const auto passed = [start] { return steady_clock::now() - start; };
     while ((drawn < 20 || passed() < 300ms) && passed() < 3s) {
-        window.Quick().update();
+        window.QuickWindow().update();
         QCoreApplication::processEvents();
         // Without an event loop, deferred deletions must be run explicitly.
         QCoreApplication::sendPostedEvents(nullptr, QEvent::DeferredDelete);
@@ -133,7 +133,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
     std::optional<RaceLoop> races;
     std::optional<PlayerAccount> account;
     std::optional<ClientServices> seat;
-    window.Quick().show();
+    window.QuickWindow().show();
     if (start == SceneType::IN_GAME) {
         races.emplace(choice);
     } else if (start == SceneType::TEST_ROOM) {
@@ -148,7 +148,7 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         if (start == SceneType::LEVEL_EDITOR) EnterEditorWith(choice.Map);
     }
     Actor actor(window, choice.Map);
-    DrawnPoints points(window);
+    DrawnPixels pixels(window);
 
     const QRect last = sheet.PlaceOf(int(steps.size()) - 1);
     QImage film(sheet.Columns * sheet.Picture.width(), last.bottom() + 1, QImage::Format_RGB32);
@@ -163,11 +163,11 @@ void Film(const std::string& path, const std::vector<std::string>& steps, const 
         }
         LetScreensSettle(window);
         Post(FrameEndedEvent{});  // lets objects that follow others catch up
-        points.PerPicture();
+        pixels.MillionsPerPicture();
         const std::clock_t before = std::clock();
         const int drawn = LetScreensSettle(window);
-        const std::string cost = Format("{0:F1} ms of processor time and {1:F2} million points a picture",
-            double(std::clock() - before) / CLOCKS_PER_SEC * 1000 / drawn, points.PerPicture());
+        const std::string cost = Format("{0:F1} ms of processor time and {1:F2} million pixels a picture",
+            double(std::clock() - before) / CLOCKS_PER_SEC * 1000 / drawn, pixels.MillionsPerPicture());
         window.SavePicture(path);
         const QRect place = sheet.PlaceOf(i);
         const QImage picture(QString::fromStdString(path));

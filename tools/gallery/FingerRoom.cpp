@@ -13,7 +13,7 @@ namespace {
 
 bool IsPressable(const QQuickItem& item) {
     const TouchArea* area = qobject_cast<const TouchArea*>(&item);
-    return area && area->Hears() & TouchArea::Presses;
+    return area && area->Handles(TouchArea::Presses);
 }
 
 QRectF PlaceOf(const QQuickItem& item) {
@@ -30,7 +30,7 @@ bool IsWhole(const QQuickItem& item) {
 
 bool GetsTouch(const QQuickItem& item, QPointF offset) {
     const Vector2 at = ToScreen(Window().Canvas(), PlaceOf(item).center() + offset);
-    const QQuickItem* hit = Router().Meant(at, true);
+    const QQuickItem* hit = Router().FindTarget(at, PointerRouter::Precision::Finger);
     while (hit && !IsPressable(*hit)) hit = hit->parentItem();
     return hit == &item;
 }
@@ -40,9 +40,10 @@ bool GetsTouch(const QQuickItem& item, QPointF offset) {
 bool HasRoom(const QQuickItem& item, QPointF direction) {
     constexpr int step = 4;
     int hits = 0;
-    for (int offset = -int(PointerRouter::FingerRoom); offset <= PointerRouter::FingerRoom; offset += step)
+    for (int offset = -int(PointerRouter::MinFingerArea); offset <= PointerRouter::MinFingerArea;
+         offset += step)
         hits += GetsTouch(item, direction * offset);
-    return hits * step >= PointerRouter::FingerRoom - step;
+    return hits * step >= PointerRouter::MinFingerArea - step;
 }
 
 void Find(const QQuickItem& in, std::string& found) {

@@ -144,7 +144,7 @@ std::string FindUnreadable(GameWindow& window) {
     FindWords(window.Canvas(), 1, all);
     if (all.empty()) return {};
 
-    QQuickWindow& quick = window.Quick();
+    QQuickWindow& quick = window.QuickWindow();
     const QImage picture = quick.grabWindow();
     for (QQuickItem* words : all) words->setProperty("color", QColor(Qt::transparent));
     const QImage behind = quick.grabWindow();

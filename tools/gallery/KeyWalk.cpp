@@ -15,7 +15,7 @@ namespace {
 using Areas = std::vector<QPointer<TouchArea>>;
 
 void MoveFocusTo(TouchArea& area) {
-    Focus().Lead(area);
+    Focus().MoveTo(area);
     for (QQuickItem* around = area.parentItem(); around; around = around->parentItem())
         if (ScrollArea* list = qobject_cast<ScrollArea*>(around)) list->Reveal(area);
 }

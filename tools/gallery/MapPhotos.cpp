@@ -45,7 +45,7 @@ public:
         QCoreApplication::processEvents();  // the meshes of models are built between frames
         if (++_frames % pause) return;
         const QImage photo =
-            _window.Quick().grabWindow().scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+            _window.QuickWindow().grabWindow().scaled(Size, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
         QByteArray png;
         QBuffer file(&png);
         photo.convertToFormat(QImage::Format_RGB888).save(&file, "PNG");
@@ -89,8 +89,8 @@ void TakePhoto(GameWindow& window, const std::string& folder, const std::string&
 void TakeMapPhotos(GameWindow& window, const std::string& folder, std::vector<std::string> maps) {
     if (maps.empty())
         for (const std::string& map : OfficialMaps()) maps.push_back(map);
-    window.Quick().resize(4 * Size);
-    window.Quick().show();
+    window.QuickWindow().resize(4 * Size);
+    window.QuickWindow().show();
     PlayerInput().Open();
     for (const std::string& map : maps) TakePhoto(window, folder, map);
 }

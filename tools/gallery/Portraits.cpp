@@ -47,7 +47,7 @@ QImage Photograph(GameWindow& window, const QColor& sky) {
         {});
     const std::unique_ptr<QObject> painted(painter.createWithInitialProperties({{"sky", QColor(Qt::gray)}}));
     painted->setProperty("sky", sky);
-    return window.Quick().grabWindow().convertToFormat(QImage::Format_ARGB32);
+    return window.QuickWindow().grabWindow().convertToFormat(QImage::Format_ARGB32);
 }
 
 // Returns a picture of the scene with a transparent background. The transparency is computed from two
@@ -145,7 +145,7 @@ void TakeTitle(GameWindow& window, const std::string& folder) {
     film.Get<Film>()->Play();
     for (int frame = 0; frame < 15; ++frame) window.RunFrame(1. / 60);
     const QImage picture =
-        window.Quick().grabWindow().scaled(1920, 1080, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
+        window.QuickWindow().grabWindow().scaled(1920, 1080, Qt::IgnoreAspectRatio, Qt::SmoothTransformation);
     film.DestroyNow();
     const std::string path = PathBelow(folder, "title.jpg");
     if (!picture.save(QString::fromStdString(path), nullptr, 90))
@@ -161,12 +161,13 @@ void TakeModeCards(GameWindow& window, const std::string& folder) {
         clip.setData("import Orvanta\nModeClip { width: 624; height: 480 }", {});
         const std::unique_ptr<QObject> shown(clip.create());
         auto& item = dynamic_cast<QQuickItem&>(*shown);
-        item.setParentItem(window.Quick().contentItem());
+        item.setParentItem(window.QuickWindow().contentItem());
         item.setProperty("shows", QString::fromStdString(mode.video_path));
         item.setProperty("time", item.property("best"));
         for (int frame = 0; frame < 12; ++frame) window.RunFrame(1. / 60);
         constexpr int corner = 8;  // cuts off the clip's round corners, because the card has its own
-        Save(window.Quick().grabWindow().copy(QRect({}, size).adjusted(corner, corner, -corner, -corner)),
+        Save(window.QuickWindow().grabWindow().copy(
+                 QRect({}, size).adjusted(corner, corner, -corner, -corner)),
             folder, mode.bg_path);
     }
 }
@@ -174,8 +175,8 @@ void TakeModeCards(GameWindow& window, const std::string& folder) {
 }  // namespace
 
 void TakePortraits(GameWindow& window, const std::string& folder) {
-    window.Quick().resize(2560, 1440);
-    window.Quick().show();
+    window.QuickWindow().resize(2560, 1440);
+    window.QuickWindow().show();
     TakeTitle(window, folder);
     TakeModeCards(window, folder);
     for (const auto& [id, skin] : DataManager::SkinData) {
@@ -229,8 +230,8 @@ void PlaceObject(const UserThemeData&, InteractionType type) {
 }  // namespace
 
 void TakePieces(GameWindow& window, const std::string& folder) {
-    window.Quick().resize(1280, 720);
-    window.Quick().show();
+    window.QuickWindow().resize(1280, 720);
+    window.QuickWindow().show();
     using enum TileBlockType;
     const std::pair<const char*, std::pair<TileBlockType, int>> tiles[] = {
         {"Block", {Block, 0}}, {"Ramp", {RampLeft, 0}}, {"Eave", {EaveLeft, 0}}};

@@ -11,7 +11,7 @@
 #include "Inspection.h"
 #include "MapPhotos.h"
 #include "Portraits.h"
-#include "app/DrawnPoints.h"
+#include "app/DrawnPixels.h"
 #include "app/GameWindow.h"
 #include "app/QmlFiles.h"
 #include "assets/Assets.h"
@@ -47,7 +47,7 @@ bool TakePicture(GameWindow& window, const Exhibit& exhibit, const std::string& 
             window.RunFrame(Frame);
             // Animations of widgets only run while pictures are drawn, and in real time.
             if (exhibit.Kind != Exhibit::Model) {
-                window.Quick().update();
+                window.QuickWindow().update();
                 std::this_thread::sleep_for(std::chrono::duration<float>(Frame));
             }
             QCoreApplication::processEvents();
@@ -79,7 +79,7 @@ bool TakePictures(GameWindow& window, const std::string& folder, const std::vect
     const char* folders[] = {"models", "widgets", "screens"};
     for (const char* each : folders) MakeFolder(PathIn(folder, each));
     Time().Drive({});
-    window.Quick().show();
+    window.QuickWindow().show();
     bool allShown = true;
     for (const Exhibit& exhibit : all) {
         if (!wanted.empty() && std::find(wanted.begin(), wanted.end(), exhibit.Name) == wanted.end())
@@ -99,7 +99,7 @@ void TakeFilm(GameWindow& window, const std::string& path, const std::string& na
     constexpr int apart = 30;
     const QSize size(480, 270);
     Time().Drive({});
-    window.Quick().show();
+    window.QuickWindow().show();
     Film& film = *Assets().Load<Template>("templates/films/" + name)->Create().Get<Film>();
     film.Play();
     std::vector<QImage> pictures;
@@ -139,14 +139,14 @@ private:
         if (_frames == warmUp) {
             _start = now;
             _processor = std::clock();
-            _points.PerPicture();
+            _pixels.MillionsPerPicture();
         }
         if (_frames <= warmUp || now < _start + seconds) return;
         const double frames = _frames - warmUp;
         ConsoleLog(
-            Format("{0:F1} frames a second; {1:F1} ms of processor time and {2:F2} million points each",
+            Format("{0:F1} frames a second; {1:F1} ms of processor time and {2:F2} million pixels each",
                 frames / (now - _start), double(std::clock() - _processor) / CLOCKS_PER_SEC * 1000 / frames,
-                _points.PerPicture()));
+                _pixels.MillionsPerPicture()));
         _window.Quit();
         StopListening();
     }
@@ -155,7 +155,7 @@ private:
     int _frames = 0;
     double _start = 0;
     std::clock_t _processor = 0;
-    DrawnPoints _points{_window};
+    DrawnPixels _pixels{_window};
 };
 
 // Returns false if a check has found problems or an exhibit can't be shown.

@@ -4,7 +4,7 @@ import Orvanta
 // Each choice shows a picture of a screen with thumbs on it.
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise  // because this screen opens in the middle of a run
+    keysPause: Look.reactionTime  // because this screen opens in the middle of a run
 
     TouchArea { anchors.fill: parent }
     StartStripes {}

@@ -4,7 +4,7 @@
 namespace Orvanta {
 
 // Switches between the joystick layouts with and without autorun.
-class OVAutorunToggle final : public Component, public HearsClick {
+class OVAutorunToggle final : public Component, public HandlesClick {
     void OnPointerClick(const Pointer& /*pointer*/) override {
         OVInputManager& controls = OVInputManager::Instance();
         controls.SetInputType(

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Two arrow buttons for one thumb, which can slide from one to the other.
-class OVDirectionButton final : public View, public HearsPress, public HearsDrag {
+class OVDirectionButton final : public View, public HandlesPress, public HandlesDrag {
 public:
     Vector2 Direction() const { return _direction; }
 

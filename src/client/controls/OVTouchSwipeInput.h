@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Detects swipes on an area of the screen. Each touch is one swipe at most, horizontal or vertical.
-class OVTouchSwipeInput final : public Component, public HearsPress, public HearsDrag {
+class OVTouchSwipeInput final : public Component, public HandlesPress, public HandlesDrag {
 public:
     Vector2 Direction;  // of the current swipe until the finger is lifted, else zero
 

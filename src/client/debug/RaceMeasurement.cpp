@@ -51,7 +51,7 @@ void RaceMeasurement::OnEvent(const FrameBeginsEvent& frame) {
         _measuredSeconds += frame.Seconds;
     } else {
         _processTimeAtStart = ProcessorSeconds(CLOCK_PROCESS_CPUTIME_ID);
-        _points.PerPicture();
+        _pixels.MillionsPerPicture();
     }
     _isPhaseShown = true;
     _isRacing = _isRacing || _phase == GamePhase::Countdown;
@@ -72,7 +72,7 @@ void RaceMeasurement::Report() {
                "{2:F1} ms",
             1000 * Mean(_mainThreadSeconds), 1000 * Percentile99(_mainThreadSeconds),
             1000 * processSeconds / double(_frameSeconds.size())));
-    ConsoleLog(Format("{0:F2} million points drawn a frame", _points.PerPicture()));
+    ConsoleLog(Format("{0:F2} million pixels drawn a frame", _pixels.MillionsPerPicture()));
 }
 
 }  // namespace Orvanta

@@ -3,7 +3,7 @@
 #include <ctime>
 #include <vector>
 
-#include "app/DrawnPoints.h"
+#include "app/DrawnPixels.h"
 #include "app/GameWindow.h"
 #include "events/EventBus.h"
 #include "match/phases/GamePhaseChangedEvent.h"
@@ -27,7 +27,7 @@ private:
     double _measuredSeconds = 0;
     std::vector<double> _frameSeconds, _mainThreadSeconds;
     double _previousMainThreadTime = 0, _processTimeAtStart = 0;
-    DrawnPoints _points{Window()};
+    DrawnPixels _pixels{Window()};
 };
 
 }  // namespace Orvanta

@@ -24,5 +24,5 @@ ScreenFrame {
         }
     }
     BigLabel { id: count; objectName: "_count"; x: (parent.width - width) / 2; y: 150; size: 260; color: Look.gold; Beat { target: count } }
-    BigLabel { id: go; objectName: "_go"; x: (parent.width - width) / 2; y: 170; size: 230; text: Words.countdown_go; fades: screen; Beat { target: go } }
+    BigLabel { id: go; objectName: "_go"; x: (parent.width - width) / 2; y: 170; size: 230; text: Words.countdown_go; fadingItem: screen; Beat { target: go } }
 }

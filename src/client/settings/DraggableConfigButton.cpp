@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // Lets the player drag a button of the touch controls to another place, in the settings.
-class DraggableConfigButton final : public Component, public HearsDrag {
+class DraggableConfigButton final : public Component, public HandlesDrag {
     void OnDrag(const Pointer& pointer) override {
         if (const auto button = EnumFromName<InGameButtons>(Object().Name()))
             OVInputManager::Instance().SetButtonPosition(

@@ -29,7 +29,7 @@ void EnterNickNameUI::Open(std::function<void()> onCloseCallback) {
 }
 
 void EnterNickNameUI::OnCreated() {
-    _playerName.SetLimit(_maxNameLength);
+    _playerName.SetMaxLength(_maxNameLength);
     _playerName.Changed().Add(*this, &EnterNickNameUI::ChangedUserName);
     _buttonEnter.Clicked().Add(*this, &EnterNickNameUI::OnClickEnter);
     _buttonCancel.Clicked().Add(&EnterNickNameUI::OnClickCancel);

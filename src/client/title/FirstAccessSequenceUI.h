@@ -12,7 +12,7 @@ namespace Orvanta {
 
 // The introduction for new players: a film, and then the first race. The player can skip the film, or hold a
 // finger, a key or a button down to play it faster.
-class FirstAccessSequenceUI final : public IBaseUI, public HearsPress, Listener<MenuBackEvent> {
+class FirstAccessSequenceUI final : public IBaseUI, public HandlesPress, Listener<MenuBackEvent> {
 public:
     // Returns false if the player has already started the first race.
     static bool TryOpenIfFirstAccess();

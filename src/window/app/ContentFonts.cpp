@@ -19,28 +19,30 @@ struct FontFile {
 };
 
 // Makes Qt look in these font families, in this order, for letters that the game's own font lacks.
-void AskForLetters(const QStringList& families) {
-    const QString own = "NanumSquareRound";  // Look.font
-    QFont::removeSubstitutions(own);
-    QFont::insertSubstitutions(own, families);
+void SetFallbackFonts(const QStringList& families) {
+    const QString gameFont = "NanumSquareRound";  // Look.font
+    QFont::removeSubstitutions(gameFont);
+    QFont::insertSubstitutions(gameFont, families);
 }
 
 }  // namespace
 
 void UseContentFonts() {
-    static std::vector<int> used;  // static, since Qt's fonts belong to the process
-    for (const int font : std::exchange(used, {})) QFontDatabase::removeApplicationFont(font);
+    static std::vector<int> loadedFonts;  // static, since Qt's fonts belong to the process
+    for (const int font : loadedFonts) QFontDatabase::removeApplicationFont(font);
+    loadedFonts.clear();
+
     QStringList families;
     for (const std::string& key : Assets().Keys<FontFile>("fonts")) {
         const int font = QFontDatabase::addApplicationFontFromData(Assets().Load<FontFile>(key)->Content);
         if (font < 0) {
-            ConsoleLog(LogLevel::Error, Format("{0} is no font", key));
+            ConsoleLog(LogLevel::Error, Format("Can't load the font {0}", key));
             continue;
         }
-        used.push_back(font);
+        loadedFonts.push_back(font);
         families += QFontDatabase::applicationFontFamilies(font);
     }
-    AskForLetters(families);
+    SetFallbackFonts(families);
 }
 
 }  // namespace Orvanta

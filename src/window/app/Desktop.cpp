@@ -29,10 +29,13 @@ void ShowNotification(std::string_view title, std::string_view message) {
     constexpr const char* service = "org.freedesktop.Notifications";
     QDBusMessage call =
         QDBusMessage::createMethodCall(service, "/org/freedesktop/Notifications", service, "Notify");
-    const uint inPlaceOf = 0;
-    const int asLongAsUsual = -1;
-    call << QGuiApplication::applicationName() << inPlaceOf << QString() << ToQt(title)
-         << ToQt(message).toHtmlEscaped() << QStringList() << QVariantMap() << asLongAsUsual;
+    const uint replacedNotification = 0;  // none
+    const int defaultTimeout = -1;
+    const QString noIcon;
+    const QStringList noActions;
+    const QVariantMap noHints;
+    call << QGuiApplication::applicationName() << replacedNotification << noIcon << ToQt(title)
+         << ToQt(message).toHtmlEscaped() << noActions << noHints << defaultTimeout;
     QDBusConnection::sessionBus().asyncCall(call);
 }
 

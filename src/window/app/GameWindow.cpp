@@ -35,9 +35,10 @@ constexpr double CanvasWidth = 1920, CanvasHeight = 1080;
 struct GameWindow::Parts final : QObject {
     explicit Parts(GameWindow& owner);
 
-    void Beat();
-    void FitAreas();
-    QObject* MakeBars();
+    void RunNextFrame();
+    void UpdateLayout();
+    void UpdateSideBars(const QRectF& pictureInWindow);
+    void OnStateChanged(Qt::WindowState state);
     bool eventFilter(QObject* /*window*/, QEvent* event) override;
 
     GameWindow& owner;
@@ -47,11 +48,11 @@ struct GameWindow::Parts final : QObject {
     QQuickWindow window;
     QQuickItem picture{window.contentItem()};
     QQuickItem stageArea{&picture}, canvas{&picture};
-    std::unique_ptr<QObject> bars;  // beside the picture; null until the window isn't 16:9
-    QTimer nextFrame;
+    std::unique_ptr<QObject> sideBars;  // null until the window isn't 16:9
+    QTimer frameTimer;
     QElapsedTimer sinceLastFrame;
-    bool paused = false;
-    bool quitting = false;
+    bool isMinimised = false;
+    bool isQuitting = false;
 };
 
 GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
@@ -64,19 +65,14 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
     // draw calls: Qt only batches items that aren't scaled within their clip, and the canvas is scaled.
     canvas.setClip(true);
     window.installEventFilter(this);
-    connect(&window, &QWindow::widthChanged, this, &Parts::FitAreas);
-    connect(&window, &QWindow::heightChanged, this, &Parts::FitAreas);
-    connect(&window, &QWindow::screenChanged, this, &Parts::FitAreas);
+    connect(&window, &QWindow::widthChanged, this, &Parts::UpdateLayout);
+    connect(&window, &QWindow::heightChanged, this, &Parts::UpdateLayout);
+    connect(&window, &QWindow::screenChanged, this, &Parts::UpdateLayout);
+    connect(&window, &QWindow::windowStateChanged, this, &Parts::OnStateChanged);
 
-    connect(&window, &QWindow::windowStateChanged, this, [this](Qt::WindowState state) {
-        const bool minimised = state == Qt::WindowMinimized;
-        const GameInstance::Scope scope(instance);
-        if (std::exchange(paused, minimised) != minimised) Post(MinimiseEvent{minimised});
-    });
-
-    nextFrame.setTimerType(Qt::PreciseTimer);
-    nextFrame.setSingleShot(true);
-    connect(&nextFrame, &QTimer::timeout, this, &Parts::Beat);
+    frameTimer.setTimerType(Qt::PreciseTimer);
+    frameTimer.setSingleShot(true);
+    connect(&frameTimer, &QTimer::timeout, this, &Parts::RunNextFrame);
 
     // The stage leaves its depth values in the window's buffer. With a depth test, the screens would be
     // hidden behind it.
@@ -87,51 +83,65 @@ GameWindow::Parts::Parts(GameWindow& owner) : owner(owner) {
 
 // Renders at most 1920 x 1080 pixels and stretches them in a larger window, since more pixels would cost much
 // time for little visible gain.
-void GameWindow::Parts::FitAreas() {
+void GameWindow::Parts::UpdateLayout() {
     const double scale = std::min(window.width() / CanvasWidth, window.height() / CanvasHeight);
-    const double dots = scale * window.effectiveDevicePixelRatio(), stretch = std::max(dots, 1.);
-    look->setProperty("dots", dots / stretch);
+    const double pixelsPerPoint = scale * window.effectiveDevicePixelRatio();
+    const double stretch = std::max(pixelsPerPoint, 1.);
+    look->setProperty("pixelsPerPoint", pixelsPerPoint / stretch);
     look->setProperty("stretched", stretch > 1);
     QQmlProperty::write(&picture, "layer.enabled", stretch > 1);
 
-    const QSizeF size(CanvasWidth * scale, CanvasHeight * scale);
-    const QPointF corner((window.width() - size.width()) / 2, (window.height() - size.height()) / 2);
+    const QSizeF sizeInWindow(CanvasWidth * scale, CanvasHeight * scale);
+    const QPointF corner(
+        (window.width() - sizeInWindow.width()) / 2, (window.height() - sizeInWindow.height()) / 2);
     picture.setPosition(corner);
-    picture.setSize(size / stretch);
+    picture.setSize(sizeInWindow / stretch);
     picture.setScale(stretch);
-    stageArea.setSize(size / stretch);
+    stageArea.setSize(sizeInWindow / stretch);
     canvas.setScale(scale / stretch);
-    const bool hasBars = corner.x() >= 1 || corner.y() >= 1;
-    if (hasBars && !bars) bars.reset(MakeBars());
-    if (bars) bars->setProperty("picture", QRectF(corner, size));
+    UpdateSideBars({corner, sizeInWindow});
 }
 
-QObject* GameWindow::Parts::MakeBars() {
-    QQmlComponent file(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
-    return file.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}});
+void GameWindow::Parts::UpdateSideBars(const QRectF& pictureInWindow) {
+    const bool areVisible = pictureInWindow.x() >= 1 || pictureInWindow.y() >= 1;
+    if (!sideBars && !areVisible) return;
+    if (!sideBars) {
+        QQmlComponent file(&engine, QUrl::fromLocalFile(QString::fromStdString(FindQmlFile("SideBars"))));
+        sideBars.reset(
+            file.createWithInitialProperties({{"parent", QVariant::fromValue(window.contentItem())}}));
+    }
+    sideBars->setProperty("picture", pictureInWindow);
 }
 
-void GameWindow::Parts::Beat() {
+void GameWindow::Parts::OnStateChanged(Qt::WindowState state) {
+    const bool wasMinimised = isMinimised;
+    isMinimised = state == Qt::WindowMinimized;
+    if (isMinimised == wasMinimised) return;
+    const GameInstance::Scope scope(instance);
+    Post(MinimiseEvent{isMinimised});
+}
+
+void GameWindow::Parts::RunNextFrame() {
+    // Milliseconds until the next frame.
     constexpr int hiddenInterval = 16;
-    // Milliseconds until the next frame if no picture reaches the screen, as in a window that is covered.
-    constexpr int patience = 50;
+    constexpr int maxWaitForPicture = 50;  // no picture reaches the screen if other windows cover this one
 
     const GameInstance::Scope scope(instance);
     owner.RunFrame(double(sinceLastFrame.nsecsElapsed()) / 1e9);
-    if (quitting || IsQuitRequested()) {
+    if (isQuitting || IsQuitRequested()) {
         Post(QuitEvent{});
         QCoreApplication::exit();
         return;
     }
     window.update();
-    nextFrame.start(window.isExposed() ? patience : hiddenInterval);
+    frameTimer.start(window.isExposed() ? maxWaitForPicture : hiddenInterval);
 }
 
 bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
     const GameInstance::Scope scope(instance);
     switch (event->type()) {
         case QEvent::Close:
-            quitting = true;
+            isQuitting = true;
             break;
         case QEvent::FocusIn:
             Post(FocusEvent{true});
@@ -146,9 +156,9 @@ bool GameWindow::Parts::eventFilter(QObject* /*window*/, QEvent* event) {
 }
 
 // Not every desktop shrinks a window that is larger than the display.
-static QSize SizeForDisplay() {
-    const QSize usual(1280, 720), room = QGuiApplication::primaryScreen()->availableSize();
-    return usual.scaled(room.boundedTo(usual), Qt::KeepAspectRatio);
+static QSize DefaultSize() {
+    const QSize preferred(1280, 720), available = QGuiApplication::primaryScreen()->availableSize();
+    return preferred.scaled(available.boundedTo(preferred), Qt::KeepAspectRatio);
 }
 
 GameWindow::GameWindow(const WindowSettings& settings) {
@@ -156,11 +166,11 @@ GameWindow::GameWindow(const WindowSettings& settings) {
     UseContentFonts();
     _parts = std::make_unique<Parts>(*this);
     _parts->window.setTitle(QString::fromStdString(settings.Title));
-    const QSize size = settings.Size ? QSize(settings.Size->x, settings.Size->y) : SizeForDisplay();
-    constexpr QSize smallest(CanvasWidth / 3, CanvasHeight / 3);  // texts are unreadable in a smaller window
-    _parts->window.setMinimumSize(size.boundedTo(smallest));
+    const QSize size = settings.Size ? QSize(settings.Size->x, settings.Size->y) : DefaultSize();
+    constexpr QSize minReadableSize(CanvasWidth / 3, CanvasHeight / 3);
+    _parts->window.setMinimumSize(size.boundedTo(minReadableSize));
     _parts->window.resize(size);
-    _parts->FitAreas();
+    _parts->UpdateLayout();
     if (settings.FullScreen) SetFullScreen(true);
     *windows = this;
     Post(WindowOpenedEvent{});
@@ -182,18 +192,18 @@ void GameWindow::Run() {
         QObject::connect(
             &_parts->window, &QQuickWindow::frameSwapped, _parts.get(),
             [limiter = FrameLimiter()]() mutable { limiter.Wait(); }, Qt::DirectConnection);
-    QObject::connect(
-        &_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::Beat, Qt::QueuedConnection);
+    QObject::connect(&_parts->window, &QQuickWindow::frameSwapped, _parts.get(), &Parts::RunNextFrame,
+        Qt::QueuedConnection);
     _parts->window.setVisible(true);
     _parts->sinceLastFrame.start();
-    _parts->nextFrame.start(0);
+    _parts->frameTimer.start(0);
     QCoreApplication::exec();
     // Blocks until the render thread has finished its picture, since the objects in it may be destroyed next.
     _parts->window.setVisible(false);
 }
 
 void GameWindow::Quit() {
-    _parts->quitting = true;
+    _parts->isQuitting = true;
 }
 
 void GameWindow::RunFrame(double seconds) {
@@ -212,7 +222,7 @@ void GameWindow::SetFullScreen(bool fullScreen) {
 
 void GameWindow::SavePicture(const std::string& path) const {
     if (!_parts->window.grabWindow().save(QString::fromStdString(path)))
-        throw std::runtime_error(Format("{0}: can't save the picture there", path));
+        throw std::runtime_error(Format("Can't save the window's picture as {0}", path));
 }
 
 std::string GameWindow::PictureOfStage(Vector2Int size) const {
@@ -221,17 +231,17 @@ std::string GameWindow::PictureOfStage(Vector2Int size) const {
     Canvas().setVisible(true);
     const QQuickItem& stage = StageArea();  // the window may also have side bars
     const QRectF area = stage.mapRectToScene({{}, stage.size()});
-    const double dots = picture.devicePixelRatio();
+    const double pixelRatio = picture.devicePixelRatio();
     QByteArray png;
     QBuffer file(&png);
-    picture.copy(QRectF(area.topLeft() * dots, area.size() * dots).toRect())
+    picture.copy(QRectF(area.topLeft() * pixelRatio, area.size() * pixelRatio).toRect())
         .scaled(size.x, size.y, Qt::IgnoreAspectRatio, Qt::SmoothTransformation)
         .convertToFormat(QImage::Format_RGB888)
         .save(&file, "PNG");
     return png.toStdString();
 }
 
-QQuickWindow& GameWindow::Quick() const {
+QQuickWindow& GameWindow::QuickWindow() const {
     return _parts->window;
 }
 QQmlEngine& GameWindow::Engine() const {
@@ -245,7 +255,7 @@ QQuickItem& GameWindow::Canvas() const {
 }
 
 GameWindow& Window() {
-    if (!*windows) throw std::logic_error("this game runs without a window");
+    if (!*windows) throw std::logic_error("Window() was called in a game without a window");
     return **windows;
 }
 bool HasWindow() {

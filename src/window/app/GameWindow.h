@@ -46,7 +46,7 @@ public:
 
     // --- for code in this layer, which may use Qt
 
-    QQuickWindow& Quick() const;
+    QQuickWindow& QuickWindow() const;
     QQmlEngine& Engine() const;
     // The game's 16:9 rectangle in the size in which it is rendered. The stage fills it.
     QQuickItem& StageArea() const;

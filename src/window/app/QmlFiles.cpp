@@ -20,6 +20,21 @@ PathsByName& PathsIn(QmlModule module) {
     return module == QmlModule::Models ? models : screens;
 }
 
+// Returns "RestartUI" for "hud/RestartUI.qml".
+std::string TypeNameOf(std::string_view file) {
+    const std::string_view fileName = file.substr(file.rfind('/') + 1);
+    return std::string(fileName.substr(0, fileName.size() - Extension.size()));
+}
+
+void RegisterType(const std::string& path, const char* import, const std::string& name) {
+    const QUrl url = QUrl::fromLocalFile(QString::fromStdString(path));
+    const bool isSingleton = ReadFile(path).find("pragma Singleton") != std::string::npos;
+    if (isSingleton)
+        qmlRegisterSingletonType(url, import, 1, 0, name.c_str());
+    else
+        qmlRegisterType(url, import, 1, 0, name.c_str());
+}
+
 }  // namespace
 
 void AddQmlFolder(const std::string& folder, QmlModule module) {
@@ -28,19 +43,17 @@ void AddQmlFolder(const std::string& folder, QmlModule module) {
     for (const std::string& file : ListFilesBelow(folder)) {
         if (!file.ends_with(Extension)) continue;
         const std::string path = PathBelow(folder, file);
-        std::string name = file.substr(file.rfind('/') + 1);
-        name.resize(name.size() - Extension.size());
-
-        const auto [known, isNew] = paths.emplace(name, path);
-        if (!isNew && known->second == path) continue;
-        const bool isReplaced = module == QmlModule::Models && !known->second.starts_with(folder + "/");
-        if (!isNew && isReplaced) continue;
-        if (!isNew) throw std::logic_error(Format("{0} and {1} need different names", known->second, path));
-        const QUrl url = QUrl::fromLocalFile(QString::fromStdString(path));
-        if (ReadFile(path).find("pragma Singleton") != std::string::npos)
-            qmlRegisterSingletonType(url, import, 1, 0, name.c_str());
-        else
-            qmlRegisterType(url, import, 1, 0, name.c_str());
+        const std::string name = TypeNameOf(file);
+        const auto [registered, isNew] = paths.emplace(name, path);
+        const std::string& registeredPath = registered->second;
+        if (isNew) {
+            RegisterType(path, import, name);
+            continue;
+        }
+        const bool isFromOtherFolder = !registeredPath.starts_with(folder + "/");
+        const bool replacesThisOne = module == QmlModule::Models && isFromOtherFolder;
+        if (registeredPath != path && !replacesThisOne)
+            throw std::logic_error(Format("{0} and {1} need different names", registeredPath, path));
     }
 }
 

@@ -16,18 +16,19 @@ namespace {
 
 // Exits without destructors, since those of Qt and the graphics driver can fail without a display. Saves the
 // preferences of all game instances, since Qt may report the loss while no instance is current.
-void EndWithoutDisplay() {
-    ConsoleLog(LogLevel::Error, "The display is gone, so the game ends");
+void ExitWithoutDisplay() {
+    ConsoleLog(LogLevel::Error, "The connection to the display is lost, so the game ends");
     SaveAllPreferences();
     std::_Exit(1);
 }
 
 void LogQtMessage(QtMsgType type, const QMessageLogContext& /*where*/, const QString& text) {
-    const LogLevel levels[] = {
-        LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};
+    constexpr LogLevel levels[] = {
+        LogLevel::Info, LogLevel::Warning, LogLevel::Error, LogLevel::Error, LogLevel::Info};  // by QtMsgType
     ConsoleLog(levels[type], text.toStdString());
-    if (text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection"))
-        EndWithoutDisplay();
+    const bool isDisplayLost =
+        text.startsWith("The X11 connection broke") || text.startsWith("The Wayland connection");
+    if (isDisplayLost) ExitWithoutDisplay();
     if (type != QtFatalMsg) return;
     // Qt would abort the process after this message.
     ConsoleLog(

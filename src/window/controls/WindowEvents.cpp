@@ -12,11 +12,13 @@ namespace Orvanta {
 // Filters the events of the window, which gets all of them first, and the key presses of its root item, which
 // gets only those that neither the focused item nor its parents have handled.
 struct WindowEvents::Filter final : QObject, Listener<FrameEndedEvent> {
-    explicit Filter(GameWindow& window) : window(window.Quick()), root(window.Quick().contentItem()) {
+    explicit Filter(GameWindow& window)
+        : window(window.QuickWindow()),
+          root(window.QuickWindow().contentItem()) {
         StartListening();
-        window.Quick().installEventFilter(this);
+        window.QuickWindow().installEventFilter(this);
         root->installEventFilter(this);
-        if (!window.Quick().activeFocusItem())
+        if (!window.QuickWindow().activeFocusItem())
             root->forceActiveFocus();  // without a focused item, no item gets key events
     }
 

@@ -5,11 +5,11 @@ import QtQuick
 QtObject {
     // Set by GameWindow: how many pixels a point has in the rendered picture, and whether the window enlarges
     // that picture.
-    property real dots: 1
+    property real pixelsPerPoint: 1
     property bool stretched: false
     // The pixels per point with which image files are rendered. Changes in steps, since each change renders
     // all of them again while the player resizes the window.
-    readonly property real density: Math.max(0.5, Math.ceil(dots * 4) / 4)
+    readonly property real imageDensity: Math.max(0.5, Math.ceil(pixelsPerPoint * 4) / 4)
 
     // Colours. White text is readable on `primary` to `danger`.
     readonly property color primary: "#f2650a"       // the one thing to do next
@@ -67,5 +67,5 @@ QtObject {
     // Time, in milliseconds
     readonly property int instant: 80                // a control reacts to a press
     readonly property int screen: 200                // a screen fades in or out
-    readonly property int surprise: 800              // a result that appears in a race ignores presses
+    readonly property int reactionTime: 800          // a menu that appears in a race ignores presses
 }

@@ -5,7 +5,7 @@ import Orvanta
 Item {
     id: bars
     property rect picture             // the game's picture, in the window's coordinates
-    readonly property bool upright: picture.x > 0
+    readonly property bool areVertical: picture.x > 0
     readonly property real unit: picture.height / 1080
 
     anchors.fill: parent
@@ -22,20 +22,20 @@ Item {
         }
     }
     Bar {
-        width: bars.upright ? bars.picture.x : bars.width
-        height: bars.upright ? bars.height : bars.picture.y
-        Edge { x: bars.upright ? parent.width - width : 0; y: bars.upright ? 0 : parent.height - height }
+        width: bars.areVertical ? bars.picture.x : bars.width
+        height: bars.areVertical ? bars.height : bars.picture.y
+        Edge { x: bars.areVertical ? parent.width - width : 0; y: bars.areVertical ? 0 : parent.height - height }
     }
     Bar {
-        x: bars.upright ? bars.picture.right : 0
-        y: bars.upright ? 0 : bars.picture.bottom
+        x: bars.areVertical ? bars.picture.right : 0
+        y: bars.areVertical ? 0 : bars.picture.bottom
         width: bars.width - x
         height: bars.height - y
         Edge {}
     }
     component Edge: Rectangle {       // the border between a bar and the picture
-        width: bars.upright ? 8 * bars.unit : parent.width
-        height: bars.upright ? parent.height : 8 * bars.unit
+        width: bars.areVertical ? 8 * bars.unit : parent.width
+        height: bars.areVertical ? parent.height : 8 * bars.unit
         color: Qt.darker(Look.ink, 1.8)
     }
 }

@@ -9,34 +9,35 @@ namespace Orvanta {
 
 namespace {
 
-bool HasOtherView(const GameObject& object, const View& than) {
-    const std::vector<Component*>& all = object.Components();
-    return std::any_of(all.begin(), all.end(),
-        [&than](const Component* each) { return each != &than && dynamic_cast<const View*>(each); });
+bool HasOtherView(const GameObject& object, const View& view) {
+    return std::ranges::any_of(object.Components(), [&view](const Component* component) {
+        return component != &view && dynamic_cast<const View*>(component);
+    });
 }
 
-void FindNamed(
-    std::string_view name, const GameObject& in, const View& owner, std::vector<GameObject*>& found) {
-    for (GameObject* child : in.Children()) {
+void CollectObjects(
+    std::string_view name, const GameObject& parent, const View& view, std::vector<GameObject*>& found) {
+    for (GameObject* child : parent.Children()) {
         if (child->Name() == name) found.push_back(child);
-        if (!HasOtherView(*child, owner)) FindNamed(name, *child, owner, found);
+        if (!HasOtherView(*child, view)) CollectObjects(name, *child, view, found);
     }
 }
 
 }  // namespace
 
 void Binder::Bind(View& view, std::string& problems) {
-    if (std::exchange(view._bound, true)) return;
+    if (view._isBound) return;
+    view._isBound = true;
     Binder binder(view, problems);
-    for (const Pass pass : {Pass::Views, Pass::Others}) {
+    for (const Pass pass : {Pass::Views, Pass::OtherFields}) {
         binder._pass = pass;
         for (const View::Binding binding : view._bindings) binding(view, binder);
     }
 }
 
-std::vector<GameObject*> Binder::Find(std::string_view name) const {
+std::vector<GameObject*> Binder::FindObjects(std::string_view name) const {
     std::vector<GameObject*> found;
-    FindNamed(name, _view.Object(), _view, found);
+    CollectObjects(name, _view.Object(), _view, found);
     return found;
 }
 
@@ -51,9 +52,20 @@ View* Binder::AddView(GameObject& object, std::string_view className) {
     return &view;
 }
 
-void Binder::Report(std::string_view name, std::string_view problem, std::string_view what) {
-    _problems += Format("\n  {0}.{1}: {2}", _view.ClassName(), name, problem);
-    if (!what.empty()) _problems += Format(" {0}", what);
+void Binder::Report(std::string_view field, std::string_view problem) {
+    _problems += Format("\n  {0}.{1}: {2}", _view.ClassName(), field, problem);
+}
+
+void Binder::ReportCount(std::string_view field, size_t expected, size_t found) {
+    Report(field, Format("expected {0} items, found {1}", expected, found));
+}
+
+void Binder::ReportWrongType(std::string_view field, std::string_view expected) {
+    Report(field, Format("the item is no {0}", expected));
+}
+
+void Binder::ReportMissingComponent(std::string_view field, std::string_view component) {
+    Report(field, Format("the item has no {0}", component));
 }
 
 }  // namespace Orvanta

@@ -28,40 +28,42 @@ public:
 
     template <class... Fields>
     void BindFields(std::string_view names, Fields&... fields) {
-        (BindField(NextName(names), fields, false), ...);
+        (BindField(NextName(names), fields, Presence::Required), ...);
     }
     template <class... Fields>
     void BindOptionalFields(std::string_view names, Fields&... fields) {
-        (BindField(NextName(names), fields, true), ...);
+        (BindField(NextName(names), fields, Presence::Optional), ...);
     }
 
 private:
     // Fields that refer to views come first: binding them may add views, which own the items inside them.
-    enum class Pass { Views, Others };
+    enum class Pass { Views, OtherFields };
+    enum class Presence { Required, Optional };
 
     template <class T>
-    static constexpr bool LeadsToView(const Ref<T>*) {
+    static constexpr bool IsRefToView(const Ref<T>*) {
         return std::derived_from<T, View>;
     }
-    static constexpr bool LeadsToView(const void*) { return false; }
+    static constexpr bool IsRefToView(const void*) { return false; }
+    // Whether a field refers to a view, or is a container of such fields.
     template <class T>
-    static constexpr bool HoldsViews() {
+    static constexpr bool RefersToViews() {
         if constexpr (requires { typename T::mapped_type; })
-            return HoldsViews<typename T::mapped_type>();
+            return RefersToViews<typename T::mapped_type>();
         else if constexpr (requires { typename T::value_type; })
-            return HoldsViews<typename T::value_type>();
+            return RefersToViews<typename T::value_type>();
         else
-            return LeadsToView(static_cast<const T*>(nullptr));
+            return IsRefToView(static_cast<const T*>(nullptr));
     }
 
     Binder(View& view, std::string& problems) : _view(view), _problems(problems) {}
 
     template <class T>
-    void BindField(std::string_view name, T& field, bool optional) {
-        if ((_pass == Pass::Views) != HoldsViews<T>()) return;
-        const std::vector<GameObject*> found = Find(name);
+    void BindField(std::string_view name, T& field, Presence presence) {
+        if ((_pass == Pass::Views) != RefersToViews<T>()) return;
+        const std::vector<GameObject*> found = FindObjects(name);
         if (found.empty()) {
-            if (!optional) Report(name, "there is no such item");
+            if (presence == Presence::Required) Report(name, "there is no such item");
             return;
         }
         if constexpr (requires { typename T::mapped_type; }) {
@@ -70,12 +72,12 @@ private:
                 if (ReadKey(*object, key))
                     BindTo(name, *object, field[key]);
                 else
-                    Report(name, "the `key` of an item is missing or wrong");
+                    Report(name, "an item has no valid property `key`");
             }
         } else if constexpr (requires { field.emplace_back(); }) {
             for (GameObject* object : found) BindTo(name, *object, field.emplace_back());
         } else if constexpr (requires { field.max_size(); }) {
-            if (found.size() != field.size()) Report(name, "there are too many or too few of them");
+            if (found.size() != field.size()) ReportCount(name, field.size(), found.size());
             for (size_t i = 0; i < std::min(found.size(), field.size()); ++i)
                 BindTo(name, *found[i], field[i]);
         } else {
@@ -86,7 +88,7 @@ private:
     template <std::derived_from<Widget> T>
     void BindTo(std::string_view name, GameObject& object, T& field) {
         field = T(object);
-        if (!T::Fits(*field.Item())) Report(name, "the item is no", TypeName<T>());
+        if (!T::Fits(*field.Item())) ReportWrongType(name, TypeName<T>());
     }
     void BindTo(std::string_view /*name*/, GameObject& object, Ref<GameObject>& field) { field = &object; }
     template <class T>
@@ -94,7 +96,7 @@ private:
         field = object.Get<T>();
         if constexpr (std::derived_from<T, View>)
             if (!field) field = dynamic_cast<T*>(AddView(object, TypeName<T>()));
-        if (!field) Report(name, "the item has no", TypeName<T>());
+        if (!field) ReportMissingComponent(name, TypeName<T>());
     }
 
     template <class Key>
@@ -114,9 +116,12 @@ private:
         }
     }
 
-    std::vector<GameObject*> Find(std::string_view name) const;
+    std::vector<GameObject*> FindObjects(std::string_view name) const;
     View* AddView(GameObject& object, std::string_view className);
-    void Report(std::string_view name, std::string_view problem, std::string_view what = {});
+    void Report(std::string_view field, std::string_view problem);
+    void ReportCount(std::string_view field, size_t expected, size_t found);
+    void ReportWrongType(std::string_view field, std::string_view expected);
+    void ReportMissingComponent(std::string_view field, std::string_view component);
 
     View& _view;
     std::string& _problems;

@@ -9,7 +9,7 @@ namespace Orvanta {
 // Calls functions when its item is pressed, released or clicked, and repeatedly while it is held:
 //
 //     Game.components: [{ type: "ClickHandler", intervalTime: 0.2 }]
-class ClickHandler final : public Component, public HearsPress, public HearsClick {
+class ClickHandler final : public Component, public HandlesPress, public HandlesClick {
 public:
     Callbacks<> PointerDown, PointerUp, PointerClick;
     Callbacks<> PointerHold;  // every `intervalTime` seconds, beginning with the press

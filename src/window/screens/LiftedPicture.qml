@@ -5,16 +5,16 @@ import QtQuick
 Item {
     id: lifted
     required property Item item
-    readonly property int around: 48    // room for shadows and badges beyond the item's edges
+    readonly property int margin: 48    // room for shadows and badges beyond the item's edges
 
     z: 1000
     transformOrigin: Item.TopLeft
 
     ShaderEffectSource {
-        x: -lifted.around
-        y: -lifted.around
-        width: lifted.item ? lifted.item.width + 2 * lifted.around : 0
-        height: lifted.item ? lifted.item.height + 2 * lifted.around : 0
+        x: -lifted.margin
+        y: -lifted.margin
+        width: lifted.item ? lifted.item.width + 2 * lifted.margin : 0
+        height: lifted.item ? lifted.item.height + 2 * lifted.margin : 0
         sourceItem: lifted.item
         sourceRect: Qt.rect(x, y, width, height)
         hideSource: true

@@ -1,75 +1,86 @@
 #include "screens/Markup.h"
 
+#include "core/Text.h"
+
 namespace Orvanta {
 
 namespace {
 
-struct Mark {
-    size_t length = 0;  // 0 if there is none
+struct Tag {
+    size_t length = 0;  // 0 if there is no valid tag
     std::string html;
 };
 
-// Returns the value of a tag such as "color=red" that begins with `start`. Empty if the tag begins with
+// Returns the value of a tag such as "color=red" that begins with `name`. Empty if the tag begins with
 // something else, or if its value can't be the name or number of a colour, or a size.
-std::string_view ValueOf(std::string_view mark, std::string_view start) {
-    if (!mark.starts_with(start)) return {};
-    mark.remove_prefix(start.size());
-    const bool isPlain =
-        std::all_of(mark.begin(), mark.end(), [](unsigned char c) { return std::isalnum(c) || c == '#'; });
-    return isPlain ? mark : std::string_view();
+std::string_view ValueOf(std::string_view tag, std::string_view name) {
+    if (!tag.starts_with(name)) return {};
+    tag.remove_prefix(name.size());
+    const bool isValid =
+        std::ranges::all_of(tag, [](unsigned char c) { return std::isalnum(c) || c == '#'; });
+    return isValid ? tag : std::string_view();
 }
 
 // Returns the address in a link tag. Empty if it isn't http or https, since others could start programs, or
 // if it contains characters that could end the HTML attribute.
-std::string_view AddressOf(std::string_view mark) {
-    if (!mark.starts_with("link=")) return {};
-    mark.remove_prefix(5);
-    if (mark.size() > 1 && mark.starts_with('"') && mark.ends_with('"'))
-        mark = mark.substr(1, mark.size() - 2);
-    const bool isWeb = mark.starts_with("https://") || mark.starts_with("http://");
-    const bool isPlain = std::ranges::all_of(
-        mark, [](unsigned char c) { return c > ' ' && c != '"' && c != '\'' && c != '<'; });
-    return isWeb && isPlain ? mark : std::string_view();
+std::string_view AddressOf(std::string_view tag) {
+    constexpr std::string_view name = "link=";
+    if (!tag.starts_with(name)) return {};
+    std::string_view address = tag.substr(name.size());
+    const bool isQuoted = address.size() > 1 && address.starts_with('"') && address.ends_with('"');
+    if (isQuoted) address = address.substr(1, address.size() - 2);
+    const bool isWeb = address.starts_with("https://") || address.starts_with("http://");
+    const bool isSafe = std::ranges::all_of(
+        address, [](unsigned char c) { return c > ' ' && c != '"' && c != '\'' && c != '<'; });
+    return isWeb && isSafe ? address : std::string_view();
 }
 
-Mark MarkAt(std::string_view text) {
+// Returns a colour as Qt expects it. The opacity in #rrggbbaa is left out, since Qt would expect it first.
+std::string_view WithoutOpacity(std::string_view color) {
+    const bool hasOpacity = color.starts_with('#') && color.size() == std::string_view("#rrggbbaa").size();
+    return hasOpacity ? color.substr(0, std::string_view("#rrggbb").size()) : color;
+}
+
+// Returns the HTML for the text between "<" and ">", or an empty text if this isn't a valid tag.
+std::string HtmlOf(std::string_view tag) {
+    if (tag == "b" || tag == "/b" || tag == "i" || tag == "/i") return Format("<{0}>", tag);
+    if (tag == "/color") return "</font>";
+    if (tag == "/link") return "</a>";
+    if (tag == "/size") return "</span>";
+    if (const std::string_view address = AddressOf(tag); !address.empty())
+        return Format("<a href=\"{0}\">", address);
+    if (const std::string_view color = ValueOf(tag, "color="); !color.empty())
+        return Format("<font color=\"{0}\">", WithoutOpacity(color));
+    if (const std::string_view size = ValueOf(tag, "size="); !size.empty())
+        return Format("<span style=\"font-size:{0}px\">", size);
+    return {};
+}
+
+// Returns the tag with which a text begins.
+Tag ReadTag(std::string_view text) {
     if (!text.starts_with('<')) return {};
     const size_t end = text.find('>');
     if (end == text.npos) return {};
-    const std::string_view mark = text.substr(1, end - 1);
-    if (mark == "b" || mark == "/b" || mark == "i" || mark == "/i")
-        return {end + 1, std::string(text.substr(0, end + 1))};
-    if (mark == "/color") return {end + 1, "</font>"};
-    if (mark == "/link") return {end + 1, "</a>"};
-    if (const std::string_view address = AddressOf(mark); !address.empty())
-        return {end + 1, "<a href=\"" + std::string(address) + "\">"};
-    if (mark == "/size") return {end + 1, "</span>"};
-    if (const std::string_view color = ValueOf(mark, "color="); !color.empty()) {
-        // The last two digits of #rrggbbaa are left out, since Qt would expect the opacity first.
-        const bool hasOpacity = color.starts_with('#') && color.size() == 9;
-        return {
-            end + 1, "<font color=\"" + std::string(color.substr(0, hasOpacity ? 7 : color.npos)) + "\">"};
-    }
-    if (const std::string_view size = ValueOf(mark, "size="); !size.empty())
-        return {end + 1, "<span style=\"font-size:" + std::string(size) + "px\">"};
-    return {};
+    std::string html = HtmlOf(text.substr(1, end - 1));
+    if (html.empty()) return {};
+    return {end + 1, std::move(html)};
 }
 
 }  // namespace
 
-bool HasMarks(std::string_view text) {
-    for (size_t at = text.find('<'); at != text.npos; at = text.find('<', at + 1))
-        if (MarkAt(text.substr(at)).length) return true;
+bool HasTags(std::string_view text) {
+    for (size_t start = text.find('<'); start != text.npos; start = text.find('<', start + 1))
+        if (ReadTag(text.substr(start)).length) return true;
     return false;
 }
 
-std::string MarksToHtml(std::string_view text) {
+std::string TagsToHtml(std::string_view text) {
     std::string html;
     while (!text.empty()) {
-        const Mark mark = MarkAt(text);
+        const Tag tag = ReadTag(text);
         const char first = text.front();
-        if (mark.length)
-            html += mark.html;
+        if (tag.length)
+            html += tag.html;
         else if (first == '<')
             html += "&lt;";
         else if (first == '>')
@@ -80,7 +91,7 @@ std::string MarksToHtml(std::string_view text) {
             html += "<br>";
         else
             html += first;
-        text.remove_prefix(std::max<size_t>(mark.length, 1));
+        text.remove_prefix(std::max<size_t>(tag.length, 1));
     }
     return html;
 }

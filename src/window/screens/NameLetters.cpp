@@ -29,8 +29,10 @@ std::string OnlyNameLetters(std::string_view text) {
 }
 
 bool HasLoneKoreanLetter(std::string_view text) {
+    constexpr QChar firstLoneLetter = u'\u3131',
+                    lastLoneLetter = u'\u3163';  // syllables have codes of their own
     return std::ranges::any_of(
-        ToQt(text), [](QChar letter) { return letter >= u'\u3131' && letter <= u'\u3163'; });
+        ToQt(text), [](QChar letter) { return letter >= firstLoneLetter && letter <= lastLoneLetter; });
 }
 
 }  // namespace Orvanta

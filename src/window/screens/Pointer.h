@@ -12,7 +12,11 @@ class GameObject;
 // A finger on the screen, the mouse with its left button pressed, or a press by keyboard or gamepad in a
 // menu. Positions are in screen points: 1920 x 1080, from the lower left corner.
 struct Pointer {
-    int Finger = 0;  // -1 for the mouse, -2 for keyboard and gamepad
+    static constexpr int Mouse = -1, Keys = -2;  // keyboard and gamepad
+
+    int Finger = 0;  // the finger's number, or one of these constants
+    bool IsFinger() const { return Finger >= 0; }
+
     Vector2 Position;
     Vector2 Delta;  // the movement since the pointer's last event
     Vector2 PressedAt;
@@ -24,43 +28,43 @@ struct Pointer {
 // to the item around it, and so on. All components of the item that gets the event are called, also if the
 // item is a button or another control that isn't interactable.
 
-class HearsPress {
+class HandlesPress {
 public:
     virtual void OnPointerDown(const Pointer& /*pointer*/) {}
     // Called when the pointer is released, wherever it is then, or begins to drag another item.
     virtual void OnPointerUp(const Pointer& /*pointer*/) {}
 
 protected:
-    ~HearsPress() = default;
+    ~HandlesPress() = default;
 };
 
-class HearsClick {
+class HandlesClick {
 public:
-    // Called when a pointer was pressed and released on the item, unless it has dragged another one
-    // meanwhile.
+    // Called when a pointer was pressed and released on the item without dragging another one meanwhile.
     virtual void OnPointerClick(const Pointer& pointer) = 0;
 
 protected:
-    ~HearsClick() = default;
+    ~HandlesClick() = default;
 };
 
-class HearsDrag {
+class HandlesDrag {
 public:
     virtual void OnBeginDrag(const Pointer& /*pointer*/) {}
     virtual void OnDrag(const Pointer& pointer) = 0;
     virtual void OnEndDrag(const Pointer& /*pointer*/) {}
 
 protected:
-    ~HearsDrag() = default;
+    ~HandlesDrag() = default;
 };
 
-// Returns whether a screen takes touches at this point, so that they aren't meant for the level behind it.
+// Returns whether a screen takes touches at this point, or was clicked there a moment ago. Then a touch isn't
+// meant for the level behind it.
 bool IsOverWidget(Vector2 screenPoint);
 // Returns the objects of all items that take touches at this point, the topmost one first. For an unnamed
 // item, this is the object of the closest named one around it.
 std::vector<GameObject*> ItemsAt(Vector2 screenPoint);
 // Call this when the items in an object show other content, like the slots of a list. The second click of a
 // double click is then ignored, as it was meant for the old content.
-void ForgetClicks(const GameObject& in);
+void ForgetClicks(const GameObject& parent);
 
 }  // namespace Orvanta

@@ -18,10 +18,10 @@ namespace Orvanta {
 namespace {
 
 // The compiled QML files of views, by class name. The window's engine owns them.
-const PerGame<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> files;
+const PerGame<std::map<std::string, QPointer<QQmlComponent>, std::less<>>> qmlFiles;
 
-QQmlComponent& FileOf(std::string_view className) {
-    QPointer<QQmlComponent>& file = (*files)[std::string(className)];
+QQmlComponent& QmlFileOf(std::string_view className) {
+    QPointer<QQmlComponent>& file = (*qmlFiles)[std::string(className)];
     if (file) return *file;
     const std::string path = FindQmlFile(className);
     if (path.empty()) throw std::runtime_error(Format("there is no {0}.qml", className));
@@ -30,14 +30,14 @@ QQmlComponent& FileOf(std::string_view className) {
     return *file;
 }
 
-QQuickItem& MakeItem(std::string_view className, QQuickItem& parent) {
-    QQmlComponent& file = FileOf(className);
+QQuickItem& CreateItem(std::string_view className, QQuickItem& parent) {
+    QQmlComponent& file = QmlFileOf(className);
     if (file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
     // The parent is set before bindings are evaluated, since they may depend on it.
-    QObject* made = file.createWithInitialProperties({{"parent", QVariant::fromValue(&parent)}});
-    if (!made || file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
-    QQuickItem* item = qobject_cast<QQuickItem*>(made);
-    if (!item) throw std::runtime_error(Format("{0}.qml describes no item", className));
+    QObject* created = file.createWithInitialProperties({{"parent", QVariant::fromValue(&parent)}});
+    if (!created || file.isError()) throw std::runtime_error(file.errorString().trimmed().toStdString());
+    QQuickItem* item = qobject_cast<QQuickItem*>(created);
+    if (!item) throw std::runtime_error(Format("{0}.qml: the root must be an item", className));
     return *item;
 }
 
@@ -69,19 +69,28 @@ bool IsShown(const QQuickItem& item) {
 
 // Creates objects for the named items in an item, and their components. Makes each item visible meanwhile,
 // because QQuickItem::isVisible returns false for all items in a hidden one.
-void AddObjects(GameObject& object, const QQuickItem& around, std::string& problems) {
-    for (QQuickItem* item : around.childItems()) {
-        const bool shown = IsShown(*item), visible = item->isVisible();
-        if (!visible) item->setVisible(true);
-        GameObject* inside = &object;
+void CreateChildObjects(GameObject& parent, const QQuickItem& parentItem, std::string& problems) {
+    for (QQuickItem* item : parentItem.childItems()) {
+        const bool isShown = IsShown(*item), wasVisible = item->isVisible();
+        if (!wasVisible) item->setVisible(true);
+        GameObject* object = &parent;  // children of unnamed items get the same parent
         if (!item->objectName().isEmpty()) {
-            inside = &GameObject::Create(item->objectName().toStdString(), &object, shown);
-            Element::Attach(*inside, *item);
-            AddComponents(*inside, *item, problems);
+            object = &GameObject::Create(item->objectName().toStdString(), &parent, isShown);
+            Element::Attach(*object, *item);
+            AddComponents(*object, *item, problems);
         }
-        AddObjects(*inside, *item, problems);
-        if (!visible) item->setVisible(false);
+        CreateChildObjects(*object, *item, problems);
+        if (!wasVisible) item->setVisible(false);
     }
+}
+
+// Creates the object of a view's root item, and those of the named items in it.
+void CreateObjects(GameObject& object, QQuickItem& item, std::string& problems) {
+    Element::Attach(object, item);
+    AddComponents(object, item, problems);
+    item.setVisible(true);
+    CreateChildObjects(object, item, problems);
+    item.setVisible(false);
 }
 
 }  // namespace
@@ -89,28 +98,24 @@ void AddObjects(GameObject& object, const QQuickItem& around, std::string& probl
 View& View::Create(std::string_view className, GameObject* parent, bool active) {
     const ComponentType* type = ComponentType::Find(className);
     if (!type) throw std::logic_error(Format("{0}.cpp needs REGISTER_COMPONENT({0})", className));
-    if (!IsView(*type)) throw std::logic_error(Format("{0} is no View", className));
+    if (!IsView(*type)) throw std::logic_error(Format("{0} doesn't derive from View", className));
 
-    // The item is created in a temporary parent, since its real one may be hidden: see AddObjects. The
-    // temporary one has the same size, so that layouts are right.
-    QQuickItem* const place = Element::Inside(parent);
-    QQuickItem nursery(&Window().Canvas());
-    nursery.setSize(place->size());
-    QQuickItem& item = MakeItem(className, nursery);
+    // The item is created in a temporary parent, since its real one may be hidden: see CreateChildObjects.
+    // The temporary one has the same size, so that layouts are right.
+    QQuickItem& parentItem = Element::ParentItemIn(parent);
+    QQuickItem temporaryParent(&Window().Canvas());
+    temporaryParent.setSize(parentItem.size());
+    QQuickItem& item = CreateItem(className, temporaryParent);
     GameObject& object = GameObject::Create(Format("{0}(Clone)", className), parent, false);
     try {
         std::string problems;
-        Element::Attach(object, item);
-        AddComponents(object, item, problems);
-        item.setVisible(true);
-        AddObjects(object, item, problems);
-        item.setVisible(false);
-        item.setParentItem(place);
+        CreateObjects(object, item, problems);
+        item.setParentItem(&parentItem);
         View& view = dynamic_cast<View&>(type->Make());
         object.Attach(view);
         ReadSettings(view, *type, SettingsOf(item, *type), problems);
         Binder::Bind(view, problems);
-        for (View* other : object.GetAll<View>(Inactive::Include)) Binder::Bind(*other, problems);
+        for (View* inside : object.GetAll<View>(Inactive::Include)) Binder::Bind(*inside, problems);
         if (!problems.empty()) throw std::runtime_error(Format("{0}:{1}", FindQmlFile(className), problems));
         object.SetActive(active);
         return view;
@@ -129,26 +134,27 @@ std::vector<std::string_view> View::All() {
 
 std::string View::FindProblemsInAll() {
     std::string problems = FindUnknownWords();
-    std::string_view reading;
-    std::set<std::string, std::less<>> seen;
-    const LogSink before = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
-        if (level != LogLevel::Info) problems += Format("{0}: {1}\n", reading, text);
+    std::string_view currentView;
+    std::set<std::string, std::less<>> foundViews;
+    const LogSink previousLog = ReplaceConsoleLog([&](LogLevel level, std::string_view text) {
+        if (level != LogLevel::Info) problems += Format("{0}: {1}\n", currentView, text);
     });
     for (const std::string_view name : All()) {
-        reading = name;
+        currentView = name;
         try {
             GameObject& object = Create(name, nullptr, false).Object();
-            for (const View* view : object.GetAll<View>(Inactive::Include)) seen.insert(view->ClassName());
+            for (const View* view : object.GetAll<View>(Inactive::Include))
+                foundViews.insert(view->ClassName());
             object.DestroyNow();
         } catch (const std::exception& error) {
             problems += Format("{0}\n", error.what());
         }
     }
-    ReplaceConsoleLog(before);
+    ReplaceConsoleLog(previousLog);
     // Views without a file of their own can only be checked if the files that may contain them are correct.
     if (!problems.empty()) return problems;
     for (const ComponentType* type : ComponentType::All())
-        if (IsView(*type) && !seen.contains(type->Name()))
+        if (IsView(*type) && !foundViews.contains(type->Name()))
             problems +=
                 Format("{0}: there is no {0}.qml, and no other file has an item for it\n", type->Name());
     return problems;

@@ -56,7 +56,7 @@ private:
     friend class Binder;
 
     std::vector<Binding> _bindings;  // one for each BIND and BIND_OPTIONAL in its class and base classes
-    bool _bound = false;
+    bool _isBound = false;
 };
 
 // A view that fills its parent. The root item of its file is a `ScreenFrame`, or one that is based on it.

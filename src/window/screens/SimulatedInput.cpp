@@ -33,16 +33,16 @@ SimulatedFinger::SimulatedFinger() : _number(1) {
     while (!fingersInUse.insert(_number).second) ++_number;
 }
 SimulatedFinger::~SimulatedFinger() {
-    if (_down && HasWindow()) Release();
-    if (_number) fingersInUse.erase(_number);
+    if (_isDown && HasWindow()) Release();
+    if (_number != MouseNumber) fingersInUse.erase(_number);
 }
 SimulatedFinger SimulatedFinger::Mouse() {
-    return SimulatedFinger(0);
+    return SimulatedFinger(MouseNumber);
 }
 
 SimulatedFinger& SimulatedFinger::Press(Vector2 screenPoint) {
-    _at = screenPoint;
-    _down = true;
+    _screenPoint = screenPoint;
+    _isDown = true;
     Send(Step::Down);
     return *this;
 }
@@ -50,45 +50,55 @@ SimulatedFinger& SimulatedFinger::Press(const Widget& widget) {
     return Press(widget.Middle());
 }
 SimulatedFinger& SimulatedFinger::MoveTo(Vector2 screenPoint) {
-    _at = screenPoint;
+    _screenPoint = screenPoint;
     Send(Step::Move);
     return *this;
 }
 SimulatedFinger& SimulatedFinger::MoveBy(Vector2 points) {
-    return MoveTo(_at + points);
+    return MoveTo(_screenPoint + points);
 }
 SimulatedFinger& SimulatedFinger::Release() {
-    _down = false;
+    _isDown = false;
     Send(Step::Up);
     return *this;
 }
 
 void SimulatedFinger::Send(Step step) {
-    QQuickWindow& window = Window().Quick();
-    const QPointF at = ToWindow(_at);
-    if (_number) {
-        constexpr QEventPoint::State states[] = {
-            QEventPoint::Pressed, QEventPoint::Updated, QEventPoint::Released};
-        // Sent through Qt's touch handling, which keeps track of fingers, and sends mouse events to items
-        // that don't handle touches.
-        qt_handleTouchEventv2(
-            &window, &TouchScreen(), {QEventPoint(_number, states[int(step)], at, window.mapToGlobal(at))});
-    } else {
-        constexpr QEvent::Type types[] = {
-            QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease};
-        const Qt::MouseButton changed = step == Step::Move ? Qt::NoButton : Qt::LeftButton;
-        QMouseEvent event(
-            types[int(step)], at, at, at, changed, _down ? Qt::LeftButton : Qt::NoButton, Qt::NoModifier);
-        QCoreApplication::sendEvent(&window, &event);
-    }
+    const QPointF inWindow = ToWindow(_screenPoint);
+    if (_number == MouseNumber)
+        SendMouse(step, inWindow);
+    else
+        SendTouch(step, inWindow);
+}
+
+// Goes through Qt's touch handling, which keeps track of fingers, and sends mouse events to items that don't
+// handle touches.
+void SimulatedFinger::SendTouch(Step step, QPointF inWindow) const {
+    constexpr QEventPoint::State states[] = {
+        QEventPoint::Pressed, QEventPoint::Updated, QEventPoint::Released};
+    QQuickWindow& window = Window().QuickWindow();
+    const QEventPoint point(_number, states[int(step)], inWindow, window.mapToGlobal(inWindow));
+    qt_handleTouchEventv2(&window, &TouchScreen(), {point});
+}
+
+void SimulatedFinger::SendMouse(Step step, QPointF inWindow) const {
+    constexpr QEvent::Type types[] = {
+        QEvent::MouseButtonPress, QEvent::MouseMove, QEvent::MouseButtonRelease};
+    const Qt::MouseButton changedButton = step == Step::Move ? Qt::NoButton : Qt::LeftButton;
+    const Qt::MouseButton pressedButton = _isDown ? Qt::LeftButton : Qt::NoButton;
+    QMouseEvent event(
+        types[int(step)], inWindow, inWindow, inWindow, changedButton, pressedButton, Qt::NoModifier);
+    QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
 }
 
 void SimulateWheel(Vector2 screenPoint, Vector2 notches) {
-    constexpr float unitsInNotch = 120;
-    const QPointF at = ToWindow(screenPoint);
-    const QPoint angle(int(notches.x * unitsInNotch), int(notches.y * unitsInNotch));
-    QWheelEvent event(at, at, {}, angle, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, false);
-    QCoreApplication::sendEvent(&Window().Quick(), &event);
+    constexpr float unitsPerNotch = 120;
+    const QPointF inWindow = ToWindow(screenPoint);
+    const QPoint angle(int(notches.x * unitsPerNotch), int(notches.y * unitsPerNotch));
+    constexpr bool isInverted = false;
+    QWheelEvent event(
+        inWindow, inWindow, {}, angle, Qt::NoButton, Qt::NoModifier, Qt::NoScrollPhase, isInverted);
+    QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
 }
 
 void SimulateTyping(std::string_view text) {
@@ -96,14 +106,15 @@ void SimulateTyping(std::string_view text) {
         const int key = letter == '\n' ? int(Qt::Key_Return) : letter.toUpper().unicode();
         for (const QEvent::Type type : {QEvent::KeyPress, QEvent::KeyRelease}) {
             QKeyEvent event(type, key, Qt::NoModifier, letter);
-            QCoreApplication::sendEvent(&Window().Quick(), &event);
+            QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
         }
     }
 }
 
 void SimulateComposition(std::string_view unfinished) {
     QInputMethodEvent event(ToQt(unfinished), {});
-    if (QObject* focused = Window().Quick().activeFocusItem()) QCoreApplication::sendEvent(focused, &event);
+    if (QObject* focused = Window().QuickWindow().activeFocusItem())
+        QCoreApplication::sendEvent(focused, &event);
 }
 
 }  // namespace Orvanta

@@ -4,6 +4,8 @@
 
 #include "core/Vector.h"
 
+class QPointF;
+
 namespace Orvanta {
 
 class Widget;
@@ -32,10 +34,13 @@ private:
     enum class Step { Down, Move, Up };
     explicit SimulatedFinger(int number) : _number(number) {}
     void Send(Step step);
+    void SendTouch(Step step, QPointF inWindow) const;
+    void SendMouse(Step step, QPointF inWindow) const;
 
-    int _number;  // 0 is the mouse
-    Vector2 _at;
-    bool _down = false;
+    static constexpr int MouseNumber = 0;
+    int _number;
+    Vector2 _screenPoint;
+    bool _isDown = false;
 };
 
 void SimulateWheel(Vector2 screenPoint, Vector2 notches);

@@ -26,8 +26,8 @@ QPointF AnchorOf(const Element& element) {
                   : QPointF();
 }
 
-void Polish(QQuickItem& item) {
-    for (QQuickItem* child : item.childItems()) Polish(*child);
+void UpdateLayouts(QQuickItem& item) {
+    for (QQuickItem* child : item.childItems()) UpdateLayouts(*child);
     item.ensurePolished();
 }
 
@@ -148,7 +148,9 @@ void Widget::SetTakesTouches(bool takes) const {
 // Two passes, since a layout inside another one may change its size in the first pass.
 void Widget::Rebuild() const {
     QQuickItem* item = Item();
-    for (int pass = 0; item && pass < 2; ++pass) Polish(*item);
+    if (!item) return;
+    UpdateLayouts(*item);
+    UpdateLayouts(*item);
 }
 
 void Widget::Lift() const {
@@ -179,8 +181,8 @@ bool Widget::Plays(std::string_view animation) const {
     const QObject* found = FindAnimation(Item(), animation);
     return found && found->property("running").toBool();
 }
-void Widget::When(std::string_view called, std::function<void()> then) const {
-    if (*this) _element->Calls[std::string(called)].Add(std::move(then));
+void Widget::When(std::string_view name, std::function<void()> function) const {
+    if (*this) _element->Calls[std::string(name)].Add(std::move(function));
 }
 
 }  // namespace Orvanta

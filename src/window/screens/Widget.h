@@ -54,7 +54,8 @@ public:
 
     void SetColor(Color color) const;  // of a text or a picture
 
-    // These settings also apply to all items inside.
+    // These settings also apply to all items inside. But if the item is a TouchArea, such as a button or a
+    // panel, Interactable only applies to itself.
     float Opacity() const;
     void SetOpacity(float opacity) const;
     bool Interactable() const;  // the item's own setting, whatever those around it say
@@ -81,8 +82,9 @@ public:
     bool Play(std::string_view animation) const;  // from the beginning; false if there is no such animation
     void Stop(std::string_view animation) const;
     bool Plays(std::string_view animation) const;
-    // Calls a function whenever the item's file runs `Game.call("OnCovered")`, where `called` is "OnCovered".
-    void When(std::string_view called, std::function<void()> then) const;
+    // Calls a function whenever the item's file runs `Game.call(name)`, such as at a certain point of an
+    // animation.
+    void When(std::string_view name, std::function<void()> function) const;
 
 protected:
     friend class Binder;

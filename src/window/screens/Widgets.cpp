@@ -28,10 +28,10 @@ constexpr int PlainText = 0, RichText = 1, StyledText = 4;
 
 // Returns callbacks that are never called, for null widgets.
 template <class... Arguments>
-Callbacks<Arguments...>& Nobody() {
-    static Callbacks<Arguments...> nobody;
-    nobody.Clear();
-    return nobody;
+Callbacks<Arguments...>& UnusedCallbacks() {
+    static Callbacks<Arguments...> unused;
+    unused.Clear();
+    return unused;
 }
 
 }  // namespace
@@ -41,11 +41,11 @@ bool Button::Fits(const QQuickItem& item) {
 }
 Callbacks<>& Button::Clicked() const {
     ButtonArea* area = As<ButtonArea>();
-    return area ? area->Clicked : Nobody();
+    return area ? area->Clicked : UnusedCallbacks();
 }
 
 void Button::Focus() const {
-    if (ButtonArea* area = As<ButtonArea>()) Orvanta::Focus().Lead(*area);
+    if (ButtonArea* area = As<ButtonArea>()) Orvanta::Focus().MoveTo(*area);
 }
 
 bool Toggle::Fits(const QQuickItem& item) {
@@ -63,7 +63,7 @@ void Toggle::SetOnSilently(bool on) const {
 }
 Callbacks<bool>& Toggle::Changed() const {
     ToggleArea* area = As<ToggleArea>();
-    return area ? area->Changed : Nobody<bool>();
+    return area ? area->Changed : UnusedCallbacks<bool>();
 }
 
 bool ToggleGroup::Fits(const QQuickItem& item) {
@@ -76,7 +76,7 @@ std::vector<Toggle> ToggleGroup::Toggles() const {
             if (const Element* element = Element::Of(area)) toggles.emplace_back(element->Object());
     return toggles;
 }
-Toggle ToggleGroup::WhichIsOn() const {
+Toggle ToggleGroup::Selected() const {
     for (const Toggle& toggle : Toggles())
         if (toggle.IsOn()) return toggle;
     return {};
@@ -100,7 +100,7 @@ void Slider::SetValueSilently(float value) const {
 }
 Callbacks<float>& Slider::Changed() const {
     SliderArea* area = As<SliderArea>();
-    return area ? area->Changed : Nobody<float>();
+    return area ? area->Changed : UnusedCallbacks<float>();
 }
 
 bool Text::Fits(const QQuickItem& item) {
@@ -109,14 +109,14 @@ bool Text::Fits(const QQuickItem& item) {
 void Text::Set(std::string_view text) const {
     QQuickItem* item = Item();
     if (!item) return;
-    if (!HasMarks(text)) {
+    if (!HasTags(text)) {
         item->setProperty("textFormat", PlainText);
         item->setProperty("text", ToQt(text));
         return;
     }
     const bool hasSizes = text.find("<size=") != text.npos;
     item->setProperty("textFormat", hasSizes ? RichText : StyledText);
-    item->setProperty("text", ToQt(MarksToHtml(text)));
+    item->setProperty("text", ToQt(TagsToHtml(text)));
     // By default, Qt's text takes clicks for its links, and a button around it wouldn't get them.
     item->setAcceptedMouseButtons(Qt::NoButton);
 }
@@ -133,7 +133,7 @@ void Text::SetName(std::string_view name) const {
     QQuickItem* item = Item();
     if (!item) return;
     QString line = ToQt(name).simplified();
-    line.removeIf([](QChar each) { return each.category() == QChar::Other_Control; });
+    line.removeIf([](QChar letter) { return letter.category() == QChar::Other_Control; });
     item->setProperty("textFormat", PlainText);
     item->setProperty("text", line);
 }
@@ -148,7 +148,7 @@ void Image::Set(std::string_view path) const {
     if (QQuickItem* item = Item())
         item->setProperty("source", path.empty() ? QUrl() : QUrl::fromLocalFile(ToQt(path)));
 }
-void Image::SetAsItIsNow(const std::string& path) const {
+void Image::SetUncached(const std::string& path) const {
     QQuickItem* item = Item();
     if (!item) return;
     QUrl source;
@@ -167,23 +167,24 @@ void Image::SetBytes(std::string_view png) const {
     if (QQuickItem* item = Item()) item->setProperty("source", QUrl("data:image/png;base64," + text));
 }
 Color Image::ColorAt(Vector2 share) const {
-    static std::pair<std::string, QImage> last;  // cached, since a colour picker calls this often
-    if (const std::string path = Get(); path != last.first)
-        last = {path, QImage(QString::fromStdString(path))};
-    const QImage& image = last.second;
+    static std::pair<std::string, QImage> cached;  // since a colour picker calls this often
+    if (const std::string path = Get(); path != cached.first)
+        cached = {path, QImage(QString::fromStdString(path))};
+    const QImage& image = cached.second;
     if (image.isNull()) return {};
 
     // Interpolates between the centres of the four closest pixels.
-    const float x = std::clamp(share.x * float(image.width()) - 0.5f, 0.f, float(image.width() - 1));
-    const float y = std::clamp((1 - share.y) * float(image.height()) - 0.5f, 0.f, float(image.height() - 1));
+    const int lastColumn = image.width() - 1, lastRow = image.height() - 1;
+    const float x = std::clamp(share.x * float(image.width()) - 0.5f, 0.f, float(lastColumn));
+    const float y = std::clamp((1 - share.y) * float(image.height()) - 0.5f, 0.f, float(lastRow));
     const int left = int(x), top = int(y);
-    const int right = std::min(left + 1, image.width() - 1), bottom = std::min(top + 1, image.height() - 1);
-    const auto dot = [&](int column, int row) {
+    const int right = std::min(left + 1, lastColumn), bottom = std::min(top + 1, lastRow);
+    const auto pixel = [&image](int column, int row) {
         const QColor color = image.pixelColor(column, row);
         return Color{float(color.redF()), float(color.greenF()), float(color.blueF()), float(color.alphaF())};
     };
-    const Color above = Lerp(dot(left, top), dot(right, top), x - float(left));
-    const Color below = Lerp(dot(left, bottom), dot(right, bottom), x - float(left));
+    const Color above = Lerp(pixel(left, top), pixel(right, top), x - float(left));
+    const Color below = Lerp(pixel(left, bottom), pixel(right, bottom), x - float(left));
     return Lerp(above, below, y - float(top));
 }
 
@@ -200,19 +201,19 @@ void Input::Set(std::string_view text) const {
 void Input::SetSilently(std::string_view text) const {
     if (InputArea* area = As<InputArea>()) area->SetTextSilently(ToQt(text));
 }
-void Input::SetLimit(int characters) const {
-    if (QQuickItem* item = Item()) item->setProperty("limit", characters);
+void Input::SetMaxLength(int characters) const {
+    if (QQuickItem* item = Item()) item->setProperty("maxLength", characters);
 }
 void Input::Focus() const {
-    if (InputArea* area = As<InputArea>()) area->focusWanted();
+    if (InputArea* area = As<InputArea>()) area->focusRequested();
 }
 Callbacks<const std::string&>& Input::Changed() const {
     InputArea* area = As<InputArea>();
-    return area ? area->Changed : Nobody<const std::string&>();
+    return area ? area->Changed : UnusedCallbacks<const std::string&>();
 }
 Callbacks<const std::string&>& Input::Ended() const {
     InputArea* area = As<InputArea>();
-    return area ? area->Ended : Nobody<const std::string&>();
+    return area ? area->Ended : UnusedCallbacks<const std::string&>();
 }
 
 bool ScrollView::Fits(const QQuickItem& item) {
@@ -240,24 +241,24 @@ Vector2 ScrollView::Share() const {
     return area ? area->Share() : Vector2{};
 }
 void ScrollView::SetShare(Vector2 share) const {
-    if (ScrollArea* area = As<ScrollArea>()) area->SetOffset(area->OffsetOf(share));
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffset(area->OffsetAt(share));
 }
 void ScrollView::SetShareSilently(Vector2 share) const {
-    if (ScrollArea* area = As<ScrollArea>()) area->SetOffsetSilently(area->OffsetOf(share));
+    if (ScrollArea* area = As<ScrollArea>()) area->SetOffsetSilently(area->OffsetAt(share));
 }
 Callbacks<Vector2>& ScrollView::Changed() const {
     ScrollArea* area = As<ScrollArea>();
-    return area ? area->Changed : Nobody<Vector2>();
+    return area ? area->Changed : UnusedCallbacks<Vector2>();
 }
 void ScrollView::Stop() const {
     if (ScrollArea* area = As<ScrollArea>()) area->Stop();
 }
 ScrollMovement ScrollView::Movement() const {
     const ScrollArea* area = As<ScrollArea>();
-    return area ? area->Moves : ScrollMovement{};
+    return area ? area->Movement : ScrollMovement{};
 }
 void ScrollView::SetMovement(const ScrollMovement& movement) const {
-    if (ScrollArea* area = As<ScrollArea>()) area->Moves = movement;
+    if (ScrollArea* area = As<ScrollArea>()) area->Movement = movement;
 }
 
 bool Dropdown::Fits(const QQuickItem& item) {
@@ -286,7 +287,7 @@ void Dropdown::SetValueSilently(int option) const {
 }
 Callbacks<int>& Dropdown::Changed() const {
     ChoiceArea* area = As<ChoiceArea>();
-    return area ? area->Changed : Nobody<int>();
+    return area ? area->Changed : UnusedCallbacks<int>();
 }
 
 }  // namespace Orvanta

@@ -37,7 +37,7 @@ public:
     static bool Fits(const QQuickItem& item);
 
     std::vector<Toggle> Toggles() const;
-    Toggle WhichIsOn() const;           // null if all are off
+    Toggle Selected() const;            // null if all are off
     void SetMayBeNone(bool may) const;  // whether the last one that is on can be switched off
 };
 
@@ -72,7 +72,7 @@ public:
 
     // Shows an image file. An empty path clears the image.
     void Set(std::string_view path) const;
-    void SetAsItIsNow(const std::string& path) const;  // for a file that may have changed or been deleted
+    void SetUncached(const std::string& path) const;  // for a file that may have changed or been deleted
     std::string Get() const;
     void SetBytes(std::string_view png) const;  // an image in memory; JPEG works too
     // Returns the colour at a point of the image file, from (0, 0) at the lower left to (1, 1).
@@ -87,7 +87,7 @@ public:
     std::string Get() const;
     void Set(std::string_view text) const;
     void SetSilently(std::string_view text) const;
-    void SetLimit(int characters) const;
+    void SetMaxLength(int characters) const;
     void Focus() const;
     // Called after each change, but not while an input method is composing a character.
     Callbacks<const std::string&>& Changed() const;

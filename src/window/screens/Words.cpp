@@ -16,9 +16,9 @@ namespace {
 
 constinit auto readWords = +[] { return WordSource::Words(); };
 
-class ShownWords final : public QQmlPropertyMap, Listener<LanguageEvent> {
+class TranslatedWords final : public QQmlPropertyMap, Listener<LanguageEvent> {
 public:
-    ShownWords() {
+    TranslatedWords() {
         Read();
         StartListening();
     }
@@ -40,24 +40,25 @@ WordSource::WordSource(Words (*read)()) {
 }
 
 std::string FindUnknownWords() {
-    static const std::regex named(R"(\bWords\.(\w+))");
+    static const std::regex usedWord(R"(\bWords\.(\w+))");
     const WordSource::Words words = readWords();
-    std::string unknown;
+    std::string problems;
     for (const std::string& path : AllQmlFiles()) {
-        int number = 0;
+        int lineNumber = 0;
         for (const std::string& line : Split(ReadFile(path), "\n")) {
-            ++number;
-            for (std::sregex_iterator word(line.begin(), line.end(), named), end; word != end; ++word)
+            ++lineNumber;
+            for (std::sregex_iterator word(line.begin(), line.end(), usedWord), end; word != end; ++word)
                 if (!words.contains((*word)[1]))
-                    unknown += Format("{0}:{1}: there is no text '{2}'\n", path, number, (*word)[1].str());
+                    problems +=
+                        Format("{0}:{1}: there is no text '{2}'\n", path, lineNumber, (*word)[1].str());
         }
     }
-    return unknown;
+    return problems;
 }
 
 void RegisterWords() {
     qmlRegisterSingletonType<QQmlPropertyMap>(
-        "Orvanta", 1, 0, "Words", [](QQmlEngine*, QJSEngine*) -> QObject* { return new ShownWords; });
+        "Orvanta", 1, 0, "Words", [](QQmlEngine*, QJSEngine*) -> QObject* { return new TranslatedWords; });
 }
 
 }  // namespace Orvanta

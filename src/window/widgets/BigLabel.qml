@@ -7,7 +7,7 @@ Item {
     property string text
     property color color: Look.textOnColor
     property int size: Look.huge
-    property Item fades: label  // the item whose opacity is animated: the label or one around it
+    property Item fadingItem: label  // the item whose opacity is animated: the label or one around it
     readonly property real edge: size / 14
 
     implicitWidth: face.implicitWidth
@@ -25,7 +25,7 @@ Item {
         height: face.implicitHeight + 2 * margin
         layer.smooth: true
         // Without a layer, the dark edge would shine through the letters while they fade.
-        layer.enabled: label.fades.opacity > 0 && label.fades.opacity < 1
+        layer.enabled: label.fadingItem.opacity > 0 && label.fadingItem.opacity < 1
 
         Repeater {
             model: 8

@@ -7,17 +7,17 @@ Item {
     id: frame
     property rect target  // the focused item's rectangle; updated in each frame, since the item may move
     property rect last    // where the frame was when the focus moved
-    property real way: 0  // the share of the way from `last` to `target` that is left
+    property real remaining: 0  // the share of the way from `last` to `target` that is left
     property real corner
-    readonly property real usualCorner: Look.radius
+    readonly property real defaultCorner: Look.radius
     property bool shown: false
     readonly property int gap: 8
 
-    function between(last: real, target: real): real { return target + way * (last - target) }
-    function leave() {
+    function between(last: real, target: real): real { return target + remaining * (last - target) }
+    function glideFromHere() {
         if (!shown) return
         last = Qt.rect(x + gap, y + gap, width - 2 * gap, height - 2 * gap)
-        way = 1
+        remaining = 1
         glide.restart()
     }
 
@@ -28,7 +28,7 @@ Item {
     height: between(last.height, target.height) + 2 * gap
     visible: shown
 
-    NumberAnimation { id: glide; target: frame; property: "way"; from: 1; to: 0; duration: 1.5 * Look.instant; easing.type: Easing.OutBack }
+    NumberAnimation { id: glide; target: frame; property: "remaining"; from: 1; to: 0; duration: 1.5 * Look.instant; easing.type: Easing.OutBack }
 
     Rectangle {
         anchors { fill: parent; margins: -3 }

@@ -4,13 +4,13 @@ import Orvanta
 // Blurs the whole stage while it is visible, if the graphics settings allow that (`Surroundings.rich`).
 Item {
     id: glass
-    property bool seen: false
-    function look() {
-        if (seen === visible) return
-        seen = visible
-        Surroundings.panes += seen ? 1 : -1
+    property bool isCounted: false
+    function updateCount() {
+        if (isCounted === visible) return
+        isCounted = visible
+        Surroundings.panes += visible ? 1 : -1
     }
-    onVisibleChanged: look()
-    Component.onCompleted: look()
-    Component.onDestruction: if (seen) --Surroundings.panes
+    onVisibleChanged: updateCount()
+    Component.onCompleted: updateCount()
+    Component.onDestruction: if (isCounted) --Surroundings.panes
 }

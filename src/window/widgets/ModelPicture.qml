@@ -10,7 +10,7 @@ Item {
     property real clipSeconds: 1.6    // its duration
     property bool loops: true
     property real turn: 0             // degrees about the vertical axis; at -148 a runner faces the player
-    property real tallness: 2.7       // the item's height in cells; the model stands at the lower edge
+    property real heightInCells: 2.7  // of the item; the model stands at its lower edge
     property alias model: loader.item // for properties that only this model has
     signal finished                   // a clip that doesn't loop has ended
 
@@ -29,9 +29,9 @@ Item {
             antialiasingQuality: SceneEnvironment.High
         }
         PerspectiveCamera {
-            readonly property real away: picture.tallness * 50 / Math.tan(fieldOfView * Math.PI / 360)
+            readonly property real away: picture.heightInCells * 50 / Math.tan(fieldOfView * Math.PI / 360)
             // A bit lower than the middle, so that the outline below the feet is visible.
-            position: Qt.vector3d(0, picture.tallness * 50 - 8, away)
+            position: Qt.vector3d(0, picture.heightInCells * 50 - 8, away)
             fieldOfView: 24
             clipNear: 20
         }

@@ -14,6 +14,6 @@ Item {
         anchors.fill: parent
         source: picture.source
         fillMode: Image.PreserveAspectFit
-        sourceSize: Qt.size(width * Look.density, height * Look.density)
+        sourceSize: Qt.size(width * Look.imageDensity, height * Look.imageDensity)
     }
 }

@@ -7,8 +7,8 @@ InputArea {
     implicitWidth: 640
     implicitHeight: Look.touch
     opacity: interactable ? 1 : 0.4
-    written: input.activeFocus
-    onFocusWanted: {
+    edited: input.activeFocus
+    onFocusRequested: {
         input.forceActiveFocus()
         input.selectAll()  // typing replaces the current text
     }
@@ -40,7 +40,7 @@ InputArea {
         font.family: Look.font
         font.pixelSize: Look.body
         font.weight: Look.plain
-        maximumLength: field.limit
+        maximumLength: field.maxLength
         text: field.text
         onTextEdited: field.text = text
         onEditingFinished: field.end()

@@ -78,7 +78,7 @@ TEST_F(Lobby, LeadsThereAndBackByAGamepad) {
         const Widget item = Item(button);
         ASSERT_TRUE(item) << button;
         auto* area = qobject_cast<TouchArea*>(Element::Of(item.Object())->Item());
-        Focus().Lead(*area);
+        Focus().MoveTo(*area);
         press("<Gamepad>/buttonSouth");
         EXPECT_FALSE(UIManager::Instance().IsUIListEmpty()) << button;
         EXPECT_NE(Focus().Focused(), area) << button;

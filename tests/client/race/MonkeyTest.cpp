@@ -34,7 +34,7 @@ public:
         _player.On([this] {
             _hands.ReleaseAll();
             _fingers.clear();
-            Window().Quick().resize(1280, 720);
+            Window().QuickWindow().resize(1280, 720);
             Post(FocusEvent{true});
         });
     }
@@ -146,7 +146,7 @@ private:
     std::string Resize() {
         const int width = std::array{1, 5000, 640, 1280, 300}[size_t(Below(5))];
         const int height = std::array{1, 200, 480, 720, 2000}[size_t(Below(5))];
-        Window().Quick().resize(width, height);
+        Window().QuickWindow().resize(width, height);
         return Format("makes the window {0} x {1}", width, height);
     }
 

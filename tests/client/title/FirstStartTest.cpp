@@ -344,7 +344,7 @@ TEST(FirstStart, GoesOnWhateverHappensToItsWindow) {
     player.Press("<Keyboard>/escape");
     const auto disturb = [&player](int width, int height, LocaleType language) {
         player.On([=] {
-            Window().Quick().resize(width, height);
+            Window().QuickWindow().resize(width, height);
             LocalizationManager::SelectLocale(language);
             Post(GroupRunnerNewsEvent{
                 {.RunnerType = GroupRunnerType::Invite, .RunnerTag = "Lee#0001", .RunnerRoom = "ABCD"}});

@@ -380,7 +380,7 @@ TEST_F(Tutorials, PointAtTheSameThingInAnyWindowAndLanguage) {
     const std::pair<int, int> sizes[] = {{2400, 1080}, {640, 480}, {500, 1000}, {1280, 720}};
     for (const auto& [width, height] : sizes)
         for (const LocaleType language : {LocaleType::KO_KR, LocaleType::EN_US}) {
-            Window().Quick().resize(width, height);
+            Window().QuickWindow().resize(width, height);
             LocalizationManager::SelectLocale(language);
             Rest(0.5);
             const std::string when = Format("{0} x {1}, {2}", width, height, language);

@@ -8,7 +8,7 @@ namespace Orvanta {
 namespace {
 
 TEST(AnimationCurves, GoThroughTheirKeysWithTheirSlopes) {
-    const AnimationCurve fall({{1, 0, 0, 0}, {0, 1, -2, -2}, {2, 4, 4, 4}});  // in any order
+    const AnimationCurve fall({{1, 0, 0, 0}, {0, 1, -2, -2}, {2, 4, 4, 4}});  // the keys may be in any order
     EXPECT_FLOAT_EQ(fall.Evaluate(0), 1);
     EXPECT_FLOAT_EQ(fall.Evaluate(0.5f), 0.25f) << "the parabola through 1 and 0";
     EXPECT_FLOAT_EQ(fall.Evaluate(1), 0);

@@ -11,7 +11,7 @@
 namespace Orvanta {
 namespace {
 
-std::string diary;  // what the game heard, in order
+std::string diary;  // the clip calls and state callbacks, in their order
 
 class Sprinter final : public Component {
 public:

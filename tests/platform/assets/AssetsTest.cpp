@@ -80,7 +80,8 @@ TEST_F(AssetsOfAGame, AreReadAnewWhenOneHasBeenSaved) {
     const Asset<Album> old = Assets().Load<Album>("sea/best");
     EXPECT_TRUE(Assets().ReloadChanged().empty());
     const auto save = [this](const char* words) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(20));  // a file's time has no finer steps
+        std::this_thread::sleep_for(
+            std::chrono::milliseconds(20));  // the time stamps of files are that coarse
         ReplaceFile(content + "/sea/shanty.song", words);
     };
     save("heave");
@@ -106,7 +107,7 @@ TEST_F(AssetsOfAGame, AreSharedUntilNobodyHoldsThemAndTheSceneChanges) {
 
     held = {};
     Assets().Load<Album>("sea/best");
-    Assets().UnloadUnused();  // the album, and the song that only the album held
+    Assets().UnloadUnused();  // unloads the album, and the song that only the album referred to
     Assets().Load<Song>("sea/shanty");
     EXPECT_EQ(Song::Read, 2);
 }

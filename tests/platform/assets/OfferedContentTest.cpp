@@ -15,7 +15,7 @@ TEST(OfferedContent, HasEachFileOnceAndTheFirstFolderCounts) {
     ReplaceFile(harder + "/tables/Npcs.tsv", "fast");
     ReplaceFile(base + "/tables/Npcs.tsv", "slow");
     ReplaceFile(base + "/pictures/icon/owl.svg", "<svg/>");
-    ReplaceFile(base + "/models/Owl.qml", "Item {}");  // would be run
+    ReplaceFile(base + "/models/Owl.qml", "Item {}");  // must not be offered, because clients would run it
     const OfferedContent offered({harder, base});
 
     const auto tables = Catalogue::FromText(offered.Files().at("gamedata/catalog_gamedata.json"));

@@ -10,7 +10,7 @@ namespace {
 
 constexpr float TickSeconds = 1.f / 60;
 constexpr float Skin = 0.01f;    // between a runner's feet and the ground
-constexpr float Lean = 0.0056f;  // what gravity asks for in a tick of standing
+constexpr float Lean = 0.0056f;  // by which gravity moves a standing runner down in one tick
 constexpr CollisionFlags None = CollisionFlags::None, Sides = CollisionFlags::Sides,
                          Above = CollisionFlags::Above, Below = CollisionFlags::Below;
 
@@ -34,7 +34,7 @@ TEST(CapsuleMover, GoesWhereTheLevelLetsIt) {
         {"stands", {1.5f, 1 + Skin}, {0, -Lean}, 600, {1.5f, 1 + Skin}, Below},
         {"stands on the seam of two tiles", {2, 1 + Skin}, {0, -Lean}, 600, {2, 1 + Skin}, Below},
         {"stands on a ramp", {8.5f, 1.67f}, {0, -Lean}, 600, {8.5f, 1.6591f}, Below},
-        // The round end rests on the corner, 0.2 beside it and 0.2993 above.
+        // The capsule's round end rests on the corner, 0.2 beside it and 0.2993 above.
         {"stands on an edge", {6.2f, 4.01f}, {0, -Lean}, 600, {6.2f, 3.9493f}, Below},
         {"falls onto the floor", {1.5f, 3}, {0, -0.3f}, 20, {1.5f, 1 + Skin}, Below},
         {"falls through nothing", {7, 3}, {0, -0.2f}, 10, {7, 1}, None},
@@ -61,7 +61,7 @@ TEST(CapsuleMover, GoesWhereTheLevelLetsIt) {
     }
 }
 
-// How fast one runs must never depend on how the floor is made up.
+// The speed of a runner must not depend on how the floor is divided into tiles.
 TEST(CapsuleMover, FeelsNoSeams) {
     TestLevel level({std::string(120, ' '), std::string(120, '#')});
     CapsuleMover& runner = level.AddRunner({});
@@ -82,7 +82,7 @@ TEST(CapsuleMover, FeelsNoSeams) {
     }
 }
 
-// Poses travel as thousandths, and level objects move by fractions.
+// Replicated positions are rounded to thousandths, and level objects move by fractions of a cell.
 TEST(CapsuleMover, ForgivesSmallDifferences) {
     for (const float off : {-0.004f, -0.0005f, 0.0005f, 0.004f}) {
         TestLevel level({"##########"});
@@ -182,12 +182,12 @@ TEST(CapsuleMover, IsPushedOutOfSolidsTheShortWay) {
     }
 }
 
-// A lift that rises under a roof, say, goes on through him instead.
+// A lift that would press the runner into the roof, for example, moves through the runner instead.
 TEST(CapsuleMover, IsNeverPushedThroughAnythingElse) {
     const struct {
         const char* name;
-        Vector3 moves;  // the lift, in a tick
-        Vector3 from;   // its middle
+        Vector3 moves;  // the movement of the lift in a tick
+        Vector3 from;   // the centre of the lift
         float width, height;
     } cases[] = {
         {"against the roof", {0, 0.05f}, {5.5f, 0.8f}, 7, 0.4f},
@@ -216,7 +216,7 @@ TEST(CapsuleMover, IsNeverPushedThroughAnythingElse) {
     }
 }
 
-// A whole field of blocks that have been gone for a while, say.
+// Blocks that were switched off, for example, can appear again around a runner.
 TEST(CapsuleMover, GetsOutOfWhatAppearsAroundIt) {
     TestLevel level({
         "###########",
@@ -239,7 +239,7 @@ TEST(CapsuleMover, GetsOutOfWhatAppearsAroundIt) {
     EXPECT_NEAR(runner.Object().Position().y, 1 + Skin, 0.01f);
 }
 
-// A stranger's map may have a wall of any length.
+// Maps of other players can have walls of any length.
 TEST(CapsuleMover, IsPushedOutOfAnEndlessWallAcrossIt) {
     TestLevel level;
     level.Add<BoxCollider>({0, 0}).SetSize({1, 1e6f});

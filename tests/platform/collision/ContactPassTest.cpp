@@ -9,8 +9,8 @@
 namespace Orvanta {
 namespace {
 
-// Everything that was told to anybody, such as "Box+Runner": the box met the runner. "=" is a stay, "-" a
-// leave.
+// All notifications in their order. "Box+Runner" means that the box was notified that it began to touch the
+// runner; "=" stands for a contact that lasts, "-" for one that ends.
 std::vector<std::string> diary;
 
 struct Witness : Component {
@@ -70,7 +70,7 @@ TEST_F(Contacts, ComeInTheOrderOfAge) {
     EXPECT_EQ(Pass(), (Diary{"Second+Box", "Box+Second", "Third+Box", "Box+Third"}));
 }
 
-// Two runners reach an item in the same tick.
+// An item disables its collider when the first of two runners touches it in the same tick.
 TEST_F(Contacts, StopAtOnceForWhatIsSwitchedOff) {
     Witness& item = Put("Item", {0, 0});
     item.onEnter = [&](Collider&) { item.Object().Get<Collider>()->SetEnabled(false); };
@@ -91,7 +91,7 @@ TEST_F(Contacts, SurviveASwitchOffAndOnBetweenTwoPasses) {
     EXPECT_EQ(Pass(), (Diary{"Box=Runner", "Runner=Box"}));
 }
 
-// Who keeps a list of riders must learn who left while it can still ask.
+// A platform that lists its riders must be notified while the leaving rider still exists.
 TEST_F(Contacts, EndBeforeTheirObjectIsGone) {
     Witness& platform = Put("Platform", {0, 0});
     std::vector<bool> knew;
@@ -120,7 +120,8 @@ TEST_F(Contacts, MayDestroyEverybodyWhileTheyAreTold) {
     EXPECT_EQ(Pass(), Diary{});
 }
 
-// A runner hears what its parts touch, but not what a missile touches that hangs on it.
+// A runner is notified of the contacts of its child objects, but not of those of a child with its own
+// networked behaviour.
 TEST_F(Contacts, ReachTheBehaviourAboveThem) {
     struct Missile : NetworkBehaviour {};
     GameObject& runner = GameObject::Create("Runner");

@@ -83,7 +83,8 @@ TEST(Casts, SeePosesAtOnce) {
     EXPECT_FALSE(Raycast({5, 10}, Down));
 }
 
-// A runner who turns round takes what it carries along, and a box is as wide as it then looks.
+// A runner turns about the vertical axis, together with its children. The outline of a turned box is as wide
+// as the box looks from the front.
 TEST(Colliders, KeepTheirOutlineWhenTheirObjectTurnsRound) {
     TestLevel level;
     BoxCollider& box = level.Add<BoxCollider>({0, 0});
@@ -113,7 +114,7 @@ TEST(Colliders, ComeFromTemplates) {
     EXPECT_NEAR(Raycast({10, 9}, Down, 20).Distance, 2.5f, 1e-5f);
 }
 
-// A pushing block stands on the floor beside a wall and looks around.
+// This is how a pushing block on the floor beside a wall looks for free space.
 TEST(BoxCast, DealsWithWhatItTouchesFromTheStart) {
     TestLevel level({"   #", "####"});
     BoxCollider& block = level.Add<BoxCollider>({1.5f, 1.5f});
@@ -126,7 +127,8 @@ TEST(BoxCast, DealsWithWhatItTouchesFromTheStart) {
     EXPECT_NEAR(sideways[1].Distance, 1.05f, 1e-5f);
     EXPECT_EQ(sideways[1].Normal, -Right);
 
-    // From one unit higher the block itself is just touched, and the floor is as deep as the block is high.
+    // Cast from one unit higher, the box only touches the block from which the cast starts, and the floor is
+    // one unit below.
     const CastHit ground = BoxCast({1.5f, 2.5f}, {0.4f, 0.5f}, Down, 4, "Ground");
     EXPECT_NEAR(ground.Distance, 1, 1e-5f);
     EXPECT_NEAR(ground.Point.y, 1, 1e-5f);

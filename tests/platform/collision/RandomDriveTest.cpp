@@ -8,7 +8,7 @@
 namespace Orvanta {
 namespace {
 
-// Someone who runs, jumps and turns at random, in levels that nobody would draw.
+// Moves a runner at random (running, jumping, turning) through levels of random tiles and colliders.
 class Drive {
 public:
     Drive(uint32_t seed, float stepHeight) : _random(seed) {
@@ -29,7 +29,7 @@ public:
         _runner->SetStepHeight(stepHeight);
     }
 
-    // Somewhere with room to stand, apart from the skin.
+    // Puts the runner at a random place where it touches no solid.
     void StartSomewhere() {
         do _runner->Object().SetPosition({Between(2, 38), Between(2, 20)});
         while (IsInsideASolid(0.02f));
@@ -80,7 +80,8 @@ TEST(RandomDrive, NeverEndsInsideASolidOrGoesFasterThanAsked) {
                 drive.Tick();
                 ASSERT_FALSE(drive.IsInsideASolid())
                     << "seed " << seed << ", life " << life << ", tick " << tick;
-                // Along a slope of up to 50 degrees one keeps the speed along the level.
+                // On slopes of up to 50 degrees the runner keeps its horizontal speed, so it covers a longer
+                // distance.
                 const float along = std::abs(drive.asked.x), slope = 1.56f;
                 ASSERT_LE(std::abs(drive.got.x), drive.asked.Length() + ontoIt + 1e-4f) << "seed " << seed;
                 ASSERT_LE(drive.got.Length(), std::max(drive.asked.Length(), along * slope) + step + 0.011f)

@@ -9,8 +9,8 @@
 
 namespace Orvanta {
 
-// A level as it looks: '#' is a tile, '/' and '\' are ramps, '"' and '`' hang from a ceiling and rise to
-// the right and to the left. The lower left corner of the picture is (0, 0).
+// Builds a level from a picture of characters: '#' is a tile, '/' and '\' are ramps. '"' and '`' are ramps on
+// a ceiling, which rise to the right and to the left. The lower left corner of the picture is (0, 0).
 class TestLevel {
 public:
     explicit TestLevel(const std::vector<std::string>& rows = {}) { Build(rows); }
@@ -48,7 +48,7 @@ public:
         return object.Add<C>();
     }
 
-    // Its position is at its feet.
+    // The position of a runner is that of its feet.
     CapsuleMover& AddRunner(Vector3 feet) {
         GameObject& object = GameObject::Create("Runner");
         object.SetLayer("Player");

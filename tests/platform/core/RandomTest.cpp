@@ -8,9 +8,9 @@
 namespace Orvanta {
 namespace {
 
-// If this fails, recorded matches no longer repeat.
+// If this test fails, recorded matches can't be replayed correctly.
 TEST(RandomNumbers, AreTheSameOnEveryMachine) {
-    Random known(1234567);  // the published first numbers of the algorithm
+    Random known(1234567);  // the first numbers that the algorithm's authors have published
     EXPECT_EQ(known.Next(), 6457827717110365317u);
     EXPECT_EQ(known.Next(), 3203168211198807973u);
 

@@ -29,11 +29,11 @@ TEST(Text, FormatsWhatTheGameWrites) {
         {Format("{0} {1} {2}", Weather::Storm, Weather(5), static_cast<const char*>(nullptr)), "Storm 5 "},
         {Format("{0} {1}", INT64_MIN, UINT64_MAX), "-9223372036854775808 18446744073709551615"},
 
-        // the shortest decimals, and no exponents in what a player reads
+        // the shortest exact decimals; no exponents in texts for players
         {Format("{0} {1} {2} {3}", 92.5f, 0.1f, 0.1, 300.), "92.5 0.1 0.1 300"},
         {Format("{0} {1}", 1'000'000.f, 0.00025), "1000000 0.00025"},
 
-        // clocks, prices, shares
+        // times, prices and percentages
         {Format("{0:D2}:{1:D2}.{2:D3}", 1, 5, 42), "01:05.042"},
         {Format("{0:00}:{1:00}", 100, 7.f), "100:07"},
         {Format("{0:F3} {1:F2} {2:F0}", 61.0004f, 3, 45.6), "61.000 3.00 46"},
@@ -41,10 +41,10 @@ TEST(Text, FormatsWhatTheGameWrites) {
         {Format("{0:N0} {1:#,###} {2:#,###}.", 1234567, -1234, 0), "1,234,567 -1,234 ."},
         {Format("{0:P0} {1:P0} {2:P1}", 0.456f, 1, 0.125), "46% 100% 12.5%"},
 
-        // as one reads the decimals, not as they are stored; no minus before nothing
+        // rounds the decimal number, not its binary value; zero has no sign
         {Format("{0:F2} {1:F2} {2:F2} {3:F0}", 2.675, 1.005f, -0.001, 0.5), "2.68 1.01 0.00 1"},
 
-        // a text that comes from a file may be wrong
+        // malformed placeholders, as texts from files may have them
         {Format("{ok} {5} {0 {} {0", 1), "{ok} {5} {0 {} {0"},
         {Format("{0:F999999999}", 0.5).substr(0, 5), "0.500"},
     };

@@ -33,8 +33,8 @@ TEST_F(Events, ReachThoseWhoListenAtThatMoment) {
     first.StartListening();
     first.then = [&] {
         if (first.heard.size() > 1) return;
-        second.StartListening();  // too late for this one
-        Post(Bell{2});            // but not for one posted now
+        second.StartListening();  // the second listener misses the event that is being delivered
+        Post(Bell{2});            // but receives an event that is posted now
     };
     Post(Bell{1});
     EXPECT_EQ(first.heard, (std::vector{1, 2}));

@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-// Uses everything that a session carries.
+// Uses all kinds of replicated data and calls.
 class Parrot final : public NetworkTransform {
 public:
     Replicated<int> Words{this, "Words", &Parrot::OnWords};
@@ -52,7 +52,8 @@ void LoadAviary() {
     runner.SceneLoadDone();
 }
 
-// Host and client take each other for hostile, again and again. Either may end the line, and nothing else.
+// Damaged packets make the host and the client consider each other hostile. They may close the connection,
+// but must not fail otherwise.
 TEST(DamagedPackets, EndTheirConnectionAndNothingElse) {
     const LogSink log = ReplaceConsoleLog([](auto...) {});
     const FuzzTime time;

@@ -38,7 +38,7 @@ struct Lamps final : ObjectPool {
     void Release(GameObject& object) override { object.Destroy(); }
 };
 
-// A host that says to its only client whatever the test wants.
+// The test plays the host, and can send any packet to its only client.
 class HostileHost : public testing::Test {
 protected:
     static constexpr NetworkId First{1}, Second{2};
@@ -86,7 +86,7 @@ protected:
         host->Send(1, packet.Bytes(), Delivery::Reliable);
         Pass();
     }
-    // Each state is an id and its only word.
+    // `states` has pairs of an object's id and its only word.
     void State(const std::vector<Event>& events,
         const std::vector<std::pair<uint32_t, uint32_t>>& states = {}, int clientLoad = 0) {
         ByteWriter packet;

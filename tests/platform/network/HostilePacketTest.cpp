@@ -24,7 +24,7 @@ private:
     RemoteCall<&Safe::OnRattled> RPC_OnRattled{this, From::Anyone, To::All};
 };
 
-// A stranger who speaks to a host byte by byte, beside an honest client.
+// Sends arbitrary packets to a host that also has an honest client.
 class HostilePackets : public testing::Test {
 protected:
     TestSession session{1};
@@ -69,7 +69,7 @@ protected:
         Send(hello.Bytes());
         ASSERT_TRUE(connected);
     }
-    // A faultless update with one call in it.
+    // Returns a valid update with one call.
     ByteWriter Update(CallAddress call, std::span<const uint8_t> arguments = {}, int number = 1) const {
         ByteWriter update;
         ClientUpdate{.Tick = 5}.Write(update, 0);
@@ -109,8 +109,8 @@ TEST_F(HostilePackets, CutOrRandomOnesEndTheirConnectionAndNothingElse) {
 TEST_F(HostilePackets, CallsCountOnlyFromThoseWhoMayMakeThem) {
     Join();
     Send(Update({safe, 0, 0}).Bytes());
-    EXPECT_EQ(Coins(), 100);  // it isn't the stranger's safe
-    EXPECT_TRUE(connected);   // which it may have been when the call was sent
+    EXPECT_EQ(Coins(), 100);  // the stranger doesn't control the safe
+    EXPECT_TRUE(connected);   // the stranger could have controlled it when the call was sent
     const int32_t coins = 7;
     const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
     Send(Update({safe, 0, 1}, arguments, 2).Bytes());
@@ -175,7 +175,7 @@ TEST_F(HostilePackets, SilentGuestsKeepNobodyOut) {
 TEST_F(HostilePackets, FloodsOfCallsEndTheConnectionAndFillNoLog) {
     const int32_t coins = 100;
     const std::span<const uint8_t> arguments{reinterpret_cast<const uint8_t*>(&coins), 4};
-    for (const uint8_t call : {0, 1}) {  // one that it may not make, and one that it may
+    for (const uint8_t call : {0, 1}) {  // a call that the stranger may not make, and one that it may
         Join();
         logged = 0;
         for (int i = 1; i <= 1000; ++i)

@@ -30,7 +30,7 @@ TEST(NetworkAnimators, TriggersOfTheAuthorityReachEveryOtherPeerOnce) {
     });
     session.RunTicks(60);
     EXPECT_TRUE(session.OnHost(isInTheAir));
-    EXPECT_FALSE(session.OnClient(0, isInTheAir));  // who controls it sets their own
+    EXPECT_FALSE(session.OnClient(0, isInTheAir));  // the controlling client sets its triggers itself
     EXPECT_TRUE(session.OnClient(1, isInTheAir));
 
     session.OnAll([] { TestSession::Get<Animator>()->Play("Stand"); });

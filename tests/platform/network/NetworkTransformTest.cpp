@@ -7,7 +7,6 @@
 namespace Orvanta {
 namespace {
 
-// Runs to the right at the speed of a fast runner.
 class Sprinter final : public NetworkTransform {
 public:
     static constexpr float CellsATick = 12 / 60.f;
@@ -33,7 +32,7 @@ struct View {
     float TicksLate = 0;  // on average
 };
 
-// How a client sees the sprinter of another player go, picture by picture.
+// Measures how evenly a client sees another player's sprinter move, frame by frame.
 View Watch(LineQuality line) {
     TestSession session(1, line);
     Begin(session);
@@ -64,11 +63,11 @@ TEST(NetworkTransform, OthersRunEvenlyHoweverBadTheLine) {
     EXPECT_LT(good.TicksLate, 2.5f);
     const View bad = Watch({.Delay = 0.1, .Jitter = 0.02, .Loss = 0.1});
     EXPECT_LT(bad.LongestStep, Sprinter::CellsATick * 1.1f);
-    EXPECT_LT(bad.Stops, 20);  // in a minute, each for one picture
+    EXPECT_LT(bad.Stops, 20);  // in a minute; each lasts one frame
     EXPECT_LT(bad.TicksLate, 6 + 7);
 }
 
-// Nobody glides to where they were put.
+// A teleported object must not be interpolated between its old and its new position.
 TEST(NetworkTransform, ATeleportIsSeenAsOne) {
     TestSession session(1);
     Begin(session);

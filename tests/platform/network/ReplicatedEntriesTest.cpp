@@ -144,9 +144,9 @@ TEST(NetworkText, KeepsWholeCharacters) {
         const char *given, *kept;
     } cases[] = {
         {"Mina", "Mina"}, {"Christopher", "Christop"}, {"항구의 미나와 친구들", "항구의 미나와 "},
-        {"🏁🏁🏁🏁🏁🏁🏁🏁🏁", "🏁🏁🏁🏁🏁🏁🏁🏁"}, {"caf\xC3", "caf\uFFFD"},  // ends within a character
-        {"\xC0\xAF/", "\uFFFD\uFFFD/"},                       // a slash in disguise
-        {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},               // half a pair
+        {"🏁🏁🏁🏁🏁🏁🏁🏁🏁", "🏁🏁🏁🏁🏁🏁🏁🏁"}, {"caf\xC3", "caf\uFFFD"},  // the text ends within a character
+        {"\xC0\xAF/", "\uFFFD\uFFFD/"},                       // an overlong encoding of a slash
+        {"\xED\xA0\x80", "\uFFFD\uFFFD\uFFFD"},               // half of a surrogate pair
     };
     for (const auto& c : cases) EXPECT_EQ(std::string(NetworkText<8>(c.given)), c.kept) << c.given;
 }

@@ -7,7 +7,7 @@
 namespace Orvanta {
 namespace {
 
-// An item box of a level. Its manager lies in the scene file and says by calls which boxes are there.
+// Manages the item boxes of a level. It is part of the scene, and replicates by calls which boxes are shown.
 class Boxes final : public NetworkBehaviour {
 public:
     std::vector<int> Shown;
@@ -35,7 +35,8 @@ protected:
         session.Join();
     }
 
-    // What a scene switch does: a new scene replaces the old one, then it is handed to the session.
+    // Switches scenes as the game does: a new scene replaces the old one and is then registered with the
+    // session.
     void Load(int peer, const std::string& name) {
         session.OnPeer(peer, [&] {
             Scene& old = LoadedScenes().Active();
@@ -63,7 +64,7 @@ protected:
 };
 
 TEST_F(SceneHandOver, ASlowLoaderHearsEverythingOfItsSceneLater) {
-    Load(1, "Level");  // may even be first
+    Load(1, "Level");  // a client may load the scene before the host does
     session.RunTicks(30);
     Load(0, "Level");
     Show(1);
@@ -74,7 +75,7 @@ TEST_F(SceneHandOver, ASlowLoaderHearsEverythingOfItsSceneLater) {
     Show(2);
     session.RunTicks(120);
     EXPECT_EQ(BoxesOf(1), (std::vector{1, 2}));
-    EXPECT_EQ(BoxesOf(2), (std::vector{-1}));  // not valid yet
+    EXPECT_EQ(BoxesOf(2), (std::vector{-1}));  // client 2 hasn't loaded the scene yet
 
     Load(2, "Level");
     Show(3);
@@ -91,12 +92,13 @@ TEST_F(SceneHandOver, TwoLoadsOfOneSceneAreNotMixedUp) {
     Show(1);
     Load(1, "Level");
     session.RunTicks(60);
-    Load(0, "Level");  // again, while client 2 hasn't even seen the first one
+    Load(0, "Level");  // the host loads the scene again before client 2 has loaded it once
     Show(2);
     Load(2, "Level");
     session.RunTicks(60);
-    EXPECT_EQ(
-        BoxesOf(1), (std::vector{-1}));  // the authority's first level is gone, and it hasn't loaded the next
+    EXPECT_EQ(BoxesOf(1),
+        (std::vector{
+            -1}));  // the host has replaced its first load, and this client hasn't loaded the scene again
     EXPECT_EQ(BoxesOf(2), (std::vector{-1}));
     Load(1, "Level");
     Load(2, "Level");

@@ -13,7 +13,7 @@
 namespace Orvanta {
 namespace {
 
-// Everybody adds one mark; the session is over when all marks are there.
+// Each peer adds one mark. The session is over when there are three.
 class Board final : public NetworkBehaviour {
 public:
     Replicated<int> Marks{this, "Marks"};
@@ -33,7 +33,7 @@ struct OneTemplate final : ObjectPool {
     void Release(GameObject& object) override { object.Destroy(); }
 };
 
-// Takes part in real time, until everybody has marked the board.
+// Runs one peer in real time until all peers have marked the board.
 bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
     OneTemplate pool;
     GameInstance instance;
@@ -47,7 +47,7 @@ bool TakePart(SessionMode mode, std::unique_ptr<Transport> link) {
     if (mode == SessionMode::Host) runner.Spawn("Board");
 
     bool marked = false, isFull = false;
-    // The host stays until the others have seen the last mark, too.
+    // The host stays until the clients have left, so that they receive the last mark.
     const auto isOver = [&] {
         return isFull && (mode == SessionMode::Client || runner.Players().size() == 1);
     };

@@ -9,7 +9,7 @@
 namespace Orvanta {
 namespace {
 
-// Writes down what the session tells it.
+// Records the callbacks of a session.
 struct Diary final : RunnerCallbacks {
     std::vector<std::string> Lines;
     std::function<void()> AtShutdown = [] {};
@@ -32,7 +32,7 @@ private:
 
 using Lines = std::vector<std::string>;
 
-// Remembers the order in which things tick.
+// Records the order in which its instances tick.
 class Worker final : public NetworkBehaviour {
 public:
     static inline std::vector<int>* Turns = nullptr;
@@ -117,7 +117,7 @@ TEST(SessionLife, AShutdownLeavesTwoFramesAndTellsEverybodyBeforeAnythingGoes) {
         EXPECT_EQ(diary.Lines, (Lines{"shutdown Ok"}));
         EXPECT_TRUE(ended.Done());
         EXPECT_FALSE(worker && worker->IsValid());
-        EXPECT_FALSE(NetworkRunner::Current());  // its object went with it
+        EXPECT_FALSE(NetworkRunner::Current());  // the runner's object has been destroyed
     });
 }
 
@@ -194,7 +194,7 @@ TEST(SessionLife, InputsArriveInTimeAndOnlyTheSaneOnesCount) {
         } hand;
         session.OnClient(0, [&] { session.Client(0).AddCallbacks(hand); });
         session.Join();
-        session.RunTicks(120);  // until the client runs as far ahead as it must
+        session.RunTicks(120);  // until the client has adjusted how far ahead of the host it runs
         const Driven* driven = session.OnHost([&] {
             return session.Host()
                 .Spawn("Driven", {}, {}, session.Client(0).LocalPlayer())

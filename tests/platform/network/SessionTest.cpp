@@ -15,7 +15,7 @@ static void PrintTo(const LineQuality& line, std::ostream* to) {
 
 namespace {
 
-// The bell of a tower: whoever pulls its rope rings it for everybody.
+// A bell that any peer can ring by a call to the authority.
 class Bell final : public NetworkBehaviour {
 public:
     Replicated<int> Rings{this, "Rings", &Bell::OnRang};
@@ -108,9 +108,11 @@ TEST_P(SessionOverAnyLine, CallsRunOnceInOrderWithTheStateOfTheirTick) {
         const Bell* seen = TestSession::Get<Bell>();
         EXPECT_EQ(seen->Story, (Story{"spawned with 0", "chime hour 1 with 30", "chime hour 2 with 30",
                                    "chime hour 3 with 30", "0 to 30"}));
-        EXPECT_EQ(seen->ChimedAt, sentAt);  // not the tick at which the call arrived
+        EXPECT_EQ(seen->ChimedAt, sentAt);  // not the tick in which the call arrived
     });
-    session.OnHost([&] { EXPECT_EQ(bell->Story[1], "chime hour 1 with 10"); });  // inside the send
+    session.OnHost([&] {
+        EXPECT_EQ(bell->Story[1], "chime hour 1 with 10");
+    });  // on the host the call runs while it is sent
 }
 
 TEST_P(SessionOverAnyLine, TheAuthorityKnowsWhoCalls) {
@@ -160,7 +162,7 @@ TEST_P(SessionOverAnyLine, ADespawnedObjectIsLastSeenAsItWas) {
         EXPECT_EQ(client->Story,
             (Story{"spawned with 1", "0 to 1", "chime hour 12 with 9", "1 to 9", "despawned with 9"}));
         EXPECT_FALSE(client->IsSpawned());
-        EXPECT_FALSE(client->Object().Active());  // back in its pool
+        EXPECT_FALSE(client->Object().Active());  // it has been returned to its pool
     }
 }
 
@@ -210,7 +212,7 @@ TEST_P(SessionOverAnyLine, WhoCannotBeToldEverythingIsDisconnectedAlone) {
     session.OnClient(1, [&] { EXPECT_TRUE(session.Client(1).IsRunning()); });
 }
 
-// Half a minute of a busy authority, with clients that stop for a while now and then.
+// The authority spawns, changes and despawns objects for half a minute, while the clients pause now and then.
 TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
     std::mt19937 random(7);
     std::vector<Ref<Bell>> bells;
@@ -236,7 +238,8 @@ TEST_P(SessionOverAnyLine, EverybodyEndsUpWithTheSameWorld) {
     }
     session.RunTicks(120);
     const auto world = [] {
-        std::map<NetworkId, std::pair<int, int>> rings;  // with how often each was heard
+        std::map<NetworkId, std::pair<int, int>>
+            rings;  // the value of Rings, and the number of received chimes
         for (NetworkObject* object : NetworkRunner::Current()->Objects()) {
             const Bell* bell = object->Object().Get<Bell>();
             rings[object->Id()] = {bell->Rings, bell->Chimes};

@@ -40,7 +40,7 @@ TEST_F(GameObjects, StandWhereTheirParentsPutThem) {
 
         ExpectNear(grandchild.Position(), c.grandchildAt, c.what);
         ExpectNear(child.ToLocal(c.grandchildAt), {1, 0}, c.what);
-        // What the world pose says is what it takes.
+        // Setting the world pose to its present value must change nothing.
         const Vector3 position = grandchild.Position();
         const Quaternion rotation = child.Rotation();
         child.SetRotation(rotation);

@@ -86,7 +86,7 @@ TEST_F(LifecycleSteps, LeaveDisabledComponentsCreatedButStill) {
     EXPECT_EQ(diary.Take(), (Steps{"radio enabled", "radio started"}));
 }
 
-// Counts its frames, also those before it was started.
+// Counts its updates, and separately those that came before it was started.
 struct Runner final : Component {
     int updates = 0, lateUpdates = 0, early = 0;
     bool started = false;

@@ -12,7 +12,8 @@
 
 namespace Orvanta {
 
-// Writes down which steps ran on whom, "door enabled", and can act in the middle of one.
+// Records the lifecycle steps of all witnesses, such as "door enabled". `When` has functions that are called
+// during a step.
 struct Diary {
     std::vector<std::string> Entries;
     std::map<std::string, std::function<void()>> When;
@@ -38,7 +39,7 @@ private:
     void Write(const char* step) { Notes->Write(Object().Name() + " " + step); }
 };
 
-// A running game without a window, a frame at a time.
+// A game instance without a window. The test runs its frames one by one.
 struct World {
     GameInstance instance;
     GameInstance::Scope scope{instance};

@@ -11,7 +11,7 @@
 namespace Orvanta {
 namespace {
 
-// Whoever plays at a friend's sees the friend's pictures there, and at home their own again.
+// Pictures come from the content of the server at which the player plays, and otherwise from the game's own.
 TEST(Picture, IsThatOfTheContentInUse) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);

@@ -10,9 +10,8 @@
 
 namespace Orvanta {
 
-// Throws random bytes and damaged copies of the samples at a reader. It may refuse them as malformed; any
-// other error fails the test, and the sanitizers see the rest. The bytes are the same in every run, so what was
-// found once is found again.
+// Calls `read` with random bytes and with damaged copies of the samples. It may throw MalformedPacket; any
+// other exception fails the test. The random seed is fixed, so that errors can be reproduced.
 template <class Reader>
 void Fuzz(const std::vector<std::vector<uint8_t>>& samples, Reader read) {
     const FuzzTime time;

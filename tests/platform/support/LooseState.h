@@ -4,7 +4,7 @@
 
 namespace Orvanta {
 
-// Gives a behaviour the state that it would have in a session, without one.
+// Gives a behaviour its replicated state without a session.
 struct LooseState {
     std::vector<uint32_t> Words;
 
@@ -13,7 +13,7 @@ struct LooseState {
     }
     ~LooseState() { _behaviour._stateWords = nullptr; }
 
-    // Calls what each property whose words differ wants to be called.
+    // Calls the change callback of each property whose words differ from `before`.
     void TellChangesSince(const std::vector<uint32_t>& before) {
         for (const PropertyInfo& info : _behaviour._properties)
             if (!std::equal(&Words[info.Offset], &Words[info.Offset] + info.Words, &before[info.Offset]))

@@ -12,8 +12,8 @@
 
 namespace Orvanta {
 
-// A race as the network sees it: 4 runners, their 4 players and 196 other objects, word by word. Runners
-// run, jump, turn and use things; 12 platforms travel, 6 creatures walk, and now and then a box is hit.
+// Simulates the replicated state of a race: 4 runners, their 4 players and 196 other objects. Runners run,
+// jump, turn and get effects; 12 platforms and 6 creatures move, and now and then a box is hit.
 class Race {
 public:
     std::vector<std::vector<uint32_t>> Objects;
@@ -45,7 +45,7 @@ public:
         }
     }
 
-    // One state for a client that has `before`: each changed object's number and how it changed.
+    // Writes the difference to the state `before`: the index and the delta of each changed object.
     ByteWriter Write(const std::vector<std::vector<uint32_t>>& before) const {
         ByteWriter bytes;
         size_t last = 0;
@@ -99,8 +99,8 @@ private:
         Put(body, 0, runner.at);
         Put(body, 3, {0, runner.velocity.x > 0 ? 90.f : 270.f, 0});
         Put(body, 6, runner.velocity);
-        body[12] = uint32_t(Milli(std::min(100.f, float(_tick % 900) / 5)).Count);  // a gauge that fills
-        body[40] = std::bit_cast<uint32_t>(std::abs(runner.velocity.x) / 10);       // the animator's pace
+        body[12] = uint32_t(Milli(std::min(100.f, float(_tick % 900) / 5)).Count);  // a gauge that fills up
+        body[40] = std::bit_cast<uint32_t>(std::abs(runner.velocity.x) / 10);  // the speed of the animator
         if (Chance(0.01f)) {  // an effect begins or ends: id, owner, target, skill
             const size_t slot = 60 + _random() % 4 * 5;
             const bool begins = body[slot] == 0;

@@ -5,7 +5,7 @@
 namespace Orvanta {
 namespace {
 
-// Reports how the wait ended.
+// Stores in `end` how the wait ended.
 Task<> Watch(Task<> wait, std::string& end) {
     end = "waits";
     try {
@@ -40,11 +40,11 @@ TEST_F(TaskTest, CancellingEndsEveryKindOfWaitAtOnce) {
         EXPECT_EQ(end, "cancelled") << c.name;
         EXPECT_TRUE(body.Failed()) << c.name;
         source.Cancel();
-        Watch(c.wait(source.Token()), late);  // with a token that is cancelled already
+        Watch(c.wait(source.Token()), late);  // the token is cancelled already
         EXPECT_EQ(late, "cancelled") << c.name;
     }
     Frames(180);
-    EXPECT_TRUE(logged.empty());  // nobody awaited them, but a cancellation is no error
+    EXPECT_TRUE(logged.empty());  // these tasks failed without being awaited, but a cancellation is no error
 }
 
 TEST_F(TaskTest, ARunningBodyEndsAtItsNextWaitAndLateAnswersAreDropped) {

@@ -28,7 +28,7 @@ struct Lighthouse final : Component {
     Routine Collapse() {
         co_await NextFrame();
         Object().DestroyNow();
-        ++turns;  // its memory is still there
+        ++turns;  // the component's memory is still valid here
         co_await NextFrame();
         ADD_FAILURE() << "went on without its component";
     }
@@ -44,7 +44,7 @@ TEST_F(Routines, EndWithTheirComponent) {
     const Task<> flash = house.Flash();
     house.Pin();
     Frames(3);
-    EXPECT_EQ(house.flashes, 4);  // once on the spot, then once a frame
+    EXPECT_EQ(house.flashes, 4);  // once when it was called, then once a frame
     coast.DestroyNow();
     EXPECT_TRUE(flash.Done());
     Frames(3);

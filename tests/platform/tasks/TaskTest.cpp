@@ -13,7 +13,7 @@ struct NoBread final : std::runtime_error {
     NoBread() : std::runtime_error("no bread") {}
 };
 
-// Counts those that exist: what a body leaves behind shows.
+// Counts its instances, to show whether a coroutine has destroyed its locals.
 struct Crumb {
     static inline int count = 0;
     Crumb() { ++count; }
@@ -163,7 +163,7 @@ TEST_F(TaskTest, AnAnswerFromElsewhereCountsOnce) {
     };
     const Task<std::string> asked = ask(answer), refused = ask(refusal);
     answer.Set("yes");
-    EXPECT_EQ(asked.Result(), "yes");  // at once, not a frame later
+    EXPECT_EQ(asked.Result(), "yes");  // the coroutine resumes at once, not in the next frame
     answer.Set("no");
     answer.Fail(NoBread());
     EXPECT_EQ(answer.Result(), "yes");

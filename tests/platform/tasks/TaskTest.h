@@ -9,7 +9,7 @@
 
 namespace Orvanta {
 
-// A peer on a driven clock, 60 frames a second, and what it logs.
+// Runs a game instance on a driven clock with 60 frames a second, and collects what it logs.
 class TaskTest : public testing::Test {
 protected:
     TaskTest() { Time().Drive({}); }

@@ -134,7 +134,8 @@ TEST_F(TaskTest, WhatTakesTooLongTimesOutAndRunsOn) {
 
 TEST_F(TaskTest, APredicateIsAskedOnlyWhileSomebodyWaits) {
     const auto watch = [](int& asked) -> Task<> {
-        int local = 0;  // gone with the body; the address sanitizer sees who asks later
+        int local =
+            0;  // destroyed with the coroutine; the address sanitizer detects later calls of the predicate
         co_await FirstOf(Until([&] { return ++asked, ++local == 100; }), Delay(0.1));
     };
     int asked = 0;

@@ -10,7 +10,8 @@ void ExpectNear(Vector3 a, Vector3 b, float tolerance = 1e-3f) {
         << a.x << ' ' << a.y << ' ' << a.z << " is not " << b.x << ' ' << b.y << ' ' << b.z;
 }
 
-// 20 units from the level with a view of 2 x atan(0.5): 20 units high and 35.6 wide there.
+// The camera is 20 units from the level, where its view is 20 units high and 35.6 wide: the field of view is
+// 2 x atan(0.5).
 const Camera race{{100, 50, -20}, {}, 53.130102f};
 
 TEST(CameraView, PlacesTheWorldOnAScreenOf1920By1080WithYUp) {

@@ -10,7 +10,7 @@
 namespace Orvanta {
 namespace {
 
-// Whoever comes, and what the page answers.
+// A browser's connection to the redirect server.
 class Visitor {
 public:
     explicit Visitor(const LoopbackRedirectServer& page) : _socket(socket(AF_INET, SOCK_STREAM, 0)) {
@@ -66,14 +66,15 @@ TEST(ReturnPages, TakeTheirAnswerOnlyFromWhoKnowsTheState) {
     EXPECT_EQ(page.RedirectParameters().Get("code"), "4/711");
 }
 
-// They see on the browser's command line what to say.
+// Other users of the machine can read the state from the browser's command line.
 TEST(ReturnPages, TakeNothingFromOtherUsersOfTheMachine) {
     if (geteuid() != 0) GTEST_SKIP() << "only root can be somebody else";
     LoopbackRedirectServer page("secret", "<h1>Done</h1>");
     std::unique_ptr<Visitor> other;
     std::thread([&] {
         constexpr int nobody = 65534;
-        syscall(SYS_setfsuid, nobody);  // of this thread alone, and of what it opens
+        syscall(
+            SYS_setfsuid, nobody);  // changes the user of this thread only, and of the socket that it opens
         other = std::make_unique<Visitor>(page);
     }).join();
     const std::string request = "GET /?state=secret&code=theirs HTTP/1.1\r\n\r\n";

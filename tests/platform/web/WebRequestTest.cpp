@@ -12,7 +12,7 @@ class WebRequests : public testing::Test {
 protected:
     void SetUp() override { Time().Drive({}); }
 
-    // The outcome in words.
+    // Returns the body of the response or the text of the error.
     static std::string Outcome(const Task<WebResponse>& request) {
         for (int frame = 0; frame < 5000 && !request.Done(); ++frame) {
             RunFrame(1.0 / 60);

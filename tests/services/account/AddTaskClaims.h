@@ -11,7 +11,8 @@
 
 namespace Orvanta {
 
-// Says of a task what the backend would: each reward in its order, and out of each box three times 20 stamps.
+// Adds the rewards of a task to the response, as the backend would. Each loot box has three rewards of 20
+// stamps.
 inline void AddTaskClaims(frontend::ClaimRewardsResponse& answer, const std::string& taskId,
     const std::vector<std::string>& rewardIds) {
     frontend::TaskClaimEntry& entry = *answer.add_taskclaims();
@@ -22,7 +23,7 @@ inline void AddTaskClaims(frontend::ClaimRewardsResponse& answer, const std::str
         claim.set_amount(amount);
     };
     constexpr int stamps = 90003;
-    GameInstance server;  // with tables of its own, as scripts run beside the game
+    GameInstance server;  // the scripts run on other threads, so they need their own tables
     const GameInstance::Scope there{server};
     DataManager::Load();
     for (const std::string& id : rewardIds) {

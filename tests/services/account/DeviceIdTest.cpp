@@ -16,7 +16,7 @@ std::string DeviceOf(GameInstance& game, const std::string& folder) {
     return DeviceId();
 }
 
-// Or both would be called to one race, and throw each other out.
+// With the same id, both games would be called to the same race and disconnect each other.
 TEST(DeviceId, TellsTwoGamesInOneFolderApart) {
     const std::string folder = FreshFolder();
     std::optional<GameInstance> first(std::in_place);

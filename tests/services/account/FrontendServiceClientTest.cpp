@@ -13,7 +13,7 @@ namespace {
 using namespace std::chrono_literals;
 using grpc::Status;
 
-// What a backend can do to a call, and the gold that the player sees afterwards.
+// Each case is a behaviour of the backend, and the gold that the player sees afterwards.
 TEST_F(ScriptedAccount, IsAsTheBackendSaysOrAsItWas) {
     std::atomic<int> times = 0;
     using Script = std::function<Status(grpc::ServerContext&, Commons::UserState&)>;
@@ -80,7 +80,7 @@ TEST_F(ScriptedAccount, IsAsTheBackendSaysOrAsItWas) {
     EXPECT_EQ(Known().Gold, 100);
 }
 
-// The first question is answered last, with what was true then.
+// The response to the first call arrives last, with an outdated state.
 TEST_F(ScriptedAccount, IsNeverReplacedByAnOlderOne) {
     std::atomic<int> asked = 0;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
@@ -96,10 +96,12 @@ TEST_F(ScriptedAccount, IsNeverReplacedByAnOlderOne) {
     EXPECT_EQ(Known().Gold, 2);
     ResultOf(first);
     EXPECT_EQ(Known().Gold, 2);
-    RunUntil([&] { return Known().Gold == 3; });  // whatever the first has changed
+    RunUntil([&] {
+        return Known().Gold == 3;
+    });  // the client syncs again, because the first call may have changed the account
 }
 
-// The second question is answered first, but that answer comes last.
+// The backend handles the second call first, but its response arrives last.
 TEST_F(ScriptedAccount, IsTheNewestInTheEndHoweverCallsCross) {
     std::atomic<int> asked = 0, answered = 0;
     backend.On(Calls::Sync::Sync, [&](auto&, auto&, auto& answer) {
@@ -162,7 +164,7 @@ TEST_F(ScriptedAccount, RenewsItsTokenOnceAndInTime) {
     });
     SignIn();
     const struct {
-        double minutes;  // later
+        double minutes;  // minutes since the previous case
         int tokens;
     } cases[] = {{14, 1}, {2, 2}, {1, 2}, {60, 3}};
     for (const auto& c : cases) {

@@ -11,7 +11,7 @@
 
 namespace Orvanta {
 
-// A backend in a region that knows accounts elsewhere.
+// Runs a backend whose region accepts accounts of an OpenID Connect service.
 class GoogleSignInFixture : public testing::Test {
 protected:
     const std::string content = FreshFolder();

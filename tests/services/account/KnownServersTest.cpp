@@ -18,7 +18,8 @@ TEST(KnownServers, HaveAnAccountEachWhateverTheirAddress) {
         return AccountSecret(KnownServers::BackendNameOf(address));
     };
     KnownServers::Trust("https://192.168.0.7:8100", "Kim's");
-    const std::string atKims = AccountSecret("https://192.168.0.7:8100");  // an older version kept it so
+    const std::string atKims =
+        AccountSecret("https://192.168.0.7:8100");  // an older version stored the secret under the address
     KnownServers::Trust("https://192.168.0.7:8100", "Lee's");
     const std::string atLees = secretAt("https://192.168.0.7:8100");
     EXPECT_NE(atLees, atKims) << "Lee could play on this account at Kim's";

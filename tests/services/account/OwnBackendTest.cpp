@@ -11,7 +11,7 @@
 namespace Orvanta {
 namespace {
 
-// Kim's game has a backend of its own, which somebody kills.
+// The game runs its own backend process, which the tests kill or stop.
 class OwnBackend : public ScriptedAccount {
 protected:
     OwnBackend() {
@@ -36,7 +36,7 @@ private:
     const std::string _number = DataFolder() + "/backend-process";
 };
 
-// Before it has heard of the call, when it has done it already, or while it starts again.
+// The backend is killed before or after it has handled the call, or while it starts again.
 TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
     for (const int milliseconds : {0, 1, 3, 50}) {
         const int lives = Known().ChallengeEasy.LifeCount;
@@ -50,12 +50,13 @@ TEST_F(OwnBackend, IsStartedAgainAndTakesNothingTwice) {
     }
 }
 
-// Both would write into the same folder.
+// The hanging process must be ended, because both would write to the same folder.
 TEST_F(OwnBackend, MakesWayForAnotherWhenItHangs) {
     const int lives = Known().ChallengeEasy.LifeCount;
     const pid_t frozen = Process();
     kill(frozen, SIGSTOP);
-    waitpid(frozen, nullptr, WUNTRACED);  // on a busy machine it may still answer for a moment
+    waitpid(
+        frozen, nullptr, WUNTRACED);  // waits until the process has stopped, because it could still respond
     const auto respawn = Respawn();
     PlayUntilDone(respawn);
     EXPECT_EQ(CodeOf(respawn), StatusCode::OK);

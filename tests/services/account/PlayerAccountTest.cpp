@@ -25,7 +25,7 @@ namespace {
 
 using namespace std::chrono_literals;
 
-// The game's own backend, and then none any more.
+// The backend is available at the first start, but not at the second.
 TEST_F(ScriptedAccount, RacesWithNameAndDeckAlsoWhenTheBackendIsGone) {
     std::optional<BackendServer> own(BackendServer::Settings{.Folder = FreshFolder()});
     const std::string address = own->Address(), certificate = own->Certificate();
@@ -110,7 +110,7 @@ TEST_F(ScriptedAccount, GivesLivesAsTheBackendDoes) {
         {MatchType::ChallengeEasy, true, LifeResult::Granted},
         {MatchType::ChallengeEasy, false, LifeResult::Granted},
         {MatchType::ChallengeEasy, false, LifeResult::NoneLeft},
-        {MatchType::DailyPuzzle, false, LifeResult::Expired},  // nobody has asked for today's
+        {MatchType::DailyPuzzle, false, LifeResult::Expired},  // the client hasn't loaded today's puzzle
     };
     for (const auto& c : cases)
         EXPECT_EQ(ResultOf(Account->UseLife(c.match, c.isFirstTry)), c.answer) << int(c.match);
@@ -142,13 +142,13 @@ TEST_F(ScriptedAccount, TellsNoLogItsSecrets) {
         ResultOf(AuthManager::Instance().AnonymousSignin());
         ResultOf(Client().Sync());
         RunUntil([&] { return registered == times; });
-        PlayUntilDone(UnscaledDelay(0.3));  // the answer arrives
+        PlayUntilDone(UnscaledDelay(0.3));  // until the response arrives
         AuthManager::Instance().SignOut();
     }
     RunUntil([&] { return takenBack == 1; });
     backend.HangUp();
     EXPECT_NE(CodeOf(AuthManager::Instance().AnonymousSignin()), StatusCode::OK);
-    for (int i = 0; i < 300; ++i) RunFrame(1. / 60);  // what is kept reaches its file
+    for (int i = 0; i < 300; ++i) RunFrame(1. / 60);  // until the log has been written to its file
     ReplaceConsoleLog(before);
 
     for (const std::string& file : ListFilesBelow(DataFolder() + "/DebugHistory"))

@@ -12,7 +12,8 @@
 
 namespace Orvanta {
 
-// A game whose backend does what the test says. At first it knows Kim, who has 100 gold.
+// A game instance with a backend whose responses the test determines. By default there is the account "kim"
+// with 100 gold.
 class ScriptedAccount : public testing::Test {
 public:
     static void UseBackend(const std::string& address, const std::string& certificate);
@@ -23,11 +24,12 @@ protected:
     GameInstance::Scope scope{instance};
 
     ScriptedAccount();
-    void TearDown() override { backend.HangUp(); }  // its scripts use what the test has
+    void TearDown() override { backend.HangUp(); }  // the scripts use variables of the test
 
     static Commons::UserState Kim(int gold);
     void SignIn();
-    // At the pace of the game, so that its time limits are long. ResultOf and the like let them pass in a moment.
+    // Runs frames in real time, so that timeouts aren't reached early. ResultOf and CodeOf run frames much
+    // faster.
     static void PlayUntilDone(const AnyTask& task);
     static FrontendServiceClient& Client() { return FrontendServiceClient::Instance(); }
     static const UserData& Known() { return UserDataManager::Instance().UserData; }

@@ -14,7 +14,7 @@
 namespace Orvanta {
 namespace {
 
-// Lee's machine. Kim has an account elsewhere, and plays there as a guest.
+// Lee has a device account on this machine. Kim signs in there with an external account.
 class WhoPlaysNext : public GoogleSignInFixture {
 protected:
     const std::string machine = FreshFolder();
@@ -69,7 +69,7 @@ protected:
         const auto known = names.find(user);
         return known == names.end() ? "somebody new" : known->second;
     }
-    // Whom the next start opens, and who comes when that one has left.
+    // Returns who is signed in after the next start, and who after signing out again.
     std::string WhoComes(const std::string& folder) const {
         const std::string copy = FreshFolder();
         std::filesystem::copy(folder, copy, std::filesystem::copy_options::recursive);
@@ -84,7 +84,8 @@ protected:
     std::map<std::string, std::string> names;
 };
 
-// The program ends just before each change on disk.
+// The test copies the data folder before each change to a file, as if the program had crashed there, and
+// starts a game with each copy.
 TEST_F(WhoPlaysNext, IsClearWheneverTheGameEnds) {
     Game game(*this, machine);
     game.Play();
@@ -157,7 +158,7 @@ TEST_F(WhoPlaysNext, IsNeverSomebodyElseUnnoticed) {
     EXPECT_EQ(first.User(), lee);
     EXPECT_TRUE(renews(second));
 
-    // Kim leaves in one of two windows, and the other is just about to ask.
+    // Kim signs out in one of two windows, while the other one renews its token.
     Game third(*this, machine);
     third.Play();
     EXPECT_EQ(third.User(), kim);
@@ -169,7 +170,7 @@ TEST_F(WhoPlaysNext, IsNeverSomebodyElseUnnoticed) {
     EXPECT_EQ(second.User(), lee) << "the other window has let Kim in again";
 }
 
-// Kim signs in in another window meanwhile, or has even deleted that account again elsewhere.
+// Meanwhile Kim signs in in another window, or has even deleted that account again.
 TEST_F(WhoPlaysNext, LinksTheirOwnAccount) {
     for (const bool isDeleted : {false, true}) {
         Game first(*this, FreshFolder());
@@ -197,7 +198,7 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_TRUE(stays());
     game.Link();
     EXPECT_FALSE(stays());
-    game.IsThere = false;  // the region has no such service any more
+    game.IsThere = false;  // the region no longer offers this sign-in service
     EXPECT_TRUE(stays());
     game.Leave();
     game.Play();
@@ -211,13 +212,13 @@ TEST_F(WhoPlaysNext, LosesNothingWhereNothingElseOpensIt) {
     EXPECT_NE(game.User(), lee);
 }
 
-// Two windows hear at the same time whom they have opened.
+// Two windows may learn at the same time which account the server has opened.
 TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
     Game game(*this, machine);
     game.On([] {
         const std::string own = AccountSecret(), guest = CreateSecret();
         StoreLinkedAccount("", guest);
-        MarkAccountLinked("", own);  // it is linked, but somebody has come since it was asked for
+        MarkAccountLinked("", own);  // the device account was linked, but another player has signed in since
         EXPECT_EQ(AccountSecret(), guest);
         MarkAccountUnlinked("", guest);
         EXPECT_EQ(AccountSecret(), guest);
@@ -226,12 +227,12 @@ TEST_F(WhoPlaysNext, NeverTakesThePlaceOfAnother) {
     });
 }
 
-// The guest's account is deleted on another machine, or its file here is damaged.
+// The linked account is deleted on another machine, or its file on this one is damaged.
 TEST_F(WhoPlaysNext, IsTheMachinesOwnWhenTheGuestIsGone) {
     Game game(*this, machine);
     game.Play();
     const std::string lee = game.User();
-    const auto accounts = [&] {  // their tags are numbers
+    const auto accounts = [&] {  // the tag of a new account is a consecutive number
         Game newcomer(*this, FreshFolder());
         newcomer.Play();
         newcomer.Await([] { return FrontendServiceClient::Instance().Sync(); });

@@ -29,7 +29,7 @@ std::string Supplies(int draws) {
     return table.replace(at, 1, std::to_string(draws));
 }
 
-// A server at which one draws a box so many times.
+// A server whose content sets the number of draws of a loot box.
 class Server {
 public:
     explicit Server(int draws) : Server(Supplies(draws)) {}
@@ -56,8 +56,8 @@ public:
     }
 
     std::map<std::string, std::string, std::less<>> Files;
-    std::vector<std::string> Sent;  // where each part began
-    int Breaks = -1;                // after so many parts
+    std::vector<std::string> Sent;  // the offset at which each part began
+    int Breaks = -1;                // after this number of parts the connection breaks
 };
 
 class ContentOfServers : public testing::Test {
@@ -144,7 +144,7 @@ TEST_F(ContentOfServers, GoesOnWhereThePlayerLeft) {
         GameInstance game;
         const GameInstance::Scope playing(game);
         DataManager::Load();
-        server.Breaks = 3;  // two catalogues and a part, and then the game is closed
+        server.Breaks = 3;  // after two catalogues and a part the game quits
         const Task<> begun = server.PlayBy();
         EXPECT_FALSE(begun.Done());
     }
@@ -186,7 +186,7 @@ TEST_F(ContentOfServers, DoesntFillTheDiskIfItNeverComes) {
     EXPECT_FALSE(std::filesystem::exists(begun));
 }
 
-// Each game is a thread here.
+// Each game runs on its own thread.
 TEST_F(ContentOfServers, IsFetchedBySeveralGamesAtOnce) {
     constexpr int games = 4;
     Catalogue catalogue;

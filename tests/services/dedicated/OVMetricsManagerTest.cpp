@@ -16,7 +16,7 @@
 namespace Orvanta {
 namespace {
 
-// What the only file of the match says; its letters have two bytes each.
+// Returns the text of the match's only metrics file, which is encoded in UTF-16.
 std::string RowsOfMetrics() {
     const std::string folder = DataFolder() + "/metrics";
     std::string rows;
@@ -43,7 +43,8 @@ TEST(MatchMetrics, CountTimeForTheRunnerWithWhomItWasRun) {
         racer.HeroID = 2;
         Metrics->AddTime(player, "holding_first", 5);
         metrics.WriteMatch({}, {});
-        metrics.SaveMetricsFile(OVMetricsManager::GetFileFullPath("match"));  // which goes nowhere
+        metrics.SaveMetricsFile(
+            OVMetricsManager::GetFileFullPath("match"));  // there is no storage to upload the file to
         EXPECT_EQ(RowsOfMetrics(),
             "2027-01-15 08:00:00,,match_time,0,Seconds,map_key=-|player_count=0\n"
             "2027-01-15 08:00:00,kim,holding_first,5,Seconds,map_key=-|player_count=0|hero_id=2\n"
@@ -51,7 +52,7 @@ TEST(MatchMetrics, CountTimeForTheRunnerWithWhomItWasRun) {
     });
 }
 
-// The copy tool is one that writes down what it was asked.
+// The test replaces the upload tool by a script that records its arguments.
 TEST(MatchMetrics, GoToTheStoreOfARegionThatHasOne) {
     const std::string tools = FreshFolder(), before = std::getenv("PATH");
     ReplaceFile(tools + "/gsutil", Format("#!/bin/sh\nprintf '%s\\n' \"$@\" >'{0}/asked'\n", tools), 0700);

@@ -24,7 +24,7 @@
 namespace Orvanta {
 namespace {
 
-// Its game was closed before it could ask what to hold. Nobody else would end it.
+// A game server whose backend has quit must end by itself, because no other process ends it.
 TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
@@ -41,12 +41,12 @@ TEST(ServedMatch, IsGivenUpWhenTheBackendStaysAway) {
     };
     playUntil(30);
     EXPECT_FALSE(served.Done()) << "it may only be starting again";
-    playUntil(3600);  // a busy machine takes its time to say that nobody is there
+    playUntil(3600);  // on a busy machine it takes long until connecting fails
     ASSERT_TRUE(served.Done());
     EXPECT_EQ(served.Result(), DedicatedServerLifecycle::Failed);
 }
 
-// It may be on another machine, which has only the content that ships.
+// The game server may run on another machine, which has only the content that ships with the game.
 TEST(ServedMatch, IsHeldByTheContentOfTheBackendAlsoOfTheNext) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);

@@ -56,7 +56,7 @@ TEST_F(ScriptedAccount, TellsOfEventsOnlyWhomTheSettingsName) {
     EXPECT_EQ(told.at("user_properties").at("account_level").at("value"), "7");
 }
 
-// Its object and its text may name somebody.
+// The name of the object and the text of the error may contain names of players.
 TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
     struct Greeting final : Component {
         void OnUpdate() override { throw std::out_of_range("Kim isn't here"); }
@@ -75,7 +75,7 @@ TEST_F(ScriptedAccount, TellsOfErrorsThatNobodyCaughtWithoutWhatTheySay) {
         << told;
     EXPECT_EQ(told.find("Kim"), told.npos) << told;
 
-    TellMakersAt(collector.Address() + "/gone");  // nor does it tell that it couldn't be told
+    TellMakersAt(collector.Address() + "/gone");  // a failed report must not be reported itself
     Post(UncaughtError{"bad_alloc", "Greeting"});
     RunUntil([&] { return log.find("Can't send analytics") != log.npos; });
     TellMakersAt(collector.Address() + "/collect");
@@ -114,7 +114,7 @@ TEST_F(ScriptedAccount, IsAskedForARatingOnceForEachTheme) {
     EXPECT_FALSE(AppRating::ShouldAsk("Prologue", prologue)) << "after a yes";
 }
 
-// Without a service that has any, a run begins at once and nothing is won.
+// Without an advertising service, runs begin at once, and the player gets no reward for watching.
 TEST_F(ScriptedAccount, WatchesAdvertisementsWhenThereAreAny) {
     struct : AdService {
         int Shown = 0;

@@ -20,7 +20,7 @@ namespace {
 using grpc::Status;
 
 TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
-    constexpr int failures = 6;  // one after the other: the game goes on trying
+    constexpr int failures = 6;  // in a row; the client must keep trying
     std::atomic<int> lines = 0, online = 0, racing = 0, news = 0;
     backend.On(Calls::Session::SessionStream, [&](auto&, auto& stream) {
         if (++lines <= failures) return Status(grpc::StatusCode::ABORTED, "try again");
@@ -44,14 +44,16 @@ TEST_F(ScriptedAccount, HearsOfNewsInTheLobbyAndIsSeen) {
     RunUntil([&] { return online == 1; });
     int before = news;
     RunUntil([&] { return news > before; });
-    do {  // until it is the only one under way: those that cross each other are followed by another
+    do {  // until no two calls overlap, because overlapping calls are followed by another one
         RunUntil([&] { return Known().Gold == news; });
         before = news;
         ResultOf(Client().Sync());
     } while (news > before + 1);
 
     GameSceneManager::SetCurrentSceneType(SceneType::IN_GAME);
-    RunUntil([&] { return racing == 2; });  // at once, and 20 s later; what was on its way has come by then
+    RunUntil([&] {
+        return racing == 2;
+    });  // the second ping comes 20 s after the first; earlier responses have arrived by then
     const int known = news;
     RunUntil([&] { return racing == 3; });
     EXPECT_EQ(lines, failures + 1);
@@ -105,7 +107,8 @@ TEST_F(ScriptedAccount, HearsOnceOfNewContentHoweverOftenTheLineBreaksInARace) {
     Screens.Unplug();
 }
 
-// Also that it was linked on another device: the next answer to who is signed in says with what.
+// The session also reports that the account was linked on another device. The next sign-in returns the linked
+// address.
 TEST_F(ScriptedAccount, HearsAfterTheRaceWhyItIsOver) {
     std::atomic<int> signIns = 0;
     backend.On(Calls::Identity::SignIn, [&signIns](auto&, auto&, auto& answer) {
@@ -147,7 +150,7 @@ TEST_F(ScriptedAccount, HearsAfterTheRaceWhyItIsOver) {
     Screens.Unplug();
 }
 
-// Deleted on another device, say, or another window has signed in.
+// The account may have been deleted on another device, or another window may have signed in.
 TEST_F(ScriptedAccount, SaysSoWhenThisMachineOpensAnotherOne) {
     SignIn();
     Notices notices;
@@ -196,14 +199,14 @@ TEST_F(ScriptedAccount, IsInAPartyThatCantAlwaysBeReached) {
     EXPECT_EQ(heard[1], Frontend::GROUP_NOTIFICATION_PLAYING);
     EXPECT_EQ(lines, 1);
     breaks = true;
-    party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the line
+    party->SendGroupRequest(Frontend::GROUP_NOTIFICATION_PLAYING);  // lost with the connection
     RunUntil([&] { return heard.size() == 3; });
     EXPECT_EQ(heard[2], Frontend::GROUP_NOTIFICATION_JOIN) << "the others hear who is back";
     EXPECT_EQ(lines, 2);
     party.reset();
 }
 
-// The party's line is back before the account is asked for.
+// The party's stream reconnects before the account is synced.
 TEST_F(ScriptedAccount, HearsOfThePartyIntoWhichAnotherDeviceHasLedIt) {
     const struct {
         const char* now;
@@ -241,7 +244,7 @@ TEST_F(ScriptedAccount, HearsOfThePartyIntoWhichAnotherDeviceHasLedIt) {
     GroupSessionManager::Instance().Forget();
 }
 
-// The machine has moved to another network, and nobody has noticed yet.
+// The machine has changed to another network, so the connection is broken, but neither side has noticed yet.
 TEST_F(ScriptedAccount, CallsAPartyOnceMoreIfItsLineHasSwallowedThat) {
     std::atomic<int> calls = 0;
     backend.On(Calls::Group::GroupStream, [&](auto&, auto& stream) {

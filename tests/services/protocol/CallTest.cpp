@@ -129,8 +129,8 @@ TEST_F(BackendCalls, WritingCanBeCompletedTwiceAndALateWriteOnlyFails) {
     Frontend::MatchmakeRequest request;
     const Task<> first = stream.Write(request);
     request.add_participants();
-    const Task<> second = stream.Write(request);  // waits for the first
-    stream.CompleteWriting();                     // waits for both
+    const Task<> second = stream.Write(request);  // is sent after the first write
+    stream.CompleteWriting();                     // takes effect after both writes
     stream.CompleteWriting();
     EXPECT_EQ(CodeOf(stream.Write(request)), StatusCode::Unavailable);
     EXPECT_EQ(CodeOf(first), StatusCode::OK);

@@ -13,15 +13,15 @@
 
 namespace Orvanta {
 
-// A server in this process, with TLS, whose answers each test writes itself:
+// A server in this process, with TLS. Each test sets the functions ("scripts") that handle its calls:
 //
 //     backend.On(Calls::Sync::Sync, [](grpc::ServerContext&, const Frontend::SyncRequest&, auto& answer) {
 //         answer.mutable_userstate()->set_currentgroupid("friends");
 //         return grpc::Status::OK;
 //     });
 //
-// All calls of a test want a script before the first one comes; later ones take the place of earlier ones. Scripts run on
-// threads of the server.
+// All calls that a test uses must have a script before the server starts, which Address() does. A script can be
+// replaced later. Scripts run on threads of the server.
 class TestBackend : grpc::Service {
 public:
     TestBackend();
@@ -57,10 +57,10 @@ public:
     std::string Address();
     const std::string& Certificate() const { return _certificate; }
     GrpcChannel Channel() { return GrpcUtils::GetChannel(Address(), _certificate); }
-    void HangUp();  // for good
+    void HangUp();  // the server can't be started again
 
 private:
-    // None if there was one, which does this from now on.
+    // Returns null if the call already had a script, which the new one replaces.
     template <class Handler>
     Handler* Add(const char* path, Handler script) {
         std::shared_ptr<void>& known = _scripts[path];

@@ -24,7 +24,7 @@
 #include "definition/sync.pb.h"
 #include "definition/user_data.pb.h"
 
-// What servers that are not ours expect, byte by byte.
+// These tests fix the encoding of messages, because other servers and clients depend on it.
 
 namespace Orvanta {
 namespace {
@@ -164,7 +164,7 @@ TEST(Wire, MessagesHaveTheirBytes) {
     }
 }
 
-// A newer server may use them one day; what we don't know is kept and sent back behind the rest.
+// A newer server may use these field numbers. Unknown fields are kept and written after the known ones.
 TEST(Wire, NumbersThatWereNeverUsedAreNobodys) {
     const struct {
         const Message& Type;

@@ -34,7 +34,7 @@ protected:
         DataManager::StageInfo.Replace(regions);
         UserDataManager::Instance().GameOptionSaveData.SelectedRegion = "test";
     }
-    // What the backend would be shown, or what went wrong.
+    // Returns the ID token for the backend, or a word for the error.
     static std::string Outcome(const Task<std::string>& asked) {
         try {
             return ResultOf(asked);
@@ -56,7 +56,7 @@ TEST_F(GoogleAccount, VouchesForWhoeverSignsInInTheBrowser) {
     const LogSink before = ReplaceConsoleLog([&log](LogLevel, std::string_view text) { log += text; });
     EXPECT_EQ(Outcome(), google.IdToken("nonce"));
     EXPECT_NE(ResultOf(browser.Shown).Body.find("Back to the game!"), std::string::npos);
-    // Nothing is left to revoke when the player signs out.
+    // The access token is revoked at once, so that nothing is left to revoke at sign-out.
     RunUntil([this] { return !google.Revoked().empty(); });
     EXPECT_EQ(google.Revoked(), std::vector<std::string>{"access-of-kim-elsewhere"});
     ReplaceConsoleLog(before);
@@ -95,7 +95,7 @@ TEST_F(GoogleAccount, IsOnlyThereWhereTheRegionNamesAClient) {
     EXPECT_EQ(Outcome(), "no answer");
 }
 
-// Whom one would have to leave behind at the title.
+// UnlinkedAccount returns the name of the player whose progress only this device can open.
 TEST_F(ScriptedAccount, IsMissedIfOnlyThisMachineOpensIt) {
     const struct {
         int level;

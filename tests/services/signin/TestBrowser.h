@@ -8,7 +8,7 @@
 
 namespace Orvanta {
 
-// Goes wherever it is led. Nobody has to press anything on the pages of an OpenIdServer.
+// Opens each page and follows its redirects. The pages of an OpenIdServer need no input by default.
 struct TestBrowser final : BrowserInterface {
     TestBrowser() { Browser.Plug(*this); }
     ~TestBrowser() override { Browser.Unplug(); }
@@ -21,7 +21,7 @@ struct TestBrowser final : BrowserInterface {
     }
     std::string Page;
     Task<WebResponse> Shown;
-    TaskSource<> Back;  // the player comes back to the game
+    TaskSource<> Back;  // completed when the player returns to the game
 };
 
 }  // namespace Orvanta

@@ -38,7 +38,7 @@ TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By108
         {3840, 2400, {0, 120, 3840, 2160}, {1920, 1080}},
     };
     for (const auto& c : cases) {
-        Window().Quick().resize(c.width, c.height);
+        Window().QuickWindow().resize(c.width, c.height);
         const QQuickItem& stage = Window().StageArea();
         EXPECT_EQ(stage.mapRectToScene({{}, stage.size()}), c.game);
         EXPECT_EQ(stage.size(), c.drawn);
@@ -49,8 +49,8 @@ TEST_F(GameWindowTest, KeepsTheGameInTheMiddleAt16To9AndDrawsNoMoreThan1920By108
 TEST(GameWindowSize, FitsTheDisplayUnlessItIsWished) {
     GameInstance instance;
     const GameInstance::Scope scope(instance);
-    EXPECT_EQ(GameWindow().Quick().size(), QSize(800, 450)) << "on the tests' display of 800 x 800";
-    EXPECT_EQ(GameWindow({.Size = Vector2Int{1280, 720}}).Quick().size(), QSize(1280, 720));
+    EXPECT_EQ(GameWindow().QuickWindow().size(), QSize(800, 450)) << "on the tests' display of 800 x 800";
+    EXPECT_EQ(GameWindow({.Size = Vector2Int{1280, 720}}).QuickWindow().size(), QSize(1280, 720));
 }
 
 TEST_F(GameWindowTest, DrawsLettersOfTheContentsOwnFonts) {
@@ -73,12 +73,12 @@ Task<> HideAndGoOn(std::string& story) {
     const Task<> shown = UnscaledDelay(0.1);
     co_await shown;
     story += "shown, ";
-    Window().Quick().hide();
+    Window().QuickWindow().hide();
     const Task<> hidden = UnscaledDelay(0.2);
     co_await hidden;
     story += "hidden, ";
-    Window().Quick().show();
-    Window().Quick().close();
+    Window().QuickWindow().show();
+    Window().QuickWindow().close();
 }
 
 class QuitEar final : public Listener<QuitEvent> {
@@ -107,8 +107,8 @@ public:
 
 TEST_F(GameWindowTest, TellsWhenItIsMinimised) {
     const MinimiseEar ear;
-    Window().Quick().showMinimized();
-    Window().Quick().showNormal();
+    Window().QuickWindow().showMinimized();
+    Window().QuickWindow().showNormal();
     EXPECT_EQ(ear.story, "minimised restored ");
 }
 
@@ -145,7 +145,7 @@ TEST(GameWindowDeathTest, KeepsPreferencesWhenTheDisplayGoes) {
         Preferences().Set("Volume", 7);
         std::thread([] { qWarning("The X11 connection broke: I/O error (code 1)"); }).join();
     };
-    EXPECT_EXIT(play(), testing::ExitedWithCode(1), "The display is gone");
+    EXPECT_EXIT(play(), testing::ExitedWithCode(1), "The connection to the display is lost");
     EXPECT_NE(ReadFile(folder + "/preferences.json").find("Volume"), std::string::npos);
 }
 

@@ -40,7 +40,7 @@ TEST_F(PlayerAtTheWindow, WritesNothingWithAKeyThatIsStillHeldForTheGame) {
     AllWidgets& screen = View::Create<AllWidgets>();
     const auto press = [](int key, const char* text, bool isRepeated) {
         QKeyEvent event(QEvent::KeyPress, key, Qt::NoModifier, text, isRepeated);
-        QCoreApplication::sendEvent(&Window().Quick(), &event);
+        QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
     };
     press(Qt::Key_D, "d", false);
     screen._input.Focus();
@@ -56,7 +56,7 @@ TEST_F(PlayerAtTheWindow, WritesNothingWithAHeldKeyThatSeemsToBePressedAnew) {
     const auto send = [](QEvent::Type type, quint64 time) {
         QKeyEvent event(type, Qt::Key_D, Qt::NoModifier, "d");
         event.setTimestamp(time);
-        QCoreApplication::sendEvent(&Window().Quick(), &event);
+        QCoreApplication::sendEvent(&Window().QuickWindow(), &event);
     };
     send(QEvent::KeyPress, 1000);
     screen._input.Focus();
@@ -87,7 +87,7 @@ TEST_F(PlayerAtTheWindow, PointsInScreenPoints) {
 TEST_F(PlayerAtTheWindow, SeesThePointerOnlyWhileUsingTheMouse) {
     const auto isHidden = [this] {
         RunFrames(1);
-        return Window().Quick().cursor().shape() == Qt::BlankCursor;
+        return Window().QuickWindow().cursor().shape() == Qt::BlankCursor;
     };
     EXPECT_FALSE(isHidden());
     SimulateTyping("r");

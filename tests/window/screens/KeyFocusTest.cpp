@@ -410,8 +410,9 @@ TEST_F(KeysInAMenu, StayWhereTheyAreWhenAnotherCloses) {
 // Returns the frame around the focused item; null if it is hidden.
 const QQuickItem* FrameOfFocus() {
     const auto items = Window().Canvas().childItems();
-    const auto frame = std::ranges::find_if(items,
-        [](const QQuickItem* item) { return item->property("usualCorner").isValid() && item->isVisible(); });
+    const auto frame = std::ranges::find_if(items, [](const QQuickItem* item) {
+        return item->property("defaultCorner").isValid() && item->isVisible();
+    });
     return frame == items.end() ? nullptr : *frame;
 }
 

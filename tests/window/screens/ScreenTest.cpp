@@ -96,7 +96,7 @@ TEST_F(ScreenTest, WhatIsWrongIsListedWithItsScreen) {
     const std::string problems = View::FindProblemsInAll();
     for (const char* problem : {"Broken.qml:6: there is no text 'btn_strat'",
              "Broken.volume: expected a text", "Broken._btnStart: the item is no Button",
-             "Broken._btnStop: there is no such item", "Broken._tabs: there are too many or too few"})
+             "Broken._btnStop: there is no such item", "Broken._tabs: expected 3 items, found 2"})
         EXPECT_NE(problems.find(problem), problems.npos) << problems;
     EXPECT_EQ(problems.find("Friends"), problems.npos) << problems;
     EXPECT_EQ(problems.find("AllWidgets"), problems.npos) << problems;

@@ -17,7 +17,7 @@ struct Desk {
 };
 
 // Records all pointer events on an item.
-class Ear final : public Component, public HearsPress, public HearsClick, public HearsDrag {
+class Ear final : public Component, public HandlesPress, public HandlesClick, public HandlesDrag {
 public:
     Desk* desk = nullptr;
 
@@ -50,7 +50,7 @@ void ListenToAll(Desk& desk) {
     for (auto& [circle, tab] : s._tab)
         tab.Changed().Add([&, circle = circle](bool on) {
             desk.Hear(
-                Format("{0} {1} while {2}", circle, on ? "on" : "off", s._tabs.WhichIsOn().Setting("key")));
+                Format("{0} {1} while {2}", circle, on ? "on" : "off", s._tabs.Selected().Setting("key")));
         });
 }
 
@@ -236,7 +236,7 @@ TEST_F(WidgetsTest, FollowTheirRules) {
             ""},
         {"a field takes no more than its limit",
             [](Desk& d) {
-                d.screen._input.SetLimit(3);
+                d.screen._input.SetMaxLength(3);
                 d.screen._input.Set("harbour");
             },
             "input har"},

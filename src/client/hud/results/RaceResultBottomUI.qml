@@ -3,7 +3,7 @@ import Orvanta
 
 ScreenFrame {
     takesKeys: question.visible  // not while the player watches, so that a key can't leave by accident
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
     Panel {
         id: question
         objectName: "_choice"  // at the side, because the winner of a round is shown in the middle

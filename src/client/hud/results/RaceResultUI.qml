@@ -6,7 +6,7 @@ ScreenFrame {
     id: screen
     property bool counts: true  // false for races without rewards, such as those among friends
     takesKeys: true
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
 
     // A number of the account before the race, and what the race has added.
     component Total: Item {

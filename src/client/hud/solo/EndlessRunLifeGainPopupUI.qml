@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
 
     component Fact: Column {
         property string title

@@ -4,7 +4,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
 
     ResultPanel {
         open: screen.shown

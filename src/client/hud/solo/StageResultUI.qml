@@ -6,7 +6,7 @@ ScreenFrame {
     property int coins: 0
     property int allCoins: 0
     takesKeys: true
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
 
     // Animates the coins when all of them are found.
     property real joy: 0

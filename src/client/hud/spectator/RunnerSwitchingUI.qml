@@ -3,7 +3,7 @@ import Orvanta
 
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
 
     PushButton {
         objectName: "_btnOpenSwitchingUI"

@@ -14,7 +14,7 @@ struct UnequippedDeckItemProvider {
     UnequippedDeckItemProvider();
 };
 
-class DeckScrollListUI final : public OVScrollListUI<DeckSlotUI>, public HearsDrag {
+class DeckScrollListUI final : public OVScrollListUI<DeckSlotUI>, public HandlesDrag {
 public:
     Task<> ScrollToItem(int itemId);  // until the item and its menu are visible
 

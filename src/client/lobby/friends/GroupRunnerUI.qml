@@ -37,7 +37,7 @@ ClosablePopup {
             anchors.fill: parent
             Row {
                 spacing: Look.gap
-                TextField { objectName: "_groupMainInput"; width: tabs.width - 280 - Look.gap; hint: Words.friends_search_hint; limit: 40 }
+                TextField { objectName: "_groupMainInput"; width: tabs.width - 280 - Look.gap; hint: Words.friends_search_hint; maxLength: 40 }
                 PushButton { objectName: "_groupMainSearch"; width: 280; text: Words.friends_search }
             }
             ScrollArea { objectName: "_groupMainScroll"; anchors { fill: parent; topMargin: Look.touch + Look.gap } }

@@ -8,7 +8,7 @@ namespace Orvanta {
 
 // For a horizontal list. Calls back when the player drags the list beyond its end although it is still beyond
 // that end from the drag before. Screens then show the next list.
-class HorizontalScrollOutHandler final : public Component, public HearsDrag {
+class HorizontalScrollOutHandler final : public Component, public HandlesDrag {
 public:
     Callbacks<> OnScreenOutToLeft, OnScreenOutToRight;
 

@@ -7,7 +7,7 @@
 namespace Orvanta {
 
 // Base class of tips that change every few seconds, and at once when they are pressed.
-class TurningTip : public View, public HearsClick {
+class TurningTip : public View, public HandlesClick {
     void OnEnabled() override { Restart(); }
     void OnDisabled() override { _turning.Stop(); }
     void OnPointerClick(const Pointer& /*pointer*/) override { Restart(); }

@@ -16,7 +16,7 @@ Item {
     SkinPreviewRotator {
         objectName: "_previewRotator"
         anchors { fill: parent; topMargin: 150; bottomMargin: 40 }
-        model.tallness: 2.4
+        model.heightInCells: 2.4
     }
     Column {
         y: 24

@@ -34,7 +34,7 @@ Item {
                 height: 440
                 Picture { objectName: "_runnerImage"; anchors.fill: parent; fillMode: Image.PreserveAspectCrop }
                 Rectangle { anchors.fill: parent; visible: turns.on; radius: Look.radius; color: Look.field }
-                SkinPreviewRotator { objectName: "_runnerModel"; anchors.fill: parent; visible: false; model.tallness: 3.2 }
+                SkinPreviewRotator { objectName: "_runnerModel"; anchors.fill: parent; visible: false; model.heightInCells: 3.2 }
                 ToggleArea {  // switches to the 3D model, which can be turned
                     id: turns
                     objectName: "_toggleShowModel"

@@ -41,7 +41,7 @@ ScreenFrame {
             anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: stage.ground + 20 }
             width: 1100
             height: parent.height - anchors.bottomMargin - 40
-            tallness: height / 235
+            heightInCells: height / 235
             transformOrigin: Item.Bottom
             asset: ["CommonBox", "RareBox", "EpicBox", "LegendaryBox"][stage.rarity - 1]
             onFinished: stage.Game.call("Finished")

@@ -13,7 +13,7 @@ RewardStage {
         anchors { horizontalCenter: parent.horizontalCenter; bottom: parent.bottom; bottomMargin: 30 }
         width: 700
         height: 480
-        tallness: height / 235
+        heightInCells: height / 235
         asset: ["CommonBox", "RareBox", "EpicBox", "LegendaryBox"][stage.rarity - 1]
     }
     Column {

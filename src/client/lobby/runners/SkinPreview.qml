@@ -31,7 +31,7 @@ Row {
         SkinPreviewRotator {
             objectName: "_previewRotator"
             anchors { fill: parent; bottomMargin: 40 }
-            model.tallness: 2.7
+            model.heightInCells: 2.7
         }
         Picture {
             objectName: "_runnerImage"

@@ -6,7 +6,7 @@
 namespace Orvanta {
 
 // A 3D model of a runner that the player can turn by dragging.
-class SkinPreviewRotator final : public View, public HearsDrag {
+class SkinPreviewRotator final : public View, public HandlesDrag {
 public:
     // Takes the name of a model, such as "Zivor". The model greets the player.
     void ApplyModel(std::string_view asset);

@@ -8,7 +8,9 @@
 namespace Orvanta {
 
 // The stages of a theme. A click on a stage shows its description, from which it can be started.
-class StageSelectUI final : public IBaseUI, public HearsClick, Listeners<StageRecordEvent, StageFocusEvent> {
+class StageSelectUI final : public IBaseUI,
+                            public HandlesClick,
+                            Listeners<StageRecordEvent, StageFocusEvent> {
 public:
     static void Open(StageTheme theme);
 

@@ -8,7 +8,7 @@
 namespace Orvanta {
 
 // All tiers, one page for each. Opens at the player's own tier.
-class MMRTierUI final : public IBaseUI, public HearsDrag {
+class MMRTierUI final : public IBaseUI, public HandlesDrag {
 public:
     void ShowMmrTierWithGrade(int grade);
 

@@ -50,18 +50,18 @@ void MapListProviderUI::Choose(const MapFilter& filter) const {
 void MapListProviderUI::OnFilterChanged() {
     _inputFieldKeyword.SetSilently("");
     for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup})
-        if (!group.WhichIsOn()) ToggleFor(group, {}).SetOnSilently(true);
+        if (!group.Selected()) ToggleFor(group, {}).SetOnSilently(true);
     Changed.Call();
 }
 
 void MapListProviderUI::OnSearchOptionChanged() {
     if (!SearchEnabled()) return OnFilterChanged();
-    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) group.WhichIsOn().SetOnSilently(false);
+    for (const ToggleGroup& group : {_mapModeGroup, _mapFilterGroup}) group.Selected().SetOnSilently(false);
     Changed.Call();
 }
 
 std::vector<MapFilter> MapListProviderUI::Filters() const {
-    return {FilterOf(_mapModeGroup.WhichIsOn()), FilterOf(_mapFilterGroup.WhichIsOn())};
+    return {FilterOf(_mapModeGroup.Selected()), FilterOf(_mapFilterGroup.Selected())};
 }
 
 MapSortOption MapListProviderUI::SortOption() const {

@@ -16,6 +16,6 @@ Item {
         anchors { right: parent.right; top: parent.top; margins: Look.margin }
         spacing: 14
         DropdownBox { objectName: "_dropdownCriteria"; width: 250; options: [Words.world_search_map, Words.world_search_creator, Words.world_search_creator_id] }
-        TextField { objectName: "_inputFieldKeyword"; width: 520; limit: 32; hint: Words.world_search }
+        TextField { objectName: "_inputFieldKeyword"; width: 520; maxLength: 32; hint: Words.world_search }
     }
 }

@@ -7,7 +7,7 @@ namespace Orvanta {
 
 // Scrolls by whole pages. A drag turns to the next or previous page, however long it is. Add this component
 // to a ScrollArea whose content is a row or a column of pages with the area's size.
-class OVPageScrollViewUI final : public View, public HearsDrag {
+class OVPageScrollViewUI final : public View, public HandlesDrag {
 public:
     Callbacks<int, int> OnPageChanged;  // the new page and the last one; the first page is 0
 

@@ -5,7 +5,7 @@
 
 namespace Orvanta {
 
-class PopupCloser final : public Component, public HearsClick {
+class PopupCloser final : public Component, public HandlesClick {
     void OnPointerClick(const Pointer& /*pointer*/) override { Post(MenuBackEvent{}); }
 };
 REGISTER_COMPONENT(PopupCloser)

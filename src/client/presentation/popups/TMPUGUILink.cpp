@@ -4,7 +4,7 @@
 namespace Orvanta {
 
 // Makes the links in a text clickable. A click shows the address first, before the browser opens it.
-class TMPUGUILink final : public Component, public HearsClick {
+class TMPUGUILink final : public Component, public HandlesClick {
     void OnPointerClick(const Pointer& pointer) override {
         const std::string address = Text(Object()).LinkAt(pointer.Position);
         if (!address.empty()) WebViewUI::Open(address);

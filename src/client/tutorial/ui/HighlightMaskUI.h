@@ -11,7 +11,7 @@ namespace Orvanta {
 // Highlights an element on the screen. All others are dimmed and can't be touched until the player has used
 // the element. In the lobby, the tutorial ends if the player touches the dimmed area or another screen opens.
 class HighlightMaskUI final : public ITutorialUI<IHighlightUIData>,
-                              public HearsClick,
+                              public HandlesClick,
                               Listeners<ClickEvent, UIDepthChangeEvent> {
 public:
     void Initialize(UIControlCommand<IHighlightUIData>& command) override;

@@ -6,15 +6,17 @@ void ChoiceArea::SetOptions(const QStringList& options) {
     if (_options == options) return;
     _options = options;
     optionsChanged();
-    Set(_value, true);
+    Set(_value, Notify::Yes);  // it may be beyond the last option now
 }
 
-void ChoiceArea::Set(int value, bool tell) {
+void ChoiceArea::Set(int value, Notify notify) {
     // While the QML file is being loaded, the options may not be set yet.
-    if (isComponentComplete()) value = std::clamp(value, 0, std::max(0, int(_options.size()) - 1));
-    if (std::exchange(_value, value) == value) return;
+    const int lastOption = std::max(0, int(_options.size()) - 1);
+    if (isComponentComplete()) value = std::clamp(value, 0, lastOption);
+    if (value == _value) return;
+    _value = value;
     valueChanged();
-    if (tell) Changed.Call(value);
+    if (notify == Notify::Yes) Changed.Call(value);
 }
 
 }  // namespace Orvanta

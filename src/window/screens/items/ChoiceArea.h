@@ -16,11 +16,11 @@ public:
     const QStringList& Options() const { return _options; }
     void SetOptions(const QStringList& options);
     int Value() const { return _value; }
-    void SetValue(int value) { Set(value, true); }
-    void SetValueSilently(int value) { Set(value, false); }
-    void Silence() override {
+    void SetValue(int value) { Set(value, Notify::Yes); }
+    void SetValueSilently(int value) { Set(value, Notify::No); }
+    void ClearCallbacks() override {
         Changed.Clear();
-        ButtonArea::Silence();
+        ButtonArea::ClearCallbacks();
     }
 
 Q_SIGNALS:
@@ -28,7 +28,7 @@ Q_SIGNALS:
     void valueChanged();
 
 private:
-    void Set(int value, bool tell);
+    void Set(int value, Notify notify);
 
     QStringList _options;
     int _value = 0;

@@ -16,12 +16,14 @@ std::unordered_map<const void*, Element*>& Elements() {
     return elements;
 }
 
-Vector2 Declared(const QQuickItem& item, const char* name, Vector2 otherwise) {
-    const QVariant value = item.property(name);
-    return value.isValid() ? Vector2{float(value.toPointF().x()), float(value.toPointF().y())} : otherwise;
+Vector2 ReadPoint(const QQuickItem& item, const char* property, Vector2 defaultValue) {
+    const QVariant value = item.property(property);
+    if (!value.isValid()) return defaultValue;
+    const QPointF point = value.toPointF();
+    return {float(point.x()), float(point.y())};
 }
 
-const StandingListener<WindowClosesEvent> endScreens([](const WindowClosesEvent&) {
+const StandingListener<WindowClosesEvent> destroyScreens([](const WindowClosesEvent&) {
     for (const QQuickItem* item : Window().Canvas().childItems())
         if (const Element* element = Element::Of(item)) element->Object().DestroyNow();
 });
@@ -48,15 +50,15 @@ Element& Element::Attach(GameObject& object, QQuickItem& item) {
     element._item = &item;
     element._ownsItem = !Around(item.parentItem());
     element._parent = object.Parent();
-    element._shown = object.ActiveSelf();
-    element.Anchor = Declared(item, "anchor", element.Anchor);
-    element.Pivot = Declared(item, "pivot", element.Pivot);
+    element._isShown = object.ActiveSelf();
+    element.Anchor = ReadPoint(item, "anchor", element.Anchor);
+    element.Pivot = ReadPoint(item, "pivot", element.Pivot);
     element.WatchHierarchy();
     Elements()[&item] = &element;
     const void* key = &item;
     QObject::connect(&item, &QObject::destroyed, [key] {
-        const auto gone = Elements().extract(key);
-        if (gone) gone.mapped()->_item = nullptr;
+        const auto found = Elements().extract(key);
+        if (found) found.mapped()->_item = nullptr;
     });
     object.Attach(element);
     return element;
@@ -71,63 +73,63 @@ Element::~Element() {
 // a Repeater doesn't clean up correctly if its items have been deleted.
 void Element::OnDestroyed() {
     if (!_item) return;
-    if (Speaker* speaker = dynamic_cast<Speaker*>(_item)) speaker->Silence();
+    if (CallbackOwner* owner = dynamic_cast<CallbackOwner*>(_item)) owner->ClearCallbacks();
     _item->setVisible(false);
     if (_ownsItem) _item->deleteLater();
-    Elements().erase(std::exchange(_item, nullptr));
-}
-
-QQuickItem* Element::Inside() const {
-    if (ScrollArea* scroll = qobject_cast<ScrollArea*>(_item)) return &scroll->Content();
-    QQuickItem* declared = _item ? _item->property("inside").value<QQuickItem*>() : nullptr;
-    return declared ? declared : _item;
+    Elements().erase(_item);
+    _item = nullptr;
 }
 
 void Element::OnHierarchyChanged() {
     if (!_item) return;
     GameObject* parent = Object().Parent();
-    if (std::exchange(_parent, parent) != parent) {
-        _item->setParentItem(Inside(parent));
-        ShowAsObject();
-    } else if (!ShowAsObject()) {
-        StackAmongSiblings();
+    if (_parent != parent) {
+        _parent = parent;
+        _item->setParentItem(&ParentItemIn(parent));
+        UpdateVisibility();
+    } else if (!UpdateVisibility()) {
+        UpdateDrawingOrder();
     }
 }
 
-QQuickItem* Element::Inside(const GameObject* parent) {
-    const Element* around = parent ? parent->GetInParents<Element>() : nullptr;
-    return around && around->_item ? around->Inside() : &Window().Canvas();
+QQuickItem& Element::ParentItemIn(const GameObject* object) {
+    const Element* element = object ? object->GetInParents<Element>() : nullptr;
+    if (!element || !element->_item) return Window().Canvas();
+    ScrollArea* scroll = qobject_cast<ScrollArea*>(element->_item);
+    return scroll ? scroll->Content() : *element->_item;
 }
 
 // Shows or hides the item if its object was activated or deactivated. An item with a property `shown`, such
 // as a ScreenFrame, fades in and out by itself.
-bool Element::ShowAsObject() {
+bool Element::UpdateVisibility() {
     // An item is hidden with the item around it. But a parent object without an item hides nothing by itself.
     const GameObject* parent = Object().Parent();
-    const bool shown = parent && !Of(*parent) ? Object().Active() : Object().ActiveSelf();
-    if (!_item || std::exchange(_shown, shown) == shown) return false;
-    if (_item->metaObject()->indexOfProperty("shown") >= 0)
-        _item->setProperty("shown", _shown);
+    const bool isShown = parent && !Of(*parent) ? Object().Active() : Object().ActiveSelf();
+    if (!_item || _isShown == isShown) return false;
+    _isShown = isShown;
+    const bool fadesByItself = _item->metaObject()->indexOfProperty("shown") >= 0;
+    if (fadesByItself)
+        _item->setProperty("shown", isShown);
     else
-        _item->setVisible(_shown);
+        _item->setVisible(isShown);
     return true;
 }
 
 // Moves the item next to that of the closest sibling object, since items are drawn in the order of their
 // objects.
-void Element::StackAmongSiblings() {
+void Element::UpdateDrawingOrder() {
     const auto itemOf = [this](const GameObject* sibling) {
         const Element* element = Of(*sibling);
-        const bool isBeside =
+        const bool hasSameParent =
             element && element->_item && element->_item->parentItem() == _item->parentItem();
-        return isBeside ? element->_item : nullptr;
+        return hasSameParent ? element->_item : nullptr;
     };
     const std::vector<GameObject*>& siblings = _parent ? _parent->Children() : Object().GetScene().Roots();
-    const size_t place = Object().SiblingIndex();
-    for (size_t i = place; i-- > 0;)
-        if (QQuickItem* before = itemOf(siblings[i])) return _item->stackAfter(before);
-    for (size_t i = place + 1; i < siblings.size(); ++i)
-        if (QQuickItem* after = itemOf(siblings[i])) return _item->stackBefore(after);
+    const size_t index = Object().SiblingIndex();
+    for (size_t i = index; i-- > 0;)
+        if (QQuickItem* previous = itemOf(siblings[i])) return _item->stackAfter(previous);
+    for (size_t i = index + 1; i < siblings.size(); ++i)
+        if (QQuickItem* next = itemOf(siblings[i])) return _item->stackBefore(next);
 }
 
 }  // namespace Orvanta

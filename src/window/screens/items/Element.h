@@ -22,8 +22,8 @@ public:
     ~Element() override;
 
     QQuickItem* Item() const { return _item; }  // null once it has been destroyed
-    QQuickItem* Inside() const;                 // the parent item for the items of child objects
-    static QQuickItem* Inside(const GameObject* parent);
+    // Returns the parent item for the items of an object's children. Without an object, this is the canvas.
+    static QQuickItem& ParentItemIn(const GameObject* object);
 
     // These settings also apply to all items inside.
     bool Interactable = true;
@@ -41,16 +41,16 @@ private:
     Element() = default;
 
     void OnHierarchyChanged() override;
-    void OnEnabled() override { ShowAsObject(); }
-    void OnDisabled() override { ShowAsObject(); }
+    void OnEnabled() override { UpdateVisibility(); }
+    void OnDisabled() override { UpdateVisibility(); }
     void OnDestroyed() override;
-    bool ShowAsObject();  // false if nothing has changed
-    void StackAmongSiblings();
+    bool UpdateVisibility();  // false if nothing has changed
+    void UpdateDrawingOrder();
 
     QQuickItem* _item = nullptr;
     bool _ownsItem = false;  // false if it is described in the file of a view around it
     GameObject* _parent = nullptr;
-    bool _shown = true;
+    bool _isShown = true;
 };
 
 }  // namespace Orvanta

@@ -14,8 +14,8 @@ namespace Orvanta {
 void Game::call(const QString& name) {
     for (const Element* element = Element::Around(qobject_cast<QQuickItem*>(parent())); element;
          element = Element::Around(element->Item()->parentItem())) {
-        const auto heard = element->Calls.find(name.toStdString());
-        if (heard != element->Calls.end()) return heard->second.Call();
+        const auto callbacks = element->Calls.find(name.toStdString());
+        if (callbacks != element->Calls.end()) return callbacks->second.Call();
     }
 }
 

@@ -2,12 +2,12 @@
 
 namespace Orvanta {
 
-void InputArea::Set(const QString& text, bool tell) {
-    const QString kept = text.left(Limit);
-    if (kept == _text) return;
-    _text = kept;
+void InputArea::Set(const QString& text, Notify notify) {
+    const QString shortened = text.left(MaxLength);
+    if (shortened == _text) return;
+    _text = shortened;
     textChanged();
-    if (tell) Changed.Call(_text.toStdString());
+    if (notify == Notify::Yes) Changed.Call(_text.toStdString());
 }
 
 }  // namespace Orvanta

@@ -6,29 +6,29 @@ namespace Orvanta {
 
 // The text of a text field. The QML file that uses it, such as TextField, has Qt's own input item and sets
 // `text` when the player types.
-class InputArea : public TouchArea, public Speaker {
+class InputArea : public TouchArea, public CallbackOwner {
     Q_OBJECT
     Q_PROPERTY(QString text READ Text WRITE SetText NOTIFY textChanged)
     Q_PROPERTY(QString hint MEMBER _hint NOTIFY hintChanged)
-    Q_PROPERTY(int limit MEMBER Limit NOTIFY limitChanged)
-    Q_PROPERTY(bool written MEMBER _written)
+    Q_PROPERTY(int maxLength MEMBER MaxLength NOTIFY maxLengthChanged)
+    Q_PROPERTY(bool edited MEMBER _edited)
 public:
-    int Limit = 32767;  // characters
+    int MaxLength = 32767;  // characters
     Callbacks<const std::string&> Changed, Ended;
 
     QString Text() const { return _text; }
-    void SetText(const QString& text) { Set(text, true); }
-    void SetTextSilently(const QString& text) { Set(text, false); }
-    bool IsWritten() const { return _written; }  // whether the field has the keyboard focus
+    void SetText(const QString& text) { Set(text, Notify::Yes); }
+    void SetTextSilently(const QString& text) { Set(text, Notify::No); }
+    bool IsEdited() const { return _edited; }  // whether the player is writing in the field
 
-    int Hears() const override { return Presses; }
+    int HandledEvents() const override { return Presses; }
     void Click(const Pointer& /*pointer*/) override {
-        if (Responds()) focusWanted();
+        if (Responds()) focusRequested();
     }
 
     // Called from QML when the player has pressed Enter or left the field.
     Q_INVOKABLE void end() { Ended.Call(_text.toStdString()); }
-    void Silence() override {
+    void ClearCallbacks() override {
         Changed.Clear();
         Ended.Clear();
     }
@@ -36,14 +36,14 @@ public:
 Q_SIGNALS:
     void textChanged();
     void hintChanged();
-    void limitChanged();
-    void focusWanted();
+    void maxLengthChanged();
+    void focusRequested();
 
 private:
-    void Set(const QString& text, bool tell);
+    void Set(const QString& text, Notify notify);
 
     QString _text, _hint;
-    bool _written = false;
+    bool _edited = false;
 };
 
 }  // namespace Orvanta

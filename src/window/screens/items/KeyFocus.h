@@ -22,8 +22,8 @@ public:
 
     void Open(MenuArea& menu);
     void Close(MenuArea& menu);
-    void Lead(TouchArea& area);  // moves the focus there
-    bool ClosePart();            // see CloseMenuPart
+    void MoveTo(TouchArea& area);
+    bool ClosePart();  // see CloseMenuPart
 
     TouchArea* Focused() const { return _focused; }
     std::vector<TouchArea*> Reachable() const;  // all items that can get the focus now
@@ -46,36 +46,45 @@ private:
     void OnEvent(const FrameBeginsEvent& frame) override;
     void OnEvent(const FrameEndedEvent& frame) override;
 
-    void Restart();  // makes the focus begin anew in the topmost menu
-    void Turn();     // switches the menu's controls on or off
-    void KeepFocus();
-    void Push(QPointF direction);
-    void Step(QPointF direction, bool isRepeated);
-    void Press(const InputContext& press);
-    bool Write(InputArea& field);
-    std::vector<const MenuArea*> FromTop() const;
-    TouchArea* First() const;
-    TouchArea* CameFrom();
-    TouchArea* Closest() const;
-    TouchArea* Next(QPointF direction) const;
-    void ShowFrame();
+    enum class DirectionInput { Pressed, Repeated };
+
+    void ResetFocus();  // makes the focus begin anew in the topmost menu
+    void UpdateActions();
+    void UpdateFocus();
+    void OnDirectionChanged(QPointF direction);
+    void ApplyDirection(QPointF direction, DirectionInput input);
+    void OnPress(const InputContext& press);
+    void ProlongPause();
+    bool PressTextField(InputArea& field);
+
+    std::vector<const MenuArea*> MenusFromTop() const;
+    TouchArea* InitialFocus() const;
+    TouchArea* PopPreviousFocus();
+    TouchArea* ClosestToLastFocus() const;
+    TouchArea* NextInDirection(QPointF direction) const;
+
+    void UpdateFrame();
+    void PlaceFrame();
     bool IsFrameShown() const { return _frame && _frame->property("shown").toBool(); }
 
     std::vector<MenuArea*> _menus;  // the topmost one last
     MenuActions _actions;
+
     QPointer<TouchArea> _focused;
-    QRectF _place;                           // the rectangle of the focused item, or of the last one
-    std::vector<QPointer<TouchArea>> _left;  // the focused items when other menus opened, the newest last
-    bool _comesBack = false;                 // a menu has closed since the last KeepFocus
-    QPointer<TouchArea> _awaited;            // gets the focus back once it can be pressed
-    QPointer<QObject> _frame;                // the FocusFrame; the canvas owns it
-    QPointer<TouchArea> _framed;             // the item that the frame surrounds
-    double _settles = 0;                     // seconds for which a preferred item can still get the focus
-    double _pause = 0;                       // seconds for which presses are ignored
-    double _surprise = 0;                    // seconds for which further presses can prolong that pause
-    QPointF _direction;                      // the direction that is held
-    double _repeatIn = 0;                    // seconds until the held direction counts again
-    bool _hasOpened = false;                 // a menu has opened since the last frame
+    QRectF _focusedRect;                              // of the last focused item, if there is none now
+    std::vector<QPointer<TouchArea>> _previousFocus;  // when other menus opened, the newest last
+    QPointer<TouchArea> _awaitedFocus;                // gets the focus back once it can be pressed
+    bool _hasMenuOpened = false;                      // since the last frame
+    bool _hasMenuClosed = false;                      // since the last UpdateFocus
+    double _settleTime = 0;                           // seconds for which a preferred item can get the focus
+
+    double _pause = 0;           // seconds for which presses are ignored
+    double _prolongingTime = 0;  // seconds for which further presses can prolong that pause
+    QPointF _heldDirection;
+    double _secondsToRepeat = 0;  // until the held direction counts again
+
+    QPointer<QObject> _frame;  // the FocusFrame; the canvas owns it
+    QPointer<TouchArea> _framedArea;
 };
 
 KeyFocus& Focus();

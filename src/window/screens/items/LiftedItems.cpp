@@ -6,11 +6,11 @@
 namespace Orvanta {
 
 namespace {
-const PerGame<LiftedItems> lifts;
+const PerGame<LiftedItems> liftedItems;
 }
 
 LiftedItems& Lifts() {
-    return *lifts;
+    return *liftedItems;
 }
 
 void LiftedItems::Lift(QQuickItem& item) {
@@ -20,14 +20,14 @@ void LiftedItems::Lift(QQuickItem& item) {
     QObject* picture = file.createWithInitialProperties(
         {{"parent", QVariant::fromValue(&Window().Canvas())}, {"item", QVariant::fromValue(&item)}});
     _entries.push_back({&item, qobject_cast<QQuickItem*>(picture)});
-    Follow(_entries.back());
+    UpdatePicture(_entries.back());
 }
 
 void LiftedItems::Lower(const QQuickItem& item) {
     std::erase_if(_entries, [&item](const Entry& entry) {
-        if (entry.item && entry.item != &item) return false;
-        delete entry.picture;
-        return true;
+        const bool isLowered = !entry.item || entry.item == &item;  // or its item has been deleted
+        if (isLowered) delete entry.picture;
+        return isLowered;
     });
 }
 
@@ -43,16 +43,16 @@ void LiftedItems::OnEvent(const FrameEndedEvent& /*frame*/) {
         if (!entry.item) delete entry.picture;
         return !entry.item;
     });
-    for (const Entry& entry : _entries) Follow(entry);
+    for (const Entry& entry : _entries) UpdatePicture(entry);
 }
 
-void LiftedItems::Follow(const Entry& entry) {
+void LiftedItems::UpdatePicture(const Entry& entry) {
     if (!entry.picture) return;
     const QQuickItem& canvas = Window().Canvas();
     const QPointF corner = entry.item->mapToItem(&canvas, {0, 0});
-    const QPointF right = entry.item->mapToItem(&canvas, {1, 0});
+    const QPointF onePointRight = entry.item->mapToItem(&canvas, {1, 0}) - corner;
     entry.picture->setPosition(corner);
-    entry.picture->setScale(std::hypot(right.x() - corner.x(), right.y() - corner.y()));
+    entry.picture->setScale(std::hypot(onePointRight.x(), onePointRight.y()));
     entry.picture->setVisible(entry.item->isVisible());
 }
 

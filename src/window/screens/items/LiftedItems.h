@@ -23,7 +23,7 @@ private:
         QPointer<QQuickItem> item, picture;
     };
     void OnEvent(const FrameEndedEvent& frame) override;
-    static void Follow(const Entry& entry);
+    static void UpdatePicture(const Entry& entry);
 
     std::vector<Entry> _entries;
 };

@@ -7,12 +7,12 @@
 namespace Orvanta {
 
 MenuArea::~MenuArea() {
-    if (_told) Focus().Close(*this);
+    if (_isRegistered) Focus().Close(*this);
 }
 
 void MenuArea::SetOpen(bool open) {
     _open = open;
-    Tell();
+    UpdateRegistration();
 }
 
 bool MenuArea::IsPart() const {
@@ -20,14 +20,18 @@ bool MenuArea::IsPart() const {
 }
 
 void MenuArea::itemChange(ItemChange change, const ItemChangeData& data) {
-    if (change == ItemVisibleHasChanged) Tell();
+    if (change == ItemVisibleHasChanged) UpdateRegistration();
     QQuickItem::itemChange(change, data);
 }
 
-void MenuArea::Tell() {
-    const bool open = _open && isVisible();
-    if (std::exchange(_told, open) == open) return;
-    open ? Focus().Open(*this) : Focus().Close(*this);
+void MenuArea::UpdateRegistration() {
+    const bool isOpen = _open && isVisible();
+    if (_isRegistered == isOpen) return;
+    _isRegistered = isOpen;
+    if (isOpen)
+        Focus().Open(*this);
+    else
+        Focus().Close(*this);
 }
 
 }  // namespace Orvanta

@@ -31,10 +31,10 @@ protected:
     void itemChange(ItemChange change, const ItemChangeData& data) override;
 
 private:
-    void Tell();
+    void UpdateRegistration();
 
     bool _open = false;
-    bool _told = false;
+    bool _isRegistered = false;  // among the open menus of KeyFocus
 };
 
 }  // namespace Orvanta

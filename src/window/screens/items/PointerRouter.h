@@ -20,63 +20,66 @@ namespace Orvanta {
 // them. Qt only gets the events for its own items, such as the input of a text field.
 class PointerRouter final : public QObject, private Listener<FrameBeginsEvent> {
 public:
+    // How exactly a pointer hits items. For a finger, small items count as larger.
+    enum class Precision { Mouse, Finger };
     // The minimum size in points of the area in which a finger presses an item. Must be equal to Look.touch.
-    static constexpr double FingerRoom = 96;
+    static constexpr double MinFingerArea = 96;
 
     PointerRouter(QQuickWindow& window, QQuickItem& canvas);
     ~PointerRouter() override;
 
-    // Returns the items that take touches at a point, the topmost one first. For a finger, small items count
-    // as larger.
-    std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, bool byFinger = false) const;
+    // Returns the items that take touches at a point, the topmost one first.
+    std::vector<QQuickItem*> ItemsAt(Vector2 screenPoint, Precision precision = Precision::Mouse) const;
     // Returns the item that a press at this point is meant for, or null. For a finger that hits nothing
     // pressable, this can be an item close by.
-    QQuickItem* Meant(Vector2 at, bool byFinger) const;
+    QQuickItem* FindTarget(Vector2 screenPoint, Precision precision) const;
 
     // Handle a pointer that is pressed, moved and released. Return false if Qt has to handle the event.
-    bool Down(int finger, Vector2 at);
-    bool Move(int finger, Vector2 at);
-    bool Up(int finger, Vector2 at, bool cancelled = false);
-    void ForgetClicks(const QQuickItem& in);
+    bool Down(int finger, Vector2 screenPoint);
+    bool Move(int finger, Vector2 screenPoint);
+    bool Up(int finger, Vector2 screenPoint, bool isCancelled = false);
+
+    void ForgetClicks(const QQuickItem& parent);
     // Whether a press at this point may be the second one of a double click.
-    bool IsJustClicked(Vector2 at) const;
+    bool IsJustClicked(Vector2 screenPoint) const;
 
 private:
     using Item = QPointer<QQuickItem>;
-    struct LastClick {
-        Item on;  // null if the item is gone or shows other content
-        Vector2 at;
-        double time = -1;  // seconds
-        bool isNew = false;
+    struct Click {
+        Item item;  // null if the item is gone or shows other content
+        Vector2 point;
+        double time = -1;    // seconds
+        bool isNew = false;  // no frame has begun since
     };
     struct Press {
         Pointer pointer;
-        Item pressed, clicked, dragged;
+        Item pressed, clickable, dragged;
         std::vector<Item> draggable;  // the innermost one first
-        bool dragging = false;
-        bool qtHasIt = false;
+        bool isDragging = false;
+        bool isHandledByQt = false;
     };
 
     bool eventFilter(QObject* window, QEvent* event) override;
     void OnEvent(const FrameBeginsEvent& frame) override;
 
-    bool Mouse(const QMouseEvent& event);
-    bool Touch(const QTouchEvent& event);
-    bool Wheel(const QWheelEvent& event);
+    bool OnMouse(const QMouseEvent& event);
+    bool OnTouch(const QTouchEvent& event);
+    bool OnWheel(const QWheelEvent& event);
 
     Vector2 ToScreen(QPointF inWindow) const;
-    void Point(Pointer& pointer, Vector2 at) const;
+    QQuickItem* FindPressableAround(Vector2 screenPoint, const std::vector<QQuickItem*>& itemsAtPoint) const;
+    void MovePointer(Pointer& pointer, Vector2 screenPoint) const;
     bool IsDoubleClick(const Press& press) const;
     bool BeginDrag(Press& press);
-    void Hover();
+    void UpdateHover();
 
     GameInstance& _instance = GameInstance::Current();
     QQuickWindow& _window;
     QQuickItem& _canvas;
     std::map<int, Press> _presses;  // by Pointer::Finger
-    LastClick _lastClick;
-    Vector2 _mouse;
-    bool _mouseMoved = false;
+    Click _lastClick;
+    Vector2 _mousePosition;
+    bool _hasMouseMoved = false;
     QPointer<TouchArea> _hovered;
 };
 

@@ -9,17 +9,19 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double SpringBack = 12;    // per second: the rate at which the distance to the end decays
-constexpr double KeptSpeed = 0.135;  // the share of the speed that is left after a second of rolling
-constexpr double SlowestSpeed = 20;  // points per second
-constexpr double SpeedFollows = 20;  // per second: the rate at which the speed adapts to the finger's
-constexpr double EndOfSpring = 0.5;  // points from the end at which springing back is finished
+constexpr double SpringRate = 12;           // per second, at which the distance to the end decays
+constexpr double SpeedAfterSecond = 0.135;  // the share of the speed that is left after a second of rolling
+constexpr double MinSpeed = 20;             // points per second
+constexpr double SpeedRate = 20;            // per second, at which the measured speed adapts to the finger's
+constexpr double SnapDistance = 0.5;        // points from the end at which springing back is finished
 
 // Returns how far content is shown beyond its end when a finger has dragged it that far. The further, the
 // less it follows.
-double Stretched(double beyond, double size) {
-    if (size <= 0) return 0;
-    return std::copysign((1 - 1 / (std::abs(beyond) * 0.55 / size + 1)) * size, beyond);
+double ShownOvershoot(double overshoot, double areaSize) {
+    constexpr double stiffness = 0.55;
+    if (areaSize <= 0) return 0;
+    const double shown = (1 - 1 / (std::abs(overshoot) * stiffness / areaSize + 1)) * areaSize;
+    return std::copysign(shown, overshoot);
 }
 
 }  // namespace
@@ -44,125 +46,144 @@ void ScrollArea::SetContentWidth(double width) {
     if (width == ContentWidth()) return;
     _content->setWidth(width);
     contentChanged();
-    KeepInside();
+    OnSizeChanged();
 }
 void ScrollArea::SetContentHeight(double height) {
     if (height == ContentHeight()) return;
     _content->setHeight(height);
     contentChanged();
-    KeepInside();
+    OnSizeChanged();
 }
-void ScrollArea::geometryChange(const QRectF& now, const QRectF& before) {
-    TouchArea::geometryChange(now, before);
-    if (now.size() != before.size()) KeepInside();
+void ScrollArea::geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) {
+    TouchArea::geometryChange(newGeometry, oldGeometry);
+    if (newGeometry.size() != oldGeometry.size()) OnSizeChanged();
 }
-void ScrollArea::KeepInside() {
-    if (isComponentComplete() && !_dragging) Move(_offset - Beyond(_offset), true);
+void ScrollArea::OnSizeChanged() {
+    if (isComponentComplete() && !_dragging) MoveWithinEnds(_offset);
 }
 
-QPointF ScrollArea::Hidden() const {
+QPointF ScrollArea::MaxOffset() const {
     return {std::max(0., ContentWidth() - width()), std::max(0., ContentHeight() - height())};
 }
 
-QPointF ScrollArea::Beyond(QPointF offset) const {
-    const QPointF hidden = Hidden();
-    return {offset.x() - std::clamp(offset.x(), 0., hidden.x()),
-        offset.y() - std::clamp(offset.y(), 0., hidden.y())};
+QPointF ScrollArea::Overshoot(QPointF offset) const {
+    const QPointF max = MaxOffset();
+    return {
+        offset.x() - std::clamp(offset.x(), 0., max.x()), offset.y() - std::clamp(offset.y(), 0., max.y())};
 }
 
 Vector2 ScrollArea::Share() const {
-    const QPointF hidden = Hidden();
-    return {hidden.x() > 0 ? float(_offset.x() / hidden.x()) : 0,
-        hidden.y() > 0 ? float(1 - _offset.y() / hidden.y()) : 0};
+    const QPointF max = MaxOffset();
+    return {
+        max.x() > 0 ? float(_offset.x() / max.x()) : 0, max.y() > 0 ? float(1 - _offset.y() / max.y()) : 0};
 }
-QPointF ScrollArea::OffsetOf(Vector2 share) const {
-    const QPointF hidden = Hidden();
-    return {hidden.x() * share.x, hidden.y() * (1 - share.y)};
+QPointF ScrollArea::OffsetAt(Vector2 share) const {
+    const QPointF max = MaxOffset();
+    return {max.x() * share.x, max.y() * (1 - share.y)};
 }
 
 void ScrollArea::Reveal(const QQuickItem& item) {
-    const QRectF place = item.mapRectToItem(_content, QRectF({}, item.size()));
-    const auto reveal = [](double offset, double seen, double begin, double length) {
-        const double room = std::clamp((seen - length) / 2, 0., length);
-        return std::min(std::max(offset, begin + length + room - seen), begin - room);
+    const QRectF rect = item.mapRectToItem(_content, QRectF({}, item.size()));
+    const auto reveal = [](double offset, double areaSize, double itemStart, double itemSize) {
+        const double margin = std::clamp((areaSize - itemSize) / 2, 0., itemSize);
+        const double minOffset = itemStart + itemSize + margin - areaSize, maxOffset = itemStart - margin;
+        return std::min(std::max(offset, minOffset), maxOffset);
     };
     QPointF offset = _offset;
-    if (Moves.Horizontal) offset.setX(reveal(offset.x(), width(), place.x(), place.width()));
-    if (Moves.Vertical) offset.setY(reveal(offset.y(), height(), place.y(), place.height()));
+    if (Movement.Horizontal) offset.setX(reveal(offset.x(), width(), rect.x(), rect.width()));
+    if (Movement.Vertical) offset.setY(reveal(offset.y(), height(), rect.y(), rect.height()));
     Stop();
-    Move(offset - Beyond(offset), true);
+    MoveWithinEnds(offset);
 }
 
-void ScrollArea::Move(QPointF offset, bool tell) {
+void ScrollArea::Move(QPointF offset, Notify notify) {
     if (offset == _offset) return;
     _offset = offset;
     _content->setPosition({-offset.x(), -offset.y()});
     offsetChanged();
-    if (tell) Changed.Call(Share());
+    if (notify == Notify::Yes) Changed.Call(Share());
+}
+
+void ScrollArea::MoveWithinEnds(QPointF offset) {
+    Move(offset - Overshoot(offset), Notify::Yes);
 }
 
 void ScrollArea::BeginDrag(const Pointer& /*pointer*/) {
     _dragging = Responds();
-    _dragged = _before = _offset;
+    _draggedOffset = _previousOffset = _offset;
     _speed = {};
     StartListening();
 }
 
 void ScrollArea::Drag(const Pointer& pointer) {
     if (!_dragging) return;
-    if (Moves.Horizontal) _dragged.rx() -= pointer.Delta.x;
-    if (Moves.Vertical) _dragged.ry() += pointer.Delta.y;
-    const QPointF beyond = Beyond(_dragged);
-    QPointF shown = _dragged - beyond;
-    if (Moves.Elastic) shown += {Stretched(beyond.x(), width()), Stretched(beyond.y(), height())};
-    Move(shown, true);
+    if (Movement.Horizontal) _draggedOffset.rx() -= pointer.Delta.x;
+    if (Movement.Vertical) _draggedOffset.ry() += pointer.Delta.y;
+    const QPointF overshoot = Overshoot(_draggedOffset);
+    QPointF offset = _draggedOffset - overshoot;
+    if (Movement.Elastic)
+        offset += {ShownOvershoot(overshoot.x(), width()), ShownOvershoot(overshoot.y(), height())};
+    Move(offset, Notify::Yes);
 }
 
 void ScrollArea::EndDrag(const Pointer& /*pointer*/) {
     _dragging = false;
-    if (!Moves.Inertia) _speed = {};
+    if (!Movement.Inertia) _speed = {};
 }
 
-void ScrollArea::Turn(QPointF notches) {
+void ScrollArea::TurnWheel(QPointF notches) {
     // An ordinary mouse wheel also scrolls lists that only move horizontally.
-    if (!Moves.Vertical && notches.x() == 0) notches = {notches.y(), 0};
+    if (!Movement.Vertical && notches.x() == 0) notches = {notches.y(), 0};
     QPointF offset = _offset;
-    if (Moves.Horizontal) offset.rx() -= notches.x() * Moves.Sensitivity;
-    if (Moves.Vertical) offset.ry() -= notches.y() * Moves.Sensitivity;
+    if (Movement.Horizontal) offset.rx() -= notches.x() * Movement.Sensitivity;
+    if (Movement.Vertical) offset.ry() -= notches.y() * Movement.Sensitivity;
     _speed = {};
-    Move(offset - Beyond(offset), true);
+    MoveWithinEnds(offset);
 }
 
 bool ScrollArea::Step(QPointF direction) {
-    const bool isAlong = direction.x() != 0 ? Moves.Horizontal : Moves.Vertical;
-    const QPointF before = _offset;
-    if (isAlong) Turn(-direction);
-    return _offset != before;
+    const bool canMoveThere = direction.x() != 0 ? Movement.Horizontal : Movement.Vertical;
+    const QPointF previousOffset = _offset;
+    if (canMoveThere) TurnWheel(-direction);
+    return _offset != previousOffset;
 }
 
 void ScrollArea::OnEvent(const FrameBeginsEvent& frame) {
     if (frame.Seconds <= 0) return;
-    if (_dragging) {
-        const QPointF speed = (_offset - _before) / frame.Seconds;
-        _speed += (speed - _speed) * std::min(1., frame.Seconds * SpeedFollows);
-        _before = _offset;
-        return;
-    }
-    const QPointF beyond = Beyond(_offset);
-    if (!beyond.isNull()) {
-        _speed = {};
-        const bool there = std::max(std::abs(beyond.x()), std::abs(beyond.y())) < EndOfSpring;
-        Move(_offset - (there ? beyond : beyond * (1 - std::exp(-frame.Seconds * SpringBack))), true);
-        return;
-    }
-    _speed *= std::pow(KeptSpeed, frame.Seconds);
-    if (std::hypot(_speed.x(), _speed.y()) < SlowestSpeed) {
+    const QPointF overshoot = Overshoot(_offset);
+    if (_dragging)
+        UpdateSpeed(frame.Seconds);
+    else if (!overshoot.isNull())
+        SpringBack(overshoot, frame.Seconds);
+    else
+        Roll(frame.Seconds);
+}
+
+void ScrollArea::UpdateSpeed(double seconds) {
+    const QPointF currentSpeed = (_offset - _previousOffset) / seconds;
+    _speed += (currentSpeed - _speed) * std::min(1., seconds * SpeedRate);
+    _previousOffset = _offset;
+}
+
+void ScrollArea::SpringBack(QPointF overshoot, double seconds) {
+    _speed = {};
+    const bool isAtEnd = std::max(std::abs(overshoot.x()), std::abs(overshoot.y())) < SnapDistance;
+    const double share = isAtEnd ? 1 : 1 - std::exp(-seconds * SpringRate);
+    Move(_offset - overshoot * share, Notify::Yes);
+}
+
+void ScrollArea::Roll(double seconds) {
+    _speed *= std::pow(SpeedAfterSecond, seconds);
+    if (std::hypot(_speed.x(), _speed.y()) < MinSpeed) {
         _speed = {};
         StopListening();
         return;
     }
-    const QPointF offset = _offset + _speed * frame.Seconds;
-    Move(Moves.Elastic ? offset : offset - Beyond(offset), true);
+    const QPointF offset = _offset + _speed * seconds;
+    if (Movement.Elastic)
+        Move(offset, Notify::Yes);
+    else
+        MoveWithinEnds(offset);
 }
 
 }  // namespace Orvanta

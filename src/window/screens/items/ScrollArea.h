@@ -11,7 +11,7 @@ namespace Orvanta {
 
 // Shows a part of larger content, which can be scrolled by dragging and by the mouse wheel. `offset` is how
 // far the content has moved to the left and up. A scroll bar appears if the content doesn't fit.
-class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBeginsEvent> {
+class ScrollArea : public TouchArea, public CallbackOwner, private Listener<FrameBeginsEvent> {
     Q_OBJECT
     Q_PROPERTY(QQmlListProperty<QObject> content READ ContentData)
     Q_PROPERTY(double contentWidth READ ContentWidth WRITE SetContentWidth NOTIFY contentChanged)
@@ -26,15 +26,15 @@ class ScrollArea : public TouchArea, public Speaker, private Listener<FrameBegin
 public:
     explicit ScrollArea(QQuickItem* parent = nullptr);
 
-    ScrollMovement Moves;
-    bool Horizontal() const { return Moves.Horizontal; }
-    void SetHorizontal(bool horizontal) { Moves.Horizontal = horizontal; }
-    bool Vertical() const { return Moves.Vertical; }
-    void SetVertical(bool vertical) { Moves.Vertical = vertical; }
-    bool Elastic() const { return Moves.Elastic; }
-    void SetElastic(bool elastic) { Moves.Elastic = elastic; }
-    bool Inertia() const { return Moves.Inertia; }
-    void SetInertia(bool inertia) { Moves.Inertia = inertia; }
+    ScrollMovement Movement;
+    bool Horizontal() const { return Movement.Horizontal; }
+    void SetHorizontal(bool horizontal) { Movement.Horizontal = horizontal; }
+    bool Vertical() const { return Movement.Vertical; }
+    void SetVertical(bool vertical) { Movement.Vertical = vertical; }
+    bool Elastic() const { return Movement.Elastic; }
+    void SetElastic(bool elastic) { Movement.Elastic = elastic; }
+    bool Inertia() const { return Movement.Inertia; }
+    void SetInertia(bool inertia) { Movement.Inertia = inertia; }
 
     Callbacks<Vector2> Changed;
 
@@ -46,29 +46,31 @@ public:
     void SetContentHeight(double height);
 
     QPointF Offset() const { return _offset; }
-    void SetOffset(QPointF offset) { Move(offset, true); }
-    void SetOffsetSilently(QPointF offset) { Move(offset, false); }
+    void SetOffset(QPointF offset) { Move(offset, Notify::Yes); }
+    void SetOffsetSilently(QPointF offset) { Move(offset, Notify::No); }
     // See ScrollView::Share.
     Vector2 Share() const;
-    QPointF OffsetOf(Vector2 share) const;
-    QPointF Hidden() const;  // the content's size beyond that of the area: the maximum offset
+    QPointF OffsetAt(Vector2 share) const;
+    QPointF MaxOffset() const;
     bool CanMove() const {
-        return (Moves.Horizontal && Hidden().x() > 0) || (Moves.Vertical && Hidden().y() > 0);
+        return (Movement.Horizontal && MaxOffset().x() > 0) || (Movement.Vertical && MaxOffset().y() > 0);
     }
     void Stop() { _speed = {}; }
     // Scrolls until the item is visible, with parts of its neighbours if there is room.
     void Reveal(const QQuickItem& item);
 
-    int Hears() const override { return Moves.Horizontal || Moves.Vertical ? Drags | Wheel : Nothing; }
+    int HandledEvents() const override {
+        return Movement.Horizontal || Movement.Vertical ? Drags | Wheel : Nothing;
+    }
     void BeginDrag(const Pointer& pointer) override;
     void Drag(const Pointer& pointer) override;
-    Vector2 Follows(Vector2 moved) const override {
-        return {Moves.Horizontal ? moved.x : 0, Moves.Vertical ? moved.y : 0};
+    Vector2 FollowedPart(Vector2 movement) const override {
+        return {Movement.Horizontal ? movement.x : 0, Movement.Vertical ? movement.y : 0};
     }
     void EndDrag(const Pointer& pointer) override;
-    void Turn(QPointF notches) override;
+    void TurnWheel(QPointF notches) override;
     bool Step(QPointF direction) override;
-    void Silence() override { Changed.Clear(); }
+    void ClearCallbacks() override { Changed.Clear(); }
 
 Q_SIGNALS:
     void contentChanged();
@@ -76,16 +78,22 @@ Q_SIGNALS:
 
 protected:
     void componentComplete() override;
-    void geometryChange(const QRectF& now, const QRectF& before) override;
+    void geometryChange(const QRectF& newGeometry, const QRectF& oldGeometry) override;
 
 private:
     void OnEvent(const FrameBeginsEvent& frame) override;
-    void Move(QPointF offset, bool tell);
-    QPointF Beyond(QPointF offset) const;  // how far this offset lies beyond the ends
-    void KeepInside();
+    void Move(QPointF offset, Notify notify);
+    void MoveWithinEnds(QPointF offset);
+    QPointF Overshoot(QPointF offset) const;  // how far an offset lies beyond the ends
+    void OnSizeChanged();
+    void UpdateSpeed(double seconds);
+    void SpringBack(QPointF overshoot, double seconds);
+    void Roll(double seconds);
 
     QQuickItem* _content;
-    QPointF _offset, _speed, _dragged, _before;
+    QPointF _offset, _speed;
+    QPointF _draggedOffset;   // where the finger would have moved the content if it followed beyond its ends
+    QPointF _previousOffset;  // in the last frame of a drag
     bool _dragging = false;
     bool _hasBar = true;
 };

@@ -4,52 +4,53 @@ namespace Orvanta {
 
 namespace {
 
-constexpr double Thickness = 12, Margin = 4, ShortestHandle = 48;
+constexpr double Thickness = 12, Margin = 4, MinHandleLength = 48;
 
 }  // namespace
 
 void ScrollBarArea::componentComplete() {
     TouchArea::componentComplete();
     if (!_list) return;  // in the gallery, which shows each widget by itself
-    connect(_list, &ScrollArea::contentChanged, this, &ScrollBarArea::Place);
-    connect(_list, &ScrollArea::offsetChanged, this, &ScrollBarArea::Place);
-    connect(_list, &QQuickItem::widthChanged, this, &ScrollBarArea::Place);
-    connect(_list, &QQuickItem::heightChanged, this, &ScrollBarArea::Place);
-    Place();
+    connect(_list, &ScrollArea::contentChanged, this, &ScrollBarArea::UpdateGeometry);
+    connect(_list, &ScrollArea::offsetChanged, this, &ScrollBarArea::UpdateGeometry);
+    connect(_list, &QQuickItem::widthChanged, this, &ScrollBarArea::UpdateGeometry);
+    connect(_list, &QQuickItem::heightChanged, this, &ScrollBarArea::UpdateGeometry);
+    UpdateGeometry();
 }
 
-void ScrollBarArea::Place() {
+void ScrollBarArea::UpdateGeometry() {
     setVisible(_list->CanMove());
-    const QSizeF room = _list->size() - QSizeF(2 * Margin, 2 * Margin);
-    if (IsUpright()) {
+    const QSizeF available = _list->size() - QSizeF(2 * Margin, 2 * Margin);
+    if (IsVertical()) {
         setPosition({_list->width() - Margin - Thickness, Margin});
-        setSize({Thickness, room.height()});
+        setSize({Thickness, available.height()});
     } else {
         setPosition({Margin, _list->height() - Margin - Thickness});
-        setSize({room.width(), Thickness});
+        setSize({available.width(), Thickness});
     }
-    placed();
+    handleChanged();
 }
 
 // The handle's length is the share of the content that is visible.
 QRectF ScrollBarArea::Handle() const {
     if (!_list) return {0, 0, width() / 2, height()};
-    const auto along = [](double track, double seen, double hidden, double offset) {
-        const double length = std::min(track, std::max(ShortestHandle, track * seen / (seen + hidden)));
-        const double way = hidden > 0 ? std::clamp(offset / hidden, 0., 1.) : 0;
-        return std::pair(way * (track - length), length);
+    const auto startAndLength = [](double barLength, double listSize, double maxOffset, double offset) {
+        const double visibleShare = listSize / (listSize + maxOffset);
+        const double length = std::min(barLength, std::max(MinHandleLength, barLength * visibleShare));
+        const double scrolledShare = maxOffset > 0 ? std::clamp(offset / maxOffset, 0., 1.) : 0;
+        return std::pair(scrolledShare * (barLength - length), length);
     };
-    const QPointF hidden = _list->Hidden(), offset = _list->Offset();
-    if (IsUpright()) {
-        const auto [begin, length] = along(height(), _list->height(), hidden.y(), offset.y());
-        return {0, begin, width(), length};
+    const QPointF maxOffset = _list->MaxOffset(), offset = _list->Offset();
+    if (IsVertical()) {
+        const auto [start, length] = startAndLength(height(), _list->height(), maxOffset.y(), offset.y());
+        return {0, start, width(), length};
     }
-    const auto [begin, length] = along(width(), _list->width(), hidden.x(), offset.x());
-    return {begin, 0, length, height()};
+    const auto [start, length] = startAndLength(width(), _list->width(), maxOffset.x(), offset.x());
+    return {start, 0, length, height()};
 }
 
 void ScrollBarArea::BeginDrag(const Pointer& pointer) {
-    SetPressed(pointer.Finger < 0);  // by the mouse only
+    SetPressed(!pointer.IsFinger());
     if (Pressed())
         _list->Stop();
     else
@@ -59,13 +60,13 @@ void ScrollBarArea::BeginDrag(const Pointer& pointer) {
 void ScrollBarArea::Drag(const Pointer& pointer) {
     if (!Pressed()) return _list->Drag(pointer);
     const QRectF handle = Handle();
-    const QPointF hidden = _list->Hidden();
+    const QPointF maxOffset = _list->MaxOffset();
     QPointF offset = _list->Offset();
-    if (IsUpright())
-        offset.ry() -= pointer.Delta.y * hidden.y() / std::max(1., height() - handle.height());
+    if (IsVertical())
+        offset.ry() -= pointer.Delta.y * maxOffset.y() / std::max(1., height() - handle.height());
     else
-        offset.rx() += pointer.Delta.x * hidden.x() / std::max(1., width() - handle.width());
-    _list->SetOffset({std::clamp(offset.x(), 0., hidden.x()), std::clamp(offset.y(), 0., hidden.y())});
+        offset.rx() += pointer.Delta.x * maxOffset.x() / std::max(1., width() - handle.width());
+    _list->SetOffset({std::clamp(offset.x(), 0., maxOffset.x()), std::clamp(offset.y(), 0., maxOffset.y())});
 }
 
 void ScrollBarArea::EndDrag(const Pointer& pointer) {

@@ -9,27 +9,27 @@ namespace Orvanta {
 class ScrollBarArea : public TouchArea {
     Q_OBJECT
     Q_PROPERTY(Orvanta::ScrollArea* list MEMBER _list)
-    Q_PROPERTY(QRectF handle READ Handle NOTIFY placed)
+    Q_PROPERTY(QRectF handle READ Handle NOTIFY handleChanged)
 public:
     using TouchArea::TouchArea;
 
     QRectF Handle() const;
 
-    int Hears() const override { return Drags; }
+    int HandledEvents() const override { return Drags; }
     void BeginDrag(const Pointer& pointer) override;
     void Drag(const Pointer& pointer) override;
-    Vector2 Follows(Vector2 moved) const override { return _list->Follows(moved); }
+    Vector2 FollowedPart(Vector2 movement) const override { return _list->FollowedPart(movement); }
     void EndDrag(const Pointer& pointer) override;
 
 Q_SIGNALS:
-    void placed();
+    void handleChanged();
 
 protected:
     void componentComplete() override;
 
 private:
-    bool IsUpright() const { return _list->Moves.Vertical && _list->Hidden().y() > 0; }
-    void Place();
+    bool IsVertical() const { return _list->Movement.Vertical && _list->MaxOffset().y() > 0; }
+    void UpdateGeometry();
 
     ScrollArea* _list = nullptr;
 };

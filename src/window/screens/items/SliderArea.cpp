@@ -6,44 +6,47 @@ namespace Orvanta {
 
 void SliderArea::SetFrom(double from) {
     _from = from;
-    if (isComponentComplete()) Set(_value, true);
+    if (isComponentComplete()) Set(_value, Notify::Yes);
     valueChanged();
 }
 void SliderArea::SetTo(double to) {
     _to = to;
-    if (isComponentComplete()) Set(_value, true);
+    if (isComponentComplete()) Set(_value, Notify::Yes);
     valueChanged();
 }
 
-void SliderArea::Set(double value, bool tell) {
+void SliderArea::Set(double value, Notify notify) {
     if (_whole) value = std::round(value);
     // While the QML file is being loaded, `from` and `to` may not be set yet.
     if (isComponentComplete()) value = std::clamp(value, std::min(_from, _to), std::max(_from, _to));
     if (std::isnan(value) || value == _value) return;
     _value = value;
     valueChanged();
-    if (tell) Changed.Call(float(value));
+    if (notify == Notify::Yes) Changed.Call(float(value));
 }
 
 void SliderArea::Press(const Pointer& pointer) {
     TouchArea::Press(pointer);
-    Follow(pointer);
+    MoveKnob(pointer);
 }
 
 bool SliderArea::Step(QPointF direction) {
-    constexpr double steps = 20;
-    const double towards = _vertical ? -direction.y() : direction.x();
-    const double before = _value;
-    if (towards != 0) SetValue(_value + towards * (_whole ? 1 : (_to - _from) / steps));
-    return _value != before;
+    constexpr double steps = 20;  // from one end to the other
+    const double sign = _vertical ? -direction.y() : direction.x();
+    const double stepSize = _whole ? 1 : (_to - _from) / steps;
+    const double previousValue = _value;
+    if (sign != 0) SetValue(_value + sign * stepSize);
+    return _value != previousValue;
 }
 
-void SliderArea::Follow(const Pointer& pointer) {
+void SliderArea::MoveKnob(const Pointer& pointer) {
     if (!Responds()) return;
-    const QPointF at = ToItem(*this, pointer.Position);
-    const double length = (_vertical ? height() : width()) - _knob;
-    const double way = (_vertical ? height() - at.y() : at.x()) - _knob / 2;
-    if (length > 0) SetValue(_from + (_to - _from) * std::clamp(way / length, 0., 1.));
+    const QPointF point = ToItem(*this, pointer.Position);
+    const double trackLength = (_vertical ? height() : width()) - _knobLength;
+    const double distanceFromStart = (_vertical ? height() - point.y() : point.x()) - _knobLength / 2;
+    if (trackLength <= 0) return;
+    const double share = std::clamp(distanceFromStart / trackLength, 0., 1.);
+    SetValue(_from + (_to - _from) * share);
 }
 
 }  // namespace Orvanta

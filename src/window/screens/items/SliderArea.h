@@ -5,7 +5,7 @@
 namespace Orvanta {
 
 // A value that is set by dragging a knob along a track, to the right or upwards.
-class SliderArea : public TouchArea, public Speaker {
+class SliderArea : public TouchArea, public CallbackOwner {
     Q_OBJECT
     Q_PROPERTY(double from READ From WRITE SetFrom NOTIFY valueChanged)
     Q_PROPERTY(double to READ To WRITE SetTo NOTIFY valueChanged)
@@ -13,7 +13,7 @@ class SliderArea : public TouchArea, public Speaker {
     Q_PROPERTY(double share READ Share NOTIFY valueChanged)
     Q_PROPERTY(bool whole MEMBER _whole)
     Q_PROPERTY(bool vertical MEMBER _vertical)
-    Q_PROPERTY(double knob MEMBER _knob NOTIFY valueChanged)
+    Q_PROPERTY(double knob MEMBER _knobLength NOTIFY valueChanged)
 public:
     Callbacks<float> Changed;
 
@@ -22,27 +22,26 @@ public:
     void SetFrom(double from);
     void SetTo(double to);
     double Value() const { return _value; }
-    void SetValue(double value) { Set(value, true); }
-    void SetValueSilently(double value) { Set(value, false); }
-    double Share() const {
-        return _to == _from ? 0 : (_value - _from) / (_to - _from);
-    }  // 0 at `from`, 1 at `to`
+    void SetValue(double value) { Set(value, Notify::Yes); }
+    void SetValueSilently(double value) { Set(value, Notify::No); }
+    // 0 at `from`, 1 at `to`.
+    double Share() const { return _to == _from ? 0 : (_value - _from) / (_to - _from); }
 
-    int Hears() const override { return Presses | Drags; }
+    int HandledEvents() const override { return Presses | Drags; }
     void Press(const Pointer& pointer) override;
-    void Drag(const Pointer& pointer) override { Follow(pointer); }
+    void Drag(const Pointer& pointer) override { MoveKnob(pointer); }
     bool Step(QPointF direction) override;
-    void Silence() override { Changed.Clear(); }
+    void ClearCallbacks() override { Changed.Clear(); }
 
 Q_SIGNALS:
     void valueChanged();
 
 private:
-    void Set(double value, bool tell);
-    void Follow(const Pointer& pointer);
+    void Set(double value, Notify notify);
+    void MoveKnob(const Pointer& pointer);
 
     double _from = 0, _to = 1, _value = 0;
-    double _knob = 0;  // the knob's length; its centre stops half of that before the ends of the track
+    double _knobLength = 0;  // the knob's centre stops half of that before the ends of the track
     bool _whole = false, _vertical = false;
 };
 

@@ -4,14 +4,18 @@
 
 namespace Orvanta {
 
+bool ToggleSet::IsOnlyOneOn(const ToggleArea& toggle) const {
+    return toggle.On() && std::ranges::count_if(_toggles, &ToggleArea::On) == 1;
+}
+
 ToggleArea::~ToggleArea() {
-    if (_group) _group->Leave(*this);
+    if (_group) _group->Remove(*this);
 }
 
 void ToggleArea::SetGroup(ToggleSet* group) {
-    if (_group) _group->Leave(*this);
+    if (_group) _group->Remove(*this);
     _group = group;
-    if (group) group->Join(*this);
+    if (group) group->Add(*this);
 }
 
 void ToggleArea::Click(const Pointer& pointer) {
@@ -19,23 +23,23 @@ void ToggleArea::Click(const Pointer& pointer) {
     ButtonArea::Click(pointer);
 }
 
-void ToggleArea::Set(bool on, bool tell) {
+void ToggleArea::Set(bool on, Notify notify) {
     if (_on == on) return;
     // Hidden toggles may all be off, since code may fill a screen step by step before it is shown.
     const Element* element = Element::Around(this);
     const bool isShown = element ? element->Object().Active() : isVisible();
-    const auto isOn = [](const ToggleArea* toggle) { return toggle->_on; };
-    const bool wouldLeaveNone = _group && !on && isShown && !_group->MayBeNone &&
-                                std::count_if(_group->Toggles().begin(), _group->Toggles().end(), isOn) == 1;
-    if (wouldLeaveNone) return;
+    const bool needsOne = _group && !_group->MayBeNone && isShown;
+    if (!on && needsOne && _group->IsOnlyOneOn(*this)) return;
 
     _on = on;
     onChanged();
-    const QPointer<ToggleArea> still(this);
-    if (on && _group)
-        for (const std::vector<ToggleArea*> others = _group->Toggles(); ToggleArea * other : others)
-            if (other != this) other->Set(false, tell);
-    if (tell && still) Changed.Call(on);
+    const QPointer<ToggleArea> self(this);  // a callback of another toggle may destroy this one
+    if (on && _group) {
+        const std::vector<ToggleArea*> toggles = _group->Toggles();
+        for (ToggleArea* toggle : toggles)
+            if (toggle != this) toggle->Set(false, notify);
+    }
+    if (notify == Notify::Yes && self) Changed.Call(on);
 }
 
 }  // namespace Orvanta

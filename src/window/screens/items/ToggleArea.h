@@ -14,8 +14,9 @@ public:
     bool MayBeNone = false;  // whether the last one that is on can be switched off
 
     const std::vector<ToggleArea*>& Toggles() const { return _toggles; }
-    void Join(ToggleArea& toggle) { _toggles.push_back(&toggle); }
-    void Leave(ToggleArea& toggle) { std::erase(_toggles, &toggle); }
+    void Add(ToggleArea& toggle) { _toggles.push_back(&toggle); }
+    void Remove(ToggleArea& toggle) { std::erase(_toggles, &toggle); }
+    bool IsOnlyOneOn(const ToggleArea& toggle) const;
 
 private:
     std::vector<ToggleArea*> _toggles;
@@ -31,23 +32,23 @@ public:
     Callbacks<bool> Changed;
 
     bool On() const { return _on; }
-    void SetOn(bool on) { Set(on, true); }
-    void SetOnSilently(bool on) { Set(on, false); }
+    void SetOn(bool on) { Set(on, Notify::Yes); }
+    void SetOnSilently(bool on) { Set(on, Notify::No); }
 
     ToggleSet* Group() const { return _group; }
     void SetGroup(ToggleSet* group);
 
     void Click(const Pointer& pointer) override;
-    void Silence() override {
+    void ClearCallbacks() override {
         Changed.Clear();
-        ButtonArea::Silence();
+        ButtonArea::ClearCallbacks();
     }
 
 Q_SIGNALS:
     void onChanged();
 
 private:
-    void Set(bool on, bool tell);
+    void Set(bool on, Notify notify);
 
     bool _on = false;
     QPointer<ToggleSet> _group;

@@ -7,19 +7,21 @@
 namespace Orvanta {
 
 namespace {
-void Change(bool& value, bool to, TouchArea& area, void (TouchArea::*changed)()) {
-    if (std::exchange(value, to) != to) (area.*changed)();
+void SetAndSignal(bool& value, bool newValue, TouchArea& area, void (TouchArea::*changedSignal)()) {
+    if (value == newValue) return;
+    value = newValue;
+    (area.*changedSignal)();
 }
 }  // namespace
 
 void TouchArea::SetPressed(bool pressed) {
-    Change(_pressed, pressed, *this, &TouchArea::pressedChanged);
+    SetAndSignal(_pressed, pressed, *this, &TouchArea::pressedChanged);
 }
 void TouchArea::SetHovered(bool hovered) {
-    Change(_hovered, hovered, *this, &TouchArea::hoveredChanged);
+    SetAndSignal(_hovered, hovered, *this, &TouchArea::hoveredChanged);
 }
 void TouchArea::SetInteractable(bool interactable) {
-    Change(_interactable, interactable, *this, &TouchArea::interactableChanged);
+    SetAndSignal(_interactable, interactable, *this, &TouchArea::interactableChanged);
 }
 
 bool TouchArea::Responds() const {
@@ -40,8 +42,8 @@ void TouchArea::itemChange(ItemChange change, const ItemChangeData& data) {
 void ButtonArea::Click(const Pointer& /*pointer*/) {
     if (!Responds()) return;
     if (!_silent) {
-        const Element* clicked = Element::Around(this);
-        Post(ClickEvent{clicked ? &clicked->Object() : nullptr, _audioID});
+        const Element* element = Element::Around(this);
+        Post(ClickEvent{element ? &element->Object() : nullptr, _audioID});
     }
     clicked();
     Clicked.Call();

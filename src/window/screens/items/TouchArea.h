@@ -7,14 +7,17 @@
 
 namespace Orvanta {
 
-// An item with callbacks for game code. Silence removes them when the item's object is destroyed, since the
-// item itself is deleted later.
-class Speaker {
+// Whether a function that sets a value calls the callbacks for its change.
+enum class Notify { No, Yes };
+
+// An item with callbacks for game code. They are cleared when the item's object is destroyed, since the item
+// itself is deleted later.
+class CallbackOwner {
 public:
-    virtual void Silence() = 0;
+    virtual void ClearCallbacks() = 0;
 
 protected:
-    ~Speaker() = default;
+    ~CallbackOwner() = default;
 };
 
 // An item that takes touches, so that they don't reach what is behind it. It is the base class of buttons and
@@ -40,17 +43,19 @@ public:
     bool Responds() const;  // whether it and all groups around it are interactable
 
     // The events that the area handles, as a combination of these flags. Others go to the items around it.
-    enum Hearing { Nothing = 0, Presses = 1, Drags = 2, Wheel = 4 };
-    virtual int Hears() const { return Nothing; }
+    enum PointerEvents { Nothing = 0, Presses = 1, Drags = 2, Wheel = 4 };
+    virtual int HandledEvents() const { return Nothing; }
+    bool Handles(int events) const { return HandledEvents() & events; }
+
     virtual void Press(const Pointer& /*pointer*/) { SetPressed(Responds()); }
     virtual void Release(const Pointer& /*pointer*/) { SetPressed(false); }
     virtual void Click(const Pointer& /*pointer*/) {}
     virtual void BeginDrag(const Pointer& /*pointer*/) {}
     virtual void Drag(const Pointer& /*pointer*/) {}
     // Returns the part of a pointer's movement that a drag would follow: only y for a vertical list.
-    virtual Vector2 Follows(Vector2 moved) const { return moved; }
+    virtual Vector2 FollowedPart(Vector2 movement) const { return movement; }
     virtual void EndDrag(const Pointer& /*pointer*/) {}
-    virtual void Turn(QPointF /*notches*/) {}
+    virtual void TurnWheel(QPointF /*notches*/) {}
     // Called for a direction on keyboard or gamepad while the area has the focus. If it returns false, the
     // focus moves on.
     virtual bool Step(QPointF /*direction*/) { return false; }
@@ -68,16 +73,16 @@ private:
     bool _pressed = false, _hovered = false, _interactable = true;
 };
 
-class ButtonArea : public TouchArea, public Speaker {
+class ButtonArea : public TouchArea, public CallbackOwner {
     Q_OBJECT
     Q_PROPERTY(bool silent MEMBER _silent)
     Q_PROPERTY(int audioID MEMBER _audioID)
 public:
     Callbacks<> Clicked;
 
-    int Hears() const override { return Presses; }
+    int HandledEvents() const override { return Presses; }
     void Click(const Pointer& pointer) override;
-    void Silence() override { Clicked.Clear(); }
+    void ClearCallbacks() override { Clicked.Clear(); }
 
 Q_SIGNALS:
     void clicked();

@@ -10,7 +10,7 @@ namespace Orvanta {
 // presses it.
 //
 //     Game.components: [{ type: "ScreenButton", control: "<Gamepad>/buttonSouth" }]
-class ScreenButton final : public Component, public HearsPress {
+class ScreenButton final : public Component, public HandlesPress {
 private:
     void OnPointerDown(const Pointer& /*pointer*/) override { _device.Press(_control); }
     void OnPointerUp(const Pointer& /*pointer*/) override { _device.ReleaseAll(); }

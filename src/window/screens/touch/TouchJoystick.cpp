@@ -17,17 +17,17 @@ void TouchJoystick::SetNeutralPosition(Vector2 screenPoint) {
 
 void TouchJoystick::ResetJoystick() {
     _targetOpacity = _restingOpacity;
-    if (_rawValue != Vector2()) Push({});
+    if (_rawValue != Vector2()) MoveKnob({});
 }
 
-Vector2 TouchJoystick::OffsetTo(Vector2 screenPoint) const {
-    const Vector2 way = screenPoint - _neutralPosition;
-    const Vector2 offset = way.Normalized() * std::min(way.Length(), _maxRange);
+Vector2 TouchJoystick::KnobOffsetFor(Vector2 screenPoint) const {
+    const Vector2 fingerOffset = screenPoint - _neutralPosition;
+    const Vector2 offset = fingerOffset.Normalized() * std::min(fingerOffset.Length(), _maxRange);
     return {_horizontalAxisEnabled ? offset.x : 0, _verticalAxisEnabled ? offset.y : 0};
 }
 
-void TouchJoystick::Push(Vector2 offset) {
-    _rawValue = Evaluate(offset);
+void TouchJoystick::MoveKnob(Vector2 offset) {
+    _rawValue = offset * (1 / _maxRange);
     _knob.SetScreenPoint(_neutralPosition + offset);
 }
 
@@ -39,7 +39,7 @@ void TouchJoystick::OnPointerDown(const Pointer& /*pointer*/) {
 
 void TouchJoystick::OnDrag(const Pointer& pointer) {
     Dragged.Call();
-    Push(OffsetTo(pointer.Position));
+    MoveKnob(KnobOffsetFor(pointer.Position));
 }
 
 void TouchJoystick::OnPointerUp(const Pointer& /*pointer*/) {
@@ -48,17 +48,17 @@ void TouchJoystick::OnPointerUp(const Pointer& /*pointer*/) {
 }
 
 void TouchJoystick::OnUpdate() {
-    if (Publishes() && (_horizontalAxisEnabled || _verticalAxisEnabled)) {
+    if (_horizontalAxisEnabled || _verticalAxisEnabled) {
         JoystickValue.Call(_rawValue);
         JoystickNormalizedValue.Call(_rawValue.Normalized());
         JoystickMagnitudeValue.Call(_rawValue.Length());
     }
     if (_rawValue != Vector2()) _direction.SetRotation(AngleOf(_rawValue));
 
-    constexpr float fadesPerSecond = 5;
-    const float step = Time().UnscaledDelta() * fadesPerSecond, opacity = _knob.Opacity();
+    constexpr float opacityPerSecond = 5;
+    const float maxChange = Time().UnscaledDelta() * opacityPerSecond, opacity = _knob.Opacity();
     if (opacity != _targetOpacity)
-        _knob.SetOpacity(std::clamp(_targetOpacity, opacity - step, opacity + step));
+        _knob.SetOpacity(std::clamp(_targetOpacity, opacity - maxChange, opacity + maxChange));
 }
 
 }  // namespace Orvanta

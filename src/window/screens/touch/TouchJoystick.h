@@ -7,7 +7,7 @@ namespace Orvanta {
 
 // A joystick on the screen. Its knob follows the finger within a maximum distance, and returns to its neutral
 // position when the finger is lifted. Derived classes decide where the joystick appears and what it does.
-class TouchJoystick : public View, public HearsPress, public HearsDrag {
+class TouchJoystick : public View, public HandlesPress, public HandlesDrag {
 public:
     // Called in every frame. The length of the value is how far the knob is pushed, from 0 to 1.
     Callbacks<Vector2> JoystickValue;
@@ -25,12 +25,9 @@ public:
 
 protected:
     virtual void Initialize();
-    virtual bool Publishes() const { return true; }  // whether the Joystick... callbacks are called
-    // The first function returns the knob's offset in points for a finger at this point, the second one
-    // converts it to a value.
-    Vector2 OffsetTo(Vector2 screenPoint) const;
-    Vector2 Evaluate(Vector2 offset) const { return offset * (1 / _maxRange); }
-    void Push(Vector2 offset);
+    // Returns the knob's offset from its neutral position, in points, for a finger at this point.
+    Vector2 KnobOffsetFor(Vector2 screenPoint) const;
+    void MoveKnob(Vector2 offset);
 
     void OnPointerDown(const Pointer& pointer) override;
     void OnDrag(const Pointer& pointer) override;

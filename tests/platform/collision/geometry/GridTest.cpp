@@ -16,7 +16,7 @@ protected:
         return least + (most - least) * double(random()) / double(std::mt19937::max());
     }
     Point Anywhere() { return {Between(-700, 700), Between(-200, 200)}; }
-    // What the grid is asked to hold is never followed, so any address will do.
+    // The grid never dereferences its colliders, so any address will do.
     Grid::Entry Something(size_t number) {
         Grid::Entry entry;
         entry.collider = reinterpret_cast<Collider*>(number + 1);
@@ -29,7 +29,8 @@ protected:
     std::mt19937 random{1};
 };
 
-// Further than one lap of the grid, with things that are larger than a lap is high, and that move.
+// The grid's cells repeat. The shapes are spread over several repetitions, some are taller than one, and some
+// move.
 TEST_F(Grids, FindWhatALookAtEverythingFinds) {
     Grid grid;
     std::vector<uint32_t> ids;

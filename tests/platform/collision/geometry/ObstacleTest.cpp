@@ -32,7 +32,7 @@ Shape Anything() {
     }
 }
 
-// How far a shape reaches in a direction.
+// Returns how far a shape extends in a direction.
 double Reach(const Shape& shape, Point direction) {
     const auto& [min, max] = shape.core;
     double furthest = std::max(min.x * direction.x, max.x * direction.x) +
@@ -43,7 +43,7 @@ double Reach(const Shape& shape, Point direction) {
     return furthest + shape.radius;
 }
 
-// Two convex shapes are as far apart as the widest straight gap between them, in whatever direction it lies.
+// The distance between two convex shapes is the widest gap between their projections, over all directions.
 double WidestGap(const Shape& a, const Shape& b) {
     double widest = -1e9;
     for (double angle = 0; angle < 2 * std::numbers::pi; angle += 0.005) {
@@ -61,7 +61,7 @@ TEST(Obstacles, AreAsFarAwayAsTheyLook) {
         const double gap = obstacle.GapAt(moved).distance;
         ASSERT_NEAR(gap, WidestGap(target, mover.Moved(moved)), 0.01) << i;
 
-        // On the way to it they meet where nothing is left of the gap.
+        // Up to the time of impact the gap must stay wider than the skin of 0.1.
         const Point path{Between(-6, 6), Between(-6, 6)};
         const Obstacle::Impact impact = obstacle.FindImpact(moved, path, 0.1, 1);
         if (gap < 0.1) continue;

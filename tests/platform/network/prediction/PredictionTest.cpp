@@ -14,10 +14,10 @@ namespace {
 
 struct Stick {
     float Direction = 0;
-    int32_t Jump = 0;  // the tick of the last press
+    int32_t Jump = 0;  // the tick of the last key press
 };
 
-// A lift that goes to and fro: every peer moves it by the clock, with those who stand on it.
+// A lift that moves to and fro. Each peer computes its position from the tick, and moves the runners on it.
 class Lift final : public NetworkBehaviour {
 public:
     static constexpr float Left = 10, Right = 14, Top = 0.5f;
@@ -29,20 +29,20 @@ private:
 };
 
 struct CapsuleFields {
-    float Stamina = 1;  // that every jump takes some of; no other peer knows it
+    float Stamina = 1;  // reduced by each jump; not replicated
 };
 
-// A capsule that runs, jumps and falls among solids.
+// A predicted runner that runs, jumps and falls.
 class Capsule final : public NetworkTransform, public MovementStep<CapsuleFields> {
 public:
     static inline const PerGame<Ref<Capsule>> Here;
 
     Replicated<MilliVector3> Velocity{this, "Velocity", ComputedBy::Movement};
     Replicated<bool> Grounded{this, "Grounded", ComputedBy::Movement};
-    Replicated<Stick> Inputs{this, "Inputs", ComputedBy::Movement};  // what it applied last
+    Replicated<Stick> Inputs{this, "Inputs", ComputedBy::Movement};  // the input that the last step applied
     Replicated<int> Coins{this, "Coins"};
 
-    std::map<int, Vector3> Way;  // where it was at the end of each tick, when it was the present
+    std::map<int, Vector3> Way;  // position at the end of each tick, without repeated ticks
     int StepsAgain = 0;
 
 private:
@@ -118,7 +118,7 @@ protected:
             floor.Add<BoxCollider>().SetSize({200, 2});
         });
         session.Join();
-        session.RunTicks(180);  // until the client runs as far ahead as it must
+        session.RunTicks(180);  // until the client has adjusted how far ahead of the host it runs
         session.OnHost([&] {
             session.Host().Spawn("Lift", {Lift::Left, Lift::Top / 2});
             session.Host().Spawn("Capsule", at, {}, session.Client(0).LocalPlayer());
@@ -130,7 +130,8 @@ protected:
     void Press() {
         stick.Jump = session.OnClient(0, [&] { return session.Client(0).Tick() + 1; });
     }
-    // By how much the two sides disagreed about the last so many ticks that both have seen.
+    // Returns the greatest distance between the host's and the client's positions in the last `ticks` ticks
+    // of the host.
     float Disagreement(int ticks) const {
         float worst = 0;
         const int last = host->Way.rbegin()->first;
@@ -191,7 +192,8 @@ TEST_F(OwnRunner, TakesWhatMovementDoesNotComputeFromTheAuthority) {
     session.RunTicks(60);
     client->StepsAgain = 0;
     EXPECT_EQ(client->Coins, 5);
-    session.OnClient(0, [&] { client->Coins = 6; });  // the authority will do the same, it thinks
+    session.OnClient(
+        0, [&] { client->Coins = 6; });  // the client predicts a change that the authority doesn't make
     session.RunTicks(3);
     EXPECT_EQ(client->Coins, 6);
     session.RunTicks(60);

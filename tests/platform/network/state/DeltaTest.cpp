@@ -72,7 +72,7 @@ TEST(Delta, ARaceTakesLessThan15KilobytesASecond) {
         race.Tick();
         race.Tick();
         sent.push_back(race.Objects);
-        if (sent.size() < 5) continue;  // what arrived is confirmed four states later
+        if (sent.size() < 5) continue;  // clients confirm a state four states later
         bytes += race.Write(sent.front()).Size();
         sent.pop_front();
     }

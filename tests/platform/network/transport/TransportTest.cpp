@@ -18,7 +18,7 @@ namespace {
 
 using E = TransportEvent::E;
 
-// A listener and a client on the way to it.
+// A host, and a client that is connecting to it.
 struct OverEnet {
     std::unique_ptr<EnetTransport> Host = EnetTransport::Listen(0);
     const uint16_t Port = Host->Port();
@@ -49,7 +49,7 @@ protected:
     Network network;
     std::vector<TransportEvent> atHost, atClient;
 
-    // Both ends do their part until what is waited for has happened.
+    // Receives at both ends until the condition holds. Returns false if that takes too long.
     template <class Condition>
     bool Until(Condition happened) {
         for (int i = 0; i < 5000; ++i, network.Wait()) {
@@ -120,7 +120,7 @@ ENetAddress OnThisMachine(uint16_t port) {
     return address;
 }
 
-// A plain socket, for what no honest end sends.
+// A UDP socket, which can send datagrams that ENet never sends.
 class Datagrams {
 public:
     Datagrams() : _socket(enet_socket_create(ENET_SOCKET_TYPE_DATAGRAM)) {
@@ -142,7 +142,7 @@ public:
         const ENetBuffer buffer{bytes.data(), bytes.size()};
         enet_socket_send(_socket, &there, &buffer, 1);
     }
-    // None when there are no more. Remembers who sent the last one.
+    // Returns an empty vector if there is no datagram. Stores the address of the sender in `Sender`.
     std::vector<uint8_t> Receive() {
         std::vector<uint8_t> bytes(ENET_PROTOCOL_MAXIMUM_MTU);
         ENetBuffer buffer{bytes.data(), bytes.size()};
@@ -155,7 +155,7 @@ private:
     ENetSocket _socket;
 };
 
-// A client whose line to the host loses one datagram in ten.
+// A client whose connection to the host loses one datagram in ten.
 class PoorlyConnected {
 public:
     explicit PoorlyConnected(uint16_t host) : _host(host) {}
@@ -183,7 +183,7 @@ private:
 
 class Enet : public Transports<OverEnet> {
 protected:
-    // The client stands still, as if it loaded a level; the others go on.
+    // Simulates a client that doesn't run for some seconds, as when it loads a level, while the host goes on.
     void Block(int seconds) {
         for (int i = 0; i < seconds * 10; ++i) {
             enet_time_set(enet_time_get() + 100);
@@ -204,7 +204,7 @@ TEST_F(Enet, APeerMayBeSilentFor20SecondsButNotForever) {
     EXPECT_TRUE(Until([&] {
         return std::ranges::count(atClient, size_t(50), [](auto& event) { return event.Bytes.size(); }) == 20;
     }));
-    Block(28);  // it is noticed when the next repetition is due
+    Block(28);  // the host notices it when the next resend is due
     EXPECT_EQ(atHost.back().Type, E::Disconnected);
 }
 
@@ -238,7 +238,8 @@ TEST_F(Enet, AHostThatStoodStillKeepsThoseOnPoorLines) {
     EXPECT_EQ(atHost.size(), 8u) << "nobody was disconnected";
 }
 
-// All that one can send in another's name: requests to connect, without ever hearing the answers.
+// An attacker with a forged sender address can only send connection requests, because the responses go to
+// that address.
 TEST_F(Enet, StrangersInAnothersNameTakeNoPlace) {
     Datagrams catcher;
     ENetHost* stranger = enet_host_create(nullptr, 1, 2, 0, 0);
@@ -270,7 +271,7 @@ TEST_F(Enet, AStrangersEndlessPacketsHoldNobodyUp) {
     for (int i = 0; i < 40; ++i) stranger.Send(network.Port, Packet(5000, 0));
     network.Client->Send(atClient[0].From, Packet(9, 9), Delivery::Unreliable);
     for (int frame = 0; frame < 10; ++frame) {
-        errno = ECONNREFUSED;  // left behind by something else
+        errno = ECONNREFUSED;  // as an earlier system call may have left it
         TransportEvent event;
         while (network.Host->Receive(event)) atHost.push_back(event);
     }

@@ -22,7 +22,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
     std::string file;
     try {
         file = MapUtils::MapLocalPath(creatorId, mapName) + ".png";
-        _image.SetAsItIsNow(file);
+        _image.SetUncached(file);
         const bool isOwn = creatorId == UserDataManager::Instance().UserData.UserId;
         const Task<> renewed = isOwn ? EditorFiles::Renew(mapName) : Task<>();
         co_await renewed;
@@ -33,7 +33,7 @@ Routine MapThumbnailUI::Load(std::string creatorId, std::string mapName) {
         // Shows the picture that is on this device, or the empty card.
     } catch (const std::exception&) {
     }
-    _image.SetAsItIsNow(file);
+    _image.SetUncached(file);
 }
 
 }  // namespace Orvanta

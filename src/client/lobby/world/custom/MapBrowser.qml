@@ -18,6 +18,6 @@ ScreenFrame {
         layoutDirection: Qt.RightToLeft
         spacing: 14
         RoundButton { objectName: "_btnRefresh"; icon: Qt.resolvedUrl("refresh.svg") }
-        TextField { objectName: "_inputSearchMap"; width: 520; limit: 32; hint: Words.world_search }
+        TextField { objectName: "_inputSearchMap"; width: 520; maxLength: 32; hint: Words.world_search }
     }
 }

@@ -16,7 +16,7 @@
 namespace Orvanta {
 
 void LevelNamePopupUIBase::OnCreated() {
-    _inputNewLevelName.SetLimit(MapUtils::MAX_MAP_NAME_LENGTH);
+    _inputNewLevelName.SetMaxLength(MapUtils::MAX_MAP_NAME_LENGTH);
     _inputNewLevelName.Changed().Add(*this, &LevelNamePopupUIBase::OnNameChanged);
     _btnClose.Clicked().Add([] { UIManager::Instance().CloseLastUI(); });
     _btnConfirm.Clicked().Add(

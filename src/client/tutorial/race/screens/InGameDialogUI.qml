@@ -4,7 +4,7 @@ import Orvanta
 // A speech bubble above the runner.
 ScreenFrame {
     takesKeys: true
-    keysPause: Look.surprise  // the dialog appears during a run
+    keysPause: Look.reactionTime  // the dialog appears during a run
 
     ButtonArea {
         id: canvas

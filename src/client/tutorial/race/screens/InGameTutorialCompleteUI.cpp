@@ -9,7 +9,7 @@
 namespace Orvanta {
 
 // The result of a new player's first race. It leads to the lobby.
-class InGameTutorialCompleteUI final : public ResultUI, HearsClick {
+class InGameTutorialCompleteUI final : public ResultUI, HandlesClick {
     void OnCreated() override { _btnExit.Clicked().Add(*this, &InGameTutorialCompleteUI::OnClickExit); }
     void Show(const Json& record) override;  // a GameResultResponse
     void OnPointerClick(const Pointer&) override;

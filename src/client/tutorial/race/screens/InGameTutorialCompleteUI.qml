@@ -5,7 +5,7 @@ import Orvanta
 ScreenFrame {
     id: screen
     takesKeys: true
-    keysPause: Look.surprise
+    keysPause: Look.reactionTime
 
     TouchArea { anchors.fill: parent }
     Row {

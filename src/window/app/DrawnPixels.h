@@ -8,13 +8,13 @@ class GameWindow;
 
 // Counts the pixels that are computed for the pictures of a window, including those that are drawn over
 // later. Without a graphics card, this number decides how long a picture takes.
-class DrawnPoints {
+class DrawnPixels {
 public:
-    explicit DrawnPoints(GameWindow& window);
-    ~DrawnPoints();
+    explicit DrawnPixels(GameWindow& window);
+    ~DrawnPixels();
 
     // Returns the average per picture since the last call, in millions; 0 if the driver can't count them.
-    double PerPicture();
+    double MillionsPerPicture();
 
 private:
     struct Counter;
