@@ -11,7 +11,7 @@ namespace Orvanta {
 class InGameCountDownUI final : public CountdownUI, Listener<GamePhaseChangedEvent> {
 public:
     float CountdownFrom() const override;
-    void Show(const Json& record) override;  // the race begins in 5.9 seconds
+    void Show(const Json& record) override;  // { "seconds": 5.9 } is the time until the race begins
 
 private:
     static constexpr int CountdownSeconds = 3;

@@ -44,7 +44,7 @@ bool WorldEffectTextUIHandler::Covers(const WorldEffectTextUI& text, Vector3 pla
 
 // Returns a place above the texts that are already shown there.
 Vector3 WorldEffectTextUIHandler::FreePlaceAbove(Vector3 place) const {
-    constexpr int maxLines = 4;  // lines; more would leave the screen
+    constexpr int maxLines = 4;  // more texts above each other would leave the screen
     const auto isTaken = [&place](const WorldEffectTextUI* text) { return Covers(*text, place); };
     for (int lines = 1; lines < maxLines && std::ranges::any_of(_texts, isTaken); ++lines)
         place.y += LineHeight;
